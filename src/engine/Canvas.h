@@ -1,0 +1,98 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Component.h"
+#include "engine/Math.h"
+
+class Camera;
+
+/// The surface that UI elements are drawn on. Over the screen, a world position is a screen pixel.
+///
+/// Drawn in this order: cameras by depth, each with its scene and its canvases; then canvases over the screen by
+/// sorting order (stable among equals); within a canvas the order of the tree. A canvas below another is drawn with it,
+/// unless it overrides the sorting.
+class Canvas : public Component {
+ public:
+  enum class Mode { OverScreen, ThroughCamera, InWorld };
+  Mode GetMode() const { return mode_; }
+  void SetMode(Mode mode);
+  Camera* GetCamera() const { return camera_; }
+  void SetCamera(Camera* camera);
+  float PlaneDistance() const { return planeDistance_; }
+  void SetPlaneDistance(float distance);
+  int SortingOrder() const { return sortingOrder_; }
+  void SetSortingOrder(int order);
+  bool OverridesSorting() const { return overridesSorting_; }
+  void SetOverridesSorting(bool on);
+  /// Screen pixels for one unit of the canvas.
+  float ScaleFactor() const { return scaleFactor_; }
+  void SetScaleFactor(float factor);
+  Vec2 Size() const;  // in units
+
+  static Canvas* Above(const Object* object);               // nearest, the object's own included
+  static std::vector<Canvas*> Below(const Object* object);  // in tree order, hidden ones included
+  /// Brings sizes and layout of all canvases up to date. With nothing changed it costs next to nothing.
+  static void UpdateAll();
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnLateFrame() override;
+  void OnFieldsSet() override;
+  void Describe(Fields& f) override;
+
+ private:
+  friend class UiRenderer;
+  void FitScreen();
+  Mode mode_ = Mode::OverScreen;
+  Ref<Camera> camera_;
+  float planeDistance_ = 100, scaleFactor_ = 1;
+  int sortingOrder_ = 0;
+  bool overridesSorting_ = false;
+};
+
+/// Keeps the canvas scale fitting the screen:
+/// (screen width ÷ reference width)^(1−match) × (screen height ÷ reference height)^match.
+class CanvasScaler : public Component {
+ public:
+  Vec2 ReferenceResolution() const { return reference_; }
+  void SetReferenceResolution(Vec2 size);
+  float Match() const { return match_; }  // 0 width … 1 height
+  void SetMatch(float match);
+  void Apply();
+  void OnEnable() override;
+  void OnFrame() override;
+  void OnFieldsSet() override;
+  void Describe(Fields& f) override;
+
+ private:
+  Vec2 reference_{1138, 640}, applied_;
+  float match_ = 1;
+};
+
+/// Alpha and input of everything below.
+class CanvasGroup : public Component {
+ public:
+  float Alpha() const { return alpha_; }
+  void SetAlpha(float alpha);
+  bool Interactable() const { return interactable_; }
+  void SetInteractable(bool on);
+  bool BlocksTouches() const { return blocksTouches_; }
+  void SetBlocksTouches(bool on) { blocksTouches_ = on; }
+  bool IgnoresParents() const { return ignoresParents_; }
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnFieldsSet() override;
+  void Describe(Fields& f) override;
+
+ private:
+  float alpha_ = 1;
+  bool interactable_ = true, blocksTouches_ = true, ignoresParents_ = false;
+};
+
+/// Hides what lies outside the own rectangle; what is hidden takes no touches.
+class RectMask : public Component {
+ public:
+  void OnEnable() override;
+  void OnDisable() override;
+};

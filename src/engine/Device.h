@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/Math.h"
+
+enum class SystemLanguage {
+  English = 10,
+  Japanese = 22,
+  Korean = 23,
+  ChineseSimplified = 40,
+  ChineseTraditional = 41,
+  Unknown = 42
+};
+enum class Reachability { None = 0, Mobile = 1, Lan = 2 };
+
+/// Where the game runs. On the desktop the screen is the window.
+namespace Device {
+int ScreenWidth();
+int ScreenHeight();
+void SetScreenSize(int width, int height);
+float Dpi();  // never 0
+bool FullScreen();
+void SetFullScreen(bool on);
+bool NeverSleep();
+void SetNeverSleep(bool on);
+float Battery();  // 0..1
+std::string Clipboard();
+void SetClipboard(std::string_view text);
+void Vibrate();  // nothing on the desktop
+
+const std::string& ProductName();
+const std::string& Version();
+const std::string& PackageName();
+/// The platform that is told to servers and used in addresses: "Android" by setting.
+const std::string& ReportedPlatform();
+std::string SystemText();  // operating system and its version
+std::string Id();          // secret: it alone logs a guest in. Never into a log
+std::string Name();
+std::string Model();
+SystemLanguage Language();
+std::string LanguageName();
+void SetLanguage(SystemLanguage language);  // tests
+Reachability Network();
+void SetNetwork(Reachability state);  // tests
+
+int QualityLevel();
+void SetQualityLevel(int level);
+
+/// Opens http, https, mailto and store addresses in the system's browser, handed over as one argument without a shell.
+/// False for anything else.
+bool OpenBrowser(std::string_view address);
+void SetBrowser(std::function<void(const std::string&)> open);  // tests
+
+/// Pause means minimised or suspended, never mere loss of focus.
+bool Paused();
+void SetPaused(bool paused);  // for the window and for tests: runs the hooks
+}  // namespace Device

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+struct Wait;
+
+/// A GET in the background; http, https and file addresses. Dropping the last copy aborts it.
+class HttpRequest {
+ public:
+  struct Options {
+    std::vector<std::pair<std::string, std::string>> headers;
+    int timeoutSeconds = 0;     // 0: none
+    std::string toFile;         // the body goes there instead of into memory
+    std::int64_t maxBytes = 0;  // 0: no limit
+  };
+  HttpRequest() = default;
+  static HttpRequest Get(std::string url, Options options);
+  static HttpRequest Get(std::string url) { return Get(std::move(url), {}); }
+
+  bool Done() const;
+  Wait Finished() const;  // for routines
+  /// Neither a network nor an HTTP error. Else Error tells, and Status the code that came (0: none).
+  bool Succeeded() const;
+  const std::string& Error() const;
+  const std::string& Url() const;
+  int Status() const;
+  float Progress() const;  // 0..1
+  std::int64_t BytesReceived() const;
+  const std::string& Body() const;
+  void Abort();  // counts as failed
+
+ private:
+  std::shared_ptr<struct HttpJob> job_;
+};

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/Math.h"
+
+enum class Key {
+  Escape,
+  BackQuote,
+  Enter,
+  Backspace,
+  Delete,
+  Left,
+  Right,
+  Up,
+  Down,
+  Home,
+  End,
+  Tab,
+  Space,
+  A,
+  C,
+  V,
+  X,
+  Shift,
+  Control
+};
+
+struct Touch {
+  enum class Phase { Began, Moved, Stationary, Ended, Cancelled };
+  int finger = 0;
+  Vec2 position;  // pixels from the lower left
+  Vec2 delta;     // since the last frame
+  Phase phase = Phase::Began;
+};
+
+/// State of this frame. The left mouse button also counts as one touch.
+namespace Input {
+bool PointerDown();  // went down in this frame: mouse button 0 or first touch
+bool PointerHeld();
+bool PointerUp();
+Vec2 PointerPosition();
+const std::vector<Touch>& Touches();
+bool MultiTouch();
+void SetMultiTouch(bool on);
+float Wheel();
+Vec2 MouseMovement();
+bool KeyDown(Key key);  // went down in this frame; Escape is the back key
+bool KeyHeld(Key key);
+
+/// What the window, the harness and a replay feed in. It takes effect in the next frame.
+void FeedPointer(Vec2 position, bool held);
+void FeedTouch(int finger, Vec2 position, bool held);
+void FeedWheel(float steps);
+void FeedKey(Key key, bool held);
+void FeedText(std::string_view utf8);
+}  // namespace Input
