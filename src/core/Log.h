@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <source_location>
+#include <string>
+#include <string_view>
+
+class Component;
+
+/// The game's log. Log, LogWarning and LogFormat write only while the debug code has bit 1; LogError always writes and
+/// feeds the error file. Test IsDebugTime or IsDebugLog before building a trace text.
+///
+/// House style: errors begin "*** Error ", warnings "*** Warning ", caught exceptions "*** Exception ", followed by
+/// Class::Method() and the details.
+namespace UtilFunction {
+extern bool IsDebugLog, IsDebugHttp, IsDebugTime, IsDebugMemory, isConsoleLog;
+std::uint8_t UserDebugCode();
+void SetUserDebugCode(std::uint8_t code);
+
+/// Seconds since the first call: stamps of the back key, the busy and the wait lists.
+float LogTime();
+extern float m_KeyEscapeTime;  // the back key acts again half a second later
+inline void StampKeyEscapeTime() { m_KeyEscapeTime = LogTime(); }
+extern bool isShuttingDown;
+extern std::string DebugOpenSceneName;
+void AppQuit();
+
+using Where = std::source_location;
+void Log(std::string_view message, const Where& where = Where::current());
+void LogWarning(std::string_view message, const Where& where = Where::current());
+void LogError(std::string_view message, const Where& where = Where::current());
+/// "Slot_3(SlotHeroCard)", or just the name where it says the type.
+std::string LogComponentName(const Component* component);
+/// " ---> DebugLoadTime, name=<component>, <method>() #<step>" when the trace is on.
+void LogTrace(const Component* component, std::string_view step = "#1", const Where& where = Where::current());
+}  // namespace UtilFunction

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "engine/Value.h"
+
+class Object;
+class RvController;
+
+/// What the lower rooms ask of the upper ones. The room that knows the answer fills its calls at program start:
+///   static const bool filled = (Upward().HideToolTip = [] { bl_ToolTip::Instance()->ShowToolTip(false); }, true);
+/// Until then each has a harmless default, so that a screen, a decoder or a test runs without the rooms above.
+struct UpwardCalls {
+  // --- Overlays (ui, boot)
+  std::function<void()> HideToolTip = [] {};
+  std::function<void()> HideToast = [] {};
+  std::function<void()> HideGMNotice = [] {};
+  std::function<void(float seconds, const std::string& text)> ShowToast = [](float, const std::string&) {};
+  /// The scene-animation waiter: adds (show) or removes the name of a scene whose motion runs.
+  std::function<void(bool show, const std::string& scene, bool isActive, Object* object)> ShowSceneAnimWaiter =
+      [](bool, const std::string&, bool, Object*) {};
+  std::function<bool()> IsSceneAnimWaiterShowing = [] { return false; };
+  std::function<void()> ClearSceneAnimWaiter = [] {};
+  /// The scene-load waiter, shown until the named scene stands.
+  std::function<void(const std::string& scene, const std::string& text)> ShowLoadWaiter = [](const std::string&,
+                                                                                             const std::string&) {};
+  std::function<bool()> IsLoadWaiterShowing = [] { return false; };
+  std::function<void(bool show, const std::string& description, const std::string& text)> ShowNetworkWaiter =
+      [](bool, const std::string&, const std::string&) {};
+  std::function<bool()> IsSleepScreenShowing = [] { return false; };
+  std::function<void()> BindNoticeOverlays = [] {};
+  std::function<void(Object*)> ChangeTextFont = [](Object*) {};
+
+  // --- Texts and tuning values (data)
+  std::function<double(const std::string& key)> ConfigValue = [](const std::string&) { return 0.0; };
+  std::function<std::string(const std::string& key)> Message = [](const std::string& key) { return key; };
+  std::function<std::string(const std::string& key)> SystemMessage = [](const std::string& key) { return key; };
+
+  // --- Connections and session (net)
+  std::function<void()> DisconnectGameServer = [] {};
+  std::function<std::int32_t()> SelectedStage = [] { return 0; };
+  std::function<void(std::int32_t hsn)> RefreshSelectedHero = [](std::int32_t) {};
+  std::function<std::string()> DescribeCharacter = [] { return std::string("Name=, USN=, CSN="); };
+  std::function<void()> ResetSessionState = [] {};  // the restart
+
+  // --- Quest counters (requests): a decoder or a container counts something the player did
+  std::function<void(std::int32_t questKey, std::int32_t value, std::int32_t count)> CountQuest =
+      [](std::int32_t, std::int32_t, std::int32_t) {};
+
+  // --- Lobby menu
+  std::function<bool(Object* menu, bool show)> ShowLobbyMenu = [](Object*, bool) {
+    return false;
+  };  // false: no such controller
+  /// Chooses and plays the music of a screen; the name played, empty for none.
+  std::function<std::string(Object* menu, const std::string& screen)> PlayLobbyMusic = [](Object*, const std::string&) {
+    return std::string();
+  };
+  std::function<void(Object* menu)> ReleaseLobbyMusic = [](Object*) {};
+
+  // --- Tutorial. The default has nothing to show: the scene counts as checked at once.
+  std::function<void(const std::string& scene, RvController* controller)> CheckTutorial;
+  std::function<bool()> IsTutorialShowing = [] { return false; };
+  std::function<bool()> IsTutorialAtBackButton = [] { return false; };
+
+  UpwardCalls();
+};
+UpwardCalls& Upward();
