@@ -73,6 +73,8 @@ class AnimatorController;
 ///
 /// Templates are Objects outside any scene; make one of yours with Object::Copy.
 namespace Assets {
+/// Opens the packed built-in content and its theme; once, at the application's start. False: a log line says why.
+bool Open(const std::string& folder);
 Thing* Load(std::string_view path, const std::type_info& type);
 template <class T>
 Ref<T> Load(std::string_view path) {

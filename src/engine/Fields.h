@@ -78,6 +78,14 @@ class Fields {
     Visit(name, &member, FieldTypeOf<T>());
     return *this;
   }
+  /// A reference that a layout may leave out: its staying empty is no problem.
+  template <class T>
+  Fields& optional(const char* name, T& member) {
+    isOptional_ = true;
+    Visit(name, &member, FieldTypeOf<T>());
+    isOptional_ = false;
+    return *this;
+  }
   template <class Class, class Result, class... Args>
     requires(sizeof...(Args) <= 1)
   Fields& call(const char* name, Result (Class::*method)(Args...)) {
@@ -95,8 +103,10 @@ class Fields {
  protected:
   virtual void Visit(const char* name, void* member, const FieldType& type) = 0;
   virtual void VisitCall(const char* /*name*/, const Operation& /*operation*/) {}
+  bool IsOptional() const { return isOptional_; }  // the field being visited
 
  private:
+  bool isOptional_ = false;
   template <class A>
   static A Take(const Value& v) {
     if constexpr (std::is_same_v<A, Value>)

@@ -22,6 +22,13 @@ struct Problem {
 };
 /// A template outside any scene: its hooks never run; copy it. Null and one log line when the text is no layout.
 Object* Build(std::string_view xml, const std::string& name, std::vector<Problem>* problems = nullptr);
-/// Makes a theme the current one; built once at start from the built-in content.
+/// Makes a theme the current one; built once at start from the built-in content. False: log lines say why, and the old
+/// theme stays.
 bool UseTheme(std::string_view xml, const std::string& file);
+/// Turns message keys (`text="#20013"`) into texts, when their object first wakes in a scene. Set by the message
+/// tables; until then a key is shown as it is.
+using TextSource = std::string (*)(std::string_view key);
+void SetTextSource(TextSource source);
+/// Builds every layout of a folder and of those below it, and tells what is wrong in them.
+std::vector<Problem> Problems(const std::string& folder);
 }  // namespace LayoutFile

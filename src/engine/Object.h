@@ -24,6 +24,8 @@ class Object final : public Thing {
  public:
   /// Under a parent, or as a root of the active scene.
   static Object* Create(std::string name, Object* parent = nullptr);
+  /// Outside any scene, with all that is put below it: its hooks never run. Copy it.
+  static Object* CreateTemplate(std::string name);
   /// Copies children and described fields; references inside the template point at the copy's own parts; run-time
   /// state and run-time listeners start fresh. The copy has the template's name and own active flag and local values.
   static Object* Copy(const Object* source, Object* parent = nullptr);
