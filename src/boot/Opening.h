@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scenes.h"
+
+/// Brings up what the command line asks for. The frame loop runs on meanwhile; ask `Now` once a frame.
+class Opening {
+ public:
+  struct Request {
+    std::string screen;  // at the end of the real road, with a prepared guest profile
+    std::string alone;   // only this layout and its controller, without servers
+    std::string data;    // payload for either, as JSON
+    std::string host;    // where the servers are; empty: stand-ins on free ports
+  };
+  enum class State { Underway, Done, Failed };
+
+  /// With neither a screen nor a layout the game starts as players see it.
+  explicit Opening(const Request& request);
+  State Now() const;
+  const std::string& Fault() const { return fault_; }
+
+ private:
+  SceneLoad load_;
+  std::string fault_;
+};

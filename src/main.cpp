@@ -1,0 +1,144 @@
+#include <getopt.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <optional>
+#include <string>
+
+#include "boot/Opening.h"
+#include "engine/App.h"
+#include "engine/Json.h"
+#include "engine/UiChanges.h"
+
+namespace {
+constexpr const char* help = R"(The game client. Without switches it starts the game in a window.
+
+  --open NAME     walk the real road with a prepared guest profile and open the screen NAME there
+  --alone NAME    show only the layout NAME and its controller, without servers
+  --data JSON     what the opened screen is given
+  --shot FILE     save the picture as PNG once it has settled, and end
+  --frames N      end N frames after the opening (with --shot: save the last of them)
+  --size WxH      size of the window or of the picture in pixels
+  --headless      draw without a display
+  --home DIR      folder for settings, logs and downloads
+  --host URL      where the servers are; without it, stand-ins start on free ports
+  --help          this text
+
+The exit code is 0 only when what was asked for has happened.
+)";
+
+struct Switches {
+  App::Options app;
+  Opening::Request request;
+  std::string shot;
+  int frames = 0;
+};
+
+/// Watches the frames until everything asked for has happened.
+class Errand {
+ public:
+  explicit Errand(const Switches& switches) : switches_(switches), opening_(switches.request) {}
+  bool Done() const { return done_; }
+
+  void AfterFrame() {
+    if (done_) return;
+    const Opening::State state = opening_.Now();
+    if (state == Opening::State::Failed) {
+      const std::string& fault = opening_.Fault();
+      std::fprintf(stderr, "client: %s\n", fault.empty() ? "could not open what was asked for" : fault.c_str());
+      App::Quit(1);
+    }
+    if (state != Opening::State::Done) return;
+
+    ++framesOpen_;
+    const UiVersions now = UiNow();
+    framesAtRest_ = now == seen_ ? framesAtRest_ + 1 : 0;
+    seen_ = now;
+    const bool ends = switches_.frames > 0 || !switches_.shot.empty();
+    if (!ends) {
+      done_ = true;  // the window is open; the player ends it
+    } else if (switches_.frames > 0 ? framesOpen_ >= switches_.frames : Settled()) {
+      done_ = switches_.shot.empty() || App::SaveFrame(switches_.shot);
+      if (!done_) std::fprintf(stderr, "client: could not save %s\n", switches_.shot.c_str());
+      App::Quit(done_ ? 0 : 1);
+    }
+  }
+
+ private:
+  /// Some screens never come to rest: their picture is taken after ten seconds.
+  bool Settled() const { return framesAtRest_ >= 10 || framesOpen_ >= 600; }
+
+  const Switches& switches_;
+  Opening opening_;
+  UiVersions seen_;
+  int framesOpen_ = 0, framesAtRest_ = 0;
+  bool done_ = false;
+};
+
+std::optional<Errand> errand;
+const AtPhase watch(Phase::EndOfFrame, 1000, [] {
+  if (errand) errand->AfterFrame();
+});
+
+[[noreturn]] void Refuse(const std::string& why) {
+  std::fprintf(stderr, "client: %s\nTry --help.\n", why.c_str());
+  std::exit(2);
+}
+
+Switches Read(int argc, char** argv) {
+  enum Switch { Open = 1, Alone, Data, Shot, Frames, Size, Headless, Home, Host, Help };
+  static const option known[] = {{"open", required_argument, nullptr, Open},
+                                 {"alone", required_argument, nullptr, Alone},
+                                 {"data", required_argument, nullptr, Data},
+                                 {"shot", required_argument, nullptr, Shot},
+                                 {"frames", required_argument, nullptr, Frames},
+                                 {"size", required_argument, nullptr, Size},
+                                 {"headless", no_argument, nullptr, Headless},
+                                 {"home", required_argument, nullptr, Home},
+                                 {"host", required_argument, nullptr, Host},
+                                 {"help", no_argument, nullptr, Help},
+                                 {}};
+  Switches s;
+  s.app.title = "Client";
+  char end = 0;
+  for (int found; (found = getopt_long(argc, argv, "", known, nullptr)) != -1;) {
+    switch (found) {
+      case Open: s.request.screen = optarg; break;
+      case Alone: s.request.alone = optarg; break;
+      case Data: s.request.data = optarg; break;
+      case Host: s.request.host = optarg; break;
+      case Shot: s.shot = optarg; break;
+      case Headless: s.app.headless = true; break;
+      case Home: s.app.home = optarg; break;
+      case Frames:
+        if (std::sscanf(optarg, "%d%c", &s.frames, &end) != 1 || s.frames < 1)
+          Refuse("--frames takes a number from 1, not " + std::string(optarg));
+        break;
+      case Size:
+        if (std::sscanf(optarg, "%dx%d%c", &s.app.width, &s.app.height, &end) != 2 || s.app.width < 1 ||
+            s.app.height < 1 || s.app.width > 8192 || s.app.height > 8192)
+          Refuse("--size takes width x height such as 1138x640, not " + std::string(optarg));
+        break;
+      case Help: std::fputs(help, stdout); std::exit(0);
+      default: std::fputs("Try --help.\n", stderr); std::exit(2);
+    }
+  }
+  if (optind < argc) Refuse("what is \"" + std::string(argv[optind]) + "\"?");
+  if (!s.request.screen.empty() && !s.request.alone.empty()) Refuse("--open and --alone exclude each other");
+  Json data;
+  std::string fault;
+  if (!s.request.data.empty() && !Json::Parse(s.request.data, data, &fault)) Refuse("--data is no JSON: " + fault);
+  return s;
+}
+}  // namespace
+
+int main(int argc, char** argv) {
+  const Switches switches = Read(argc, argv);
+  if (!App::Start(switches.app)) return 1;
+  errand.emplace(switches);
+  const int exitCode = App::Run();
+  const bool done = errand->Done();
+  errand.reset();
+  App::Stop();
+  return exitCode != 0 ? exitCode : done ? 0 : 1;
+}

@@ -1,0 +1,190 @@
+#include "support/Harness.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <stdexcept>
+
+#include "engine/App.h"
+#include "engine/Camera.h"
+#include "engine/Canvas.h"
+#include "engine/LayoutFile.h"
+#include "engine/Pointer.h"
+#include "engine/Scenes.h"
+#include "engine/Text.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+std::string NewFolder() {
+  std::string path = (fs::temp_directory_path() / "client-test-XXXXXX").string();
+  if (!mkdtemp(path.data())) throw std::runtime_error("no folder for the test: " + path);
+  return path;
+}
+}  // namespace
+
+Harness::Harness(int width, int height) : home_(NewFolder()) {
+  receiver_ = Log::AddReceiver([this](const std::string& line, const std::string& stack, LogLevel level) {
+    lines_.push_back({level == LogLevel::Exception ? line + "\n" + stack : line, level});
+  });
+  App::Options options;
+  options.headless = options.quiet = true;
+  options.width = width;
+  options.height = height;
+  options.home = home_;
+  if (!App::Start(options)) throw std::runtime_error("the client does not start; see the log above");
+}
+
+Harness::~Harness() {
+  App::Stop();
+  Log::RemoveReceiver(receiver_);
+  std::error_code ignored;
+  fs::remove_all(home_, ignored);
+  for (const Line& line : lines_) {
+    const bool fault = line.level != LogLevel::Log && line.level != LogLevel::Warning;
+    if (fault && !line.expected) ADD_FAILURE() << "unexpected error in the log: " << line.text;
+  }
+}
+
+void Harness::Step(float seconds) { App::Step(seconds); }
+
+void Harness::Run(float seconds) {
+  for (float time = 0; time < seconds; time += frame) Step();
+}
+
+bool Harness::RunUntil(const std::function<bool()>& holds, float seconds) {
+  for (float time = 0; !holds(); time += frame) {
+    if (time >= seconds) return false;
+    Step();
+  }
+  return true;
+}
+
+Object* Harness::Open(std::string_view scene) {
+  const SceneLoad load = Scenes::Load(scene);
+  RunUntil([&] { return load.Done() || load.Failed(); });
+  Scene* opened = load.Done() && !load.Failed() ? Scenes::Find(scene) : nullptr;
+  if (!opened || opened->Roots().empty()) Missing(scene, "such scene");
+  Step();  // first frame, layout, drawing
+  return opened->Roots()[0];
+}
+
+Object* Harness::Show(std::string_view xml) {
+  std::vector<LayoutFile::Problem> problems;
+  const Ref<Object> built = LayoutFile::Build(xml, "Test", &problems);
+  for (const LayoutFile::Problem& p : problems) ADD_FAILURE() << p.file << ":" << p.line << ": " << p.text;
+  if (!built) Missing("the layout of the test", "root");
+  Object* canvas = nullptr;
+  if (!built->Get<Canvas>()) {
+    canvas = Object::Create("TestCanvas");
+    canvas->Add<Canvas>();
+    canvas->Add<CanvasScaler>();
+  }
+  Object* shown = Object::Copy(built, canvas);
+  Object::DestroyNow(built);
+  Step();
+  return shown;
+}
+
+void Harness::Missing(std::string_view path, const char* what) {
+  throw std::runtime_error(std::string(path) + ": no " + what);
+}
+
+Object* Harness::At(std::string_view path) const {
+  Object* at = nullptr;
+  for (std::size_t start = 0; start <= path.size();) {
+    const std::size_t end = std::min(path.find('/', start), path.size());
+    const std::string_view name = path.substr(start, end - start);
+    // What can be seen goes before hidden namesakes, such as the template of a row.
+    Object* next = at ? at->Find(name, Search::ActiveOnly) : FindObject(name, Search::ActiveOnly);
+    if (!next) next = at ? at->Find(name) : FindObject(name, Search::All);
+    if (!next) Missing(path, ("element " + std::string(name)).c_str());
+    at = next;
+    start = end + 1;
+  }
+  return at;
+}
+
+const std::string& Harness::TextOf(std::string_view path) const {
+  const Text* text = At(path)->Find<Text>();
+  if (!text) Missing(path, "text");
+  return text->GetText();
+}
+
+Vec2 Harness::ScreenPoint(const Object* element) {
+  const Vec3 world = element->ToWorld(Vec3(element->Area().Center()));
+  const Canvas* canvas = Canvas::Above(element);
+  if (canvas && canvas->GetMode() == Canvas::Mode::OverScreen) return world.XY();
+  const Camera* camera = canvas && canvas->GetCamera() ? canvas->GetCamera() : Camera::Main();
+  return camera ? camera->WorldToScreen(world).XY() : world.XY();
+}
+
+void Harness::PressAt(Object* element) {
+  if (!element->ActiveInHierarchy()) throw std::runtime_error(element->Path() + " is hidden: nobody can touch it");
+  Canvas::UpdateAll();
+  pointer_ = ScreenPoint(element);
+  const Object* hit = Pointers::HitAt(pointer_);
+  if (!hit || !hit->IsBelow(element))
+    throw std::runtime_error(element->Path() + " can't be touched: " + (hit ? hit->Path() + " is in front" : "no hit"));
+  Input::FeedPointer(pointer_, true);
+  Step();
+}
+
+void Harness::Press(std::string_view path) { PressAt(At(path)); }
+
+void Harness::Release() {
+  Input::FeedPointer(pointer_, false);
+  Step();
+}
+
+void Harness::Tap(Object* element) {
+  PressAt(element);
+  Release();
+}
+
+void Harness::Drag(std::string_view path, Vec2 by) {
+  Press(path);
+  const Vec2 from = pointer_;
+  constexpr int steps = 8;
+  for (int i = 1; i <= steps; ++i) {
+    pointer_ = from + by * (float(i) / steps);
+    Input::FeedPointer(pointer_, true);
+    Step();
+  }
+  Release();
+}
+
+void Harness::Wheel(std::string_view path, float steps) {
+  Input::FeedPointer(ScreenPoint(At(path)), false);
+  Input::FeedWheel(steps);
+  Step();
+}
+
+void Harness::Type(std::string_view text) {
+  Input::FeedText(text);
+  Step();
+}
+
+void Harness::Type(Key key) {
+  Input::FeedKey(key, true);
+  Step();
+  Input::FeedKey(key, false);
+  Step();
+}
+
+std::string Harness::Picture(const std::string& name) {
+  const fs::path file = fs::path(BUILD_FOLDER) / "pictures" / (name + ".png");
+  fs::create_directories(file.parent_path());
+  if (!App::SaveFrame(file.string())) throw std::runtime_error("could not save " + file.string());
+  return file.string();
+}
+
+bool Harness::Logged(std::string_view part) {
+  bool found = false;
+  for (Line& line : lines_) {
+    if (line.text.find(part) == std::string::npos) continue;
+    line.expected = found = true;
+  }
+  return found;
+}
