@@ -7,7 +7,8 @@
 
 /// The application's data folder and plain files. A failure is a result, never an exception.
 namespace Files {
-const std::string& Home();  // ends without a slash
+const std::string& Home();         // ends without a slash
+void SetHome(std::string folder);  // before anything reads it; empty: the user's own
 std::optional<std::string> Read(const std::string& path);
 /// The old or the new content stands afterwards, never half of it.
 bool WriteWhole(const std::string& path, std::string_view bytes);

@@ -56,6 +56,7 @@ class Json {
   Json& Add(Json value);                      // makes this a list
 
  private:
+  friend class JsonReader;
   explicit Json(Kind kind) : kind_(kind) {}
   Kind kind_ = Kind::None;
   bool flag_ = false;
