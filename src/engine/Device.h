@@ -31,6 +31,14 @@ std::string Clipboard();
 void SetClipboard(std::string_view text);
 void Vibrate();  // nothing on the desktop
 
+/// What this build calls itself. Addresses and reports are made of it.
+struct Build {
+  std::string product = "Client";
+  std::string version = "1.0.0";
+  std::string package = "client";
+  std::string platform = "Android";
+};
+void SetBuild(Build build);
 const std::string& ProductName();
 const std::string& Version();
 const std::string& PackageName();
