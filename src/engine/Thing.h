@@ -85,7 +85,11 @@ class Ref {
   }
 
   friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
-  friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+  template <class U>  // a template, so that no other conversion fits better
+    requires std::is_convertible_v<U*, const T*>
+  friend bool operator==(const Ref& a, U* b) {
+    return a.Get() == b;
+  }
   friend bool operator==(const Ref& a, std::nullptr_t) { return a.Get() == nullptr; }
 
  private:
