@@ -18,8 +18,8 @@ class Selectable : public Component,
   enum class Look { None, Tint };
   bool Interactable() const { return interactable_; }  // the own flag
   void SetInteractable(bool on);
-  bool CanInteract() const;  // own flag, enabled, and no canvas group above forbids it
-  Graphic* TargetGraphic() const { return target_; }
+  bool CanInteract() const;        // own flag, enabled, and no canvas group above forbids it
+  Graphic* TargetGraphic() const;  // that shows the state; the object's own when none was told
   void SetTargetGraphic(Graphic* target);
   void SetLook(Look look);
   bool Pressed() const { return pressed_; }

@@ -14,6 +14,9 @@ class Graphic : public Component {
   void SetAlpha(float alpha) { SetColor(color_.WithAlpha(alpha)); }
   bool TakesTouches() const { return takesTouches_; }
   void SetTakesTouches(bool takes) { takesTouches_ = takes; }
+  /// Multiplied with the colour; a button shows its state by it and leaves the colour to the game.
+  Color Tint() const { return tint_; }
+  void SetTint(Color tint);
   Material* GetMaterial() const { return material_; }
   void SetMaterial(Material* material);  // null: the default
 
@@ -31,9 +34,11 @@ class Graphic : public Component {
 
  protected:
   virtual void BuildMesh(UiMesh& /*mesh*/) {}
+  /// What the mesh was built for has changed unnoticed, such as the scale of the canvas.
+  virtual bool IsStale() const { return false; }
 
  private:
-  Color color_;
+  Color color_, tint_;
   bool takesTouches_ = true;
   bool dirty_ = true;
   Ref<Material> material_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -35,6 +36,13 @@ struct Touch {
   Phase phase = Phase::Began;
 };
 
+/// One thing the keyboard did to a text: letters that arrived, or a key with its repeats.
+struct Keystroke {
+  std::string text;  // empty: `key` was pressed
+  Key key = Key::Escape;
+  bool shift = false, control = false;
+};
+
 /// State of this frame. The left mouse button also counts as one touch.
 namespace Input {
 bool PointerDown();  // went down in this frame: mouse button 0 or first touch
@@ -48,6 +56,17 @@ float Wheel();
 Vec2 MouseMovement();
 bool KeyDown(Key key);  // went down in this frame; Escape is the back key
 bool KeyHeld(Key key);
+/// What was typed in this frame, in order.
+const std::vector<Keystroke>& Typed();
+/// What an input method is still composing; not part of any text yet.
+const std::string& Composing();
+
+/// The focused field asks for text and says where it is written (screen pixels), so that the window can open the input
+/// method there.
+void WantText(Rect area);
+void WantNoText();
+bool TextWanted();
+Rect TextArea();
 
 /// What the window, the harness and a replay feed in. It takes effect in the next frame.
 void FeedPointer(Vec2 position, bool held);
@@ -55,4 +74,7 @@ void FeedTouch(int finger, Vec2 position, bool held);
 void FeedWheel(float steps);
 void FeedKey(Key key, bool held);
 void FeedText(std::string_view utf8);
+void FeedComposing(std::string_view utf8);  // empty: the composition ended
+/// The window lost the focus: everything held is let go, and no click comes of it.
+void FeedFocusLost();
 }  // namespace Input

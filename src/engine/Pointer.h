@@ -102,6 +102,11 @@ Object* Selected();
 void Select(Object* object);
 /// The frontmost graphic that takes touches at a screen point, or null.
 Object* HitAt(Vec2 screenPoint);
+/// The point of an element's plane under a screen point, in the element's own coordinates (the pivot is 0, 0). False
+/// when the camera looks along the plane or the element is squeezed to nothing.
+bool ToLocal(const Object* element, Vec2 screenPoint, Vec2& local);
+/// The press under way on this object ends without a click.
+void CancelClick(Object* object);
 /// Raise an event on an object by code.
 void SendClick(Object* object);
 void SendDown(Object* object);

@@ -25,10 +25,10 @@ class Slider : public Selectable, public HandlesDrag {
   void OnDrag(PointerEvent& e) override;
   void OnEnable() override;
   void OnFieldsSet() override;
-  void OnRectChanged() override;
   void Describe(Fields& f) override;
 
  private:
+  float Held(float value) const;
   void ShowValue();
   void Follow(const PointerEvent& e);
   float min_ = 0, max_ = 1, value_ = 0;

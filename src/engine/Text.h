@@ -53,19 +53,29 @@ class Text : public Graphic {
   float MeasureHeight(std::string_view text, Vec2 area) const;
   int LineCount(std::string_view text, float width) const;
   int VisibleLines() const;  // lines of the own text that fit the rectangle
+  /// The font of texts that name none; the theme sets it.
+  static Font* DefaultFont();
+  static void SetDefaultFont(Font* font);
 
   void Describe(Fields& f) override;
-  void OnRectChanged() override;
+  void OnFieldsSet() override;
 
  protected:
   void BuildMesh(UiMesh& mesh) override;
+  bool IsStale() const override;
 
  private:
+  friend class TextLines;
+  float CanvasScale() const;
+  void Changed();           // what decides the size of the text
+  int FittingSize() const;  // of best fit, else the own size
   std::string text_;
   Ref<Font> font_;  // none: the theme's
   int size_ = 24, minSize_ = 10, maxSize_ = 40;
   bool bold_ = false, wraps_ = true, marks_ = true, bestFit_ = false, overflows_ = true;
   TextAnchor alignment_ = TextAnchor::MiddleCenter;
   float lineSpacing_ = 1;
-  mutable float preferredWidth_ = -1, preferredHeight_ = -1, heightFor_ = -1;
+  mutable float preferredWidth_ = -1, preferredHeight_ = -1, heightFor_ = -1, measuredScale_ = 0;
+  float builtScale_ = 0;  // of the canvas, when the mesh was built
+  mutable std::uint32_t scaleSeen_ = 0;
 };

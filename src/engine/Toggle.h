@@ -44,6 +44,9 @@ class ToggleGroup : public Component {
 
  private:
   friend class Toggle;
+  void Join(Toggle* toggle);  // the shown ones are its members
+  void Leave(Toggle* toggle);
+  void SwitchOffOthers(Toggle* on);
   bool allowsNone_ = false;
   std::vector<Ref<Toggle>> toggles_;
 };
