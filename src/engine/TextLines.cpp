@@ -8,24 +8,7 @@
 #include <string>
 
 #include "engine/Font.h"
-
-char32_t NextCodePoint(std::string_view utf8, std::size_t& at) {
-  constexpr char32_t damaged = 0xFFFD;
-  const auto byte = [&](std::size_t i) { return i < utf8.size() ? static_cast<unsigned char>(utf8[i]) : 0u; };
-  const char32_t lead = byte(at++);
-  if (lead < 0x80) return lead;
-  const int more = lead >= 0xF0 && lead < 0xF8 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC2 ? 1 : 0;
-  if (more == 0 || lead >= 0xF8) return damaged;
-  char32_t code = lead & (0x3Fu >> more);
-  for (int i = 0; i < more; ++i) {
-    const char32_t next = byte(at);
-    if ((next & 0xC0) != 0x80) return damaged;
-    code = code << 6 | (next & 0x3F);
-    ++at;
-  }
-  static constexpr char32_t least[] = {0, 0x80, 0x800, 0x10000};
-  return code < least[more] || code > 0x10FFFF || (code >= 0xD800 && code < 0xE000) ? damaged : code;
-}
+#include "engine/Format.h"
 
 // --- Where lines may end
 

@@ -9,9 +9,6 @@
 
 class Font;
 
-/// Decodes the next character and moves on; a damaged byte gives U+FFFD.
-char32_t NextCodePoint(std::string_view utf8, std::size_t& at);
-
 /// Whether a line may end between these two. Latin and Korean break at spaces; Japanese and Chinese anywhere but before
 /// closing and after opening signs.
 bool MayBreak(char32_t left, char32_t right);
