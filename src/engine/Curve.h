@@ -17,7 +17,8 @@ class Curve {
   float Length() const { return keys_.empty() ? 0 : keys_.back().time; }
   bool Empty() const { return keys_.empty(); }
   const std::vector<Key>& Keys() const { return keys_; }
-  /// "0:0 0.3:1.2 1:1", tangents smoothed; or "time:value:in:out". False when broken.
+  /// "0:0 0.3:1.2 1:1", tangents smoothed; or "time:value:in:out". Before the keys "straight" joins them by lines and
+  /// "steps" holds each value up to the next key. False when broken.
   static bool Parse(std::string_view text, Curve& out);
 
  private:

@@ -1,10 +1,19 @@
 #pragma once
 
 #include <memory>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/Component.h"
 #include "engine/Curve.h"
 #include "engine/Graphic.h"
+
+/// Settings of emitters told once in a file of content/motions/: the described fields of Particles by name.
+class ParticleSettings final : public Asset {
+ public:
+  std::vector<std::pair<std::string, std::string>> fields;
+};
 
 /// An emitter that plays when its object is shown and starts over when it is hidden and shown; game time. On a canvas
 /// its particles are drawn there, elsewhere as billboards in the scene.
@@ -33,6 +42,7 @@ class Particles : public Graphic {
   void OnEnable() override;
   void OnDisable() override;
   void OnMotion() override;
+  void OnFieldsSet() override;
   void Describe(Fields& f) override;
   Particles();
   ~Particles() override;
@@ -42,6 +52,9 @@ class Particles : public Graphic {
 
  private:
   friend class SceneRenderer;
+  void Emit(int count, float age);
+  void Age(float seconds);
+  Ref<ParticleSettings> settings_;  // until they are taken over
   std::unique_ptr<struct ParticleCloud> cloud_;
 };
 

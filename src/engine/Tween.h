@@ -6,7 +6,9 @@
 #include "engine/Math.h"
 
 /// Moves one property from one value to another. On real time by default, so popups move while game time stands still.
-/// A new tween of the same kind on an object replaces the running one.
+/// A new tween of the same kind on an object replaces the running one, with its listeners.
+///
+/// One from a layout plays when it is first shown, unless it says automatic="false"; hidden, it stands still.
 class Tween : public Component {
  public:
   enum class Style { Once, Loop, PingPong };
@@ -21,7 +23,7 @@ class Tween : public Component {
   void Play(bool forward = true);
   void PlayForward() { Play(true); }
   void PlayBackward() { Play(false); }
-  void ResetToStart();
+  void ResetToStart();  // and shows it; works on hidden objects too
   bool Running() const { return running_; }
   float Factor() const { return time_; }  // 0..1
 
@@ -31,10 +33,12 @@ class Tween : public Component {
 
  protected:
   virtual void Apply(float t) = 0;  // t may leave 0..1 with a curve or an easing that overshoots
+  void Begin(float seconds);        // once, now, from where `from` says
 
  private:
+  float Eased(float t) const;
   float time_ = 0, waited_ = 0;
-  bool running_ = true, forward_ = true;
+  bool automatic_ = true, begun_ = false, running_ = false, forward_ = true;
 };
 
 class TweenPosition : public Tween {  // the anchored position of a UI element, else the local position
