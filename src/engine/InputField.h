@@ -6,6 +6,7 @@
 #include "engine/Button.h"
 
 class Text;
+struct Keystroke;
 
 /// Text typed by the player, with the system's input methods for Korean, Japanese and Chinese.
 class InputField : public Selectable, public HandlesClick, public HandlesDrag {
@@ -20,12 +21,12 @@ class InputField : public Selectable, public HandlesClick, public HandlesDrag {
   void SetText(std::string_view text);
   bool Editable() const { return editable_; }
   void SetEditable(bool editable) { editable_ = editable; }
-  int Limit() const { return limit_; }  // UTF-16 units, 0: none
-  void SetLimit(int limit) { limit_ = limit; }
+  int Limit() const { return limit_; }          // UTF-16 units, 0: none
+  void SetLimit(int limit) { limit_ = limit; }  // holds for what is written from now on
   Kind GetKind() const { return kind_; }
   void SetKind(Kind kind) { kind_ = kind; }
   bool MultiLine() const { return multiLine_; }
-  void SetMultiLine(bool on) { multiLine_ = on; }
+  void SetMultiLine(bool on);
   bool Focused() const { return focused_; }
   void Focus();
   Text* TextComponent() const { return shown_; }
@@ -43,11 +44,22 @@ class InputField : public Selectable, public HandlesClick, public HandlesDrag {
 
  private:
   void Show();
-  void Type(std::string_view typed);
+  void ShowCaret();
+  void ScrollTo(Rect caret);
+  void Write(std::string text, int caret);
+  void Replace(std::string_view typed);  // the selection, or nothing at the caret
+  void Obey(const Keystroke& stroke);
+  void MoveCaret(int to, bool selects);
+  int LineAway(int lines) const;  // the place above or below the caret
+  int ByteAt(const PointerEvent& e) const;
+  std::string Accepted(std::string_view text, int room) const;
+
   std::string text_, composing_;
   Ref<Text> shown_, placeholder_;
   Ref<Graphic> caret_;
-  int limit_ = 0, caretAt_ = 0, selectionStart_ = 0;
+  int limit_ = 0, caretAt_ = 0, selectionStart_ = 0;  // places are bytes of the text
   Kind kind_ = Kind::Any;
   bool editable_ = true, multiLine_ = false, focused_ = false;
+  double caretMoved_ = 0;  // it blinks from then on
+  float scrolled_ = 0;     // how far a line longer than the field has moved to the left
 };

@@ -327,6 +327,12 @@ bool ToLocal(const Object* element, Vec2 screenPoint, Vec2& local) {
   return element && Meet(element, RayOf(CameraOf(RootCanvas(element)), screenPoint), local);
 }
 
+Vec2 ToScreen(const Object* element, Vec2 local) {
+  const Vec3 world = element->ToWorld(Vec3(local));
+  const Camera* camera = CameraOf(RootCanvas(element));
+  return camera ? camera->WorldToScreen(world).XY() : world.XY();
+}
+
 void CancelClick(Object* object) {
   for (PointerState& pointer : Now().pointers)
     if (pointer.clicked == object || pointer.event.pressed == object) pointer.clicked = nullptr;

@@ -105,6 +105,8 @@ Object* HitAt(Vec2 screenPoint);
 /// The point of an element's plane under a screen point, in the element's own coordinates (the pivot is 0, 0). False
 /// when the camera looks along the plane or the element is squeezed to nothing.
 bool ToLocal(const Object* element, Vec2 screenPoint, Vec2& local);
+/// The screen point of a point of an element.
+Vec2 ToScreen(const Object* element, Vec2 local);
 /// The press under way on this object ends without a click.
 void CancelClick(Object* object);
 /// Raise an event on an object by code.

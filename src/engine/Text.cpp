@@ -5,6 +5,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Fields.h"
+#include "engine/LayoutGroup.h"
 #include "engine/Object.h"
 #include "engine/TextLines.h"
 #include "engine/UiChanges.h"
@@ -37,7 +38,7 @@ static int Pixels(float size, float scale) { return std::max(1, RoundToInt(size 
 void Text::Changed() {
   preferredWidth_ = preferredHeight_ = -1;
   SetDirty();
-  if (object->ActiveInHierarchy()) UiTreeChanged(object);
+  Layout::MarkForRebuild(object);
 }
 
 void Text::SetText(std::string_view text) {
@@ -205,6 +206,34 @@ int Text::FittingSize() const {
 
 // --- Drawing
 
+/// The lines of the own text in its rectangle. Lengths in pixels, downwards from the rectangle's top.
+struct Text::Placed {
+  const TextLines& lines;
+  Rect area;  // in units
+  float scale;
+  int size, column;
+  float top;
+
+  float StartOf(const TextLines::Line& line) const {
+    return std::round((area.width * scale - line.width) * float(column) * 0.5f);
+  }
+  Rect ToUnits(float x, float down, float width, float height) const {
+    return {area.x + x / scale, area.Top() - (down + height) / scale, width / scale, height / scale};
+  }
+};
+
+Text::Placed Text::Lay(int size) const {
+  const float scale = CanvasScale();
+  const Rect area = object->Area();
+  TextLines& lines = Scratch();
+  lines.SetText(text_, marks_, bold_, scale);
+  const int pixels = Pixels(float(size), scale);
+  if (Font* font = FontOf(*this)) lines.Break(*font, pixels, wraps_ ? area.width * scale : -1, lineSpacing_);
+  const int row = int(alignment_) / 3;
+  const float above = (area.height * scale - lines.Height()) * float(row) * 0.5f;
+  return {lines, area, scale, pixels, int(alignment_) % 3, std::round(above)};
+}
+
 bool Text::IsStale() const {
   if (scaleSeen_ == UiNow().tree) return false;
   scaleSeen_ = UiNow().tree;
@@ -212,34 +241,88 @@ bool Text::IsStale() const {
 }
 
 void Text::BuildMesh(UiMesh& mesh) {
-  const float scale = builtScale_ = CanvasScale();
+  builtScale_ = CanvasScale();
   Font* font = FontOf(*this);
   if (!font || text_.empty()) return;
-  const Rect area = object->Area();
-  const int size = Pixels(float(FittingSize()), scale);
-  TextLines& lines = Scratch();
-  lines.SetText(text_, marks_, bold_, scale);
-  lines.Break(*font, size, wraps_ ? area.width * scale : -1, lineSpacing_);
-
-  const int column = int(alignment_) % 3, row = int(alignment_) / 3;
-  const float room = area.height * scale;
-  const float top = std::round((room - lines.Height()) * (row == 0 ? 0 : row == 1 ? 0.5f : 1.0f));
+  const Placed placed = Lay(FittingSize());
   const Color own = GetColor();
-  for (const TextLines::Line& line : lines.Lines()) {
-    if (!overflows_ && (top + line.top < -0.5f || top + line.top + line.height > room + 0.5f)) continue;
-    const float start = std::round((area.width * scale - line.width) * float(column) * 0.5f);
-    const float base = std::round(top + line.top + line.ascent);  // from the top of the rectangle downwards
+  for (const TextLines::Line& line : placed.lines.Lines()) {
+    const float top = placed.top + line.top, room = placed.area.height * placed.scale;
+    if (!overflows_ && (top < -0.5f || top + line.height > room + 0.5f)) continue;
+    const float start = placed.StartOf(line), base = std::round(top + line.ascent);
     for (std::uint32_t i = line.first; i < line.first + line.count; ++i) {
-      const TextLines::Letter& letter = lines.Letters()[i];
-      const TextLines::Style& style = lines.StyleOf(letter);
+      const TextLines::Letter& letter = placed.lines.Letters()[i];
+      const TextLines::Style& style = placed.lines.StyleOf(letter);
       const Color color = style.colored ? style.color.WithAlpha(style.color.a * own.a) : own;
       if (color.a <= 0) continue;
-      const Font::Glyph& glyph = font->GlyphOf(letter.code, lines.SizeOf(letter, size), style.bold);
+      const Font::Glyph& glyph = font->GlyphOf(letter.code, placed.lines.SizeOf(letter, placed.size), style.bold);
       if (!glyph.texture) continue;
       mesh.Use(glyph.texture, glyph.colored ? UiInk::Texture : UiInk::Glyph);
-      const float x = std::round(start + letter.x) + glyph.box.x, y = glyph.box.y - base;
-      mesh.Quad({area.x + x / scale, area.Top() + y / scale, glyph.box.width / scale, glyph.box.height / scale},
-                glyph.uv, glyph.colored ? Color(1, 1, 1, color.a) : color);
+      const float x = std::round(start + letter.x) + glyph.box.x;
+      mesh.Quad(placed.ToUnits(x, base - glyph.box.Top(), glyph.box.width, glyph.box.height), glyph.uv,
+                glyph.colored ? Color(1, 1, 1, color.a) : color);
     }
+  }
+}
+
+// --- Places of letters
+
+/// Where the pen stands before a letter, which may be the one after the line's last.
+static float PenBefore(const TextLines& lines, const TextLines::Line& line, std::uint32_t letter) {
+  if (letter < line.first + line.count) return lines.Letters()[letter].x;
+  if (line.count == 0) return 0;
+  const TextLines::Letter& last = lines.Letters()[line.first + line.count - 1];
+  return last.x + last.advance;
+}
+
+Rect Text::CaretBefore(int byte) const {
+  const Placed placed = Lay(size_);
+  const auto& letters = placed.lines.Letters();
+  if (letters.empty()) {  // where the first letter will stand
+    Font* font = FontOf(*this);
+    const float height = font ? font->LineOf(placed.size).height : float(placed.size), row = float(int(alignment_) / 3);
+    const float room = placed.area.height * placed.scale, width = placed.area.width * placed.scale;
+    return placed.ToUnits(width * float(placed.column) * 0.5f, (room - height) * row * 0.5f, 0, height);
+  }
+  std::uint32_t letter = 0;
+  while (letter < letters.size() && int(letters[letter].source) < byte) ++letter;
+  const auto& all = placed.lines.Lines();
+  std::size_t at = all.size() - 1;
+  while (at > 0 && all[at].first > letter) --at;
+  const TextLines::Line& line = all[at];
+  return placed.ToUnits(placed.StartOf(line) + PenBefore(placed.lines, line, letter), placed.top + line.top, 0,
+                        line.height);
+}
+
+int Text::ByteAt(Vec2 localPoint) const {
+  const Placed placed = Lay(size_);
+  const auto& all = placed.lines.Lines();
+  if (all.empty()) return 0;
+  const float x = (localPoint.x - placed.area.x) * placed.scale,
+              down = (placed.area.Top() - localPoint.y) * placed.scale;
+  std::size_t at = 0;
+  while (at + 1 < all.size() && down >= placed.top + all[at + 1].top) ++at;
+  const TextLines::Line& line = all[at];
+  const float start = placed.StartOf(line);
+  std::uint32_t letter = line.first;
+  const auto& letters = placed.lines.Letters();
+  while (letter < line.first + line.count && x > start + letters[letter].x + letters[letter].advance / 2) ++letter;
+  // After the space that ended a wrapped line would be the start of the next one.
+  if (letter > line.first && letter == line.first + line.count && at + 1 < all.size() && all[at + 1].first == letter)
+    --letter;
+  return letter < letters.size() ? int(letters[letter].source) : int(text_.size());
+}
+
+void Text::AreasOf(int firstByte, int endByte, std::vector<Rect>& areas) const {
+  areas.clear();
+  const Placed placed = Lay(size_);
+  const auto& letters = placed.lines.Letters();
+  for (const TextLines::Line& line : placed.lines.Lines()) {
+    std::uint32_t first = line.first, end = line.first + line.count;
+    while (first < end && int(letters[first].source) < firstByte) ++first;
+    while (end > first && int(letters[end - 1].source) >= endByte) --end;
+    if (first == end) continue;
+    const float left = letters[first].x, right = letters[end - 1].x + letters[end - 1].advance;
+    areas.push_back(placed.ToUnits(placed.StartOf(line) + left, placed.top + line.top, right - left, line.height));
   }
 }

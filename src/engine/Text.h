@@ -53,6 +53,14 @@ class Text : public Graphic {
   float MeasureHeight(std::string_view text, Vec2 area) const;
   int LineCount(std::string_view text, float width) const;
   int VisibleLines() const;  // lines of the own text that fit the rectangle
+
+  /// For fields that are typed into, in the text's own coordinates: where a caret before that byte of the text stands,
+  /// and the byte whose place is nearest to a point. Best fit is not asked.
+  Rect CaretBefore(int byte) const;
+  int ByteAt(Vec2 localPoint) const;
+  /// The areas that a part of the text covers, one a line.
+  void AreasOf(int firstByte, int endByte, std::vector<Rect>& areas) const;
+
   /// The font of texts that name none; the theme sets it.
   static Font* DefaultFont();
   static void SetDefaultFont(Font* font);
@@ -65,10 +73,11 @@ class Text : public Graphic {
   bool IsStale() const override;
 
  private:
-  friend class TextLines;
+  struct Placed;
   float CanvasScale() const;
   void Changed();           // what decides the size of the text
   int FittingSize() const;  // of best fit, else the own size
+  Placed Lay(int size) const;
   std::string text_;
   Ref<Font> font_;  // none: the theme's
   int size_ = 24, minSize_ = 10, maxSize_ = 40;

@@ -59,16 +59,15 @@ bool MayBreak(char32_t left, char32_t right) {
 
 // --- Marks
 
-namespace {
-struct Mark {
+struct TextLines::Mark {
   enum Kind : std::uint8_t { Color, Size, Bold } kind = Bold;
   bool closes = false;
   ::Color color;
   float size = 0;
   std::size_t first = 0, end = 0;  // bytes of the text, the brackets included
-  bool paired = false;
+  static constexpr std::size_t none = ~std::size_t(0);
+  std::size_t partner = none;
 };
-}  // namespace
 
 static std::optional<Color> ReadColor(std::string_view value) {
   if (value.size() >= 2 && (value[0] == '"' || value[0] == '\'') && value.back() == value[0])
@@ -94,7 +93,7 @@ static std::optional<Color> ReadColor(std::string_view value) {
 }
 
 /// The mark that begins at this "<"; none when it is no known mark.
-static std::optional<Mark> ReadMark(std::string_view text, std::size_t at) {
+std::optional<TextLines::Mark> TextLines::ReadMark(std::string_view text, std::size_t at) {
   const std::size_t end = text.find('>', at);
   if (end == std::string_view::npos || end - at > 40) return {};
   std::string_view inside = text.substr(at + 1, end - at - 1);
@@ -130,7 +129,7 @@ static std::optional<Mark> ReadMark(std::string_view text, std::size_t at) {
 }
 
 /// Finds the marks that come in pairs; one without its partner is text.
-static void PairMarks(std::string_view text, std::vector<Mark>& marks) {
+void TextLines::PairMarks(std::string_view text, std::vector<Mark>& marks) {
   for (std::size_t at = text.find('<'); at != std::string_view::npos; at = text.find('<', at)) {
     if (const std::optional<Mark> mark = ReadMark(text, at)) {
       marks.push_back(*mark);
@@ -145,14 +144,34 @@ static void PairMarks(std::string_view text, std::vector<Mark>& marks) {
       open.push_back(i);
       continue;
     }
-    // The nearest open one of its kind; those opened since have lost their partner.
+    // The nearest open one of its kind. Marks may cross: texts that appear letter by letter are cut up so.
     for (std::size_t j = open.size(); j-- > 0;) {
       if (marks[open[j]].kind != marks[i].kind) continue;
-      marks[open[j]].paired = marks[i].paired = true;
-      open.resize(j);
+      marks[open[j]].partner = i;
+      marks[i].partner = open[j];
+      open.erase(open.begin() + static_cast<std::ptrdiff_t>(j));
       break;
     }
   }
+}
+
+std::uint16_t TextLines::StyleIn(const std::vector<Mark>& marks, const std::vector<std::size_t>& open, bool bold,
+                                 float scale) {
+  if (open.empty() || styles_.size() > 0xFFFF) return 0;
+  Style style{{}, false, bold, 0};
+  for (const std::size_t i : open) {
+    const Mark& mark = marks[i];
+    if (mark.kind == Mark::Color) {
+      style.color = mark.color;
+      style.colored = true;
+    } else if (mark.kind == Mark::Size) {
+      style.size = std::max(1, RoundToInt(mark.size * scale));
+    } else {
+      style.bold = true;
+    }
+  }
+  styles_.push_back(style);
+  return static_cast<std::uint16_t>(styles_.size() - 1);
 }
 
 void TextLines::SetText(std::string_view text, bool marks, bool bold, float scale) {
@@ -162,33 +181,20 @@ void TextLines::SetText(std::string_view text, bool marks, bool bold, float scal
 
   std::vector<Mark> found;
   if (marks && text.find('<') != std::string_view::npos) PairMarks(text, found);
-  std::vector<std::uint16_t> outer;  // the style before each open mark
+  std::vector<std::size_t> open;  // marks that the next letter stands in
   std::uint16_t style = 0;
   std::size_t next = 0;
   for (std::size_t at = 0; at < text.size();) {
-    while (next < found.size() && (!found[next].paired || found[next].first < at)) ++next;
+    while (next < found.size() && (found[next].partner == Mark::none || found[next].first < at)) ++next;
     if (next < found.size() && found[next].first == at) {
-      const Mark& mark = found[next++];
+      const Mark& mark = found[next];
       at = mark.end;
-      if (mark.closes) {
-        style = outer.back();
-        outer.pop_back();
-      } else {
-        outer.push_back(style);
-        Style inner = styles_[style];
-        if (mark.kind == Mark::Color) {
-          inner.color = mark.color;
-          inner.colored = true;
-        } else if (mark.kind == Mark::Size) {
-          inner.size = std::max(1, RoundToInt(mark.size * scale));
-        } else {
-          inner.bold = true;
-        }
-        if (styles_.size() < 0xFFFF) {
-          style = static_cast<std::uint16_t>(styles_.size());
-          styles_.push_back(inner);
-        }
-      }
+      if (mark.closes)
+        std::erase(open, mark.partner);
+      else
+        open.push_back(next);
+      ++next;
+      style = StyleIn(found, open, bold, scale);
       continue;
     }
     const std::uint32_t source = static_cast<std::uint32_t>(at);

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -54,6 +55,10 @@ class TextLines {
   bool SplitWords() const { return splitWords_; }  // a word was wider than the line
 
  private:
+  struct Mark;
+  static std::optional<Mark> ReadMark(std::string_view text, std::size_t at);
+  static void PairMarks(std::string_view text, std::vector<Mark>& marks);
+  std::uint16_t StyleIn(const std::vector<Mark>& marks, const std::vector<std::size_t>& open, bool bold, float scale);
   void EndLine(Font& font, int size, std::uint32_t first, std::uint32_t end, float lineSpacing);
   std::vector<Letter> letters_;
   std::vector<Style> styles_;
