@@ -26,24 +26,26 @@ class Canvas : public Component {
   bool OverridesSorting() const { return overridesSorting_; }
   void SetOverridesSorting(bool on);
   /// Screen pixels for one unit of the canvas.
-  float ScaleFactor() const { return scaleFactor_; }
+  float ScaleFactor() const;
   void SetScaleFactor(float factor);
   Vec2 Size() const;  // in units
 
   static Canvas* Above(const Object* object);               // nearest, the object's own included
   static std::vector<Canvas*> Below(const Object* object);  // in tree order, hidden ones included
+  /// Where a screen point lies on the plane of an element, in the element's own coordinates.
+  static Vec2 PointOn(const Object* element, Vec2 screenPoint);
   /// Brings sizes and layout of all canvases up to date. With nothing changed it costs next to nothing.
   static void UpdateAll();
 
   void OnEnable() override;
   void OnDisable() override;
-  void OnLateFrame() override;
   void OnFieldsSet() override;
   void Describe(Fields& f) override;
 
  private:
   friend class UiRenderer;
-  void FitScreen();
+  friend class CanvasScaler;
+  void FitScreen();  // the size, scale and place of a canvas that covers the screen
   Mode mode_ = Mode::OverScreen;
   Ref<Camera> camera_;
   float planeDistance_ = 100, scaleFactor_ = 1;
@@ -60,13 +62,13 @@ class CanvasScaler : public Component {
   float Match() const { return match_; }  // 0 width … 1 height
   void SetMatch(float match);
   void Apply();
+  float FactorFor(Vec2 screen) const;
   void OnEnable() override;
-  void OnFrame() override;
   void OnFieldsSet() override;
   void Describe(Fields& f) override;
 
  private:
-  Vec2 reference_{1138, 640}, applied_;
+  Vec2 reference_{1138, 640};
   float match_ = 1;
 };
 

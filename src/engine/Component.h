@@ -72,6 +72,7 @@ class Component : public Thing {
  private:
   friend class Object;
   friend class Life;
+  friend struct Placement;
   const ComponentType* type_ = nullptr;
   bool enabled_ = true;
   bool created_ = false;     // OnCreate has run

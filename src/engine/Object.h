@@ -12,6 +12,7 @@
 
 class Scene;
 struct UiRect;
+struct Placement;
 
 enum class Search { All, ActiveOnly };  // ActiveOnly: active in the hierarchy
 enum class Keep { WorldPlacement, LocalValues };
@@ -184,11 +185,13 @@ class Object final : public Thing {
  private:
   friend class Life;
   friend class Scene;
+  friend struct Placement;
   friend class Component;
   explicit Object(std::string name);
   ~Object() override;
   Component* AddComponent(const std::type_info& type, Component* (*make)());
   void* FindComponent(void* (*cast)(Component*), std::string_view name, Search search) const;
+  /// The parent, or values copied from another object, are new: everything that follows from them is computed again.
   void PlacementChanged();
 
   std::string name_, tag_;

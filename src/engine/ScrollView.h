@@ -2,6 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/Event.h"
+#include "engine/Math.h"
 #include "engine/Pointer.h"
 
 class Slider;
@@ -46,13 +47,21 @@ class ScrollView : public Component,
   void OnEndDrag(PointerEvent& e) override;
   void OnScroll(PointerEvent& e) override;
   void OnLateFrame() override;
+  void OnEnable() override;
   void OnDisable() override;
   void Describe(Fields& f) override;
 
  private:
+  Rect ContentArea() const;  // in the viewport's coordinates
+  /// From the lower-left end of where the content may be: (0, 0) when it is within.
+  Vec2 Excess(Vec2 offset) const;
+  void MoveContent(Vec2 by);
+  void Settle(float seconds);  // inertia, and back from beyond the ends
+  void ShowOnBars();
   Ref<Object> content_, viewport_;
   Ref<Slider> horizontalBar_, verticalBar_;
-  bool horizontal_ = false, vertical_ = true, inertia_ = true, dragging_ = false;
+  bool horizontal_ = false, vertical_ = true, inertia_ = true, dragging_ = false, showingBars_ = false;
+  bool seen_ = false;  // the last position is known
   Movement movement_ = Movement::Elastic;
   float sensitivity_ = 1, elasticity_ = 0.1f, deceleration_ = 0.135f;
   Vec2 velocity_, contentStart_, pointerStart_, lastContent_, lastNormalized_;

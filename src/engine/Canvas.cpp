@@ -1,0 +1,135 @@
+#include "engine/Canvas.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/App.h"
+#include "engine/Camera.h"
+#include "engine/Device.h"
+#include "engine/Fields.h"
+#include "engine/LayoutGroup.h"
+#include "engine/Object.h"
+#include "engine/UiChanges.h"
+
+REGISTER_COMPONENT(Canvas);
+static const AtPhase layout(Phase::Layout, 0, Canvas::UpdateAll);
+
+static std::vector<Canvas*>& Shown() {
+  static std::vector<Canvas*> canvases;
+  return canvases;
+}
+
+void Canvas::SetMode(Mode mode) {
+  if (mode_ == mode) return;
+  mode_ = mode;
+  ++UiNow().tree;
+  FitScreen();
+}
+
+void Canvas::SetCamera(Camera* camera) {
+  if (camera_.Get() == camera) return;
+  camera_ = camera;
+  ++UiNow().tree;
+  FitScreen();
+}
+
+void Canvas::SetPlaneDistance(float distance) {
+  planeDistance_ = distance;
+  FitScreen();
+}
+
+void Canvas::SetSortingOrder(int order) {
+  if (sortingOrder_ == order) return;
+  sortingOrder_ = order;
+  ++UiNow().tree;
+}
+
+void Canvas::SetOverridesSorting(bool on) {
+  if (overridesSorting_ == on) return;
+  overridesSorting_ = on;
+  ++UiNow().tree;
+}
+
+float Canvas::ScaleFactor() const {
+  const Canvas* outer = Above(object->Parent());
+  return outer ? outer->ScaleFactor() : scaleFactor_;
+}
+
+void Canvas::SetScaleFactor(float factor) {
+  if (!(factor > 0) || factor == scaleFactor_) return;
+  scaleFactor_ = factor;
+  FitScreen();
+}
+
+Vec2 Canvas::Size() const { return object->Size(); }
+
+Canvas* Canvas::Above(const Object* object) { return object ? object->FindUp<Canvas>() : nullptr; }
+std::vector<Canvas*> Canvas::Below(const Object* object) {
+  return object ? object->FindAll<Canvas>() : std::vector<Canvas*>();
+}
+
+Vec2 Canvas::PointOn(const Object* element, Vec2 screenPoint) {
+  const Canvas* canvas = Above(element);
+  while (canvas && canvas->object->Parent() && Above(canvas->object->Parent()))
+    canvas = Above(canvas->object->Parent());
+  const Camera* camera = nullptr;
+  if (canvas && canvas->mode_ != Mode::OverScreen) camera = canvas->camera_;
+  if (canvas && canvas->mode_ == Mode::InWorld && !camera) camera = Camera::Main();
+  if (!camera) return element->ToLocal(Vec3(screenPoint)).XY();
+  Vec3 origin, direction;
+  camera->ScreenRay(screenPoint, origin, direction);
+  const Vec3 from = element->ToLocal(origin), along = element->ToLocal(origin + direction) - from;
+  return along.z == 0 ? from.XY() : (from - along * (from.z / along.z)).XY();
+}
+
+void Canvas::FitScreen() {
+  if (mode_ == Mode::InWorld || Above(object->Parent())) return;
+  const Vec2 screen{static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
+  if (!(screen.x > 0 && screen.y > 0)) return;
+  const CanvasScaler* scaler = object->Get<CanvasScaler>();
+  if (scaler && scaler->Enabled()) scaleFactor_ = scaler->FactorFor(screen);
+
+  Vec3 position{screen / 2};
+  Quat rotation;
+  float scale = scaleFactor_;
+  if (const Camera* camera = mode_ == Mode::ThroughCamera ? camera_.Get() : nullptr) {
+    const float halfHeight = camera->Orthographic() ? camera->OrthographicSize()
+                                                    : planeDistance_ * std::tan(camera->FieldOfView() * 0.00872664626f);
+    rotation = camera->object->Rotation();
+    position = camera->object->Position() + rotation * Vec3(0, 0, planeDistance_);
+    scale *= 2 * halfHeight / screen.y;
+  }
+  object->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  object->SetPivot({0.5f, 0.5f});
+  object->SetSizeDelta(screen / scaleFactor_);
+  const Object* parent = object->Parent();
+  const Vec3 outer = parent ? parent->WorldScale() : Vec3(1, 1, 1);
+  const auto within = [scale](float parentScale) { return parentScale == 0 ? scale : scale / parentScale; };
+  object->SetRotation(rotation);
+  object->SetLocalScale({within(outer.x), within(outer.y), within(outer.z)});
+  object->SetPosition(position);
+}
+
+void Canvas::UpdateAll() {
+  // By index: a canvas may appear or go while its size is told.
+  for (std::size_t i = 0; i < Shown().size(); ++i) Shown()[i]->FitScreen();
+  Layout::Settle();
+}
+
+void Canvas::OnEnable() {
+  Shown().push_back(this);
+  FitScreen();
+  UiTreeChanged(object);
+}
+
+void Canvas::OnDisable() {
+  std::erase(Shown(), this);
+  ++UiNow().tree;
+}
+
+void Canvas::OnFieldsSet() { FitScreen(); }
+
+void Canvas::Describe(Fields& f) {
+  f("mode", mode_).optional("camera", camera_)("distance", planeDistance_)("scale", scaleFactor_);
+  f("order", sortingOrder_)("overridesSorting", overridesSorting_);
+}

@@ -1,0 +1,6 @@
+#include "engine/UiChanges.h"
+
+UiVersions& UiNow() {
+  static UiVersions now;
+  return now;
+}
