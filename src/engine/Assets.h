@@ -14,12 +14,15 @@ class Object;
 /// Something loaded by name. Held by Ref; released when nobody refers to it any more and ReleaseUnused runs.
 class Asset : public Thing {
  public:
+  Asset();
+  ~Asset() override;
   const std::string& Name() const { return name_; }
   void SetName(std::string name) { name_ = std::move(name); }
   virtual std::size_t Bytes() const { return 0; }
 
  private:
   std::string name_;
+  std::size_t place_;  // in the list of all assets
 };
 
 class TextAsset final : public Asset {
@@ -68,7 +71,8 @@ class Mesh;
 class Clip;
 class AnimatorController;
 
-/// Built-in content: what the start needs before any bundle, found by path and exact type, in lower case.
+/// Built-in content: what the start needs before any bundle, found by path and exact type, in lower case. What it lacks
+/// is looked for in the open bundles, whose assets refer to each other this way.
 /// A missing asset is none plus one log line, and is asked for again the next time.
 ///
 /// Templates are Objects outside any scene; make one of yours with Object::Copy.
