@@ -41,15 +41,23 @@ class Texture final : public Asset {
   static Ref<Texture> Decode(std::string_view file, std::string name, bool readable = false);
   int Width() const { return width_; }
   int Height() const { return height_; }
+  bool Readable() const { return readable_; }
   Color PixelAt(int x, int y) const;  // clear outside and when not readable
   std::uint32_t Handle() const;       // of the graphics card; uploads at first use
+  bool HasAlpha() const { return hasAlpha_; }
+  bool IsGlyphPage() const { return kind_ == Kind::Coverage || kind_ == Kind::ColorGlyphs; }
   std::size_t Bytes() const override { return std::size_t(width_) * height_ * 4; }
 
  private:
+  friend class GlyphAtlas;
+  friend struct ModelTarget;
+  enum class Kind : std::uint8_t { Picture, Coverage, ColorGlyphs, Drawn };
   int width_ = 0, height_ = 0;
   mutable std::uint32_t handle_ = 0;
   mutable std::vector<std::uint8_t> pixels_;
-  bool readable_ = false;
+  mutable int changedFrom_ = 0, changedTo_ = 0;  // rows of a glyph page that the graphics card lacks
+  bool readable_ = false, hasAlpha_ = false;
+  Kind kind_ = Kind::Picture;
 };
 
 /// A part of a texture, with the border of its nine slices.

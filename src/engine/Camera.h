@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <initializer_list>
 #include <string_view>
+#include <vector>
 
 #include "engine/Component.h"
 #include "engine/Math.h"
@@ -45,6 +46,8 @@ class Camera : public Component {
   Mat4 Projection() const;
 
   static Camera* Main();  // the first active one tagged "MainCamera"
+  /// Those that are on, in the order they draw.
+  static const std::vector<Camera*>& InDrawingOrder();
   void Describe(Fields& f) override;
   void OnEnable() override;
   void OnDisable() override;

@@ -15,7 +15,7 @@ class Font final : public Asset {
     float advance = 0;
     bool colored = false;  // an emoji brings its own colours
   };
-  struct Line {
+  struct Line {  // pixels, all of them positive: above the base line, below it, and from one line to the next
     float ascent = 0, descent = 0, height = 0;
   };
   /// From a font file of the system or of the content, by family name such as "NanumGothic".

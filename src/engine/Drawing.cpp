@@ -1,0 +1,60 @@
+#include <SDL_image.h>
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/App.h"
+#include "engine/Camera.h"
+#include "engine/Device.h"
+#include "engine/Log.h"
+#include "engine/SceneRenderer.h"
+#include "engine/Surface.h"
+#include "engine/UiRenderer.h"
+#include "engine/Window.h"
+
+namespace {
+void DrawFrame() {
+  if (!Surface::IsOpen()) return;
+  glBindFramebuffer(GL_FRAMEBUFFER, Surface::FrameTarget());
+  glViewport(0, 0, Device::ScreenWidth(), Device::ScreenHeight());
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  for (const Camera* camera : Camera::InDrawingOrder()) {
+    if (camera->ClearMode() == Camera::Clear::Color) {
+      const Color c = camera->Background();
+      glClearColor(c.r, c.g, c.b, 1);
+    }
+    if (camera->ClearMode() != Camera::Clear::Nothing)
+      glClear(GL_DEPTH_BUFFER_BIT | (camera->ClearMode() == Camera::Clear::Color ? GL_COLOR_BUFFER_BIT : 0));
+    SceneRenderer::Draw(*camera);
+    UiRenderer::Draw(camera);
+  }
+  UiRenderer::Draw(nullptr);
+  Window::Present();
+}
+
+const AtPhase draw(Phase::Draw, 0, DrawFrame);
+}  // namespace
+
+bool App::SaveFrame(const std::string& file) {
+  if (!Surface::IsOpen()) {
+    Log::Error("No frame to save: " + file);
+    return false;
+  }
+  const int width = Device::ScreenWidth(), height = Device::ScreenHeight();
+  const std::size_t row = std::size_t(width) * 4;
+  std::vector<std::uint8_t> pixels(row * height);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, Surface::FrameTarget());
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  for (int y = 0; y < height / 2; ++y)
+    std::swap_ranges(pixels.begin() + row * y, pixels.begin() + row * (y + 1), pixels.begin() + row * (height - 1 - y));
+  for (std::size_t alpha = 3; alpha < pixels.size(); alpha += 4) pixels[alpha] = 255;
+  SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, static_cast<int>(row),
+                                                            SDL_PIXELFORMAT_RGBA32);
+  const bool saved = picture && IMG_SavePNG(picture, file.c_str()) == 0;
+  SDL_FreeSurface(picture);
+  if (!saved) Log::Error("Could not save the frame to " + file + ": " + SDL_GetError());
+  return saved;
+}

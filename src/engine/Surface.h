@@ -1,0 +1,13 @@
+#pragma once
+
+#include <cstdint>
+
+/// What the drawing sources share: the graphics context and the frame that is being drawn.
+namespace Surface {
+/// False before the window opened: nothing may call the graphics card.
+bool IsOpen();
+/// The picture of this frame, in the size of the screen. Shown by Window::Present and saved by App::SaveFrame.
+std::uint32_t FrameTarget();
+/// Compiles a program; the sources leave out the version line. A fault ends in a log line and 0.
+std::uint32_t MakeProgram(const char* name, const char* vertexSource, const char* fragmentSource);
+}  // namespace Surface

@@ -1,0 +1,580 @@
+#include "engine/UiRenderer.h"
+
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cstddef>
+#include <limits>
+#include <memory>
+#include <typeindex>
+#include <unordered_map>
+
+#include "engine/Camera.h"
+#include "engine/Canvas.h"
+#include "engine/Device.h"
+#include "engine/Graphic.h"
+#include "engine/ModelView.h"
+#include "engine/Object.h"
+#include "engine/Rendering.h"
+#include "engine/Surface.h"
+#include "engine/UiChanges.h"
+
+namespace {
+struct Point {
+  Vec3 position;
+  Vec2 uv;
+  std::uint32_t color;
+  std::uint32_t ink;  // 0 texture, 1 glyph, 2 plain colour
+};
+constexpr std::uint32_t plainInk = 2;
+
+// --- What an object has that matters here, asked once for each class.
+
+enum Kind : unsigned { IsGraphic = 1, IsGroup = 2, IsMask = 4, IsCanvas = 8, IsModelView = 16 };
+
+unsigned KindOf(const Component& component) {
+  static std::unordered_map<std::type_index, unsigned> known;
+  const auto [at, isNew] = known.try_emplace(typeid(component), 0u);
+  if (isNew) {
+    if (dynamic_cast<const Graphic*>(&component)) at->second |= IsGraphic;
+    if (dynamic_cast<const CanvasGroup*>(&component)) at->second |= IsGroup;
+    if (dynamic_cast<const RectMask*>(&component)) at->second |= IsMask;
+    if (dynamic_cast<const Canvas*>(&component)) at->second |= IsCanvas;
+  }
+  return at->second;
+}
+
+// --- Masks: what is left of a quad is cut out on the way to the graphics card, so that masks end no batch.
+
+struct Bounds {
+  float left = std::numeric_limits<float>::max(), bottom = left, right = -left, top = -left;
+  void Add(Vec3 p) {
+    left = std::min(left, p.x);
+    right = std::max(right, p.x);
+    bottom = std::min(bottom, p.y);
+    top = std::max(top, p.y);
+  }
+  void Add(const Bounds& b) {
+    left = std::min(left, b.left);
+    right = std::max(right, b.right);
+    bottom = std::min(bottom, b.bottom);
+    top = std::max(top, b.top);
+  }
+  bool Touches(const Bounds& b) const { return left < b.right && b.left < right && bottom < b.top && b.bottom < top; }
+  bool Within(const Bounds& b) const {
+    return left >= b.left && right <= b.right && bottom >= b.bottom && top <= b.top;
+  }
+};
+
+/// What is on the side of `inside` of a line stays: x · a + y · b + c >= 0.
+struct Edge {
+  float a, b, c;
+  float Distance(Vec3 p) const { return p.x * a + p.y * b + c; }
+};
+
+struct Mask {
+  Bounds bounds;            // nothing outside them is seen
+  std::vector<Edge> edges;  // of turned masks, which the bounds alone don't tell
+};
+
+std::uint32_t Mix(std::uint32_t from, std::uint32_t to, float t) {
+  if (from == to) return from;
+  std::uint32_t mixed = 0;
+  for (int shift = 0; shift < 32; shift += 8) {
+    const float a = static_cast<float>(from >> shift & 255), b = static_cast<float>(to >> shift & 255);
+    mixed |= static_cast<std::uint32_t>(a + (b - a) * t + 0.5f) << shift;
+  }
+  return mixed;
+}
+
+struct Polygon {
+  Point points[24];
+  int count = 0;
+
+  void Cut(const Edge& edge) {
+    Point kept[24];
+    int keptCount = 0;
+    for (int i = 0; i < count; ++i) {
+      const Point &from = points[i], &to = points[(i + 1) % count];
+      const float a = edge.Distance(from.position), b = edge.Distance(to.position);
+      if (a >= 0) kept[keptCount++] = from;
+      if ((a >= 0) != (b >= 0)) {
+        const float t = a / (a - b);
+        kept[keptCount++] = {from.position + (to.position - from.position) * t, from.uv + (to.uv - from.uv) * t,
+                             Mix(from.color, to.color, t), from.ink};
+      }
+      if (keptCount > 21) break;
+    }
+    std::copy(kept, kept + keptCount, points);
+    count = keptCount;
+  }
+
+  void Cut(const Mask& mask) {
+    Cut(Edge{1, 0, -mask.bounds.left});
+    Cut(Edge{-1, 0, mask.bounds.right});
+    Cut(Edge{0, 1, -mask.bounds.bottom});
+    Cut(Edge{0, -1, mask.bounds.top});
+    for (const Edge& edge : mask.edges) Cut(edge);
+  }
+};
+
+/// Quads of one texture and material that can be drawn in one go.
+struct Batch {
+  Ref<Texture> texture;
+  Ref<Material> material;
+  Bounds bounds;
+  std::vector<std::uint32_t> indices;
+};
+
+// --- The shader
+
+constexpr const char* vertexSource = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 color;
+layout(location = 3) in float ink;
+uniform mat4 toClip;
+out vec2 at;
+out vec4 tint;
+flat out float kind;
+void main() {
+  gl_Position = toClip * vec4(position, 1.0);
+  at = uv;
+  tint = vec4(color.rgb * color.a, color.a);
+  kind = ink;
+}
+)";
+constexpr const char* fragmentSource = R"(
+uniform sampler2D page;
+uniform float grayness;
+in vec2 at;
+in vec4 tint;
+flat in float kind;
+out vec4 result;
+void main() {
+  vec4 color = tint;
+  if (kind < 1.5) {
+    vec4 texel = texture(page, at);
+    color *= kind < 0.5 ? texel : vec4(texel.r);
+  }
+  if (grayness > 0.0) color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), grayness);
+  result = color;
+}
+)";
+
+struct Program {
+  GLuint id = 0;
+  GLint toClip = -1, grayness = -1;
+};
+
+const Program& UiProgram() {
+  static const Program program = [] {
+    Program p;
+    p.id = Surface::MakeProgram("ui", vertexSource, fragmentSource);
+    p.toClip = glGetUniformLocation(p.id, "toClip");
+    p.grayness = glGetUniformLocation(p.id, "grayness");
+    return p;
+  }();
+  return program;
+}
+
+int builds = 0;
+}  // namespace
+
+/// A canvas with an order of its own, everything it draws, and the quads as they were sent last.
+struct DrawnCanvas {
+  struct Node {
+    Graphic* graphic;
+    int group, mask;  // -1: none
+  };
+  struct Group {
+    CanvasGroup* group;
+    int parent;
+    float alpha;
+  };
+  struct MaskOf {
+    const Object* object;
+    int parent;
+    Mask mask;
+  };
+  Canvas* canvas = nullptr;
+  Canvas* root = nullptr;  // tells how and through which camera it is drawn
+  std::vector<Node> nodes;
+  std::vector<Group> groups;
+  std::vector<MaskOf> masks;
+
+  std::vector<Point> points;
+  std::vector<Batch> batches;
+  std::size_t batchCount = 0;
+  std::vector<std::uint32_t> indices;
+  UiVersions built;
+  bool stale = true;
+  GLuint array = 0, pointBuffer = 0, indexBuffer = 0;
+  Mat4 toWorld;  // from the space in which the quads are put together: pixels of the canvas
+
+  bool OverScreen() const { return UiRenderer::IsOverScreen(*root); }
+  void Build();
+  void Add(Graphic& graphic, const Mat4& place, float alpha, const Mask* mask);
+  void Send();
+  void Draw(const Mat4& worldToClip);
+};
+
+namespace {
+std::vector<std::unique_ptr<DrawnCanvas>> drawn;  // in scene order; the first `drawnCount` are in use
+std::size_t drawnCount = 0;
+std::vector<DrawnCanvas*> inOrder;
+
+struct GatherState {
+  int canvas = -1, group = -1, mask = -1;
+};
+
+int Start(Canvas* canvas, Canvas* root) {
+  if (drawnCount == drawn.size()) drawn.push_back(std::make_unique<DrawnCanvas>());
+  DrawnCanvas& d = *drawn[drawnCount];
+  d.canvas = canvas;
+  d.root = root ? root : canvas;
+  d.nodes.clear();
+  d.groups.clear();
+  d.masks.clear();
+  d.stale = true;
+  return static_cast<int>(drawnCount++);
+}
+
+void Gather(const Object* object, GatherState state) {
+  if (!object->Active()) return;
+  unsigned kinds = 0;
+  for (const Component* component : object->Components()) kinds |= KindOf(*component);
+
+  if (kinds & IsCanvas) {
+    for (Component* component : object->Components()) {
+      if (!(KindOf(*component) & IsCanvas)) continue;
+      Canvas* canvas = static_cast<Canvas*>(component);
+      if (!canvas->Enabled()) return;
+      if (state.canvas >= 0 && !canvas->OverridesSorting()) continue;
+      const int outer = state.canvas;
+      state.canvas = Start(canvas, outer >= 0 ? drawn[outer]->root : nullptr);
+      // Masks end at a canvas with an order of its own, the alpha of groups does not.
+      state.mask = -1;
+      if (state.group >= 0) {
+        drawn[state.canvas]->groups = drawn[outer]->groups;
+      }
+    }
+  }
+  if (state.canvas >= 0 && kinds != 0) {
+    DrawnCanvas& d = *drawn[state.canvas];
+    for (Component* component : object->Components()) {
+      const unsigned kind = KindOf(*component);
+      if (!(kind & (IsGroup | IsMask)) || !component->Enabled()) continue;
+      if (kind & IsGroup) {
+        CanvasGroup* group = static_cast<CanvasGroup*>(component);
+        d.groups.push_back({group, group->IgnoresParents() ? -1 : state.group, 1});
+        state.group = static_cast<int>(d.groups.size()) - 1;
+      }
+      if (kind & IsMask) {
+        d.masks.push_back({object, state.mask, {}});
+        state.mask = static_cast<int>(d.masks.size()) - 1;
+      }
+    }
+    for (Component* component : object->Components())
+      if ((KindOf(*component) & IsGraphic) && component->Enabled())
+        d.nodes.push_back({static_cast<Graphic*>(component), state.group, state.mask});
+  }
+  for (const Object* child : object->Children()) Gather(child, state);
+}
+
+/// Finds the canvases and their graphics again after the tree has changed.
+void FollowTree() {
+  static std::uint32_t seen = ~0u;
+  const std::uint32_t now = UiNow().tree;
+  if (seen != now) {
+    seen = now;
+    drawnCount = 0;
+    WalkScenes(Search::ActiveOnly, [](Object* at) {
+      if (!at->Parent()) Gather(at, {});
+      return true;
+    });
+    inOrder.clear();
+    for (std::size_t i = 0; i < drawnCount; ++i) inOrder.push_back(drawn[i].get());
+  }
+  const auto earlier = [](const DrawnCanvas* a, const DrawnCanvas* b) {
+    return a->canvas->SortingOrder() < b->canvas->SortingOrder();
+  };
+  if (!std::is_sorted(inOrder.begin(), inOrder.end(), earlier))
+    std::stable_sort(inOrder.begin(), inOrder.end(), earlier);
+}
+
+/// A glyph is drawn pixel for pixel where it stands upright and unscaled: that is what keeps text crisp.
+bool SnapsToPixels(const Point (&quad)[4], const Texture* page) {
+  const float width = quad[3].position.x - quad[0].position.x, height = quad[1].position.y - quad[0].position.y;
+  const float texelsWide = (quad[3].uv.x - quad[0].uv.x) * static_cast<float>(page->Width());
+  const float texelsHigh = (quad[1].uv.y - quad[0].uv.y) * static_cast<float>(page->Height());
+  return std::abs(quad[0].position.x - quad[1].position.x) < 0.01f &&
+         std::abs(quad[0].position.y - quad[3].position.y) < 0.01f && std::abs(width - texelsWide) < 0.25f &&
+         std::abs(height - texelsHigh) < 0.25f;
+}
+
+void Snap(Point (&quad)[4], const Texture* page) {
+  // The small shift lets all glyphs of a line fall to the same side when it stands half way between two pixels.
+  const float left = std::floor(quad[0].position.x + 0.501f), bottom = std::floor(quad[0].position.y + 0.501f);
+  const float right = left + std::round((quad[3].uv.x - quad[0].uv.x) * static_cast<float>(page->Width()));
+  const float top = bottom + std::round((quad[1].uv.y - quad[0].uv.y) * static_cast<float>(page->Height()));
+  quad[0].position.x = quad[1].position.x = left;
+  quad[2].position.x = quad[3].position.x = right;
+  quad[0].position.y = quad[3].position.y = bottom;
+  quad[1].position.y = quad[2].position.y = top;
+}
+
+Mat4 Scaling(float x, float y) {
+  Mat4 m;
+  m.m[0] = x;
+  m.m[5] = y;
+  return m;
+}
+}  // namespace
+
+void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Mask* mask) {
+  const UiMesh& mesh = graphic.Mesh();
+  Material* material = graphic.GetMaterial();
+  for (const UiMesh::Part& part : mesh.parts) {
+    if (part.count == 0) continue;
+    const Texture* texture = part.texture;
+    const std::uint32_t ink = !texture ? plainInk : part.ink == UiInk::Glyph ? 1 : 0;
+    const std::size_t firstPoint = points.size();
+    Bounds bounds;
+    static std::vector<std::uint32_t> triangles;
+    triangles.clear();
+    for (std::uint32_t v = part.first; v + 4 <= part.first + part.count; v += 4) {
+      Point quad[4];
+      Bounds own;
+      for (int i = 0; i < 4; ++i) {
+        const UiVertex& from = mesh.vertices[v + i];
+        std::uint32_t color = from.color;
+        if (alpha < 1) {
+          const float faded = static_cast<float>(color >> 24) * alpha + 0.5f;
+          color = (color & 0xffffffu) | static_cast<std::uint32_t>(faded) << 24;
+        }
+        quad[i] = {place.Point(Vec3(from.position)), from.uv, color, ink};
+      }
+      if (((quad[0].color | quad[1].color | quad[2].color | quad[3].color) >> 24) == 0) continue;
+      // Coloured glyphs come from pages of their own and are as sharp.
+      if (texture && texture->IsGlyphPage() && SnapsToPixels(quad, texture)) Snap(quad, texture);
+      for (const Point& p : quad) own.Add(p.position);
+      const std::uint32_t first = static_cast<std::uint32_t>(points.size());
+      if (!mask || (mask->edges.empty() && own.Within(mask->bounds))) {
+        points.insert(points.end(), std::begin(quad), std::end(quad));
+        for (const std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) triangles.push_back(first + corner);
+      } else if (own.Touches(mask->bounds)) {
+        Polygon polygon;
+        std::copy(std::begin(quad), std::end(quad), polygon.points);
+        polygon.count = 4;
+        polygon.Cut(*mask);
+        if (polygon.count < 3) continue;
+        points.insert(points.end(), polygon.points, polygon.points + polygon.count);
+        for (int i = 2; i < polygon.count; ++i)
+          for (const int corner : {0, i - 1, i}) triangles.push_back(first + static_cast<std::uint32_t>(corner));
+      }
+    }
+    if (triangles.empty()) continue;
+    for (std::size_t p = firstPoint; p < points.size(); ++p) bounds.Add(points[p].position);
+
+    // An earlier batch of the same texture takes the quads as long as nothing drawn since lies beneath them.
+    constexpr std::size_t lookBack = 16;
+    Batch* batch = nullptr;
+    for (std::size_t back = 1; back <= std::min(batchCount, lookBack); ++back) {
+      Batch& earlier = batches[batchCount - back];
+      if (earlier.material.Get() == material && (!texture || earlier.texture.Get() == texture || !earlier.texture)) {
+        batch = &earlier;
+        break;
+      }
+      if (earlier.bounds.Touches(bounds)) break;
+    }
+    if (!batch) {
+      if (batchCount == batches.size()) batches.emplace_back();
+      batch = &batches[batchCount++];
+      batch->texture = nullptr;
+      batch->material = material;
+      batch->bounds = {};
+      batch->indices.clear();
+    }
+    if (texture) batch->texture = part.texture;
+    batch->bounds.Add(bounds);
+    batch->indices.insert(batch->indices.end(), triangles.begin(), triangles.end());
+  }
+}
+
+void DrawnCanvas::Build() {
+  ++builds;
+  Mat4 fromWorld;
+  toWorld = {};
+  const float factor = canvas->ScaleFactor() > 0 ? canvas->ScaleFactor() : 1;
+  Bounds screen;
+  if (OverScreen()) {
+    screen = {0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
+  } else {
+    const Object* at = root->object;
+    const Rect area = at->Area();
+    Mat4 shift;
+    shift.m[12] = -area.x;
+    shift.m[13] = -area.y;
+    fromWorld = Scaling(factor, factor) * shift * at->ToWorld().Inverse();
+    toWorld = fromWorld.Inverse();
+  }
+
+  for (Group& g : groups) g.alpha = g.group->Alpha() * (g.parent >= 0 ? groups[g.parent].alpha : 1);
+  for (MaskOf& m : masks) {
+    const Rect area = m.object->Area();
+    const Mat4 place = fromWorld * m.object->ToWorld();
+    const Vec3 corners[4] = {place.Point({area.x, area.y}), place.Point({area.x, area.Top()}),
+                             place.Point({area.Right(), area.Top()}), place.Point({area.Right(), area.y})};
+    Bounds own;
+    for (const Vec3 corner : corners) own.Add(corner);
+    m.mask.edges.clear();
+    const bool upright = std::abs(corners[0].x - corners[1].x) + std::abs(corners[0].y - corners[3].y) < 0.01f;
+    if (m.parent >= 0) {
+      const Mask& outer = masks[m.parent].mask;
+      own = {std::max(own.left, outer.bounds.left), std::max(own.bottom, outer.bounds.bottom),
+             std::min(own.right, outer.bounds.right), std::min(own.top, outer.bounds.top)};
+      m.mask.edges = outer.edges;
+    }
+    m.mask.bounds = own;
+    if (!upright) {
+      const Vec3 across = corners[3] - corners[0], along = corners[1] - corners[0];
+      const float side = across.x * along.y - across.y * along.x < 0 ? -1.0f : 1.0f;
+      for (int i = 0; i < 4; ++i) {
+        const Vec3 a = corners[i], b = corners[(i + 1) % 4];
+        const float ax = (b.y - a.y) * side, ay = (a.x - b.x) * side;
+        m.mask.edges.push_back({ax, ay, -(ax * a.x + ay * a.y)});
+      }
+    }
+  }
+
+  points.clear();
+  for (std::size_t i = 0; i < batchCount; ++i) batches[i].texture = nullptr;
+  batchCount = 0;
+  for (const Node& node : nodes) {
+    const float alpha = node.group >= 0 ? groups[node.group].alpha : 1;
+    if (alpha <= 0) continue;
+    const Mask* mask = node.mask >= 0 ? &masks[node.mask].mask : nullptr;
+    const Bounds* seen = mask ? &mask->bounds : OverScreen() ? &screen : nullptr;
+    if (seen && (seen->left >= seen->right || seen->bottom >= seen->top)) continue;
+    const Object* object = node.graphic->object;
+    const Mat4 place = fromWorld * object->ToWorld();
+    if (seen && object->IsUi()) {
+      // Far away from what is seen nothing is even put together: long lists cost what their visible rows cost. The
+      // margin is for what stands out of its rectangle.
+      const Rect area = object->Area();
+      Bounds own;
+      for (const Vec2 corner :
+           {Vec2{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}})
+        own.Add(place.Point(Vec3(corner)));
+      const float margin = 300 + std::max(own.right - own.left, own.top - own.bottom);
+      if (!Bounds{own.left - margin, own.bottom - margin, own.right + margin, own.top + margin}.Touches(*seen))
+        continue;
+    }
+    Add(*node.graphic, place, alpha, mask);
+  }
+}
+
+void DrawnCanvas::Send() {
+  if (array == 0) {
+    glGenVertexArrays(1, &array);
+    glGenBuffers(1, &pointBuffer);
+    glGenBuffers(1, &indexBuffer);
+    glBindVertexArray(array);
+    glBindBuffer(GL_ARRAY_BUFFER, pointBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    const auto field = [](GLuint at, GLint count, GLenum type, GLboolean normal, std::size_t offset) {
+      glEnableVertexAttribArray(at);
+      glVertexAttribPointer(at, count, type, normal, sizeof(Point), reinterpret_cast<const void*>(offset));
+    };
+    field(0, 3, GL_FLOAT, GL_FALSE, offsetof(Point, position));
+    field(1, 2, GL_FLOAT, GL_FALSE, offsetof(Point, uv));
+    field(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Point, color));
+    field(3, 1, GL_UNSIGNED_INT, GL_FALSE, offsetof(Point, ink));
+  }
+  indices.clear();
+  for (std::size_t i = 0; i < batchCount; ++i)
+    indices.insert(indices.end(), batches[i].indices.begin(), batches[i].indices.end());
+  glBindVertexArray(array);
+  glBindBuffer(GL_ARRAY_BUFFER, pointBuffer);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(points.size() * sizeof(Point)), points.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(indices[0])), indices.data(),
+               GL_STREAM_DRAW);
+}
+
+void DrawnCanvas::Draw(const Mat4& worldToClip) {
+  const UiVersions now = UiNow();
+  if (stale || built != now) {
+    stale = false;
+    built = now;
+    Build();
+    Send();
+  }
+  if (batchCount == 0) return;
+  const Program& program = UiProgram();
+  glUseProgram(program.id);
+  glUniformMatrix4fv(program.toClip, 1, GL_FALSE, (worldToClip * toWorld).m);
+  glBindVertexArray(array);
+  glActiveTexture(GL_TEXTURE0);
+  std::size_t first = 0;
+  for (std::size_t i = 0; i < batchCount; ++i) {
+    const Batch& batch = batches[i];
+    const Material* material = batch.material;
+    const bool adds = material && material->Shader().find("Add") != std::string::npos;
+    const bool gray = material && material->Shader().find("Gray") != std::string::npos;
+    glUniform1f(program.grayness, gray ? 1 : 0);
+    glBlendFunc(GL_ONE, adds ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+    glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture->Handle() : 0);
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(first * sizeof(std::uint32_t)));
+    first += batch.indices.size();
+  }
+}
+
+bool UiRenderer::IsOverScreen(const Canvas& canvas) {
+  return canvas.mode_ == Canvas::Mode::OverScreen || (canvas.mode_ == Canvas::Mode::ThroughCamera && !canvas.camera_);
+}
+
+const std::vector<Canvas*>& UiRenderer::InDrawingOrder() {
+  static std::vector<Canvas*> order;
+  order.clear();
+  FollowTree();
+  for (const Camera* camera : Camera::InDrawingOrder())
+    for (const DrawnCanvas* d : inOrder)
+      if (!d->OverScreen() && d->root->GetCamera() == camera) order.push_back(d->canvas);
+  for (const DrawnCanvas* d : inOrder)
+    if (d->OverScreen()) order.push_back(d->canvas);
+  return order;
+}
+
+void UiRenderer::Draw(const Camera* camera) {
+  FollowTree();
+  Mat4 toClip;
+  if (camera) {
+    toClip = camera->Projection() * camera->View();
+  } else {
+    toClip = Scaling(2 / static_cast<float>(Device::ScreenWidth()), 2 / static_cast<float>(Device::ScreenHeight()));
+    toClip.m[10] = 0;  // depth means nothing over the screen
+    toClip.m[12] = toClip.m[13] = -1;
+  }
+  glEnable(GL_BLEND);
+  glDisable(GL_CULL_FACE);
+  glDepthMask(GL_FALSE);
+  if (camera)
+    glEnable(GL_DEPTH_TEST);
+  else
+    glDisable(GL_DEPTH_TEST);
+  for (DrawnCanvas* d : inOrder) {
+    if (!camera) {
+      if (d->OverScreen()) d->Draw(toClip);
+      continue;
+    }
+    if (d->OverScreen()) continue;
+    const bool inWorld = d->root->GetMode() == Canvas::Mode::InWorld;
+    const bool seen = camera->LayerMask() >> d->root->object->Layer() & 1;
+    if (inWorld ? seen : d->root->GetCamera() == camera) d->Draw(toClip);
+  }
+  glDepthMask(GL_TRUE);
+}
+
+int UiRenderer::BuildCount() { return builds; }

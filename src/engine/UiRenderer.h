@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+class Camera;
+class Canvas;
+
+/// Draws the canvases. Each keeps its quads on the graphics card and draws them again while nothing has changed.
+class UiRenderer {
+ public:
+  /// Canvases with an order of their own, as they are drawn: through cameras by the camera's depth, then those over the
+  /// screen. The last one is in front.
+  static const std::vector<Canvas*>& InDrawingOrder();
+  /// What stands over the screen; with a camera, the canvases that it draws.
+  static void Draw(const Camera* camera);
+  /// How often quads were put together since the start: tests see by it that an unchanged frame costs nothing.
+  static int BuildCount();
+
+ private:
+  static bool IsOverScreen(const Canvas& canvas);
+  friend struct DrawnCanvas;
+};
