@@ -1,8 +1,8 @@
 #include "engine/Font.h"
 
+#include <freetype/freetype.h>
+#include <freetype/ftoutln.h>
 #include <ft2build.h>
-#include FT_FREETYPE_H
-#include FT_OUTLINE_H
 
 #include <algorithm>
 #include <cmath>
