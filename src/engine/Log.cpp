@@ -7,11 +7,16 @@
 
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <exception>
 #include <memory>
+#include <mutex>
 #include <thread>
+#include <typeinfo>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/App.h"
@@ -74,11 +79,32 @@ void WriteWithStack(LogLevel level, std::string line, std::string stack) {
     App::OnMainThread([line = std::move(line), stack = std::move(stack), level] { Deliver(line, stack, level); });
 }
 
+struct Frames {
+  std::array<void*, 32> at;
+  int count = 0;
+  void Take() { count = backtrace(at.data(), static_cast<int>(at.size())); }
+};
+
+/// Where the exception thrown last in this thread came from.
+struct Throw {
+  const void* exception = nullptr;
+  Frames frames;
+};
+thread_local Throw lastThrow;
+
 std::string Demangled(const char* symbol) {
   int status = 0;
   const std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(symbol, nullptr, nullptr, &status),
                                                          &std::free);
   return status == 0 && name ? name.get() : symbol;
+}
+
+bool IsOperator(std::string_view signature, std::size_t at) {
+  constexpr std::string_view word = "operator";
+  const auto isLetter = [&](std::size_t i) {
+    return i < signature.size() && (std::isalnum(static_cast<unsigned char>(signature[i])) || signature[i] == '_');
+  };
+  return signature.substr(at, word.size()) == word && !isLetter(at + word.size()) && (at == 0 || !isLetter(at - 1));
 }
 
 /// "Class::Method" of a whole signature: what stands before the argument list, without return type and templates.
@@ -89,10 +115,10 @@ std::string ShortName(std::string_view signature) {
     const char c = signature[i];
     if (signature.substr(i).starts_with("(anonymous namespace)::")) {
       i += std::string_view("(anonymous namespace)::").size() - 1;
-    } else if (signature.substr(i).starts_with("operator")) {
-      const std::size_t end = signature.find('(', i + 9);
-      if (depth == 0) name += signature.substr(i, end == std::string_view::npos ? end : end - i);
-      if (depth == 0) break;
+    } else if (depth == 0 && IsOperator(signature, i)) {
+      const std::size_t end = signature.find('(', i + std::string_view("operator(").size());
+      name += signature.substr(i, end == std::string_view::npos ? end : end - i);
+      break;
     } else if (c == '<') {
       ++depth;
     } else if (c == '>') {
@@ -107,23 +133,65 @@ std::string ShortName(std::string_view signature) {
   }
   return name;
 }
+
+std::string NameAt(void* address) {
+  Dl_info info;
+  return dladdr(address, &info) && info.dli_sname ? ShortName(Demangled(info.dli_sname)) : "";
+}
+
+/// Without the frames of the log itself. Functions without external linkage have no name here and are left out.
+std::string NamesOf(const Frames& frames, int skip) {
+  static std::mutex mutex;
+  static auto* const known = new std::unordered_map<void*, std::string>;  // finding a name takes a while
+  const std::lock_guard lock(mutex);
+  std::string text;
+  int names = 0;
+  for (int i = 0; i < frames.count; ++i) {
+    void* const address = frames.at[static_cast<std::size_t>(i)];
+    const auto [at, isNew] = known->try_emplace(address);
+    if (isNew) at->second = NameAt(address);
+    const std::string& name = at->second;
+    constexpr int deepestOwn = 6;
+    if (i < deepestOwn && (name.starts_with("Log::") || name == "__cxa_throw")) {
+      text.clear();
+      names = 0;
+    } else if (!name.empty() && ++names > skip) {
+      text += name + "\n";
+    }
+  }
+  return text;
+}
 }  // namespace
 
+/// Stands before the language's own function of this name, so that an exception's stack is known when it is caught.
+extern "C" void __cxa_throw(void* exception, std::type_info* type, void (*destroy)(void*)) {
+  lastThrow.exception = exception;
+  lastThrow.frames.Take();
+  using Original = void (*)(void*, std::type_info*, void (*)(void*));
+  static const auto original = reinterpret_cast<Original>(dlsym(RTLD_NEXT, "__cxa_throw"));
+  original(exception, type, destroy);
+  std::abort();  // the original never returns
+}
+
 void Log::Write(LogLevel level, std::string_view line) {
-  const bool listened = std::this_thread::get_id() != mainThread || !TheListeners().all.empty();
-  const bool shown = level == LogLevel::Exception || level == LogLevel::Assert;
-  WriteWithStack(level, std::string(line), listened || shown ? Stack(2) : std::string());
+  const bool isPlain = level == LogLevel::Log || level == LogLevel::Warning;
+  WriteWithStack(level, std::string(line), isPlain ? std::string() : Stack());
 }
 
 void Log::CurrentException(std::string_view where) {
+  const std::exception_ptr exception = std::current_exception();
   std::string what = "unknown exception";
   try {
-    if (std::current_exception()) throw;
-  } catch (const std::exception& exception) {
-    what = exception.what();
+    if (exception) std::rethrow_exception(exception);
+  } catch (const std::exception& known) {
+    what = known.what();
   } catch (...) {
   }
-  WriteWithStack(LogLevel::Exception, std::string(where) + ": " + what, Stack(2));
+  const void* thrown = nullptr;
+  static_assert(sizeof exception == sizeof thrown);
+  std::memcpy(&thrown, static_cast<const void*>(&exception), sizeof thrown);
+  WriteWithStack(LogLevel::Exception, std::string(where) + ": " + what,
+                 thrown && thrown == lastThrow.exception ? NamesOf(lastThrow.frames, 0) : Stack());
 }
 
 int Log::AddReceiver(Receiver receiver) {
@@ -140,16 +208,9 @@ void Log::RemoveReceiver(int token) {
 }
 
 std::string Log::Stack(int skip) {
-  std::array<void*, 32> frames;
-  const int count = backtrace(frames.data(), static_cast<int>(frames.size()));
-  std::string text;
-  for (int i = skip; i < count; ++i) {
-    Dl_info info;
-    if (!dladdr(frames[i], &info) || !info.dli_sname) continue;
-    text += ShortName(Demangled(info.dli_sname));
-    text += '\n';
-  }
-  return text;
+  Frames frames;
+  frames.Take();
+  return NamesOf(frames, skip);
 }
 
 std::string Log::FunctionName(const std::source_location& where) { return ShortName(where.function_name()); }
