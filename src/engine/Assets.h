@@ -69,8 +69,10 @@ class Sprite final : public Asset {
   static Ref<Sprite> Create(Ref<Texture> texture, Rect pixels, std::string name, Border border);
   Ref<Texture> texture;
   Rect pixels;
-  Border border;
-  float AlphaAt(Vec2 normalized) const;  // 1 when the pixels are not readable
+  Border border;      // in units
+  float density = 1;  // pixels for one unit: fine pictures stay sharp on large screens
+  Vec2 Size() const { return pixels.Size() / density; }  // in units
+  float AlphaAt(Vec2 normalized) const;                  // 1 when the pixels are not readable
 };
 
 class Font;

@@ -111,7 +111,7 @@ Content::Found Content::Load(std::string_view name, const std::type_info& type, 
     const Found found = Load(name, typeid(Texture), texture);
     if (found != Found::Good) return found;
     const Texture& whole = static_cast<Texture&>(*texture);
-    SpritePlace place{lower, lower, std::string(name), {0, 0, float(whole.Width()), float(whole.Height())}, {}, {}};
+    SpritePlace place{lower, lower, std::string(name), {0, 0, float(whole.Width()), float(whole.Height())}, {}, 1, {}};
     spriteNames_.emplace(lower, sprites_.size());
     thing = LoadSprite(sprites_.emplace_back(std::move(place)));
     return Found::Good;
@@ -166,7 +166,7 @@ void Content::ReadSpriteList() {
   Rect& r = place.pixels;
   Sprite::Border& b = place.border;
   while (lines >> place.name >> place.sheet >> place.texture >> r.x >> r.y >> r.width >> r.height >> b.left >>
-         b.bottom >> b.right >> b.top) {
+         b.bottom >> b.right >> b.top >> place.density) {
     spriteNames_.emplace(Lower(place.name), sprites_.size());
     sprites_.push_back(place);
   }
@@ -178,6 +178,7 @@ Sprite* Content::LoadSprite(SpritePlace& place) {
   Thing* texture = nullptr;
   if (Load(place.texture, typeid(Texture), texture) != Found::Good) return nullptr;
   place.sprite = Sprite::Create(static_cast<Texture*>(texture), place.pixels, place.name, place.border);
+  place.sprite->density = place.density;
   return place.sprite;
 }
 

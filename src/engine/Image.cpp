@@ -45,7 +45,7 @@ void Image::SetNativeSize() {
   const Sprite* sprite = sprite_;
   if (!sprite) return;
   object->SetAnchors(object->AnchorMin(), object->AnchorMin());
-  object->SetSizeDelta(sprite->pixels.Size());
+  object->SetSizeDelta(sprite->Size());
 }
 
 /// The part of the texture that a rectangle of its pixels covers.
@@ -75,8 +75,9 @@ static void ForSlices(const Sprite& sprite, Rect area, Paint paint) {
   float x[4], y[4], u[4], v[4];
   SliceLines(x, area.x, area.width, border.left, border.right);
   SliceLines(y, area.y, area.height, border.bottom, border.top);
-  SliceLines(u, sprite.pixels.x, sprite.pixels.width, border.left, border.right);
-  SliceLines(v, sprite.pixels.y, sprite.pixels.height, border.bottom, border.top);
+  const float d = sprite.density;
+  SliceLines(u, sprite.pixels.x, sprite.pixels.width, border.left * d, border.right * d);
+  SliceLines(v, sprite.pixels.y, sprite.pixels.height, border.bottom * d, border.top * d);
   for (int row = 0; row < 3; ++row)
     for (int column = 0; column < 3; ++column) {
       const Rect place = Between(x[column], y[row], x[column + 1], y[row + 1]);
@@ -85,17 +86,18 @@ static void ForSlices(const Sprite& sprite, Rect area, Paint paint) {
 }
 
 /// Repeats a piece of the sprite over a place, the last ones cut off.
-static void Tile(UiMesh& mesh, const Texture* texture, Rect place, Rect pixels, Color color) {
+static void Tile(UiMesh& mesh, const Texture* texture, Rect place, Rect pixels, float density, Color color) {
   constexpr float most = 4096;  // a tiny sprite on a large rectangle must not eat the memory
   if (pixels.width <= 0 || pixels.height <= 0) return;
-  if (std::ceil(place.width / pixels.width) * std::ceil(place.height / pixels.height) > most) {
+  const Vec2 step = pixels.Size() / density;
+  if (std::ceil(place.width / step.x) * std::ceil(place.height / step.y) > most) {
     mesh.Quad(place, UvOf(texture, pixels), color);
     return;
   }
-  for (float y = place.y; y < place.Top() - 0.001f; y += pixels.height)
-    for (float x = place.x; x < place.Right() - 0.001f; x += pixels.width) {
-      const Vec2 size{std::min(pixels.width, place.Right() - x), std::min(pixels.height, place.Top() - y)};
-      mesh.Quad({x, y, size.x, size.y}, UvOf(texture, {pixels.x, pixels.y, size.x, size.y}), color);
+  for (float y = place.y; y < place.Top() - 0.001f; y += step.y)
+    for (float x = place.x; x < place.Right() - 0.001f; x += step.x) {
+      const Vec2 size{std::min(step.x, place.Right() - x), std::min(step.y, place.Top() - y)};
+      mesh.Quad({x, y, size.x, size.y}, UvOf(texture, {pixels.x, pixels.y, size.x * density, size.y * density}), color);
     }
 }
 
@@ -137,7 +139,8 @@ void Image::BuildMesh(UiMesh& mesh) {
     return;
   }
   if (sprite && type_ == Type::Tiled) {
-    ForSlices(*sprite, area, [&](Rect place, Rect pixels) { Tile(mesh, texture, place, pixels, color); });
+    ForSlices(*sprite, area,
+              [&](Rect place, Rect pixels) { Tile(mesh, texture, place, pixels, sprite->density, color); });
     return;
   }
 
@@ -183,8 +186,9 @@ bool Image::Hits(Vec2 localPoint) const {
   Vec2 normalized{at.x / area.width, at.y / area.height};
   if (type_ == Type::Sliced) {
     const Sprite::Border& border = sprite->border;
-    normalized = {Unslice(at.x, area.width, sprite->pixels.width, border.left, border.right) / sprite->pixels.width,
-                  Unslice(at.y, area.height, sprite->pixels.height, border.bottom, border.top) / sprite->pixels.height};
+    const Vec2 size = sprite->Size();
+    normalized = {Unslice(at.x, area.width, size.x, border.left, border.right) / size.x,
+                  Unslice(at.y, area.height, size.y, border.bottom, border.top) / size.y};
   }
   return sprite->AlphaAt(normalized) >= alphaThreshold_;
 }

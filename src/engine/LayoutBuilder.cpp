@@ -454,8 +454,8 @@ void LayoutBuilder::PlaceFreely(Object* object, Attributes& attributes, float wi
     for (const Attribute& attribute : attributes.left)
       if (attribute.name == "sprite")
         if (const Ref<Sprite> sprite = Assets::Load<Sprite>(attribute.value)) {
-          width = sprite->pixels.width;
-          height = sprite->pixels.height;
+          width = sprite->Size().x;
+          height = sprite->Size().y;
         }
   }
   bool fillsX = fill ? *fill != "y" && IsOn(*fill) : width < 0 && !placed;

@@ -257,8 +257,8 @@ void AddFlat(const Renderer& renderer, const Texture* texture, int ink, Rect are
 void AddSprite(const SpriteRenderer& renderer, float distance) {
   const Sprite* sprite = renderer.sprite;
   if (!sprite || !sprite->texture || renderer.pixelsPerUnit <= 0) return;
-  const float width = sprite->pixels.width / renderer.pixelsPerUnit;
-  const float height = sprite->pixels.height / renderer.pixelsPerUnit;
+  const Vec2 size = sprite->Size() / renderer.pixelsPerUnit;
+  const float width = size.x, height = size.y;
   const float w = static_cast<float>(sprite->texture->Width()), h = static_cast<float>(sprite->texture->Height());
   const Rect uv{sprite->pixels.x / w, sprite->pixels.y / h, sprite->pixels.width / w, sprite->pixels.height / h};
   AddFlat(renderer, sprite->texture, 0, {-width / 2, -height / 2, width, height}, uv, renderer.color, distance);

@@ -1,0 +1,158 @@
+#include <zip.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <sstream>
+
+#include "Faults.h"
+#include "SpriteFile.h"
+#include "SpriteSheets.h"
+#include "engine/App.h"
+#include "engine/Files.h"
+#include "engine/LayoutNode.h"
+#include "engine/LayoutTheme.h"
+
+// packer CONTENT OUTPUT: packs the text files of the game into OUTPUT/builtin.zip, what the client starts with, and
+// OUTPUT/bundles/NAME, what it downloads. CONTENT/bundles.txt tells what goes where. Nothing is written when there is a
+// mistake in any file; what was packed before stays.
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr const char* builtIn = "builtin.zip";
+
+/// Paths within the package → bytes, for each package.
+using Packages = std::map<std::string, std::map<std::string, std::string>>;
+
+/// Lines of "path bundle": the longest path that a file's own begins with counts; all else is built in.
+class Distribution {
+ public:
+  void Read(const std::string& text, Faults& faults) {
+    std::istringstream lines(text);
+    std::string line;
+    for (int number = 1; std::getline(lines, line); ++number) {
+      std::istringstream words(line.substr(0, line.find('#')));
+      std::string path, bundle, more;
+      if (!(words >> path)) continue;
+      if (!(words >> bundle) || words >> more)
+        faults.Add("bundles.txt", number, "a line is: path bundle");
+      else if (!rules_.emplace(path, bundle).second)
+        faults.Add("bundles.txt", number, path + " is told twice");
+    }
+  }
+  std::string PackageOf(const std::string& path) const {
+    std::string package = builtIn;
+    std::size_t longest = 0;
+    for (const auto& [start, bundle] : rules_)
+      if (path.starts_with(start) && start.size() >= longest) {
+        longest = start.size();
+        package = bundle == "builtin" ? builtIn : "bundles/" + bundle;
+      }
+    return package;
+  }
+
+ private:
+  std::map<std::string, std::string> rules_;
+};
+
+bool IsPacked(const fs::path& path) {
+  const std::string name = path.filename().string(), ending = path.extension().string();
+  return name[0] != '.' && ending != ".md" && ending != ".swp" && !name.ends_with("~") && name != "sprites.txt" &&
+         name != "bundles.txt";
+}
+
+void CheckXml(const std::string& path, const std::string& text, Faults& faults) {
+  LayoutNode root;
+  int line = 0;
+  std::string error;
+  if (!LayoutNode::Read(text, root, line, error)) faults.Add(path, line, error);
+}
+
+Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults& faults) {
+  Packages packages;
+  std::vector<std::string> paths;
+  std::error_code fault;
+  for (fs::recursive_directory_iterator at(content, fault), end; !fault && at != end; at.increment(fault))
+    if (at->is_regular_file() && IsPacked(at->path())) paths.push_back(fs::relative(at->path(), content).string());
+  std::sort(paths.begin(), paths.end());
+  if (fault || paths.empty()) faults.Add(content.string(), 0, "no content here");
+
+  const auto text = [&](const char* name) { return Files::Read((content / name).string()).value_or(""); };
+  Distribution distribution;
+  distribution.Read(text("bundles.txt"), faults);
+
+  std::map<std::string, std::string> layouts;
+  for (const std::string& path : paths) {
+    const std::optional<std::string> bytes = Files::Read((content / path).string());
+    if (!bytes) {
+      faults.Add(path, 0, "can't be read");
+      continue;
+    }
+    if (path.ends_with(".xml")) {
+      CheckXml(path, *bytes, faults);
+      const auto [first, isNew] = layouts.emplace(fs::path(path).stem().string(), path);
+      if (!isNew) faults.Add(path, 1, "has the name of " + first->second);
+    }
+    packages[distribution.PackageOf(path)][path] = *bytes;
+  }
+
+  const std::string theme = text("theme.xml");
+  if (!LayoutTheme::Current().Read(theme, "theme.xml")) faults.Add("theme.xml", 0, "see above");
+  const std::vector<SpriteRecipe> sprites = ReadSprites(text("sprites.txt"), "sprites.txt", faults);
+  if (faults.Any()) return packages;  // the rest takes a while
+  for (const SpriteSheets& sheets : DrawSprites(sprites, "sprites.txt", theme, cacheFolder, faults)) {
+    std::map<std::string, std::string>& package = packages[distribution.PackageOf("sprites/" + sheets.page)];
+    package["sprites.list"] += sheets.list;
+    for (const SpriteSheets::File& texture : sheets.textures) package[texture.path] = texture.bytes;
+  }
+  return packages;
+}
+
+/// The same content gives the same bytes: a bundle's checksum changes only with what is in it.
+bool WriteZip(const fs::path& file, const std::map<std::string, std::string>& entries) {
+  fs::create_directories(file.parent_path());
+  zip_t* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+  if (!archive) return false;
+  constexpr zip_uint16_t noTime = 0, firstDay = 1 << 5 | 1;  // 1 January 1980
+  bool good = true;
+  for (const auto& [path, bytes] : entries) {
+    zip_source_t* source = zip_source_buffer(archive, bytes.data(), bytes.size(), 0);
+    const zip_int64_t index = source ? zip_file_add(archive, path.c_str(), source, ZIP_FL_ENC_UTF_8) : -1;
+    good = good && index >= 0 && zip_file_set_dostime(archive, index, noTime, firstDay, 0) == 0;
+    if (good && path.ends_with(".png")) zip_set_file_compression(archive, index, ZIP_CM_STORE, 0);
+  }
+  if (good && zip_close(archive) == 0) return true;
+  zip_discard(archive);
+  return false;
+}
+}  // namespace
+
+/// The log hands its lines to the next frame for those who listen; here are neither.
+void App::OnMainThread(std::function<void()>) {}
+
+int main(int argc, char** argv) {
+  if (argc != 3) {
+    std::fprintf(stderr, "packer CONTENT OUTPUT\n");
+    return 2;
+  }
+  const fs::path output = fs::absolute(argv[2]);
+  const fs::path fresh = output.string() + ".new", old = output.string() + ".old";
+  Faults faults;
+  const Packages packages = Collect(argv[1], output.string() + ".cache", faults);
+  std::error_code fault;
+  fs::remove_all(fresh, fault);
+  for (const auto& [file, entries] : packages)
+    if (!faults.Any() && !WriteZip(fresh / file, entries)) faults.Add(file, 0, "can't be written");
+  if (!faults.Any()) {
+    fs::remove_all(old, fault);
+    fs::rename(output, old, fault);  // there may be none yet
+    fs::rename(fresh, output, fault);
+    if (fault) faults.Add(output.string(), 0, fault.message());
+    std::error_code ignored;
+    fs::remove_all(old, ignored);
+  }
+  fs::remove_all(fresh, fault);
+  return faults.Any() ? 1 : 0;
+}
