@@ -35,6 +35,7 @@ struct Options {
 };
 /// Opens the window or its headless stand-in, sound, preferences and built-in content. False: a log line says why.
 bool Start(const Options& options);
+const Options& StartedWith();
 /// One frame of that real length. Tests step with any length; it is taken as given.
 void Step(float seconds);
 /// Frames by the device's clock until Quit. Returns the exit code.

@@ -28,6 +28,8 @@ std::string ZoneName();
 /// For tests. After SetUtc the device's clock moves on with the stepped real time.
 void SetUtc(std::int64_t seconds);
 void SetZone(const std::string& posixZone);  // such as "Asia/Seoul"; empty: the device's
+/// For the frame loop: real seconds since the last call, held to a third of a second.
+float Measure();
 /// For the frame loop: begins a frame of that real length.
 void Advance(float realSeconds);
 }  // namespace Clock

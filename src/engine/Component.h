@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -58,6 +59,8 @@ class Component : public Thing {
   /// Starts a routine on this component. Nothing runs and the handle is empty when the object is not active in the
   /// hierarchy.
   RoutineHandle Start(Routine routine);
+  /// The same for a host that may be missing.
+  static RoutineHandle StartOn(Component* host, Routine routine);
   void StopAllRoutines();
 
   /// Runs once after n seconds of game time, whether or not the object is active; ends with the component. The key
@@ -73,12 +76,16 @@ class Component : public Thing {
   friend class Object;
   friend class Life;
   friend struct Placement;
+  friend class ObjectCopier;
+  friend class RoutineRunner;
   const ComponentType* type_ = nullptr;
   bool enabled_ = true;
   bool created_ = false;     // OnCreate has run
   bool running_ = false;     // between OnEnable and OnDisable
   bool firstFrame_ = false;  // OnFirstFrame has run
   bool destroyed_ = false;
+  std::int32_t slots_[4] = {-1, -1, -1, -1};  // places in the lists of per-frame hooks
+  struct RoutineRun* routines_ = nullptr;     // the first of those it hosts
 };
 
 /// What the engine knows of a class of components.

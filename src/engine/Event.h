@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <utility>
 #include <vector>
 
@@ -37,8 +38,23 @@ class Event {
   }
   /// A listener that lives until it is removed, for code without an owner.
   Token Add(Call call) { return Insert(nullptr, std::move(call), false); }
-  /// For the layout loader and for copying an object.
-  Token AddFromLayout(Thing* owner, Call call) { return Insert(owner, std::move(call), true); }
+  /// For the layout loader. `bind` makes the listener of a target; a copy of the widget is bound to its own target.
+  using Remap = std::function<Thing*(Thing*)>;  // of a part of the template to the copy's own part
+  using Bind = std::function<Call(Thing* target, const Remap& remap)>;
+  Token AddFromLayout(Thing* target, Bind bind) {
+    const Token token = Insert(target, bind(target, [](Thing* part) { return part; }), true);
+    entries_.back().bind = std::make_shared<Bind>(std::move(bind));
+    return token;
+  }
+  void CopyFromLayout(const Event& other, const Remap& remap) {
+    for (const Entry& e : other.entries_) {
+      Thing* target = e.layout ? e.owner.Get() : nullptr;
+      if (!target) continue;
+      target = remap(target);
+      Insert(target, (*e.bind)(target, remap), true);
+      entries_.back().bind = e.bind;
+    }
+  }
 
   void Remove(Token token) {
     std::erase_if(entries_, [&](const Entry& e) { return e.token == token; });
@@ -77,9 +93,10 @@ class Event {
     bool layout, owned;
     Ref<Thing> owner;
     Call call;
+    std::shared_ptr<Bind> bind;  // of the layout's listeners
   };
   Token Insert(Thing* owner, Call call, bool layout) {
-    entries_.push_back({++last_, layout, owner != nullptr, owner, std::move(call)});
+    entries_.push_back({++last_, layout, owner != nullptr, owner, std::move(call), nullptr});
     return last_;
   }
   std::vector<Entry> entries_;

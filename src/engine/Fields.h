@@ -51,6 +51,7 @@ struct FieldType {
   void (*describe)(void* record, Fields& fields) = nullptr;
   // Event: the wiring of a layout, by operation name and with an optional fixed argument
   void (*wire)(void* event, Component* target, std::string operation, Value argument) = nullptr;
+  void (*copyWires)(void* to, const void* from, const std::function<Thing*(Thing*)>& remap) = nullptr;
 };
 
 /// An operation that can be called by name, with none or one argument.
@@ -129,10 +130,15 @@ class Fields {
 };
 
 /// What is done with the described fields of one component or record.
-void CopyFields(Component& from, Component& to);  // values only; references are the copying object's business
-/// Writes a field from the text of a layout or a tool; false when the text does not fit the type.
+/// Copies the described fields. References, also those in records, lists and the layout's wiring, go through `remap`.
+void CopyFields(Component& from, Component& to, const std::function<Thing*(Thing*)>& remap);
+/// Writes a field from the text of a layout or a tool; false when the text does not fit the type. Flags are true or
+/// false; vectors "1,2"; colours "#rrggbb", "#rrggbbaa" or a name; lists have commas between their items, or semicolons
+/// when there is one. References, records and events have no text.
 bool SetFieldFromText(const FieldType& type, void* member, std::string_view text);
 std::string FieldToText(const FieldType& type, const void* member);
+/// Runs what a widget of a layout is wired to; an operation that does not exist gives a log line.
+void CallFromLayout(Component& target, const std::string& operation, const Value& argument);
 /// Finds an operation of a component; empty `run` when there is none.
 Operation FindOperation(Component& component, std::string_view name);
 
@@ -226,14 +232,21 @@ struct Make<Event<Args...>> {
     FieldType t{FieldKind::Event};
     t.wire = [](void* event, Component* target, std::string operation, Value argument) {
       static_cast<Event<Args...>*>(event)->AddFromLayout(
-          target, [target, operation = std::move(operation), argument = std::move(argument)](Args... args) {
-            if (!argument.IsNone())
-              target->Call(operation, argument);
-            else if constexpr (sizeof...(Args) == 1)
-              target->Call(operation, Value(args...));
-            else
-              target->Call(operation);
+          target, [operation = std::move(operation), argument = std::move(argument)](
+                      Thing* owner, const std::function<Thing*(Thing*)>& remap) {
+            return [target = static_cast<Component*>(owner), operation,
+                    argument = argument.Remapped(remap)](Args... args) {
+              if (!argument.IsNone())
+                CallFromLayout(*target, operation, argument);
+              else if constexpr (sizeof...(Args) == 1)
+                CallFromLayout(*target, operation, Value(args...));
+              else
+                CallFromLayout(*target, operation, {});
+            };
           });
+    };
+    t.copyWires = [](void* to, const void* from, const std::function<Thing*(Thing*)>& remap) {
+      static_cast<Event<Args...>*>(to)->CopyFromLayout(*static_cast<const Event<Args...>*>(from), remap);
     };
     return t;
   }

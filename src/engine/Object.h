@@ -186,20 +186,23 @@ class Object final : public Thing {
   friend class Life;
   friend class Scene;
   friend struct Placement;
-  friend class Component;
+  friend class ObjectCopier;
   explicit Object(std::string name);
   ~Object() override;
   Component* AddComponent(const std::type_info& type, Component* (*make)());
   void* FindComponent(void* (*cast)(Component*), std::string_view name, Search search) const;
   /// The parent, or values copied from another object, are new: everything that follows from them is computed again.
   void PlacementChanged();
+  std::vector<Object*>* Siblings() const;  // null when there are none
 
   std::string name_, tag_;
   Object* parent_ = nullptr;
   std::vector<Object*> children_;
   std::vector<Component*> components_;
   Scene* scene_ = nullptr;
-  bool active_ = true, activeInHierarchy_ = false, dying_ = false, kept_ = false;
+  bool active_ = true, activeInHierarchy_ = false;
+  bool dying_ = false;   // marked: no child any more
+  bool ending_ = false;  // its last hooks run, or have run
   std::uint8_t layer_ = 0;
 
   Vec3 localPosition_;

@@ -1,10 +1,11 @@
 #pragma once
 
 #include <coroutine>
-#include <exception>
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <type_traits>
+#include <utility>
 
 #include "engine/Thing.h"
 
@@ -50,6 +51,10 @@ class [[nodiscard]] Routine {
  public:
   struct promise_type {
     promise_type() = default;
+    promise_type(const promise_type&) = delete;
+    ~promise_type() {
+      if (inner) inner.destroy();
+    }
     /// Of a component's member function: remembers who made the routine.
     template <class Self, class... Args>
       requires std::is_base_of_v<Component, std::remove_cvref_t<Self>>
@@ -59,7 +64,7 @@ class [[nodiscard]] Routine {
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
     void return_void() {}
-    void unhandled_exception() { fault = std::current_exception(); }
+    void unhandled_exception();  // one log line; the routine is over
 
     struct Pause {
       bool await_ready() const noexcept { return false; }
@@ -70,8 +75,13 @@ class [[nodiscard]] Routine {
       wait = std::move(next);
       return {};
     }
-    /// `co_await Other(args)`: starts it on the same host and goes on when it has ended.
-    Pause await_transform(Routine inner);
+    /// `co_await Other(args)`: starts it on the same host and goes on when it has ended. It is a part of this routine:
+    /// what stops one stops both.
+    Pause await_transform(Routine other) {
+      wait = {Wait::Kind::Handle, 0, {}, {}};
+      std::swap(inner, other.frame_);
+      return {};
+    }
     Pause await_transform(RoutineHandle other) {
       wait = {Wait::Kind::Handle, 0, {}, std::move(other)};
       return {};
@@ -80,8 +90,8 @@ class [[nodiscard]] Routine {
     Ref<Thing> maker;
     bool made = false;
     Wait wait;
+    std::coroutine_handle<promise_type> inner;  // awaited, and not yet started
     Component* host = nullptr;
-    std::exception_ptr fault;
   };
 
   Routine() = default;

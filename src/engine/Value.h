@@ -107,6 +107,9 @@ class Value {
     return thing;
   }
 
+  /// The same with each contained thing replaced, for copies of what refers to parts of a template.
+  Value Remapped(const std::function<Thing*(Thing*)>& remap) const;
+
   std::string Print() const;  // for logs and test messages
 
  private:

@@ -1,0 +1,5 @@
+#include "engine/Event.h"
+
+#include "engine/Log.h"
+
+void LogListenerFault() { Log::CurrentException("listener of an event"); }

@@ -1,0 +1,142 @@
+#include "engine/Scenes.h"
+
+#include <algorithm>
+
+#include "engine/App.h"
+#include "engine/Assets.h"
+#include "engine/Clock.h"
+#include "engine/Life.h"
+#include "engine/Log.h"
+#include "engine/Object.h"
+#include "engine/Routine.h"
+
+struct SceneLoadState {
+  std::string name;
+  LoadMode mode = LoadMode::Single;
+  bool unloads = false;
+  bool held = false;
+  int frame = 0;       // of the request
+  Ref<Object> layout;  // once it is read
+  bool done = false, failed = false;
+};
+
+namespace {
+struct State {
+  std::vector<std::shared_ptr<SceneLoadState>> loads;  // in order of their requests
+  std::vector<SceneSource> sources;
+  double lastLoad = 0;
+};
+State& Now() {
+  static State* const state = new State;
+  return *state;
+}
+}  // namespace
+
+class SceneLoader {
+ public:
+  static SceneLoad Request(SceneLoadState request) {
+    request.frame = Clock::FrameCount();
+    SceneLoad load;
+    load.state_ = std::make_shared<SceneLoadState>(std::move(request));
+    Now().loads.push_back(load.state_);
+    return load;
+  }
+
+  static void Work() {
+    State& now = Now();
+    if (now.loads.empty()) return;
+    const std::vector<std::shared_ptr<SceneLoadState>> loads = now.loads;
+    for (const auto& load : loads)
+      if (load->frame != Clock::FrameCount()) Advance(*load);
+    std::erase_if(now.loads, [](const auto& load) { return load->done; });
+  }
+
+ private:
+  static void Advance(SceneLoadState& load) {
+    if (load.unloads) {
+      Scene* scene = Scenes::Find(load.name);
+      if (!scene) return Fail(load, "is not loaded");
+      Life::EndScene(scene);
+      load.done = true;
+      return;
+    }
+    if (!load.layout) {
+      const auto source = std::ranges::find_if(Now().sources, [&](const SceneSource& s) { return s.has(load.name); });
+      if (source == Now().sources.end()) return Fail(load, "does not exist");
+      load.layout = source->load(load.name);
+      if (!load.layout) return Fail(load, "can't be read");
+    }
+    if (!load.held) Arrive(load);
+  }
+
+  static void Arrive(SceneLoadState& load) {
+    const std::vector<Scene*> before = Life::LoadedScenes();
+    Scene* scene = Life::MakeScene(load.name);
+    if (load.mode == LoadMode::Single || !Life::ActiveScene()) Life::SetActiveScene(scene);
+    if (load.mode == LoadMode::Single)
+      for (Scene* old : before) Life::EndScene(old);
+    Now().lastLoad = Clock::Time();
+    const Ref<Object> layout = std::exchange(load.layout, nullptr);
+    load.done = true;
+    Life::CopyInto(layout, nullptr, scene, load.name);
+  }
+
+  static void Fail(SceneLoadState& load, const char* why) {
+    load.done = load.failed = true;
+    Log::Error("The scene " + load.name + " " + why);
+  }
+};
+static const AtPhase loadScenes(Phase::Input, 1000, SceneLoader::Work);
+
+SceneSource::SceneSource(bool (*has)(std::string_view), Ref<Object> (*load)(std::string_view)) : has(has), load(load) {
+  Now().sources.push_back(*this);
+}
+
+float SceneLoad::Progress() const { return Done() ? 1 : state_->layout ? 0.9f : 0; }
+bool SceneLoad::Done() const { return !state_ || state_->done; }
+bool SceneLoad::Failed() const { return state_ && state_->failed; }
+void SceneLoad::Activate() {
+  if (state_) state_->held = false;
+}
+Wait SceneLoad::Finished() const {
+  return Until([load = *this] { return load.Done(); });
+}
+
+SceneLoad Scenes::Load(std::string_view name, LoadMode mode, bool holdActivation) {
+  SceneLoadState request;
+  request.name = name;
+  request.mode = mode;
+  request.held = holdActivation;
+  return SceneLoader::Request(std::move(request));
+}
+
+SceneLoad Scenes::Unload(std::string_view name) {
+  SceneLoadState request;
+  request.name = name;
+  request.unloads = true;
+  return SceneLoader::Request(std::move(request));
+}
+
+bool Scenes::Exists(std::string_view name) {
+  return std::ranges::any_of(Now().sources, [&](const SceneSource& source) { return source.has(name); });
+}
+
+Scene* Scenes::Active() { return Life::ActiveScene(); }
+void Scenes::SetActive(Scene* scene) {
+  if (scene && std::ranges::count(Life::LoadedScenes(), scene)) Life::SetActiveScene(scene);
+}
+int Scenes::Count() { return static_cast<int>(Life::LoadedScenes().size()); }
+Scene* Scenes::At(int index) {
+  return index >= 0 && index < Count() ? Life::LoadedScenes()[static_cast<std::size_t>(index)] : nullptr;
+}
+Scene* Scenes::Find(std::string_view name) {
+  for (Scene* scene : Life::LoadedScenes())
+    if (scene->Name() == name) return scene;
+  return nullptr;
+}
+Scene* Scenes::Create(std::string name) {
+  Scene* scene = Life::MakeScene(std::move(name));
+  if (!Life::ActiveScene()) Life::SetActiveScene(scene);
+  return scene;
+}
+double Scenes::SecondsSinceLoad() { return Clock::Time() - Now().lastLoad; }
