@@ -54,6 +54,7 @@ Thing* Assets::Load(std::string_view path, const std::type_info& type) {
 }
 
 bool Assets::Has(std::string_view path) { return builtIn && builtIn->Has(path); }
+bool Assets::Has(std::string_view path, const std::type_info& type) { return Content::Has(path, type); }
 
 std::vector<Ref<Sprite>> Assets::LoadSprites(std::string_view path) {
   std::vector<Ref<Sprite>> sprites = builtIn ? builtIn->LoadSprites(path) : std::vector<Ref<Sprite>>{};

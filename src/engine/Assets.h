@@ -95,6 +95,8 @@ Ref<T> Load(std::string_view path) {
   return static_cast<T*>(Load(path, typeid(T)));
 }
 bool Has(std::string_view path);
+/// Whether there is one of that type, also in the open bundles.
+bool Has(std::string_view path, const std::type_info& type);
 /// All sprites of a path (a sheet).
 std::vector<Ref<Sprite>> LoadSprites(std::string_view path);
 void ReleaseUnused();

@@ -158,6 +158,15 @@ bool Content::Has(std::string_view name) const {
   return names_.contains(lower) || spriteNames_.contains(lower);
 }
 
+bool Content::Has(std::string_view name, const std::type_info& type) {
+  const std::string lower = Lower(name);
+  return std::ranges::any_of(OpenOnes(), [&](const Content* content) {
+    const auto [first, last] = content->names_.equal_range(lower);
+    return std::any_of(first, last,
+                       [&](const auto& entry) { return FindReader(type, Lower(content->paths[entry.second])); });
+  });
+}
+
 void Content::ReadSpriteList() {
   if (!names_.contains("sprites.list")) return;
   const std::optional<std::string> text = Read("sprites.list");

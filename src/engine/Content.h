@@ -23,6 +23,8 @@ struct Content {
   /// In the built-in package, then in the open bundles, the latest first. Only a damaged file writes a log line.
   enum class Found { Nothing, Damaged, Good };
   static Found Find(std::string_view name, const std::type_info& type, Thing*& thing);
+  /// In any of them.
+  static bool Has(std::string_view name, const std::type_info& type);
   static AssetReader::Read FindReader(const std::type_info& type, std::string_view file);
   ~Content();
 

@@ -121,15 +121,6 @@ void Life::RunHook(void (Component::*method)()) {
   }
 }
 
-void Life::RectChanged(Object* object) {
-  if (!object->activeInHierarchy_) return;
-  for (std::size_t i = 0; i < object->components_.size(); ++i) {
-    Component* c = object->components_[i];
-    if (c->running_ && (c->type_->hooks & ComponentType::RectChanged))
-      Guarded(c, "OnRectChanged", [c] { c->OnRectChanged(); });
-  }
-}
-
 void Life::ApplicationPause(bool paused) {
   for (Component* c : FindAllInScenes<Component>())
     if (c->created_ && !c->destroyed_) Guarded(c, "OnApplicationPause", [=] { c->OnApplicationPause(paused); });

@@ -16,8 +16,6 @@ class Scene;
 class Life {
  public:
   // --- Hooks called by the subsystems that notice the cause. Faults are caught and logged for each component.
-  /// The object's rectangle has another size. Only active components hear of it.
-  static void RectChanged(Object* object);
   static void ApplicationPause(bool paused);
   static void ApplicationFocus(bool focused);
   static void ApplicationQuit();

@@ -23,7 +23,6 @@ struct SceneLoadState {
 namespace {
 struct State {
   std::vector<std::shared_ptr<SceneLoadState>> loads;  // in order of their requests
-  std::vector<SceneSource> sources;
   double lastLoad = 0;
 };
 State& Now() {
@@ -61,9 +60,8 @@ class SceneLoader {
       return;
     }
     if (!load.layout) {
-      const auto source = std::ranges::find_if(Now().sources, [&](const SceneSource& s) { return s.has(load.name); });
-      if (source == Now().sources.end()) return Fail(load, "does not exist");
-      load.layout = source->load(load.name);
+      if (!Scenes::Exists(load.name)) return Fail(load, "does not exist");
+      load.layout = Assets::Load<Object>(load.name);
       if (!load.layout) return Fail(load, "can't be read");
     }
     if (!load.held) Arrive(load);
@@ -87,10 +85,6 @@ class SceneLoader {
   }
 };
 static const AtPhase loadScenes(Phase::Input, 1000, SceneLoader::Work);
-
-SceneSource::SceneSource(bool (*has)(std::string_view), Ref<Object> (*load)(std::string_view)) : has(has), load(load) {
-  Now().sources.push_back(*this);
-}
 
 float SceneLoad::Progress() const { return Done() ? 1 : state_->layout ? 0.9f : 0; }
 bool SceneLoad::Done() const { return !state_ || state_->done; }
@@ -117,9 +111,7 @@ SceneLoad Scenes::Unload(std::string_view name) {
   return SceneLoader::Request(std::move(request));
 }
 
-bool Scenes::Exists(std::string_view name) {
-  return std::ranges::any_of(Now().sources, [&](const SceneSource& source) { return source.has(name); });
-}
+bool Scenes::Exists(std::string_view name) { return Assets::Has(name, typeid(Object)); }
 
 Scene* Scenes::Active() { return Life::ActiveScene(); }
 void Scenes::SetActive(Scene* scene) {

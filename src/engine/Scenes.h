@@ -42,14 +42,6 @@ class SceneLoad {
 
 enum class LoadMode { Single, Additive };  // Single unloads everything that is not kept
 
-/// Where the layouts of scenes come from; the content registers its sources once, at program start, and they are asked
-/// in that order. `load` gives a template, or null when it is damaged and a log line has said why.
-struct SceneSource {
-  SceneSource(bool (*has)(std::string_view name), Ref<Object> (*load)(std::string_view name));
-  bool (*has)(std::string_view name);
-  Ref<Object> (*load)(std::string_view name);
-};
-
 namespace Scenes {
 /// The scene arrives in a later frame, never inside the call.
 SceneLoad Load(std::string_view name, LoadMode mode = LoadMode::Single, bool holdActivation = false);
