@@ -16,20 +16,25 @@
 namespace {
 void DrawFrame() {
   if (!Surface::IsOpen()) return;
+  SceneRenderer::DrawModelViews();
   glBindFramebuffer(GL_FRAMEBUFFER, Surface::FrameTarget());
+  // Only what stands in the scene needs depth and smooth edges; menus are drawn straight into the frame.
+  const bool hasScene = !SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty();
+  if (hasScene) Surface::BeginScene();
   glViewport(0, 0, Device::ScreenWidth(), Device::ScreenHeight());
   glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   for (const Camera* camera : Camera::InDrawingOrder()) {
-    if (camera->ClearMode() == Camera::Clear::Color) {
+    const bool fills = camera->ClearMode() == Camera::Clear::Color;
+    if (fills) {
       const Color c = camera->Background();
       glClearColor(c.r, c.g, c.b, 1);
     }
-    if (camera->ClearMode() != Camera::Clear::Nothing)
-      glClear(GL_DEPTH_BUFFER_BIT | (camera->ClearMode() == Camera::Clear::Color ? GL_COLOR_BUFFER_BIT : 0));
+    if (camera->ClearMode() != Camera::Clear::Nothing) glClear(GL_DEPTH_BUFFER_BIT | (fills ? GL_COLOR_BUFFER_BIT : 0));
     SceneRenderer::Draw(*camera);
     UiRenderer::Draw(camera);
   }
+  if (hasScene) Surface::EndScene();
   UiRenderer::Draw(nullptr);
   Window::Present();
 }

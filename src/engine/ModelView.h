@@ -9,7 +9,7 @@ class ModelView : public Graphic {
   void SetTemplate(Object* objectTemplate);  // the same one again changes nothing
   void Clear() { SetTemplate(nullptr); }
   void Show();
-  void Hide(bool releaseCopy = true);
+  void Hide(bool releaseCopy = true);  // the template is remembered
   Vec3 TargetOffset() const { return offset_; }
   void SetTargetOffset(Vec3 offset);
   /// The copy that is drawn, to play a motion on; null before the first showing.
@@ -18,6 +18,8 @@ class ModelView : public Graphic {
   void OnEnable() override;
   void OnDisable() override;
   void OnDestroy() override;
+  void OnFieldsSet() override;
+  ~ModelView() override;
   void Describe(Fields& f) override;
 
  protected:
@@ -25,6 +27,7 @@ class ModelView : public Graphic {
 
  private:
   friend class SceneRenderer;
+  void MakeModel();
   Ref<Object> template_, model_;
   Vec3 offset_;
   struct ModelTarget* target_ = nullptr;

@@ -12,14 +12,20 @@
 #include "engine/Font.h"
 #include "engine/Format.h"
 #include "engine/MeshBuffers.h"
+#include "engine/ModelTarget.h"
+#include "engine/ModelView.h"
 #include "engine/Object.h"
+#include "engine/ParticleCloud.h"
+#include "engine/Particles.h"
 #include "engine/Rendering.h"
 #include "engine/Shaders.h"
 #include "engine/Surface.h"
+#include "engine/UiRenderer.h"
 
 namespace {
 std::vector<Renderer*> renderers;
 std::vector<Light*> lights;
+std::vector<ModelView*> modelViews;
 Color ambient;
 
 constexpr const char* vertexSource = R"(
@@ -216,7 +222,24 @@ void SceneRenderer::Add(Renderer* renderer) { renderers.push_back(renderer); }
 void SceneRenderer::Remove(Renderer* renderer) { std::erase(renderers, renderer); }
 void SceneRenderer::Add(Light* light) { lights.push_back(light); }
 void SceneRenderer::Remove(Light* light) { std::erase(lights, light); }
-bool SceneRenderer::IsEmpty() { return renderers.empty(); }
+void SceneRenderer::Add(ModelView* view) { modelViews.push_back(view); }
+void SceneRenderer::Remove(ModelView* view) { std::erase(modelViews, view); }
+
+bool SceneRenderer::IsEmpty() {
+  for (const Renderer* renderer : renderers)
+    if (renderer->object->Layer() != ModelTarget::layer) return false;
+  return UiRenderer::LooseEffects().empty();
+}
+
+/// From where and what is drawn.
+struct SceneRenderer::Eye {
+  Vec3 position;
+  Quat rotation;
+  Mat4 toClip;
+  std::uint32_t layers;
+  const Object* only;  // and what is below it; null: everything
+  Color ambient;
+};
 
 namespace {
 void AddQuad(const Vec3 (&corners)[4], Rect uv, Color color, Vec3 normal) {
@@ -367,14 +390,78 @@ void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, Mesh
 }
 }  // namespace
 
+void SceneRenderer::AddEffects(const Eye& eye) {
+  const Vec3 right = eye.rotation * Vec3(1, 0, 0), up = eye.rotation * Vec3(0, 1, 0);
+  const Vec3 forward = eye.rotation * Vec3(0, 0, 1);
+  for (Component* component : UiRenderer::LooseEffects()) {
+    const Object& at = *component->object;
+    if (!(eye.layers >> at.Layer() & 1) || (eye.only && !at.IsBelow(eye.only))) continue;
+    Item item;
+    item.seeThrough = item.unlit = true;
+    item.distance = Dot(at.Position() - eye.position, forward);
+    item.first = static_cast<std::uint32_t>(quadIndices.size());
+    if (const auto* particles = dynamic_cast<const Particles*>(component)) {
+      const Sprite* sprite = particles->sprite;
+      Rect uv{0, 0, 1, 1};
+      if (sprite && sprite->texture) {
+        const float w = static_cast<float>(sprite->texture->Width()), h = static_cast<float>(sprite->texture->Height());
+        uv = {sprite->pixels.x / w, sprite->pixels.y / h, sprite->pixels.width / w, sprite->pixels.height / h};
+        item.texture = sprite->texture;
+        item.ink = 0;
+      }
+      const float scale = std::abs(at.WorldScale().y) / 2;
+      item.material = particles->GetMaterial();
+      for (const ParticleCloud::Particle& p : particles->cloud_->particles) {
+        const Vec3 middle = at.ToWorld(p.position), x = right * (p.size * scale), y = up * (p.size * scale);
+        AddQuad({middle - x - y, middle - x + y, middle + x + y, middle + x - y}, uv, p.color * particles->GetColor(),
+                -forward);
+      }
+    } else if (const auto* trail = dynamic_cast<const Trail*>(component)) {
+      const std::vector<TrailPath::Point>& points = trail->path_->points;
+      // The ribbon lies flat to the viewer and thins out towards its end.
+      const auto side = [&](std::size_t i) {
+        const Vec3 along = points[std::min(i + 1, points.size() - 1)].position - points[i > 0 ? i - 1 : 0].position;
+        return Cross(along, forward).Normalized();
+      };
+      for (std::size_t i = 0; i + 1 < points.size(); ++i) {
+        const float fresh = 1 - Clamp01(points[i].age / trail->lifetime);
+        const float fresher = 1 - Clamp01(points[i + 1].age / trail->lifetime);
+        const Vec3 a = side(i) * (trail->width * fresh / 2), b = side(i + 1) * (trail->width * fresher / 2);
+        AddQuad(
+            {points[i].position - a, points[i].position + a, points[i + 1].position + b, points[i + 1].position - b},
+            {0, 0, 1, 1}, trail->color.WithAlpha(trail->color.a * fresh), -forward);
+      }
+    }
+    item.count = static_cast<std::uint32_t>(quadIndices.size()) - item.first;
+    if (item.count > 0) items.push_back(item);
+  }
+}
+
 void SceneRenderer::Draw(const Camera& camera) {
+  Draw({camera.object->Position(), camera.object->Rotation(), camera.Projection() * camera.View(),
+        camera.LayerMask() & ~(1u << ModelTarget::layer), nullptr, ambient});
+}
+
+void SceneRenderer::DrawModelViews() {
+  for (ModelView* view : modelViews) {
+    const Object* model = view->model_;
+    ModelTarget* target = view->target_;
+    if (!model || !target || !target->Begin()) continue;
+    const ModelTarget::Place from = target->Look(*model, view->offset_);
+    Draw({from.position, from.rotation, from.toClip, 1u << ModelTarget::layer, model, Colors::white});
+    target->End();
+  }
+}
+
+void SceneRenderer::Draw(const Eye& eye) {
   items.clear();
   quads.clear();
   quadIndices.clear();
-  const Vec3 eye = camera.object->Position(), forward = camera.object->Forward();
+  const Vec3 forward = eye.rotation * Vec3(0, 0, 1);
   for (const Renderer* renderer : renderers) {
-    if (!(camera.LayerMask() >> renderer->object->Layer() & 1)) continue;
-    const float distance = Dot(renderer->object->Position() - eye, forward);
+    if (!(eye.layers >> renderer->object->Layer() & 1)) continue;
+    if (eye.only && !renderer->object->IsBelow(eye.only)) continue;
+    const float distance = Dot(renderer->object->Position() - eye.position, forward);
     if (const auto* mesh = dynamic_cast<const MeshRenderer*>(renderer))
       AddMesh(*mesh, distance);
     else if (const auto* sprite = dynamic_cast<const SpriteRenderer*>(renderer))
@@ -382,6 +469,7 @@ void SceneRenderer::Draw(const Camera& camera) {
     else if (const auto* text = dynamic_cast<const WorldText*>(renderer))
       AddText(*text, distance);
   }
+  AddEffects(eye);
   if (items.empty()) return;
   // Solid things first, then what can be seen through, from back to front.
   std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
@@ -392,9 +480,9 @@ void SceneRenderer::Draw(const Camera& camera) {
 
   const Program& p = SceneProgram();
   glUseProgram(p.id);
-  glUniformMatrix4fv(p.toClip, 1, GL_FALSE, (camera.Projection() * camera.View()).m);
-  glUniform3f(p.eye, eye.x, eye.y, eye.z);
-  glUniform3f(p.ambient, ambient.r, ambient.g, ambient.b);
+  glUniformMatrix4fv(p.toClip, 1, GL_FALSE, eye.toClip.m);
+  glUniform3f(p.eye, eye.position.x, eye.position.y, eye.position.z);
+  glUniform3f(p.ambient, eye.ambient.r, eye.ambient.g, eye.ambient.b);
   if (lights.empty()) {
     glUniform3f(p.lightColor, 0, 0, 0);
   } else {

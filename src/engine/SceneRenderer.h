@@ -1,12 +1,8 @@
 #pragma once
 
-#include "engine/Math.h"
-
 class Camera;
 class Light;
-class Mesh;
 class ModelView;
-class Object;
 class Renderer;
 
 /// Draws what stands in the scene, for one camera after the other.
@@ -17,9 +13,18 @@ class SceneRenderer {
   static void Add(Light* light);
   static void Remove(Light* light);
 
+  static void Add(ModelView* view);
+  static void Remove(ModelView* view);
+
   /// Into the target that is bound, over its whole size.
   static void Draw(const Camera& camera);
   /// Draws the models of all views that are shown, each into a picture of its own.
   static void DrawModelViews();
+  /// Whether nothing stands in the scene but the models of views.
   static bool IsEmpty();
+
+ private:
+  struct Eye;
+  static void Draw(const Eye& eye);
+  static void AddEffects(const Eye& eye);
 };

@@ -8,6 +8,9 @@ namespace Surface {
 bool IsOpen();
 /// The picture of this frame, in the size of the screen. Shown by Window::Present and saved by App::SaveFrame.
 std::uint32_t FrameTarget();
+/// Between the two, drawing goes to a picture with depth and smooth edges, which then becomes the frame.
+void BeginScene();
+void EndScene();
 /// Compiles a program; the sources leave out the version line. A fault ends in a log line and 0.
 std::uint32_t MakeProgram(const char* name, const char* vertexSource, const char* fragmentSource);
 }  // namespace Surface

@@ -13,9 +13,10 @@
 #include "engine/Canvas.h"
 #include "engine/Device.h"
 #include "engine/Graphic.h"
-#include "engine/ModelView.h"
 #include "engine/Object.h"
+#include "engine/Particles.h"
 #include "engine/Rendering.h"
+#include "engine/Shaders.h"
 #include "engine/Surface.h"
 #include "engine/UiChanges.h"
 
@@ -30,7 +31,7 @@ constexpr std::uint32_t plainInk = 2;
 
 // --- What an object has that matters here, asked once for each class.
 
-enum Kind : unsigned { IsGraphic = 1, IsGroup = 2, IsMask = 4, IsCanvas = 8, IsModelView = 16 };
+enum Kind : unsigned { IsGraphic = 1, IsGroup = 2, IsMask = 4, IsCanvas = 8, IsEffect = 16 };
 
 unsigned KindOf(const Component& component) {
   static std::unordered_map<std::type_index, unsigned> known;
@@ -40,6 +41,7 @@ unsigned KindOf(const Component& component) {
     if (dynamic_cast<const CanvasGroup*>(&component)) at->second |= IsGroup;
     if (dynamic_cast<const RectMask*>(&component)) at->second |= IsMask;
     if (dynamic_cast<const Canvas*>(&component)) at->second |= IsCanvas;
+    if (dynamic_cast<const Particles*>(&component) || dynamic_cast<const Trail*>(&component)) at->second |= IsEffect;
   }
   return at->second;
 }
@@ -208,6 +210,7 @@ struct DrawnCanvas {
   std::size_t batchCount = 0;
   std::vector<std::uint32_t> indices;
   UiVersions built;
+  int builtWidth = 0, builtHeight = 0;  // of the screen
   bool stale = true;
   GLuint array = 0, pointBuffer = 0, indexBuffer = 0;
   Mat4 toWorld;  // from the space in which the quads are put together: pixels of the canvas
@@ -223,6 +226,7 @@ namespace {
 std::vector<std::unique_ptr<DrawnCanvas>> drawn;  // in scene order; the first `drawnCount` are in use
 std::size_t drawnCount = 0;
 std::vector<DrawnCanvas*> inOrder;
+std::vector<Component*> looseEffects;
 
 struct GatherState {
   int canvas = -1, group = -1, mask = -1;
@@ -279,6 +283,9 @@ void Gather(const Object* object, GatherState state) {
       if ((KindOf(*component) & IsGraphic) && component->Enabled())
         d.nodes.push_back({static_cast<Graphic*>(component), state.group, state.mask});
   }
+  if (state.canvas < 0 && (kinds & IsEffect))
+    for (Component* component : object->Components())
+      if ((KindOf(*component) & IsEffect) && component->Enabled()) looseEffects.push_back(component);
   for (const Object* child : object->Children()) Gather(child, state);
 }
 
@@ -289,6 +296,7 @@ void FollowTree() {
   if (seen != now) {
     seen = now;
     drawnCount = 0;
+    looseEffects.clear();
     WalkScenes(Search::ActiveOnly, [](Object* at) {
       if (!at->Parent()) Gather(at, {});
       return true;
@@ -504,9 +512,12 @@ void DrawnCanvas::Send() {
 
 void DrawnCanvas::Draw(const Mat4& worldToClip) {
   const UiVersions now = UiNow();
-  if (stale || built != now) {
+  const int width = Device::ScreenWidth(), height = Device::ScreenHeight();
+  if (stale || built != now || builtWidth != width || builtHeight != height) {
     stale = false;
     built = now;
+    builtWidth = width;
+    builtHeight = height;
     Build();
     Send();
   }
@@ -520,10 +531,9 @@ void DrawnCanvas::Draw(const Mat4& worldToClip) {
   for (std::size_t i = 0; i < batchCount; ++i) {
     const Batch& batch = batches[i];
     const Material* material = batch.material;
-    const bool adds = material && material->Shader().find("Add") != std::string::npos;
-    const bool gray = material && material->Shader().find("Gray") != std::string::npos;
-    glUniform1f(program.grayness, gray ? 1 : 0);
-    glBlendFunc(GL_ONE, adds ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+    const Look look = LookOf(material);
+    glUniform1f(program.grayness, look == Look::Gray ? 1 : 0);
+    glBlendFunc(GL_ONE, look == Look::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
     glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture->Handle() : 0);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(first * sizeof(std::uint32_t)));
@@ -575,6 +585,11 @@ void UiRenderer::Draw(const Camera* camera) {
     if (inWorld ? seen : d->root->GetCamera() == camera) d->Draw(toClip);
   }
   glDepthMask(GL_TRUE);
+}
+
+const std::vector<Component*>& UiRenderer::LooseEffects() {
+  FollowTree();
+  return looseEffects;
 }
 
 int UiRenderer::BuildCount() { return builds; }

@@ -4,6 +4,7 @@
 
 class Camera;
 class Canvas;
+class Component;
 
 /// Draws the canvases. Each keeps its quads on the graphics card and draws them again while nothing has changed.
 class UiRenderer {
@@ -13,6 +14,8 @@ class UiRenderer {
   static const std::vector<Canvas*>& InDrawingOrder();
   /// What stands over the screen; with a camera, the canvases that it draws.
   static void Draw(const Camera* camera);
+  /// Particles and trails that stand on no canvas, but in the scene.
+  static const std::vector<Component*>& LooseEffects();
   /// How often quads were put together since the start: tests see by it that an unchanged frame costs nothing.
   static int BuildCount();
 

@@ -10,6 +10,7 @@
 
 #include "engine/Device.h"
 #include "engine/Input.h"
+#include "engine/Life.h"
 #include "engine/Log.h"
 #include "engine/Surface.h"
 
@@ -43,6 +44,32 @@ void FitFrame() {
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, frameTexture, 0);
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT);
+}
+
+// What cameras see is drawn with several samples a pixel, for smooth edges, and with depth.
+std::uint32_t sceneTarget = 0, sceneBuffers[2] = {};
+int sceneWidth = 0, sceneHeight = 0, sceneSamples = -1;
+
+void FitScene() {
+  int most = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  const int samples = Device::QualityLevel() >= 2 ? std::min(4, most) : 0;
+  if (sceneTarget != 0 && sceneWidth == width && sceneHeight == height && sceneSamples == samples) return;
+  if (sceneTarget == 0) {
+    glGenFramebuffers(1, &sceneTarget);
+    glGenRenderbuffers(2, sceneBuffers);
+  }
+  sceneWidth = width;
+  sceneHeight = height;
+  sceneSamples = samples;
+  glBindFramebuffer(GL_FRAMEBUFFER, sceneTarget);
+  constexpr GLenum formats[2] = {GL_RGBA8, GL_DEPTH_COMPONENT24};
+  constexpr GLenum places[2] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
+  for (int i = 0; i < 2; ++i) {
+    glBindRenderbuffer(GL_RENDERBUFFER, sceneBuffers[i]);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, formats[i], width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, places[i], GL_RENDERBUFFER, sceneBuffers[i]);
+  }
 }
 
 bool MakeContext(const App::Options& options) {
@@ -111,6 +138,11 @@ void OnWindowEvent(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_MINIMIZED: Device::SetPaused(true); break;
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED: Device::SetPaused(false); break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: Life::ApplicationFocus(true); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      Input::FeedFocusLost();
+      Life::ApplicationFocus(false);
+      break;
     default: break;
   }
 }
@@ -148,13 +180,31 @@ void OnEvent(const SDL_Event& event) {
         if (pair.code == event.key.keysym.sym) Input::FeedKey(pair.key, event.type == SDL_KEYDOWN);
       break;
     case SDL_TEXTINPUT: Input::FeedText(event.text.text); break;
+    case SDL_TEXTEDITING: Input::FeedComposing(event.edit.text); break;
     default: break;
   }
+}
+
+/// Switches the system's input method on beside the field that is being written in, and off again.
+void FollowTextField() {
+  if (!Input::TextWanted()) {
+    if (SDL_IsTextInputActive()) SDL_StopTextInput();
+    return;
+  }
+  int windowHeight = 0;
+  SDL_GetWindowSize(window, nullptr, &windowHeight);
+  const float points = static_cast<float>(windowHeight) / static_cast<float>(height);
+  const Rect area = Input::TextArea();
+  const SDL_Rect beside{RoundToInt(area.x * points), windowHeight - RoundToInt(area.Top() * points),
+                        RoundToInt(area.width * points), RoundToInt(area.height * points)};
+  SDL_SetTextInputRect(&beside);
+  if (!SDL_IsTextInputActive()) SDL_StartTextInput();
 }
 
 /// Before the phase's other work, which makes this frame's input of what was fed.
 const AtPhase pump(Phase::Input, -100, [] {
   if (!shown) return;
+  FollowTextField();
   SDL_Event event;
   while (SDL_PollEvent(&event)) OnEvent(event);
   // Minimised the game stands still, as on a phone; it wakes up by the event that brings it back.
@@ -167,6 +217,18 @@ bool Surface::IsOpen() { return context != nullptr; }
 std::uint32_t Surface::FrameTarget() {
   FitFrame();
   return frameTarget;
+}
+
+void Surface::BeginScene() {
+  FitScene();
+  glBindFramebuffer(GL_FRAMEBUFFER, sceneTarget);
+}
+
+void Surface::EndScene() {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, sceneTarget);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameTarget);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, frameTarget);
 }
 
 std::uint32_t Surface::MakeProgram(const char* name, const char* vertexSource, const char* fragmentSource) {
@@ -245,21 +307,6 @@ bool Window::IsFullScreen() {
 void Window::SetFullScreen(bool on) {
   if (window && !headless && on != IsFullScreen())
     SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
-}
-
-void Window::BeginTextInput(Rect area) {
-  if (!window) return;
-  int windowHeight = 0;
-  SDL_GetWindowSize(window, nullptr, &windowHeight);
-  const float points = static_cast<float>(windowHeight) / static_cast<float>(height);
-  const SDL_Rect beside{RoundToInt(area.x * points), windowHeight - RoundToInt(area.Top() * points),
-                        RoundToInt(area.width * points), RoundToInt(area.height * points)};
-  SDL_SetTextInputRect(&beside);
-  if (!SDL_IsTextInputActive()) SDL_StartTextInput();
-}
-
-void Window::EndTextInput() {
-  if (window && SDL_IsTextInputActive()) SDL_StopTextInput();
 }
 
 void Window::SetTitle(const char* title) {
