@@ -215,8 +215,8 @@ Face::Choice Face::Choose(char32_t codePoint, bool isBold) const {
       case SystemLanguage::ChineseTraditional: index = 3; break;
       default: break;
     }
-    return Fallbacks{TypefaceOf(FontFile("NanumGothic", {""})),
-                     TypefaceOf(FontFile("NanumGothicBold", {""})),
+    return Fallbacks{TypefaceOf(FontFile("NanumBarunGothic", {""})),
+                     TypefaceOf(FontFile("NanumBarunGothicBold", {""})),
                      TypefaceOf(FontFile("NotoSansCJK", {"-Regular"}), index),
                      TypefaceOf(FontFile("NotoSansCJK", {"-Bold"}), index),
                      TypefaceOf(FontFile("NotoColorEmoji", {""})),
@@ -291,7 +291,8 @@ Font::Glyph DrawGlyph(const Face& fontFace, char32_t codePoint, int size, bool b
   FT_GlyphSlot slot = face->glyph;
 
   if (colored) {
-    const float scale = static_cast<float>(size) / static_cast<float>(face->available_sizes[0].y_ppem >> 6);
+    // A little smaller than told, or they would overtop the letters.
+    const float scale = 0.94f * static_cast<float>(size) / static_cast<float>(face->available_sizes[0].y_ppem >> 6);
     glyph.colored = true;
     glyph.advance = std::round(static_cast<float>(slot->advance.x) / 64 * scale);
     const FT_Bitmap& bitmap = slot->bitmap;
@@ -314,7 +315,8 @@ Font::Glyph DrawGlyph(const Face& fontFace, char32_t codePoint, int size, bool b
     FT_Outline_EmboldenXY(&slot->outline, strength, strength / 3);
     extra = std::round(static_cast<float>(strength) / 64);
   }
-  glyph.advance = std::round(static_cast<float>(slot->advance.x) / 64) + extra;
+  // Whole pixels keep the letters even; small ones get a little more room.
+  glyph.advance = std::round(static_cast<float>(slot->advance.x) / 64 + (size < 20 ? 0.2f : 0)) + extra;
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return glyph;
   const FT_Bitmap& bitmap = slot->bitmap;
   if (bitmap.width == 0 || bitmap.rows == 0 || bitmap.pixel_mode != FT_PIXEL_MODE_GRAY) return glyph;
@@ -341,8 +343,8 @@ Ref<Font> Font::Create(std::string name, std::string_view family) {
   font->face_->bold = TypefaceOf(FontFile(family, {"Bold", "-Bold", "B"}));
   if (!font->face_->regular) {
     Log::Warning("No font file for " + std::string(family) + ": another face stands in");
-    font->face_->regular = TypefaceOf(FontFile("NanumGothic", {""}));
-    font->face_->bold = TypefaceOf(FontFile("NanumGothicBold", {""}));
+    font->face_->regular = TypefaceOf(FontFile("NanumBarunGothic", {""}));
+    font->face_->bold = TypefaceOf(FontFile("NanumBarunGothicBold", {""}));
   }
   font->SetName(std::move(name));
   return font;

@@ -20,6 +20,7 @@
 #include "engine/Rendering.h"
 #include "engine/Shaders.h"
 #include "engine/Surface.h"
+#include "engine/Text.h"
 #include "engine/UiRenderer.h"
 
 namespace {
@@ -289,7 +290,7 @@ void AddSprite(const SpriteRenderer& renderer, float distance) {
 
 void AddText(const WorldText& renderer, float distance) {
   constexpr int pixels = 48;
-  static const Ref<Font> font = Font::Create("WorldText", "NanumGothic");
+  Font* font = Text::DefaultFont();
   if (renderer.text.empty() || !font) return;
   const float scale = renderer.size / pixels;
   float width = 0;
