@@ -89,28 +89,82 @@ TEST_F(Drawing, Gallery) {
   bold->SetAlignment(TextAnchor::MiddleLeft);
   Paint({20, 20, 1100, 160}, Colors::white);
   for (int i = 0; i < 4; ++i) {
-    Text* dark = Write({40, 140.0f - 35 * float(i), 1000, 34}, "Dark on light: 전투 시작 The quick brown fox", 13 + i * 3,
-                       Color::Bytes(0x202a44ff));
+    Text* dark = Write({40, 140.0f - 35 * float(i), 1000, 34}, "Dark on light: 전투 시작 The quick brown fox",
+                       13 + i * 3, Color::Bytes(0x202a44ff));
     dark->SetAlignment(TextAnchor::MiddleLeft);
   }
   Draw("gallery");
 }
-TEST_F(Drawing, Faces) {
+TEST_F(Drawing, Board) {
   Window::Resize(1138, 640);
-  Paint({0, 0, 1138, 640}, Color::Bytes(0x202a44ff));
-  int y = 600;
-  for (const char* family : {"NanumGothic", "NanumBarunGothic", "NanumSquare", "NanumSquareRound"})
-    for (const int size : {14, 18, 24}) {
-      y -= size + 16;
-      for (int bold = 0; bold < 2; ++bold) {
-        Text* text = Write({20 + 560.0f * float(bold), float(y), 560, float(size + 12)},
-                           "Hero 0123 영웅을 모아라 勇者よ 英雄集结 Attack", size);
-        text->SetFont(Font::Create(family, family));
-        text->SetWraps(false);
-        text->SetBold(bold);
-        text->SetAlignment(TextAnchor::MiddleLeft);
-      }
+  Object* eye = Object::Create("Camera");
+  eye->SetTag("MainCamera");
+  eye->SetPosition({0, 7, -9});
+  eye->SetAngles({38, 0, 0});
+  Camera* camera = eye->Add<Camera>();
+  camera->SetBackground(Color::Bytes(0x2a3550ff));
+  camera->SetFieldOfView(45);
+  Object* sun = Object::Create("Sun");
+  sun->SetAngles({55, 30, 0});
+  sun->Add<Light>();
+
+  std::vector<std::uint8_t> face(64 * 64 * 4);
+  for (int y = 0; y < 64; ++y)
+    for (int x = 0; x < 64; ++x) {
+      std::uint8_t* p = &face[(y * 64 + x) * 4];
+      const bool inside = (x - 32) * (x - 32) + (y - 32) * (y - 32) < 28 * 28;
+      p[0] = 240, p[1] = std::uint8_t(120 + y), p[2] = 80, p[3] = inside ? 255 : 0;
     }
-  Draw("faces");
+  const Ref<Texture> picture = Texture::Create(64, 64, face.data());
+  const Ref<Mesh> hex = Mesh::Hexagon(0.98f, 0.2f), disc = Mesh::Disc(0.7f, 0.12f), card = Mesh::Card(1.4f, 1.4f);
+  const Ref<Material> grass = Material::Create("Lit"), stone = Material::Create("Lit");
+  grass->SetColor("_Color", Color::Bytes(0x6fa06bff));
+  stone->SetColor("_Color", Color::Bytes(0x8a93a8ff));
+  for (int row = -3; row <= 3; ++row)
+    for (int column = -4; column <= 4; ++column) {
+      Object* tile = Object::Create("Tile");
+      tile->SetPosition({(float(column) + (row & 1 ? 0.5f : 0)) * 1.732f, -0.2f, float(row) * 1.5f});
+      MeshRenderer* renderer = tile->Add<MeshRenderer>();
+      renderer->mesh = hex;
+      renderer->SetSharedMaterial((row + column) % 3 ? grass : stone);
+    }
+  const char* names[] = {"plain", "rim", "bright", "gray", "emission", "opacity", "outline"};
+  for (int i = 0; i < 7; ++i) {
+    Object* unit = Object::Create("Unit");
+    unit->SetPosition({-5.2f + 1.732f * float(i), 0, 0});
+    Ref<Material> skin = Material::Create(i == 3 ? "Gray" : "Lit"), base = Material::Create("Lit");
+    base->SetColor("_Color", Color::Bytes(0x4f95f2ff));
+    skin->SetMainTexture(picture);
+    if (i == 1)
+      skin->SetFloat("_RimPower", 1), skin->SetFloat("_RimRange", 1), skin->SetColor("_RimColor", {1, 0.95f, 0.2f});
+    if (i == 2) skin->SetColor("_Bright", {0.5f, 0.5f, 0.5f});
+    if (i == 4) skin->SetFloat("_EmsPow", 0.6f);
+    if (i == 5) skin->SetFloat("_opacity", 0.4f);
+    MeshRenderer* foot = unit->Add<MeshRenderer>();
+    foot->mesh = disc;
+    Object* body = Object::Create("Body", unit);
+    body->SetLocalPosition({0, 0.1f, 0});
+    body->Add<Billboard>()->upright = true;
+    MeshRenderer* look = body->Add<MeshRenderer>();
+    look->mesh = card;
+    std::vector<Ref<Material>> skins{skin}, bases{base};
+    if (i == 6) {
+      Ref<Material> outline = Material::Create("Outline");
+      outline->SetFloat("_OutlineWidth", 0.06f);
+      skins.push_back(outline);
+      bases.push_back(outline);
+    }
+    foot->SetSharedMaterials(bases);
+    look->SetSharedMaterials(skins);
+    Object* label = Object::Create("Label", unit);
+    label->SetLocalPosition({0, 1.8f, 0});
+    label->Add<Billboard>();
+    WorldText* text = label->Add<WorldText>();
+    text->text = names[i];
+    text->size = 0.35f;
+  }
+  Write({20, 600, 500, 30}, "전투 Round 1", 24)->SetAlignment(TextAnchor::MiddleLeft);
+  App::Step(0.01f);
+  Draw("board");
 }
 }  // namespace
