@@ -292,6 +292,7 @@ void Animator::OnMotion() {
 
 void Animator::Pose() {
   AnimatorPlay& play = *play_;
+  play.posed = true;
   const AnimatorController::State *state = Current(), *next = StateAt(play.next);
   play.pose.Begin();
   if (state) play.pose.Add(object, state->clip, play.time);
@@ -301,8 +302,12 @@ void Animator::Pose() {
 
 void Animator::OnEnable() {
   AnimatorPlay& play = Now();
-  play.frozen = play.settled = false;
+  play.frozen = play.settled = play.posed = false;
   play.shownSinceFrozen.Stop();
+  PoseBeforeLayout(this, [](Component& shown) {
+    Animator& animator = static_cast<Animator&>(shown);
+    if (!animator.Now().posed) animator.Pose();
+  });
 }
 
 void Animator::OnDisable() {

@@ -31,14 +31,12 @@ class AnimatorController final : public Asset {
     std::string name;
     bool trigger = false, initial = false;
   };
-  ~AnimatorController() override;
   const State* Find(std::string_view state) const;
   int IndexOfParameter(std::string_view name) const;  // -1: none
   std::string layer;                                  // names transitions: "Dummy.Atk -> Dummy.Idle"
   std::vector<State> states;                          // the first is the one it starts in
   std::vector<Transition> transitions;
   std::vector<Parameter> parameters;
-  std::vector<std::unique_ptr<Clip>> ownClips;  // those told inside the controller's own file
 };
 
 /// Plays the states of a controller on its object, in game time, drawn or not.

@@ -16,8 +16,6 @@
 // The first state is the one it starts in. `when` names parameters that must be set, or with "!" must not be; without
 // it a change happens by itself. `over` is how long the two states blend.
 
-AnimatorController::~AnimatorController() = default;
-
 const AnimatorController::State* AnimatorController::Find(std::string_view name) const {
   const auto found = std::find_if(states.begin(), states.end(), [&](const State& state) { return state.name == name; });
   return found == states.end() ? nullptr : &*found;
@@ -47,11 +45,9 @@ bool ReadState(const MotionFile& file, const pugi::xml_node& node, AnimatorContr
   }
   if (!ReadNumber(file, node, "speed", state.speed)) return false;
   if (const pugi::xml_node inner = node.child("Clip")) {
-    std::unique_ptr<Clip> clip(ReadClip(file, inner));
-    if (!clip) return false;
-    clip->SetName(inner.attribute("name").as_string(state.name.c_str()));
-    state.clip = clip.get();
-    controller.ownClips.push_back(std::move(clip));
+    state.clip = ReadClip(file, inner);
+    if (!state.clip) return false;
+    state.clip->SetName(inner.attribute("name").as_string(state.name.c_str()));
   } else if (const pugi::xml_attribute clip = node.attribute("clip")) {
     state.clip = Assets::Load<Clip>(clip.as_string());
   }

@@ -77,7 +77,11 @@ void ClipPlayer::Sample(std::string_view name, float time) {
 }
 
 void ClipPlayer::OnEnable() {
-  if (automatic_) Play();
+  if (!automatic_ || !Play()) return;
+  PoseBeforeLayout(this, [](Component& shown) {
+    ClipPlayer& player = static_cast<ClipPlayer&>(shown);
+    if (player.playing_ && player.fresh_ && player.current_) player.Pose(*player.current_, player.time_);
+  });
 }
 
 void ClipPlayer::OnMotion() {

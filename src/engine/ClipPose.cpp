@@ -3,6 +3,7 @@
 #include <cmath>
 #include <set>
 
+#include "engine/App.h"
 #include "engine/Canvas.h"
 #include "engine/Image.h"
 #include "engine/Log.h"
@@ -36,6 +37,24 @@ bool SameName(std::string_view a, std::string_view b) {
   return std::equal(a.begin(), a.end(), b.begin(), b.end(), [&](char x, char y) { return lower(x) == lower(y); });
 }
 }  // namespace
+
+namespace {
+struct Shown {
+  Ref<Component> component;
+  void (*pose)(Component& shown);
+};
+std::vector<Shown> shown;
+
+const AtPhase poseShown(Phase::Layout, -100, [] {
+  for (std::size_t i = 0; i < shown.size(); ++i) {  // by index: a pose may show more
+    const Shown next = shown[i];
+    if (next.component && next.component->ActiveAndEnabled()) next.pose(*next.component);
+  }
+  shown.clear();
+});
+}  // namespace
+
+void PoseBeforeLayout(Component* component, void (*pose)(Component& shown)) { shown.push_back({component, pose}); }
 
 bool IsCalled(const Clip& clip, std::string_view name) {
   std::string_view own = clip.Name();

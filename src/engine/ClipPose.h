@@ -65,6 +65,10 @@ class ClipPose {
 /// Where a clip is at a time that counts on over its rounds.
 float TimeInClip(const Clip& clip, bool loops, double time);
 
+/// What is shown after this frame's motion phase is posed before it is laid out and drawn, so that nobody sees it
+/// without its clip.
+void PoseBeforeLayout(Component* shown, void (*pose)(Component& shown));
+
 /// "hero/idle.clip" is called "idle", whatever the case.
 bool IsCalled(const Clip& clip, std::string_view name);
 /// Calls the operation on every component of the object that has it; one log line when none has.

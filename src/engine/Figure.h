@@ -18,6 +18,7 @@ class Figure : public Component {
     float timeScale = 1, delay = 0, time = 0;
     bool begun = false;
   };
+  void SetAnimations(std::vector<Ref<Clip>> animations) { animations_ = std::move(animations); }
   /// Replaces what the track plays. An unknown name: null, an error line, nothing set.
   std::shared_ptr<Entry> Set(int track, std::string_view animation, bool loops);
   /// After the current one, which ends its round if it loops. An unknown name: null and an error line.

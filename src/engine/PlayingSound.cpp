@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/App.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Sound.h"
@@ -17,28 +18,29 @@ struct Channel {
   std::uint32_t run = 0;
 };
 Channel channels[channelCount];
-bool open = false;
-}  // namespace
 
-bool Sound::OpenDevice() {
-  if (open) return true;
+enum class Device { NotTried, Open, None } device = Device::NotTried;
+
+bool IsOpen() { return device == Device::Open && SDL_WasInit(SDL_INIT_AUDIO); }
+
+/// Tried once: what fails at the first sound fails at the next.
+bool Open() {
+  if (device != Device::NotTried) return IsOpen();
+  device = Device::None;
+  if (!App::Playing() || App::StartedWith().headless || App::StartedWith().quiet) return false;
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0) {
     Log::Warning(std::string("no sound: ") + SDL_GetError());
     return false;
   }
   Mix_AllocateChannels(channelCount);
-  return open = true;
+  device = Device::Open;
+  return true;
 }
+}  // namespace
 
-void Sound::CloseDevice() {
-  if (!open) return;
-  open = false;
-  Mix_HaltChannel(-1);
-  Mix_CloseAudio();
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+int PlayingSound::Channel() const {
+  return IsOpen() && channel_ >= 0 && channels[channel_].run == run_ ? channel_ : -1;
 }
-
-int PlayingSound::Channel() const { return open && channel_ >= 0 && channels[channel_].run == run_ ? channel_ : -1; }
 
 void PlayingSound::Begin(SoundClip* clip, bool loops, float volume, float delay, float start) {
   Stop();
@@ -56,7 +58,7 @@ void PlayingSound::Begin(SoundClip* clip, bool loops, float volume, float delay,
 void PlayingSound::Update() {
   if (heard_ || paused_ || !playing_ || !clip_ || Clock::RealTime() < began_) return;
   heard_ = true;
-  if (!open) return;
+  if (!Open()) return;
   const std::vector<std::int16_t>& samples = clip_->Samples();
   const std::size_t from = std::size_t(start_ * 44100) * 2;
   if (from >= samples.size()) return;

@@ -19,11 +19,11 @@ struct CatalogueEntry {
   std::string id, category;  // an id may end in "*"
   bool loops = false;
   std::string text;  // a tone, or "file NAME"
-  std::unique_ptr<SoundClip> tone;
+  Ref<SoundClip> tone;
   SoundClip* Clip() {
     constexpr std::string_view file = "file ";
     if (text.starts_with(file)) return Assets::Load<SoundClip>(std::string_view(text).substr(file.size()));
-    return tone.get();
+    return tone;
   }
 };
 
@@ -75,7 +75,7 @@ class Catalogue {
     row = row.substr(0, row.find_last_not_of(" \t\r") + 1);
     entry.text = row;
     if (!row.starts_with("file ")) {
-      entry.tone.reset(SoundClip::FromTones(row));
+      entry.tone = SoundClip::FromTones(row);
       if (!entry.tone) return false;
       entry.tone->SetName(entry.id);
     }

@@ -27,7 +27,8 @@ class SoundClip final : public Asset {
   float length_ = 0;
 };
 
-/// One run of a clip. Without a device it answers all the same, by the clock.
+/// One run of a clip. The device is opened by the first that is heard; without one, headless or quiet, it answers all
+/// the same, by the clock.
 class PlayingSound {
  public:
   void Begin(SoundClip* clip, bool loops, float volume, float delay = 0, float start = 0);
@@ -114,8 +115,4 @@ float GlobalVolume();
 void SetGlobalVolume(float volume);
 float CategoryVolume(std::string_view category);
 void SetCategoryVolume(std::string_view category, float volume);
-
-/// For the start of the application: from now on sounds are heard. False: no device, a log line says why.
-bool OpenDevice();
-void CloseDevice();
 }  // namespace Sound

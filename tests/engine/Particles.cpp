@@ -1,0 +1,109 @@
+#include "engine/Particles.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Figure.h"
+#include "engine/Sound.h"
+#include "support/MotionTest.h"
+
+TEST(Particles, PlayWhenShownAndStartOver) {
+  MotionTest app;
+  for (const float frame : {0.125f, 0.5f}) {
+    Particles* emitter = MotionTest::Make()->Add<Particles>();
+    emitter->duration = 1;
+    emitter->rate = 16;
+    emitter->burst = 4;
+    emitter->lifetime = 1;
+    for (float time = 0; time < 1; time += frame) app.Step(frame);
+    EXPECT_EQ(emitter->Count(), 20) << frame;
+    EXPECT_TRUE(emitter->Alive());
+    app.Step(1);
+    EXPECT_EQ(emitter->Count(), 0);
+    EXPECT_FALSE(emitter->Alive());
+    emitter->object->SetActive(false);
+    emitter->object->SetActive(true);
+    app.Step(0.125f);
+    EXPECT_EQ(emitter->Count(), 6);
+    emitter->Pause();
+    app.Step(0.5f);
+    EXPECT_EQ(emitter->Count(), 6);
+  }
+}
+
+TEST(Figure, PlaysItsTracksTogetherAndQueues) {
+  MotionTest app;
+  Object* object = MotionTest::Make();
+  object->SetActive(false);
+  Figure* figure = object->Add<Figure>();
+  const std::vector<Ref<Clip>> clips = {
+      MotionTest::ReadClip(R"(<Clip length="0.5"><Move x="straight 0:0 0.5:4"/></Clip>)", "figures/walk.clip"),
+      MotionTest::ReadClip(R"(<Clip length="0.25"><Move y="straight 0:0 0.25:2"/></Clip>)", "figures/Nod.clip"),
+      MotionTest::ReadClip(R"(<Clip length="0.25"><Move x="0:9"/><Mark at="0" call="hit" int="3"/></Clip>)", "jump")};
+  figure->SetAnimations(clips);
+  object->SetActive(true);
+
+  ASSERT_TRUE(figure->Set(0, "Walk", true));
+  figure->Set(1, "nod", false)->timeScale = 0.5f;
+  app.Frames(1);
+  EXPECT_EQ(object->LocalPosition(), Vec3(1, 0.5f));
+  ASSERT_TRUE(figure->Queue(0, "jump", false, 0.125f));
+  app.Frames(3);
+  EXPECT_EQ(object->LocalPosition(), Vec3(4, 2)) << "the round is finished first";
+  EXPECT_EQ(object->Get<MarkListener>()->Take(), "");
+  app.Frames(1);
+  EXPECT_EQ(object->LocalPosition(), Vec3(9, 2));
+  EXPECT_EQ(object->Get<MarkListener>()->Take(), "hit3");
+
+  EXPECT_FALSE(figure->Set(0, "dance", true));
+  EXPECT_TRUE(app.Logged("no animation \"dance\""));
+  EXPECT_EQ(figure->Current(0)->clip, clips[2]) << "nothing was set";
+  figure->Clear(0);
+  figure->Clear(1);
+  app.Frames(1);
+  EXPECT_EQ(object->LocalPosition(), Vec3(0, 0));
+}
+
+TEST(Sound, AnswersWithoutADevice) {
+  MotionTest app;
+  EXPECT_EQ(Sound::Play(""), nullptr);
+  EXPECT_EQ(Sound::Play("no such sound"), nullptr);
+
+  Ref<SoundObject> click = Sound::Play("CLICK_move");
+  ASSERT_TRUE(click);
+  EXPECT_FLOAT_EQ(click->ClipLength(), 0.11f);
+  EXPECT_TRUE(click->IsPlaying());
+  app.Frames(1);
+  EXPECT_FALSE(click) << "its object goes with the sound";
+
+  Ref<SoundObject> title = Sound::PlayMusic("bgm_title");
+  ASSERT_TRUE(title);
+  app.Step(30);
+  EXPECT_TRUE(title->IsPlaying()) << "music goes round";
+  title->Pause();
+  EXPECT_FALSE(title->IsPlaying());
+  EXPECT_EQ(Sound::Music(), title);
+  title->Resume();
+  EXPECT_TRUE(title->IsPlaying());
+  Sound::StopAll();
+  EXPECT_TRUE(title->IsPlaying()) << "effects and voices only";
+  const Ref<SoundObject> lobby = Sound::PlayMusic("bgm_lobby");
+  EXPECT_FALSE(title->IsPlaying());
+  Object::Destroy(lobby->object);
+  app.Frames(1);
+  EXPECT_EQ(Sound::Music(), nullptr);
+}
+
+TEST(Sound, VoicesCutEachOtherOffOnlyOutOfBattle) {
+  MotionTest app;
+  EXPECT_TRUE(Sound::Has("voice_1001_lobby01_jp"));
+  EXPECT_EQ(Sound::PlayVoice("voice_1001_lobby01_jp", false), nullptr);
+  EXPECT_TRUE(app.Logged("no audio listener"));
+  MotionTest::Make("Ears")->Add<AudioListener>();
+  const Ref<SoundObject> first = Sound::PlayVoice("voice_1001_lobby01_jp", false);
+  const Ref<SoundObject> fight = Sound::PlayVoice("voice_1001_battle_skill_jp", true);
+  ASSERT_TRUE(first && fight);
+  EXPECT_TRUE(first->IsPlaying());
+  const Ref<SoundObject> second = Sound::PlayVoice("voice_1002_lobby01_jp", false);
+  EXPECT_FALSE(first->IsPlaying());
+  EXPECT_TRUE(fight->IsPlaying() && second->IsPlaying());
+}
