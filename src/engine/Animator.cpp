@@ -17,6 +17,7 @@ struct AnimatorPlay {
   float blended = 0, blendLength = 0;
   std::vector<char> set;  // the parameters
   int told = -1;          // the state whose entering was told last
+  bool posed = false;     // since it was shown
   bool settled = false;   // nothing can change before somebody sets something
   unsigned changes = 0;   // grows whenever the state is changed from outside a step
   ClipPose pose;
