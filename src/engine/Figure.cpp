@@ -96,6 +96,8 @@ bool Figure::Advance(Track& track, double seconds) {
     if (!ends || !follows) return true;
     seconds -= entry->timeScale > 0 ? (end - from) / entry->timeScale : 0;
     // It stands at its end until the next one's delay is over.
+    entry->loops = false;
+    entry->time = float(length);
     track[1]->delay -= float(seconds);
     if (track[1]->delay > 0) return true;
     seconds = -track[1]->delay;

@@ -2,9 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
+#include <filesystem>
 
 #include "engine/Clock.h"
+#include "engine/Particles.h"
 #include "support/MotionTest.h"
 
 namespace {
@@ -208,6 +209,44 @@ TEST(Animator, BrokenFilesNameTheirLine) {
     EXPECT_FALSE(MotionTest::ReadController(broken.xml)) << broken.xml;
     EXPECT_TRUE(app.Logged(broken.line)) << broken.xml;
   }
+}
+
+TEST(Motions, OfTheContentAreWhole) {
+  MotionTest app;
+  int found = 0;
+  for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/motions")) {
+    const std::string name = "motions/" + file.path().filename().string(), kind = file.path().extension();
+    found += kind == ".clip"         ? bool(Assets::Load<Clip>(name))
+             : kind == ".controller" ? bool(Assets::Load<AnimatorController>(name))
+                                     : bool(Assets::Load<ParticleSettings>(name));
+  }
+  EXPECT_GT(found, 10);
+  for (const char* line : {"motions/", "sounds.txt", "no Clip", "no Sprite"}) EXPECT_FALSE(app.Logged(line)) << line;
+}
+
+TEST(Motions, ATokenOfTheBoardAnswersTheBattle) {
+  MotionTest app;
+  Object* object = MotionTest::Make();
+  Animator* token = object->Add<Animator>();
+  token->SetController(Assets::Load<AnimatorController>("token"));
+  struct Request {
+    const char *trigger, *flag, *state;
+    float seconds;
+  };
+  const Request requests[] = {
+      {"triggerAttack1", nullptr, "Atk", 0.1f}, {nullptr, nullptr, "Idle", 0.9f},
+      {"triggerAttack8", nullptr, "Atk", 0.1f}, {"triggerDamage", nullptr, "Damage", 0.1f},
+      {nullptr, "boolGuard", "Guard", 0.8f},    {nullptr, "boolGo", "Guard", 0.5f},
+      {"triggerSkill", nullptr, "Skill", 0.2f}, {nullptr, "boolDie", "Die", 0.1f},
+      {"triggerAttack1", nullptr, "Die", 1},
+  };
+  for (const Request& request : requests) {
+    if (request.trigger) token->SetTrigger(request.trigger);
+    if (request.flag) token->SetBool(request.flag, true);
+    for (float time = 0; time < request.seconds; time += 0.05f) app.Step(0.05f);
+    EXPECT_EQ(token->StateName(), request.state) << "request " << &request - requests;
+  }
+  EXPECT_FLOAT_EQ(token->ClipLength("token_attack"), 0.7f);
 }
 
 TEST(ClipPlayer, PlaysOnceOrRoundAndPosesWithoutPlaying) {
