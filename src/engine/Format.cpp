@@ -8,7 +8,6 @@
 #include <cstdio>
 #include <limits>
 #include <optional>
-#include <type_traits>
 #include <utility>
 
 #include "engine/Log.h"
@@ -333,7 +332,7 @@ std::optional<std::string> NumberText(Decimal number, std::string_view text, int
       const int decimals = item.precision < 0 ? 2 : item.precision;
       if (!number.digits.empty()) number.scale += 2;
       number.RoundTo(number.scale + decimals);
-      out = Fixed(number, decimals, true) + " %";
+      out = Fixed(number, decimals, true) + "%";
       break;
     }
     case 'e': {
@@ -439,6 +438,15 @@ std::optional<std::string> DateText(FormatArg::Date date, std::string_view patte
       case 'f': out.append(count, '0'); break;  // whole seconds only
       case 'F': break;
       case 't': out += std::string_view(hour < 12 ? "AM" : "PM").substr(0, width); break;
+      case 'z': {
+        const int minutes = std::abs(date.offset) / 60;
+        out += date.offset < 0 ? '-' : '+';
+        number(minutes / 60, width);
+        if (count < 3) break;
+        out += ':';
+        number(minutes % 60, 2);
+        break;
+      }
       default: out.append(count, c);
     }
   }
@@ -500,28 +508,6 @@ bool AppendPlaceholder(std::string& out, std::string_view text, std::span<const 
   if (left) out.append(static_cast<std::size_t>(blanks), ' ');
   return true;
 }
-
-template <class Number>
-bool ParseNumber(std::string_view text, Number& out) {
-  text = Trim(text);
-  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-  std::string ungrouped;
-  if constexpr (std::is_floating_point_v<Number>) {
-    const std::size_t whole = std::min(text.find('.'), text.size());
-    if (text.substr(0, whole).find(',', 1) != std::string_view::npos) {
-      ungrouped = Replace(text.substr(0, whole), ",", "") + std::string(text.substr(whole));
-      text = ungrouped;
-    }
-  }
-  Number number{};
-  const char* const end = text.data() + text.size();
-  const auto [at, fault] = std::from_chars(text.data(), end, number);
-  if (fault != std::errc() || at != end) return false;
-  if constexpr (std::is_floating_point_v<Number>)
-    if (!std::isfinite(number)) return false;
-  out = number;
-  return true;
-}
 }  // namespace
 
 bool TryFormat(std::string& out, std::string_view format, std::span<const FormatArg> args) {
@@ -558,8 +544,3 @@ std::string FormatValue(const FormatArg& value, std::string_view item) {
   Log::Warning("no format for such a value: " + std::string(item));
   return ValueText(value, {}).value_or("");
 }
-
-bool ParseInt(std::string_view text, std::int32_t& out) { return ParseNumber(text, out); }
-bool ParseInt(std::string_view text, std::int64_t& out) { return ParseNumber(text, out); }
-bool ParseFloat(std::string_view text, float& out) { return ParseNumber(text, out); }
-bool ParseFloat(std::string_view text, double& out) { return ParseNumber(text, out); }

@@ -12,7 +12,8 @@
 /// An argument of a composite format. None prints nothing.
 struct FormatArg {
   struct Date {
-    std::int64_t seconds;  // as shown: already in the wanted zone
+    std::int64_t seconds;     // as shown: already in the wanted zone
+    std::int32_t offset = 0;  // of that zone from UTC, for "zzz"
   };
   std::variant<std::monostate, bool, std::int64_t, float, double, std::string, Date> value;
   FormatArg() = default;
@@ -49,6 +50,10 @@ bool ParseInt(std::string_view text, std::int32_t& out);
 bool ParseInt(std::string_view text, std::int64_t& out);
 bool ParseFloat(std::string_view text, float& out);
 bool ParseFloat(std::string_view text, double& out);
+
+/// "2024-02-29", "2/29/2024 13:05", "2024-02-29T13:05:00+09:00" as seconds of the date as shown (FormatArg::Date); one
+/// that tells its zone is turned into the device's. False leaves `out` untouched.
+bool ParseDate(std::string_view text, std::int64_t& out);
 
 /// UTF-8 and UTF-16, exact with surrogates. Broken input gives U+FFFD.
 std::u16string ToUtf16(std::string_view utf8);

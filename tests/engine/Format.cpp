@@ -5,6 +5,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/Clock.h"
 #include "engine/Log.h"
 
 namespace {
@@ -52,7 +53,7 @@ TEST(Format, Values) {
       {"{0:N0}", 1234567, "1,234,567"},
       {"{0:n0}", -999.5f, "-1,000"},
       {"{0:N1}", 1234.56, "1,234.6"},
-      {"{0:P}", 0.12345f, "12.35 %"},
+      {"{0:P}", 0.12345f, "12.35%"},
       {"{0:00}", 5, "05"},
       {"{0:00}", -5, "-05"},
       {"{0:#,0}", 0, "0"},
@@ -89,6 +90,8 @@ TEST(Format, Values) {
       {"{0:yy.M.d h:m tt}", date, "24.2.29 12:34 PM"},
       {"{0:yyyy'년' MMM ddd}", date, "2024년 Feb Thu"},
       {"{0}", date, "02/29/2024 12:34:56"},
+      {"{0:yyyy-MM-ddTHH:mm:sszzz}", FormatArg::Date{0, 9 * 3600}, "1970-01-01T00:00:00+09:00"},
+      {"{0:zzz zz z}", FormatArg::Date{0, -12600}, "-03:30 -03 -3"},
   };
   for (const Case& one : cases) EXPECT_EQ(Format(one.format, {one.arg}), one.text) << one.format;
 }
@@ -126,6 +129,29 @@ TEST(Format, ParsesNumbersWhateverTheLocale) {
   for (const char* text : {"", "nan", "inf", "1e99", "1.2.3", "1.2,3", ",5", "5f"})
     EXPECT_FALSE(ParseFloat(text, real)) << text;
   EXPECT_EQ(real, -2000);
+}
+
+TEST(Format, ParsesDates) {
+  Clock::SetZone("Asia/Seoul");
+  struct DateCase {
+    const char *text, *shown;
+  };
+  for (const DateCase& one : {DateCase{"2024-02-29", "2024-02-29 00:00:00"},
+                              {" 2024/2/9 1:05 ", "2024-02-09 01:05:00"},
+                              {"2024.12.31 23:59:59", "2024-12-31 23:59:59"},
+                              {"2/29/2024 13:05", "2024-02-29 13:05:00"},
+                              {"2024-02-29T13:05:00.123Z", "2024-02-29 22:05:00"},
+                              {"2024-02-29 13:05:00 -03:30", "2024-03-01 01:35:00"}}) {
+    std::int64_t seconds = 0;
+    EXPECT_TRUE(ParseDate(one.text, seconds)) << one.text;
+    EXPECT_EQ(FormatValue(FormatArg::Date{seconds}, "yyyy-MM-dd HH:mm:ss"), one.shown);
+  }
+  std::int64_t kept = 7;
+  for (const char* text : {"", "x", "2023-02-29", "2024-13-01", "2024-02-29 24:00", "2024-02-29 1", "2024-02-29 1:00 x",
+                           "20240229", "1/2/3", "2024-02-29T10:00+99:00"})
+    EXPECT_FALSE(ParseDate(text, kept)) << text;
+  EXPECT_EQ(kept, 7);
+  Clock::SetZone("");
 }
 
 TEST(Format, Utf16IsExact) {
