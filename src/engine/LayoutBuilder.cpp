@@ -529,6 +529,8 @@ void LayoutBuilder::PlaceInGroup(Object* object, Attributes& attributes, float w
       flexX = n[0], flexY = n[1];
     else
       (isRow ? flexX : flexY) = n[0];
+  } else if (object->Get<LayoutGroup>()) {
+    (isRow ? flexX : flexY) = 0;  // what its children take of its own room is no wish for more
   }
   if (flexX < 0 && flexY < 0 && !(asksItself && (width >= 0 || height >= 0))) return;
   LayoutElement* element = object->GetOrAdd<LayoutElement>();

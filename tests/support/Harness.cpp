@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "engine/App.h"
+#include "engine/Button.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/LayoutFile.h"
@@ -125,7 +126,9 @@ void Harness::PressAt(Object* element) {
   Canvas::UpdateAll();
   pointer_ = ScreenPoint(element);
   const Object* hit = Pointers::HitAt(pointer_);
-  if (!hit || !hit->IsBelow(element))
+  // Decoration inside a widget lets the touch through to it.
+  const bool hitsOwner = hit && element->IsBelow(hit) && hit->Get<Selectable>();
+  if (!hit || (!hit->IsBelow(element) && !hitsOwner))
     throw std::runtime_error(element->Path() + " can't be touched: " + (hit ? hit->Path() + " is in front" : "no hit"));
   Input::FeedPointer(pointer_, true);
   Step();
