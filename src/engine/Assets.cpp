@@ -14,7 +14,7 @@ std::vector<Asset*>& All() {
   return all;
 }
 
-std::unique_ptr<Content> builtIn;
+Content* builtIn = nullptr;
 
 std::string TypeName(const std::type_info& type) {
   int status = 0;
@@ -41,7 +41,11 @@ bool Assets::Open(const std::string& folder) {
     Log::Error("no built-in content at " + folder + "/builtin.zip: " + fault);
     return false;
   }
-  builtIn = std::move(opened);
+  if (builtIn) {  // of an earlier start: its textures went with that window
+    builtIn->DestroyAssets();
+    delete builtIn;
+  }
+  builtIn = opened.release();
   const std::optional<std::string> theme = builtIn->Read("theme.xml");
   return theme && LayoutFile::UseTheme(*theme, "theme.xml");
 }

@@ -12,7 +12,7 @@ namespace {
 constexpr zip_uint64_t largestFile = 512u << 20;
 
 std::vector<Content*>& OpenOnes() {  // the built-in one first
-  static std::vector<Content*> open;
+  static std::vector<Content*>& open = *new std::vector<Content*>;  // asked until the very end
   return open;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <tuple>
 
 #include "engine/Assets.h"
 #include "engine/Canvas.h"
@@ -113,7 +114,7 @@ std::vector<Attribute> LayoutBuilder::Attributes::TakePart(std::string_view part
 
 LayoutBuilder::Attributes LayoutBuilder::Dress(const LayoutNode& node) {
   std::vector<std::string> unknown;
-  Attributes attributes{LayoutTheme::Current().Dress(node, unknown), node.line};
+  Attributes attributes{LayoutTheme::Current().Dress(node, unknown), node.line, node.tag};
   for (const std::string& style : unknown) Report(node.line, "the theme has no style \"" + style + "\"");
   return attributes;
 }
@@ -231,7 +232,7 @@ void LayoutBuilder::AddWidget(const std::string& tag, Object* object, Attributes
     if (!object->Add(tag)) Report(attributes.line, "no element or component class \"" + tag + "\"");
     return;
   }
-  const bool hasLooks = attributes.Has("sprite") || attributes.Has("color");
+  const bool hasLooks = attributes.Has("sprite") || attributes.Has("color") || attributes.Has("gradient");
   if (kind->surface != ElementKind::None && hasLooks)
     object->Add<Image>();
   else if (kind->surface == ElementKind::Needed || (kind->surface == ElementKind::Optional && attributes.Has("touch")))
@@ -306,6 +307,20 @@ void LayoutBuilder::AddParts(const std::string& tag, Object* object, Attributes&
   if (tag == "Scroll") {
     if (object->ChildCount() > 0) object->Get<ScrollView>()->SetContent(object->Child(0));
   } else if (tag == "Button") {
+    if (attributes.Has("icon") && attributes.Has("text")) {  // side by side
+      LayoutNode line{"Row", attributes.line, {{"name", "Line"}, {"align", "center"}, {"fill", "1"}}, {}};
+      for (const auto& [part, partTag, name, value] :
+           {std::tuple("icon", "Image", "Icon", "sprite"), std::tuple("text", "Text", "Text", "text")}) {
+        LayoutNode inner{partTag, attributes.line, attributes.TakePart(part), {}};
+        inner.attributes.push_back({"name", name});
+        inner.attributes.push_back({value, *attributes.Take(part)});
+        for (const Attribute& attribute : inner.attributes)
+          if (attribute.name == "margin") line.attributes.push_back({"pad", attribute.value});
+        std::erase_if(inner.attributes, [](const Attribute& a) { return a.name == "margin"; });
+        line.children.push_back(std::move(inner));
+      }
+      Make(line, object);
+    }
     add("icon", "Image", "Icon", "sprite");
     add("text", "Text", "Text", "text");
   } else if (tag == "Toggle") {
@@ -317,7 +332,15 @@ void LayoutBuilder::AddParts(const std::string& tag, Object* object, Attributes&
   } else if (tag == "Slider" || tag == "Bar") {
     add("back", "Image", "Back", "sprite");
     add("fill", "Image", "Fill", "sprite");
-    if (tag == "Slider") add("handle", "Image", "Handle", "sprite");
+    if (tag == "Slider") {
+      if (attributes.Has("vertical")) {  // the theme tells of lying ones
+        for (Attribute& attribute : attributes.left) {
+          if (attribute.name == "handle.fill") attribute.value = "x";
+          if (attribute.name == "handle.width") attribute.name = "handle.height";
+        }
+      }
+      add("handle", "Image", "Handle", "sprite");
+    }
     add("text", "Text", "Text", "text");
     refer("fill", "Fill");
     refer("handle", "Handle");
@@ -349,23 +372,30 @@ void LayoutBuilder::AddWindow(const LayoutNode& node, Object* root, Attributes& 
       canvas.children.push_back(child);
   }
   if (node.tag == "Popup") {
-    LayoutNode window{"Panel", node.line, attributes.TakePart("window"), std::move(canvas.children)};
-    canvas.children.clear();
-    if (!window.Find("name")) window.attributes.push_back({"name", "Window"});
-    if (!window.Find("style")) window.attributes.push_back({"style", "window"});
+    // What the theme does not tell of a part, it does not have. The content keeps clear of the frame and the title.
+    LayoutNode window{"Panel", node.line, attributes.TakePart("window"), {}};
+    window.attributes.push_back({"name", "Window"});
     for (const char* passed : {"size", "width", "height", "at", "anchor"})
       if (const auto value = attributes.Take(passed)) window.attributes.push_back({passed, *value});
     const auto part = [&](const char* name, const char* tag, const char* partName, const char* value) {
       std::vector<Attribute> own = attributes.TakePart(name);
-      if (const auto main = attributes.Take(name)) {
-        own.push_back({value, *main});
-        own.push_back({"name", partName});
-        own.push_back({"style", name});
-        window.children.push_back({tag, node.line, std::move(own), {}});
-      }
+      const auto main = attributes.Take(name);
+      if (!main) return false;
+      own.push_back({value, *main});
+      own.push_back({"name", partName});
+      window.children.push_back({tag, node.line, std::move(own), {}});
+      return true;
     };
-    part("title", "Text", "Title", "text");
+    std::vector<Attribute> rule = attributes.TakePart("rule"), content = attributes.TakePart("content");
+    std::vector<Attribute> titled = attributes.TakePart("titled");
+    if (part("title", "Text", "Title", "text")) {
+      if (!rule.empty()) window.children.push_back({"Image", node.line, std::move(rule), {}});
+      if (!titled.empty()) content = std::move(titled);
+    }
+    content.push_back({"name", "Content"});
+    window.children.push_back({"Panel", node.line, std::move(content), std::move(canvas.children)});
     part("close", "Button", "Close", "click");
+    canvas.children.clear();
     canvas.children.push_back(std::move(window));
   }
   for (const LayoutNode* child : inScene) {
@@ -449,7 +479,7 @@ void LayoutBuilder::PlaceFreely(Object* object, Attributes& attributes, float wi
   const auto anchor = attributes.Take("anchor"), at = attributes.Take("at"), fill = attributes.Take("fill");
   const auto margin = attributes.Take("margin");
   const bool placed = anchor || at;
-  if (width < 0 && height < 0 && !fill && object->Get<Image>() && object->Components().size() == 1) {
+  if (width < 0 && height < 0 && !fill && attributes.tag == "Image") {
     // A picture has a size of its own.
     for (const Attribute& attribute : attributes.left)
       if (attribute.name == "sprite")
@@ -521,6 +551,8 @@ void LayoutBuilder::PlaceInGroup(Object* object, Attributes& attributes, float w
   const bool isRow = parent->Get<RowLayout>() != nullptr;
   // Across the group an element without a size of its own fills the line.
   float flexX = !isRow && width < 0 ? 1.0f : -1.0f, flexY = isRow && height < 0 ? 1.0f : -1.0f;
+  // Along it, a group takes no more than its content, however flexible that is across its own lines.
+  if (object->Get<LayoutGroup>()) (isRow ? flexX : flexY) = 0;
   if (flex) {
     std::vector<float> n;
     if (!Numbers(*flex, n) || n.size() > 2)
