@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -54,6 +55,17 @@ void Mesh::Changed() {
   if (buffers_) buffers_->stale = true;
 }
 
+Vec3 Mesh::Middle() const {
+  if (vertices.empty()) return {};
+  Vec3 low = vertices[0].position, high = low;
+  for (const Vertex& vertex : vertices) {
+    const Vec3 p = vertex.position;
+    low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
+    high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
+  }
+  return (low + high) / 2;
+}
+
 Ref<Mesh> Mesh::Plane(float width, float depth) {
   Mesh* mesh = new Mesh;
   const float x = width / 2, z = depth / 2;
@@ -88,6 +100,7 @@ Ref<Mesh> Mesh::Card(float width, float height) {
   Mesh* mesh = new Mesh;
   const float x = width / 2;
   const Vec3 corners[4] = {{-x, 0, 0}, {-x, height, 0}, {x, height, 0}, {x, 0, 0}};
-  AddFace(*mesh, corners, squareUvs, 4, {0, 0, -1});
+  // The normal leans upwards, so that a figure is lit like the ground it stands on.
+  AddFace(*mesh, corners, squareUvs, 4, {0, 0.8f, -0.6f});
   return Finished(mesh, "Card");
 }

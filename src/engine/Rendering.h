@@ -53,6 +53,7 @@ class Mesh final : public Asset {
   };
   std::vector<Part> parts;
   void Changed();  // after writing the lists
+  Vec3 Middle() const;
   static Ref<Mesh> Plane(float width, float depth);
   static Ref<Mesh> Hexagon(float radius, float height);
   static Ref<Mesh> Disc(float radius, float height, int sides = 24);

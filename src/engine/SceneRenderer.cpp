@@ -38,7 +38,8 @@ uniform mat4 toWorld;
 uniform mat4 toClip;
 uniform mat3 normalToWorld;
 uniform vec4 uvPlace;
-uniform float swell;
+uniform float swell;        // away from the middle
+uniform vec3 middle;
 out vec3 worldAt;
 out vec3 worldNormal;
 out vec2 at;
@@ -46,7 +47,7 @@ out vec4 tint;
 void main() {
   worldNormal = normalToWorld * normal;
   vec4 world = toWorld * vec4(position, 1.0);
-  if (swell > 0.0 && dot(worldNormal, worldNormal) > 0.0) world.xyz += normalize(worldNormal) * swell;
+  if (swell > 0.0) world.xyz += normalize(world.xyz - middle + vec3(0.0, 1e-5, 0.0)) * swell;
   worldAt = world.xyz;
   gl_Position = toClip * world;
   at = uv * uvPlace.xy + uvPlace.zw;
@@ -69,7 +70,8 @@ uniform float lit;
 uniform float rimPower;
 uniform float rimRange;
 uniform vec4 rimColor;
-uniform float flatColor;    // 1: only the shape, in the colour of the rim
+uniform float outline;      // 0 none, 1 the whole shape in one colour, 2 a rim around what the texture shows
+uniform float outlineWidth;
 in vec3 worldAt;
 in vec3 worldNormal;
 in vec2 at;
@@ -79,8 +81,20 @@ void main() {
   vec4 texel = vec4(1.0);
   if (ink == 0) texel = texture(mainTexture, at);
   if (ink == 1) texel = vec4(texture(mainTexture, at).r);
-  if (flatColor > 0.5) {
-    result = vec4(color.rgb, 1.0) * color.a * texel.a;
+  if (outline > 1.5) {
+    // So far in the texture as the width is in the world.
+    vec2 across = dFdx(at), along = dFdy(at);
+    float reach = outlineWidth * length(vec4(across, along)) / max(length(dFdx(worldAt)) + length(dFdy(worldAt)), 1e-6);
+    float around = 0.0;
+    for (int i = 0; i < 12; ++i) {
+      float angle = float(i) * 0.5235988;
+      around = max(around, texture(mainTexture, at + vec2(cos(angle), sin(angle)) * reach * 1.4).a);
+    }
+    result = vec4(color.rgb, 1.0) * color.a * around * (1.0 - texel.a);
+    return;
+  }
+  if (outline > 0.5) {
+    result = vec4(color.rgb, 1.0) * color.a;
     return;
   }
   float alpha = tint.a * color.a * opacity;
@@ -110,7 +124,7 @@ void main() {
 struct Program {
   GLuint id = 0;
   GLint toWorld, toClip, normalToWorld, uvPlace, swell, ink, color, bright, opacity, emission, grayness, eye, ambient,
-      lightColor, lightFrom, lit, rimPower, rimRange, rimColor, flatColor;
+      lightColor, lightFrom, lit, rimPower, rimRange, rimColor, outline, outlineWidth, middle;
 };
 
 const Program& SceneProgram() {
@@ -137,7 +151,9 @@ const Program& SceneProgram() {
     p.rimPower = at("rimPower");
     p.rimRange = at("rimRange");
     p.rimColor = at("rimColor");
-    p.flatColor = at("flatColor");
+    p.outline = at("outline");
+    p.outlineWidth = at("outlineWidth");
+    p.middle = at("middle");
     return p;
   }();
   return program;
@@ -176,7 +192,8 @@ void Fill(MeshBuffers& buffers, const std::vector<Mesh::Vertex>& vertices, const
 struct Item {
   int order = 0;
   float distance = 0;
-  bool seeThrough = false;
+  /// Rims are painted before the things they surround, which cover all but the rim.
+  enum Turn { Solid, Rim, Rimmed, SeeThrough } turn = Solid;
   const Material* material = nullptr;
   const Texture* texture = nullptr;
   int ink = 2;
@@ -262,7 +279,7 @@ void AddFlat(const Renderer& renderer, const Texture* texture, int ink, Rect are
   Item item;
   item.order = renderer.sortingOrder;
   item.distance = distance;
-  item.seeThrough = true;
+  item.turn = Item::SeeThrough;
   item.material = renderer.SharedMaterial();
   item.texture = texture;
   item.ink = ink;
@@ -316,6 +333,11 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
   const std::vector<Ref<Material>>& materials = renderer.SharedMaterials();
   const Mesh::Part whole{0, static_cast<std::uint32_t>(mesh->indices.size())};
   const std::size_t parts = std::max<std::size_t>(mesh->parts.size(), 1);
+  bool hasRim = false;
+  for (const Material* material : materials) {
+    const Look look = LookOf(material);
+    hasRim = hasRim || ((look == Look::Outline || look == Look::Blank) && material->GetFloat("_OutlineWidth") > 0);
+  }
   // One material a part; what follows in the list covers the last part again.
   for (std::size_t i = 0; i < std::max(parts, materials.size()); ++i) {
     const Mesh::Part part = mesh->parts.empty() ? whole : mesh->parts[std::min(i, parts - 1)];
@@ -330,7 +352,11 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
     item.distance = distance;
     const bool faint = item.material && ((item.material->Has("_Color") && item.material->GetColor("_Color").a < 1) ||
                                          (item.material->Has("_opacity") && item.material->GetFloat("_opacity") < 1));
-    item.seeThrough = faint || look == Look::Additive || (item.texture && item.texture->HasAlpha());
+    const bool outline = look == Look::Outline || look == Look::Blank;
+    item.turn = faint || look == Look::Additive || (item.texture && item.texture->HasAlpha()) ? Item::SeeThrough
+                : outline                                                                     ? Item::Rim
+                : hasRim                                                                      ? Item::Rimmed
+                                                                                              : Item::Solid;
     item.unlit = look == Look::Unlit || look == Look::Additive;
     item.renderer = &renderer;
     item.mesh = mesh;
@@ -360,8 +386,15 @@ void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, Mesh
                             inverse.m[9], inverse.m[2], inverse.m[6], inverse.m[10]};
   glUniformMatrix3fv(p.normalToWorld, 1, GL_FALSE, normals);
   const bool outline = look == Look::Outline || look == Look::Blank;
-  glUniform1f(p.swell, outline ? FloatOr(m, "_OutlineWidth", 0.02f) : 0);
-  glUniform1f(p.flatColor, outline ? 1 : 0);
+  const bool hull = item.turn == Item::Rim;
+  const float outlineWidth = outline ? FloatOr(m, "_OutlineWidth", 0.02f) : 0;
+  glUniform1f(p.outline, !outline ? 0 : hull ? 1 : 2);
+  glUniform1f(p.outlineWidth, outlineWidth);
+  glUniform1f(p.swell, hull ? outlineWidth : 0);
+  if (hull) {
+    const Vec3 middle = place.Point(item.mesh->Middle());
+    glUniform3f(p.middle, middle.x, middle.y, middle.z);
+  }
   glUniform1i(p.ink, item.ink);
   if (m)
     glUniform4f(p.uvPlace, m->textureScale.x, m->textureScale.y, m->textureOffset.x, m->textureOffset.y);
@@ -377,13 +410,7 @@ void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, Mesh
   glUniform1f(p.rimRange, FloatOr(m, "_RimRange", 0.5f));
   Set(p.rimColor, ColorOr(m, "_RimColor", Colors::white));
   glBlendFunc(GL_ONE, look == Look::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
-  glDepthMask(item.seeThrough ? GL_FALSE : GL_TRUE);
-  if (outline) {
-    glEnable(GL_CULL_FACE);
-    glCullFace(GL_FRONT);
-  } else {
-    glDisable(GL_CULL_FACE);
-  }
+  glDepthMask(item.turn == Item::SeeThrough || hull ? GL_FALSE : GL_TRUE);
   glBindTexture(GL_TEXTURE_2D, item.texture ? item.texture->Handle() : 0);
   glBindVertexArray(meshBuffers ? meshBuffers->array : quadBuffers.array);
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(item.count), GL_UNSIGNED_INT,
@@ -398,7 +425,8 @@ void SceneRenderer::AddEffects(const Eye& eye) {
     const Object& at = *component->object;
     if (!(eye.layers >> at.Layer() & 1) || (eye.only && !at.IsBelow(eye.only))) continue;
     Item item;
-    item.seeThrough = item.unlit = true;
+    item.turn = Item::SeeThrough;
+    item.unlit = true;
     item.distance = Dot(at.Position() - eye.position, forward);
     item.first = static_cast<std::uint32_t>(quadIndices.size());
     if (const auto* particles = dynamic_cast<const Particles*>(component)) {
@@ -474,8 +502,8 @@ void SceneRenderer::Draw(const Eye& eye) {
   if (items.empty()) return;
   // Solid things first, then what can be seen through, from back to front.
   std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
-    if (a.seeThrough != b.seeThrough) return b.seeThrough;
-    if (!a.seeThrough) return false;
+    if (a.turn != b.turn) return a.turn < b.turn;
+    if (a.turn != Item::SeeThrough) return false;
     return a.order != b.order ? a.order < b.order : a.distance > b.distance;
   });
 
@@ -497,6 +525,7 @@ void SceneRenderer::Draw(const Eye& eye) {
   if (!quads.empty()) Fill(*quadBuffers, quads, quadIndices);
   glActiveTexture(GL_TEXTURE0);
   glEnable(GL_BLEND);
+  glDisable(GL_CULL_FACE);  // mirrored things keep their faces
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   for (const Item& item : items) {
@@ -508,6 +537,5 @@ void SceneRenderer::Draw(const Eye& eye) {
     }
     DrawItem(item, p, *quadBuffers, buffers);
   }
-  glDisable(GL_CULL_FACE);
   glDepthMask(GL_TRUE);
 }

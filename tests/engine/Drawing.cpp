@@ -144,7 +144,7 @@ TEST_F(Drawing, Board) {
     foot->mesh = disc;
     Object* body = Object::Create("Body", unit);
     body->SetLocalPosition({0, 0.1f, 0});
-    body->Add<Billboard>()->upright = true;
+    body->Add<Billboard>()->upright = false;
     MeshRenderer* look = body->Add<MeshRenderer>();
     look->mesh = card;
     std::vector<Ref<Material>> skins{skin}, bases{base};
