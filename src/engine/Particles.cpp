@@ -69,10 +69,10 @@ Particles::~Particles() = default;
 
 void Particles::OnFieldsSet() {
   Graphic::OnFieldsSet();
-  if (!settings_) return;
-  const Ref<ParticleSettings> settings = settings_;
-  settings_ = nullptr;  // taken over once: copies bear what was changed since
-  TakeSettings take(*settings);
+  if (!settings) return;
+  const Ref<ParticleSettings> told =
+      std::exchange(settings, {});  // taken over once: copies bear what was changed since
+  TakeSettings take(*told);
   Describe(take);
   take.LogUnknown();
 }
@@ -195,7 +195,7 @@ void Particles::BuildMesh(UiMesh& mesh) {
 
 void Particles::Describe(Fields& f) {
   Graphic::Describe(f);
-  f("settings", settings_)("duration", duration)("loops", loops)("rate", rate)("burst", burst)("lifetime", lifetime)(
+  f("settings", settings)("duration", duration)("loops", loops)("rate", rate)("burst", burst)("lifetime", lifetime)(
       "speed", speed)("size", size)("spread", spread)("gravity", gravity)("angle", angle)("startColor", startColor)(
       "endColor", endColor)("sizeOverLife", sizeOverLife)("sprite", sprite)("limit", limit);
   f.call("Play", &Particles::Play).call("Stop", &Particles::Stop).call("Clear", &Particles::Clear);

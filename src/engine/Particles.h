@@ -28,6 +28,7 @@ class Particles : public Graphic {
   Curve sizeOverLife;
   Ref<Sprite> sprite;
   int limit = 500;
+  Ref<ParticleSettings> settings;  // taken over and forgotten by OnFieldsSet; they win over fields set beside them
 
   float Time() const;
   void SetTime(float time);
@@ -54,7 +55,6 @@ class Particles : public Graphic {
   friend class SceneRenderer;
   void Emit(int count, float age);
   void Age(float seconds);
-  Ref<ParticleSettings> settings_;  // until they are taken over
   std::unique_ptr<struct ParticleCloud> cloud_;
 };
 

@@ -25,9 +25,9 @@ bool IsOpen() { return device == Device::Open && SDL_WasInit(SDL_INIT_AUDIO); }
 
 /// Tried once: what fails at the first sound fails at the next.
 bool Open() {
+  if (!App::Playing() || App::StartedWith().headless || App::StartedWith().quiet) return false;
   if (device != Device::NotTried) return IsOpen();
   device = Device::None;
-  if (!App::Playing() || App::StartedWith().headless || App::StartedWith().quiet) return false;
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0) {
     Log::Warning(std::string("no sound: ") + SDL_GetError());
     return false;

@@ -1,8 +1,14 @@
 #include "engine/Particles.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/App.h"
 #include "engine/Figure.h"
+#include "engine/Files.h"
 #include "engine/Sound.h"
 #include "support/MotionTest.h"
 
@@ -28,6 +34,26 @@ TEST(Particles, PlayWhenShownAndStartOver) {
     app.Step(0.5f);
     EXPECT_EQ(emitter->Count(), 6);
   }
+}
+
+TEST(Particles, AreDrawnOnTheCanvas) {
+  MotionTest app;
+  app.Show(R"(<Panel size="400,300">
+    <Image name="Wheel" size="80,80" at="-120,0" color="#40a0ff"/>
+    <Panel name="Sparks" size="10,10" at="80,0" with="Particles"/>
+  </Panel>)");
+  ClipPlayer* wheel = app.At("Wheel")->Add<ClipPlayer>();
+  wheel->SetDefaultClip(Assets::Load<Clip>("spinner"));
+  wheel->Play();
+  Particles* sparks = app.At<Particles>("Sparks");
+  sparks->settings = Assets::Load<ParticleSettings>("tap");
+  sparks->OnFieldsSet();
+  EXPECT_EQ(sparks->burst, 8);
+  sparks->Play();
+  app.Frames(1);
+  EXPECT_EQ(sparks->Count(), 8);
+  EXPECT_EQ(sparks->Mesh().vertices.size(), 32u);
+  app.Picture("motion");
 }
 
 TEST(Figure, PlaysItsTracksTogetherAndQueues) {
@@ -106,4 +132,27 @@ TEST(Sound, VoicesCutEachOtherOffOnlyOutOfBattle) {
   const Ref<SoundObject> second = Sound::PlayVoice("voice_1002_lobby01_jp", false);
   EXPECT_FALSE(first->IsPlaying());
   EXPECT_TRUE(fight->IsPlaying() && second->IsPlaying());
+}
+
+TEST(Sound, ReachesTheDevice) {
+  // A driver that writes what the speakers would get into a file.
+  const std::string file = testing::TempDir() + "sound-" + std::to_string(getpid()) + ".raw";
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+  App::Options options;
+  options.home = testing::TempDir();
+  ASSERT_TRUE(App::Start(options));
+  const Ref<SoundObject> title = Sound::PlayMusic("bgm_title");
+  ASSERT_TRUE(title);
+  const auto loudest = [&] {
+    const std::string bytes = Files::Read(file).value_or("");
+    const auto* samples = reinterpret_cast<const std::int16_t*>(bytes.data());
+    return bytes.size() < 2 ? 0 : *std::max_element(samples, samples + bytes.size() / 2);
+  };
+  for (int i = 0; i < 100 && loudest() < 1000; ++i) usleep(20000);
+  EXPECT_GE(loudest(), 1000);
+  App::Stop();
+  for (const char* name : {"SDL_AUDIODRIVER", "SDL_VIDEODRIVER", "SDL_DISKAUDIOFILE"}) unsetenv(name);
+  Files::Delete(file);
 }
