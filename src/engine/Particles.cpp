@@ -196,7 +196,7 @@ void Particles::BuildMesh(UiMesh& mesh) {
 void Particles::Describe(Fields& f) {
   Graphic::Describe(f);
   f("settings", settings)("duration", duration)("loops", loops)("rate", rate)("burst", burst)("lifetime", lifetime)(
-      "speed", speed)("size", size)("spread", spread)("gravity", gravity)("angle", angle)("startColor", startColor)(
-      "endColor", endColor)("sizeOverLife", sizeOverLife)("sprite", sprite)("limit", limit);
+      "speed", speed)("particleSize", size)("spread", spread)("gravity", gravity)("angle", angle)(
+      "startColor", startColor)("endColor", endColor)("sizeOverLife", sizeOverLife)("sprite", sprite)("limit", limit);
   f.call("Play", &Particles::Play).call("Stop", &Particles::Stop).call("Clear", &Particles::Clear);
 }

@@ -30,4 +30,4 @@ void Trail::OnMotion() {
   if (points.empty() || points.back().position != now) points.push_back({now, 0});
 }
 
-void Trail::Describe(Fields& f) { f("lifetime", lifetime)("width", width)("color", color); }
+void Trail::Describe(Fields& f) { f("lifetime", lifetime)("trailWidth", width)("color", color); }

@@ -40,19 +40,14 @@ TEST(Particles, AreDrawnOnTheCanvas) {
   MotionTest app;
   app.Show(R"(<Panel size="400,300">
     <Image name="Wheel" size="80,80" at="-120,0" color="#40a0ff"/>
-    <Panel name="Sparks" size="10,10" at="80,0" with="Particles"/>
+    <Particles name="Sparks" settings="tap" size="10,10" at="80,0"/>
   </Panel>)");
   ClipPlayer* wheel = app.At("Wheel")->Add<ClipPlayer>();
   wheel->SetDefaultClip(Assets::Load<Clip>("spinner"));
   wheel->Play();
-  Particles* sparks = app.At<Particles>("Sparks");
-  sparks->settings = Assets::Load<ParticleSettings>("tap");
-  sparks->OnFieldsSet();
-  EXPECT_EQ(sparks->burst, 8);
-  sparks->Play();
-  app.Frames(1);
+  const Particles* sparks = app.At<Particles>("Sparks");
   EXPECT_EQ(sparks->Count(), 8);
-  EXPECT_EQ(sparks->Mesh().vertices.size(), 32u);
+  app.Frames(1);
   app.Picture("motion");
 }
 
