@@ -551,8 +551,6 @@ void LayoutBuilder::PlaceInGroup(Object* object, Attributes& attributes, float w
   const bool isRow = parent->Get<RowLayout>() != nullptr;
   // Across the group an element without a size of its own fills the line.
   float flexX = !isRow && width < 0 ? 1.0f : -1.0f, flexY = isRow && height < 0 ? 1.0f : -1.0f;
-  // Along it, a group takes no more than its content, however flexible that is across its own lines.
-  if (object->Get<LayoutGroup>()) (isRow ? flexX : flexY) = 0;
   if (flex) {
     std::vector<float> n;
     if (!Numbers(*flex, n) || n.size() > 2)
