@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/App.h"
 #include "engine/Camera.h"
@@ -68,26 +69,14 @@ std::vector<Canvas*> Canvas::Below(const Object* object) {
   return object ? object->FindAll<Canvas>() : std::vector<Canvas*>();
 }
 
-Vec2 Canvas::PointOn(const Object* element, Vec2 screenPoint) {
-  const Canvas* canvas = Above(element);
-  while (canvas && canvas->object->Parent() && Above(canvas->object->Parent()))
-    canvas = Above(canvas->object->Parent());
-  const Camera* camera = nullptr;
-  if (canvas && canvas->mode_ != Mode::OverScreen) camera = canvas->camera_;
-  if (canvas && canvas->mode_ == Mode::InWorld && !camera) camera = Camera::Main();
-  if (!camera) return element->ToLocal(Vec3(screenPoint)).XY();
-  Vec3 origin, direction;
-  camera->ScreenRay(screenPoint, origin, direction);
-  const Vec3 from = element->ToLocal(origin), along = element->ToLocal(origin + direction) - from;
-  return along.z == 0 ? from.XY() : (from - along * (from.z / along.z)).XY();
-}
-
 void Canvas::FitScreen() {
   if (mode_ == Mode::InWorld || Above(object->Parent())) return;
   const Vec2 screen{static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
   if (!(screen.x > 0 && screen.y > 0)) return;
   const CanvasScaler* scaler = object->Get<CanvasScaler>();
   if (scaler && scaler->Enabled()) scaleFactor_ = scaler->FactorFor(screen);
+  if (scaleFactor_ != fittedScale_) ++UiNow().tree;  // texts follow the scale of their canvas
+  fittedScale_ = scaleFactor_;
 
   Vec3 position{screen / 2};
   Quat rotation;
@@ -112,12 +101,18 @@ void Canvas::FitScreen() {
 
 void Canvas::UpdateAll() {
   // By index: a canvas may appear or go while its size is told.
-  for (std::size_t i = 0; i < Shown().size(); ++i) Shown()[i]->FitScreen();
+  for (std::size_t i = 0; i < Shown().size(); ++i) {
+    Canvas* canvas = Shown()[i];
+    canvas->FitScreen();
+    const float before = std::exchange(canvas->measuredScale_, canvas->scaleFactor_);
+    if (before != 0 && before != canvas->scaleFactor_) Layout::Rebuild(canvas->object);
+  }
   Layout::Settle();
 }
 
 void Canvas::OnEnable() {
   Shown().push_back(this);
+  measuredScale_ = 0;  // what appears is laid out anyway
   FitScreen();
   UiTreeChanged(object);
 }

@@ -32,8 +32,6 @@ class Canvas : public Component {
 
   static Canvas* Above(const Object* object);               // nearest, the object's own included
   static std::vector<Canvas*> Below(const Object* object);  // in tree order, hidden ones included
-  /// Where a screen point lies on the plane of an element, in the element's own coordinates.
-  static Vec2 PointOn(const Object* element, Vec2 screenPoint);
   /// Brings sizes and layout of all canvases up to date. With nothing changed it costs next to nothing.
   static void UpdateAll();
 
@@ -49,6 +47,7 @@ class Canvas : public Component {
   Mode mode_ = Mode::OverScreen;
   Ref<Camera> camera_;
   float planeDistance_ = 100, scaleFactor_ = 1;
+  float fittedScale_ = 1, measuredScale_ = 0;  // the scale of the rectangle and of the layout
   int sortingOrder_ = 0;
   bool overridesSorting_ = false;
 };

@@ -238,7 +238,7 @@ struct Make<Event<Args...>> {
                     argument = argument.Remapped(remap)](Args... args) {
               if (!argument.IsNone())
                 CallFromLayout(*target, operation, argument);
-              else if constexpr (sizeof...(Args) == 1)
+              else if constexpr (sizeof...(Args) == 1 && std::is_constructible_v<Value, Args...>)
                 CallFromLayout(*target, operation, Value(args...));
               else
                 CallFromLayout(*target, operation, {});

@@ -40,7 +40,6 @@ const Choice choices[] = {
     {"style", {"once", "loop", "pingpong"}},
     {"ease", {"linear", "in", "out", "inout", "backout", "bounceout", "elasticout"}},
     {"mode", {"screen", "camera", "world"}},
-    {"kind", {"any", "", "", "", "letters"}},
     {"clear", {"color", "depth", "nothing"}},
 };
 

@@ -8,11 +8,13 @@
 #include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/Object.h"
+#include "engine/Pointer.h"
 #include "engine/Slider.h"
 
 REGISTER_COMPONENT(ScrollView);
 
-static constexpr float wheelStep = 40;  // units for one notch
+static constexpr float wheelStep = 40;    // units for one notch
+static constexpr float rounding = 0.01f;  // what is less does not count as a distance
 
 void ScrollView::SetContent(Object* content) {
   if (content_.Get() == content) return;
@@ -43,8 +45,9 @@ Rect ScrollView::ContentArea() const {
 /// How far one axis is beyond its ends. What is smaller than the view rests where its pivot says.
 static float Beyond(float content, float length, float view, float viewLength, float pivot) {
   const float spare = viewLength - length;
-  if (spare >= 0) return content - (view + spare * pivot);
-  return std::max(content - view, 0.0f) + std::min(content + length - (view + viewLength), 0.0f);
+  const float past = spare >= 0 ? content - (view + spare * pivot)
+                                : std::max(content - view, 0.0f) + std::min(content - view - spare, 0.0f);
+  return std::abs(past) < rounding ? 0 : past;
 }
 
 Vec2 ScrollView::Excess(Vec2 offset) const {
@@ -63,8 +66,8 @@ Vec2 ScrollView::NormalizedPosition() const {
   if (!content_) return {0, 1};
   const Rect content = ContentArea(), view = Viewport()->Area();
   const Vec2 hidden = content.Size() - view.Size();
-  return {hidden.x > 0.01f ? (view.x - content.x) / hidden.x : 0,
-          hidden.y > 0.01f ? (view.y - content.y) / hidden.y : 1};
+  return {hidden.x > rounding ? (view.x - content.x) / hidden.x : 0,
+          hidden.y > rounding ? (view.y - content.y) / hidden.y : 1};
 }
 
 void ScrollView::SetNormalizedPosition(Vec2 position) {
@@ -73,11 +76,11 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
   const Vec2 hidden = content.Size() - view.Size();
   Vec2 by = Vec2(view.x, view.y) - hidden * position - Vec2(content.x, content.y);
   const Vec2 rest = Excess({});
-  if (hidden.x <= 0.01f) by.x = -rest.x;
-  if (hidden.y <= 0.01f) by.y = -rest.y;
+  if (hidden.x <= rounding) by.x = -rest.x;
+  if (hidden.y <= rounding) by.y = -rest.y;
   // A difference that is only rounding would count as a change.
-  if (std::abs(by.x) < 0.01f) by.x = 0;
-  if (std::abs(by.y) < 0.01f) by.y = 0;
+  if (std::abs(by.x) < rounding) by.x = 0;
+  if (std::abs(by.y) < rounding) by.y = 0;
   MoveContent(by);
 }
 
@@ -89,16 +92,16 @@ void ScrollView::SetHorizontalPosition(float position) { SetNormalizedPosition({
 void ScrollView::OnPointerDown(PointerEvent&) { velocity_ = {}; }
 
 void ScrollView::OnBeginDrag(PointerEvent& e) {
-  if (!content_ || !ActiveAndEnabled()) return;
+  if (!content_ || !ActiveAndEnabled() || !Pointers::ToLocal(Viewport(), e.position, pointerStart_)) return;
   velocity_ = {};
-  pointerStart_ = Canvas::PointOn(Viewport(), e.position);
   contentStart_ = content_->AnchoredPosition();
   dragging_ = true;
 }
 
 void ScrollView::OnDrag(PointerEvent& e) {
-  if (!dragging_ || !content_ || !ActiveAndEnabled()) return;
-  Vec2 pulled = (Canvas::PointOn(Viewport(), e.position) - pointerStart_) * sensitivity_;
+  Vec2 pointer;
+  if (!dragging_ || !content_ || !ActiveAndEnabled() || !Pointers::ToLocal(Viewport(), e.position, pointer)) return;
+  Vec2 pulled = (pointer - pointerStart_) * sensitivity_;
   if (!horizontal_) pulled.x = 0;
   if (!vertical_) pulled.y = 0;
   Vec2 by = contentStart_ + pulled - content_->AnchoredPosition();
@@ -209,5 +212,5 @@ void ScrollView::Describe(Fields& f) {
   f("content", content_).optional("viewport", viewport_);
   f("horizontal", horizontal_)("vertical", vertical_)("movement", movement_)("inertia", inertia_);
   f("sensitivity", sensitivity_)("elasticity", elasticity_)("deceleration", deceleration_);
-  f.optional("horizontalBar", horizontalBar_).optional("verticalBar", verticalBar_);
+  f("changed", onChanged).optional("horizontalBar", horizontalBar_).optional("verticalBar", verticalBar_);
 }
