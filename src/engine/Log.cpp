@@ -134,9 +134,11 @@ std::string ShortName(std::string_view signature) {
   return name;
 }
 
-std::string NameAt(void* address) {
+std::string NameAt(const void* returnAddress) {
+  // A call that never returns may be the function's last byte: what follows belongs to another one.
+  const void* const call = static_cast<const char*>(returnAddress) - 1;
   Dl_info info;
-  return dladdr(address, &info) && info.dli_sname ? ShortName(Demangled(info.dli_sname)) : "";
+  return dladdr(call, &info) && info.dli_sname ? ShortName(Demangled(info.dli_sname)) : "";
 }
 
 /// Without the frames of the log itself. Functions without external linkage have no name here and are left out.

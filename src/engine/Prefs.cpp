@@ -1,3 +1,4 @@
+#include <charconv>
 #include <cstdio>
 #include <map>
 #include <variant>
@@ -89,9 +90,8 @@ class Journal {
     if (const std::string* plain = std::get_if<std::string>(&value)) text = Escaped(*plain);
     if (const std::int32_t* number = std::get_if<std::int32_t>(&value)) text = std::to_string(*number);
     if (const float* number = std::get_if<float>(&value)) {
-      char exact[32];
-      std::snprintf(exact, sizeof exact, "%a", static_cast<double>(*number));  // hexadecimal: no digit is lost
-      text = exact;
+      char exact[32];  // the shortest text that gives the same number again
+      text.assign(exact, std::to_chars(exact, exact + sizeof exact, *number).ptr);
     }
     return Sealed(kinds[value.index()] + Escaped(key) + "\t" + text);
   }
@@ -115,7 +115,9 @@ class Journal {
       ParseInt(parts[3], number);
       settings_.insert_or_assign(key, number);
     } else if (parts[1] == "f") {
-      settings_.insert_or_assign(key, std::strtof(std::string(parts[3]).c_str(), nullptr));
+      float number = 0;
+      ParseFloat(parts[3], number);
+      settings_.insert_or_assign(key, number);
     }
     return true;
   }
@@ -156,9 +158,10 @@ class Journal {
     } else {
       return;  // the first start
     }
-    std::string text = Text();
-    whole_ = text.size();
-    if (text != journal) Files::WriteWhole(Path(), text);
+    if (Text() == journal)
+      whole_ = journal->size();
+    else
+      Rewrite();
   }
 
   std::string Text() const {
