@@ -323,4 +323,4 @@ void Animator::OnDisable() {
   play.pose.Write();
 }
 
-void Animator::Describe(Fields& f) { f("controller", controller_)("speed", speed_); }
+void Animator::Describe(Fields& f) { f.optional("controller", controller_)("speed", speed_); }

@@ -101,4 +101,6 @@ void ClipPlayer::OnMotion() {
 
 void ClipPlayer::Named::Describe(Fields& f) { f("name", name)("clip", clip); }
 
-void ClipPlayer::Describe(Fields& f) { f("clip", clip_)("clips", clips_)("automatic", automatic_)("speed", speed_); }
+void ClipPlayer::Describe(Fields& f) {
+  f.optional("clip", clip_)("clips", clips_)("automatic", automatic_)("speed", speed_);
+}

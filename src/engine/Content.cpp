@@ -16,6 +16,12 @@ std::vector<Content*>& OpenOnes() {  // the built-in one first
   return open;
 }
 
+/// Templates of closed packages that somebody still refers to.
+std::vector<Ref<Object>>& Orphans() {
+  static std::vector<Ref<Object>>& orphans = *new std::vector<Ref<Object>>;
+  return orphans;
+}
+
 std::string Lower(std::string_view text) {
   std::string lower(text);
   for (char& c : lower)
@@ -58,6 +64,8 @@ Content::Content(struct zip* archive) : archive_(archive) {
 
 Content::~Content() {
   std::erase(OpenOnes(), this);
+  for (auto& [key, thing] : loaded_)
+    if (Object* object = dynamic_cast<Object*>(thing.Get())) Orphans().emplace_back(object);
   zip_discard(archive_);
 }
 
@@ -205,6 +213,12 @@ std::vector<Ref<Sprite>> Content::LoadSprites(std::string_view sheet) {
 }
 
 void Content::ForgetUnused() {
+  std::erase_if(Orphans(), [](const Ref<Object>& object) {
+    if (!object) return true;
+    if (object->RefCount() > 1) return false;
+    Object::DestroyNow(object);
+    return true;
+  });
   for (Content* content : OpenOnes()) {
     for (SpritePlace& place : content->sprites_)
       if (place.sprite && place.sprite->RefCount() == 1) place.sprite.Reset();

@@ -150,10 +150,13 @@ std::string Device::Id() {
   state.idHome = Files::Home();
   const std::string path = Files::Home() + "/device";
   state.id = FirstLine(path);
-  if (state.id.empty()) {
-    state.id = NewId();
+  if (!state.id.empty()) return state.id;
+  const bool isUnreadable = !Files::Read(path) && Files::Exists(path);
+  state.id = NewId();
+  if (isUnreadable)
+    Log::Error("can't read " + path + ": the device counts as a new one until that is mended");
+  else
     Files::WriteWhole(path, state.id + "\n");
-  }
   return state.id;
 }
 

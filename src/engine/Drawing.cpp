@@ -10,20 +10,46 @@
 #include "engine/Log.h"
 #include "engine/SceneRenderer.h"
 #include "engine/Surface.h"
+#include "engine/UiChanges.h"
 #include "engine/UiRenderer.h"
 #include "engine/Window.h"
 
 namespace {
-void DrawFrame() {
-  if (!Surface::IsOpen()) return;
-  SceneRenderer::DrawModelViews();
-  glBindFramebuffer(GL_FRAMEBUFFER, Surface::FrameTarget());
-  // Only what stands in the scene needs depth and smooth edges; menus are drawn straight into the frame.
-  const bool hasScene = !SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty();
-  if (hasScene) Surface::BeginScene();
-  glViewport(0, 0, Device::ScreenWidth(), Device::ScreenHeight());
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+/// Everything that the picture of a frame without a scene depends on.
+struct Inputs {
+  struct Seen {
+    const Camera* camera;
+    Camera::Clear clear;
+    Color background;
+    std::uint32_t layers;
+    Mat4 toClip;
+    bool operator==(const Seen& other) const {
+      return camera == other.camera && clear == other.clear && background == other.background &&
+             layers == other.layers && std::equal(std::begin(toClip.m), std::end(toClip.m), std::begin(other.toClip.m));
+    }
+  };
+  UiVersions ui;
+  int width = 0, height = 0;
+  std::vector<Seen> cameras;
+  bool operator==(const Inputs&) const = default;
+};
+
+/// Whether the last frame's picture would only be drawn again.
+bool IsStill() {
+  static Inputs last, now;
+  now.ui = UiNow();
+  now.width = Device::ScreenWidth();
+  now.height = Device::ScreenHeight();
+  now.cameras.clear();
+  for (const Camera* camera : Camera::InDrawingOrder())
+    now.cameras.push_back({camera, camera->ClearMode(), camera->Background(), camera->LayerMask(),
+                           camera->Projection() * camera->View()});
+  if (now == last) return true;
+  std::swap(last, now);
+  return false;
+}
+
+void DrawCameras() {
   for (const Camera* camera : Camera::InDrawingOrder()) {
     const bool fills = camera->ClearMode() == Camera::Clear::Color;
     if (fills) {
@@ -34,8 +60,23 @@ void DrawFrame() {
     SceneRenderer::Draw(*camera);
     UiRenderer::Draw(camera);
   }
-  if (hasScene) Surface::EndScene();
-  UiRenderer::Draw(nullptr);
+}
+
+void DrawFrame() {
+  if (!Surface::IsOpen()) return;
+  // Only what stands in the scene needs depth and smooth edges; menus are drawn straight into the frame.
+  const bool hasScene = !SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty();
+  const bool hasModels = SceneRenderer::DrawModelViews();
+  if (!IsStill() || hasScene || hasModels) {
+    glBindFramebuffer(GL_FRAMEBUFFER, Surface::FrameTarget());
+    if (hasScene) Surface::BeginScene();
+    glViewport(0, 0, Device::ScreenWidth(), Device::ScreenHeight());
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    DrawCameras();
+    if (hasScene) Surface::EndScene();
+    UiRenderer::Draw(nullptr);
+  }
   Window::Present();
 }
 

@@ -133,6 +133,14 @@ std::int64_t Files::Changed(const std::string& path) {
   return stat(path.c_str(), &status) == 0 ? status.st_mtim.tv_sec : 0;
 }
 
+Files::Dates Files::DatesOf(const std::string& path) {
+  struct statx status{};
+  if (statx(AT_FDCWD, path.c_str(), 0, STATX_BTIME | STATX_MTIME | STATX_ATIME, &status) != 0) return {};
+  const bool knowsBirth = status.stx_mask & STATX_BTIME;  // not every file system does
+  return {knowsBirth ? status.stx_btime.tv_sec : status.stx_mtime.tv_sec, status.stx_mtime.tv_sec,
+          status.stx_atime.tv_sec};
+}
+
 bool Files::MakeFolder(const std::string& path) {
   std::error_code error;
   std::filesystem::create_directories(path, error);

@@ -17,7 +17,11 @@ bool Delete(const std::string& path);
 bool Exists(const std::string& path);
 std::int64_t Size(const std::string& path);     // -1: no such file
 std::int64_t Changed(const std::string& path);  // UTC seconds, 0: no such file
-bool MakeFolder(const std::string& path);       // with parents
+struct Dates {                                  // UTC seconds
+  std::int64_t created = 0, changed = 0, read = 0;
+};
+Dates DatesOf(const std::string& path);
+bool MakeFolder(const std::string& path);  // with parents
 }  // namespace Files
 
 /// Settings by key that survive a crash: a set value is visible at once and on disk by the end of the frame.

@@ -40,6 +40,7 @@ const Choice choices[] = {
     {"style", {"once", "loop", "pingpong"}},
     {"ease", {"linear", "in", "out", "inout", "backout", "bounceout", "elasticout"}},
     {"mode", {"screen", "camera", "world"}},
+    {"kind", {"any", "", "", "", "letters"}},
     {"clear", {"color", "depth", "nothing"}},
 };
 

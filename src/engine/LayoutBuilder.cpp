@@ -114,7 +114,7 @@ std::vector<Attribute> LayoutBuilder::Attributes::TakePart(std::string_view part
 
 LayoutBuilder::Attributes LayoutBuilder::Dress(const LayoutNode& node) {
   std::vector<std::string> unknown;
-  Attributes attributes{LayoutTheme::Current().Dress(node, unknown), node.line, node.tag};
+  Attributes attributes{LayoutTheme::Current().Dress(node, unknown), node.line, &node};
   for (const std::string& style : unknown) Report(node.line, "the theme has no style \"" + style + "\"");
   return attributes;
 }
@@ -306,6 +306,11 @@ void LayoutBuilder::AddParts(const std::string& tag, Object* object, Attributes&
   };
   if (tag == "Scroll") {
     if (object->ChildCount() > 0) object->Get<ScrollView>()->SetContent(object->Child(0));
+    std::vector<Attribute> bar = attributes.TakePart("bar");
+    if (IsOn(attributes.Take("bar").value_or("0")) && object->ChildCount() > 0) {
+      MakePart("Slider", "ScrollBar", std::move(bar), object, attributes.line);
+      attributes.left.push_back({"verticalBar", "ScrollBar"});
+    }
   } else if (tag == "Button") {
     if (attributes.Has("icon") && attributes.Has("text")) {  // side by side
       LayoutNode line{"Row", attributes.line, {{"name", "Line"}, {"align", "center"}, {"fill", "1"}}, {}};
@@ -447,7 +452,7 @@ void LayoutBuilder::Place(Object* object, Attributes& attributes) {
 
   const Object* parent = object->Parent();
   const bool free = IsOn(attributes.Take("free").value_or("0"));
-  if (parent && parent->Get<ScrollView>())
+  if (parent && parent->Get<ScrollView>() && parent->Child(0) == object)
     PlaceContent(object, attributes);
   else if (parent && parent->Get<LayoutGroup>() && !free)
     PlaceInGroup(object, attributes, width, height);
@@ -479,7 +484,7 @@ void LayoutBuilder::PlaceFreely(Object* object, Attributes& attributes, float wi
   const auto anchor = attributes.Take("anchor"), at = attributes.Take("at"), fill = attributes.Take("fill");
   const auto margin = attributes.Take("margin");
   const bool placed = anchor || at;
-  if (width < 0 && height < 0 && !fill && attributes.tag == "Image") {
+  if (width < 0 && height < 0 && !fill && attributes.node && attributes.node->tag == "Image") {
     // A picture has a size of its own.
     for (const Attribute& attribute : attributes.left)
       if (attribute.name == "sprite")
@@ -545,14 +550,18 @@ void LayoutBuilder::PlaceInGroup(Object* object, Attributes& attributes, float w
   // The group asks texts and groups for their size; all else keeps its own.
   object->SetSizeDelta({std::max(width, 0.0f), std::max(height, 0.0f)});
   const bool asksItself = object->Get<Text>() || object->Get<LayoutGroup>();
-  const auto flex = attributes.Take("flex");
+  std::optional<std::string> flex = attributes.Take("flex");
+  if (const auto fill = attributes.Take("fill"); fill && !flex)
+    flex = *fill == "x" ? "1,0" : *fill == "y" ? "0,1" : IsOn(*fill) ? "1,1" : "0,0";
+  for (const char* name : {"anchor", "at", "margin"})  // a style may tell them; in the layout itself it is a mistake
+    if (attributes.Take(name) && attributes.node && attributes.node->Find(name))
+      Report(attributes.line,
+             std::string(name) + " means nothing where a group places the element; free=\"1\" leaves it");
   const Object* parent = object->Parent();
   if (parent->Get<GridLayout>()) return;
   const bool isRow = parent->Get<RowLayout>() != nullptr;
   // Across the group an element without a size of its own fills the line.
   float flexX = !isRow && width < 0 ? 1.0f : -1.0f, flexY = isRow && height < 0 ? 1.0f : -1.0f;
-  // Along it, a group takes no more than its content, however flexible that is across its own lines.
-  if (object->Get<LayoutGroup>()) (isRow ? flexX : flexY) = 0;
   if (flex) {
     std::vector<float> n;
     if (!Numbers(*flex, n) || n.size() > 2)

@@ -24,7 +24,7 @@ class LayoutBuilder {
   struct Attributes {
     std::vector<LayoutNode::Attribute> left;
     int line = 0;
-    std::string tag = {};  // of the element
+    const LayoutNode* node = nullptr;  // the element as it is written
     bool Has(std::string_view name) const;
     std::optional<std::string> Take(std::string_view name);
     /// "text.size" becomes the attribute "size" of the inner part "text".

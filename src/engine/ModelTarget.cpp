@@ -96,7 +96,7 @@ ModelTarget::Place ModelTarget::Look(const Object& model, Vec3 offset) {
       if (const auto* mesh = dynamic_cast<const MeshRenderer*>(renderer); mesh && mesh->mesh) {
         for (const Mesh::Vertex& vertex : mesh->mesh->vertices) add(renderer->object->ToWorld(vertex.position));
       } else if (const auto* sprite = dynamic_cast<const SpriteRenderer*>(renderer); sprite && sprite->sprite) {
-        const Vec2 half = sprite->sprite->pixels.Size() / (2 * std::max(sprite->pixelsPerUnit, 0.001f));
+        const Vec2 half = sprite->sprite->Size() / (2 * std::max(sprite->pixelsPerUnit, 0.001f));
         add(renderer->object->ToWorld(Vec3(half)));
         add(renderer->object->ToWorld(Vec3(-half)));
       }

@@ -195,8 +195,9 @@ void Particles::BuildMesh(UiMesh& mesh) {
 
 void Particles::Describe(Fields& f) {
   Graphic::Describe(f);
-  f("settings", settings)("duration", duration)("loops", loops)("rate", rate)("burst", burst)("lifetime", lifetime)(
-      "speed", speed)("particleSize", size)("spread", spread)("gravity", gravity)("angle", angle)(
-      "startColor", startColor)("endColor", endColor)("sizeOverLife", sizeOverLife)("sprite", sprite)("limit", limit);
+  f.optional("settings", settings).optional("sprite", sprite);
+  f("duration", duration)("loops", loops)("rate", rate)("burst", burst)("lifetime", lifetime)("speed", speed)(
+      "particleSize", size)("spread", spread)("gravity", gravity)("angle", angle)("startColor", startColor)(
+      "endColor", endColor)("sizeOverLife", sizeOverLife)("limit", limit);
   f.call("Play", &Particles::Play).call("Stop", &Particles::Stop).call("Clear", &Particles::Clear);
 }

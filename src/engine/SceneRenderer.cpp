@@ -201,6 +201,7 @@ struct Item {
   bool unlit = false;
   const Renderer* renderer = nullptr;  // a mesh; null: world-space quads of `quads`
   Mesh* mesh = nullptr;
+  bool fadedSolid = false;  // its far side must not shine through
   std::uint32_t first = 0, count = 0;
 };
 
@@ -357,6 +358,7 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
                 : outline                                                                     ? Item::Rim
                 : hasRim                                                                      ? Item::Rimmed
                                                                                               : Item::Solid;
+    item.fadedSolid = faint && !(item.texture && item.texture->HasAlpha());
     item.unlit = look == Look::Unlit || look == Look::Additive;
     item.renderer = &renderer;
     item.mesh = mesh;
@@ -411,6 +413,14 @@ void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, Mesh
   Set(p.rimColor, ColorOr(m, "_RimColor", Colors::white));
   glBlendFunc(GL_ONE, look == Look::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
   glDepthMask(item.turn == Item::SeeThrough || hull ? GL_FALSE : GL_TRUE);
+  if (item.fadedSolid) {
+    glEnable(GL_CULL_FACE);
+    const Vec3 x{place.m[0], place.m[1], place.m[2]}, y{place.m[4], place.m[5], place.m[6]};
+    const bool mirrored = Dot(Cross(x, y), {place.m[8], place.m[9], place.m[10]}) < 0;
+    glFrontFace(mirrored ? GL_CCW : GL_CW);
+  } else {
+    glDisable(GL_CULL_FACE);  // cards are seen from both sides
+  }
   glBindTexture(GL_TEXTURE_2D, item.texture ? item.texture->Handle() : 0);
   glBindVertexArray(meshBuffers ? meshBuffers->array : quadBuffers.array);
   glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(item.count), GL_UNSIGNED_INT,
@@ -471,7 +481,8 @@ void SceneRenderer::Draw(const Camera& camera) {
         camera.LayerMask() & ~(1u << ModelTarget::layer), nullptr, ambient});
 }
 
-void SceneRenderer::DrawModelViews() {
+bool SceneRenderer::DrawModelViews() {
+  bool any = false;
   for (ModelView* view : modelViews) {
     const Object* model = view->model_;
     ModelTarget* target = view->target_;
@@ -479,7 +490,9 @@ void SceneRenderer::DrawModelViews() {
     const ModelTarget::Place from = target->Look(*model, view->offset_);
     Draw({from.position, from.rotation, from.toClip, 1u << ModelTarget::layer, model, Colors::white});
     target->End();
+    any = true;
   }
+  return any;
 }
 
 void SceneRenderer::Draw(const Eye& eye) {
@@ -525,7 +538,6 @@ void SceneRenderer::Draw(const Eye& eye) {
   if (!quads.empty()) Fill(*quadBuffers, quads, quadIndices);
   glActiveTexture(GL_TEXTURE0);
   glEnable(GL_BLEND);
-  glDisable(GL_CULL_FACE);  // mirrored things keep their faces
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   for (const Item& item : items) {
@@ -537,5 +549,6 @@ void SceneRenderer::Draw(const Eye& eye) {
     }
     DrawItem(item, p, *quadBuffers, buffers);
   }
+  glDisable(GL_CULL_FACE);
   glDepthMask(GL_TRUE);
 }

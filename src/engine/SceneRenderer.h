@@ -18,8 +18,8 @@ class SceneRenderer {
 
   /// Into the target that is bound, over its whole size.
   static void Draw(const Camera& camera);
-  /// Draws the models of all views that are shown, each into a picture of its own.
-  static void DrawModelViews();
+  /// Draws the models of all views that are shown, each into a picture of its own. False: there is none.
+  static bool DrawModelViews();
   /// Whether nothing stands in the scene but the models of views.
   static bool IsEmpty();
 

@@ -259,6 +259,6 @@ void AudioSource::OnEnable() {
 void AudioSource::OnDisable() { Stop(); }
 
 void AudioSource::Describe(Fields& f) {
-  f("clip", clip)("loops", loops)("volume", volume_)("automatic", automatic_);
+  f.optional("clip", clip)("loops", loops)("volume", volume_)("automatic", automatic_);
   f.call("Play", &AudioSource::Play).call("Stop", &AudioSource::Stop);
 }

@@ -74,97 +74,293 @@ class Drawing : public testing::Test {
   Ref<Texture> picture;
 };
 
-TEST_F(Drawing, Gallery) {
-  Window::Resize(1138, 640);
-  Paint({0, 0, 1138, 640}, Color::Bytes(0x202a44ff));
-  int y = 590;
-  for (const int size : {12, 14, 16, 18, 22, 28, 40}) {
-    y -= size + 16;
-    Text* text = Write({20, float(y), 1100, float(size + 12)},
-                       "Hamburgefonstiv 0123 영웅을 모아라 勇者よ、集え 英雄集结 ★ ⚔ ❤️ 🗡️🛡️🔥👑😀 AVATAR To", size);
-    text->SetAlignment(TextAnchor::MiddleLeft);
-  }
-  Text* bold = Write({20, 200, 1100, 40}, "Bold: 영웅을 모아라 勇者よ Attack 1,234", 22);
-  bold->SetBold(true);
-  bold->SetAlignment(TextAnchor::MiddleLeft);
-  Paint({20, 20, 1100, 160}, Colors::white);
-  for (int i = 0; i < 4; ++i) {
-    Text* dark = Write({40, 140.0f - 35 * float(i), 1000, 34}, "Dark on light: 전투 시작 The quick brown fox",
-                       13 + i * 3, Color::Bytes(0x202a44ff));
-    dark->SetAlignment(TextAnchor::MiddleLeft);
-  }
-  Draw("gallery");
+TEST_F(Drawing, LaterSiblingsLieInFrontAndAlphaMixes) {
+  Paint({0, 0, 320, 200}, Colors::blue);
+  Image* red = Paint({10, 10, 40, 40}, Colors::red);
+  Paint({5, 5, 10, 10}, Colors::green, red->object);
+  Paint({30, 30, 40, 40}, Colors::white.WithAlpha(0.5f));
+  Draw();
+  EXPECT_EQ(At(5, 5), "0000ff");
+  EXPECT_EQ(At(10, 10), "ff0000");  // the lowest left pixel of the rectangle
+  EXPECT_EQ(At(9, 10), "0000ff");
+  EXPECT_EQ(At(49, 49), "ff8080");
+  EXPECT_EQ(At(50, 10), "0000ff");
+  EXPECT_EQ(At(20, 20), "00ff00");
+  EXPECT_EQ(At(60, 60), "8080ff");
 }
-TEST_F(Drawing, Board) {
-  Window::Resize(1138, 640);
-  Object* eye = Object::Create("Camera");
-  eye->SetTag("MainCamera");
-  eye->SetPosition({0, 7, -9});
-  eye->SetAngles({38, 0, 0});
-  Camera* camera = eye->Add<Camera>();
-  camera->SetBackground(Color::Bytes(0x2a3550ff));
-  camera->SetFieldOfView(45);
-  Object* sun = Object::Create("Sun");
-  sun->SetAngles({55, 30, 0});
-  sun->Add<Light>();
 
-  std::vector<std::uint8_t> face(64 * 64 * 4);
-  for (int y = 0; y < 64; ++y)
-    for (int x = 0; x < 64; ++x) {
-      std::uint8_t* p = &face[(y * 64 + x) * 4];
-      const bool inside = (x - 32) * (x - 32) + (y - 32) * (y - 32) < 28 * 28;
-      p[0] = 240, p[1] = std::uint8_t(120 + y), p[2] = 80, p[3] = inside ? 255 : 0;
-    }
-  const Ref<Texture> picture = Texture::Create(64, 64, face.data());
-  const Ref<Mesh> hex = Mesh::Hexagon(0.98f, 0.2f), disc = Mesh::Disc(0.7f, 0.12f), card = Mesh::Card(1.4f, 1.4f);
-  const Ref<Material> grass = Material::Create("Lit"), stone = Material::Create("Lit");
-  grass->SetColor("_Color", Color::Bytes(0x6fa06bff));
-  stone->SetColor("_Color", Color::Bytes(0x8a93a8ff));
-  for (int row = -3; row <= 3; ++row)
-    for (int column = -4; column <= 4; ++column) {
-      Object* tile = Object::Create("Tile");
-      tile->SetPosition({(float(column) + (row & 1 ? 0.5f : 0)) * 1.732f, -0.2f, float(row) * 1.5f});
-      MeshRenderer* renderer = tile->Add<MeshRenderer>();
-      renderer->mesh = hex;
-      renderer->SetSharedMaterial((row + column) % 3 ? grass : stone);
-    }
-  const char* names[] = {"plain", "rim", "bright", "gray", "emission", "opacity", "outline"};
-  for (int i = 0; i < 7; ++i) {
-    Object* unit = Object::Create("Unit");
-    unit->SetPosition({-5.2f + 1.732f * float(i), 0, 0});
-    Ref<Material> skin = Material::Create(i == 3 ? "Gray" : "Lit"), base = Material::Create("Lit");
-    base->SetColor("_Color", Color::Bytes(0x4f95f2ff));
-    skin->SetMainTexture(picture);
-    if (i == 1)
-      skin->SetFloat("_RimPower", 1), skin->SetFloat("_RimRange", 1), skin->SetColor("_RimColor", {1, 0.95f, 0.2f});
-    if (i == 2) skin->SetColor("_Bright", {0.5f, 0.5f, 0.5f});
-    if (i == 4) skin->SetFloat("_EmsPow", 0.6f);
-    if (i == 5) skin->SetFloat("_opacity", 0.4f);
-    MeshRenderer* foot = unit->Add<MeshRenderer>();
-    foot->mesh = disc;
-    Object* body = Object::Create("Body", unit);
-    body->SetLocalPosition({0, 0.1f, 0});
-    body->Add<Billboard>()->upright = false;
-    MeshRenderer* look = body->Add<MeshRenderer>();
-    look->mesh = card;
-    std::vector<Ref<Material>> skins{skin}, bases{base};
-    if (i == 6) {
-      Ref<Material> outline = Material::Create("Outline");
-      outline->SetFloat("_OutlineWidth", 0.06f);
-      skins.push_back(outline);
-      bases.push_back(outline);
-    }
-    foot->SetSharedMaterials(bases);
-    look->SetSharedMaterials(skins);
-    Object* label = Object::Create("Label", unit);
-    label->SetLocalPosition({0, 1.8f, 0});
-    label->Add<Billboard>();
-    WorldText* text = label->Add<WorldText>();
-    text->text = names[i];
-    text->size = 0.35f;
+TEST_F(Drawing, CanvasesLieInTheirSortingOrder) {
+  const auto add = [&](int order, Color color, float x) {
+    canvas = Object::Create("Canvas");
+    Canvas* added = canvas->Add<Canvas>();
+    added->SetSortingOrder(order);
+    Paint({x, 0, 100, 100}, color);
+    return added;
+  };
+  add(5, Colors::red, 0);
+  Canvas* green = add(3, Colors::green, 50);
+  add(3, Colors::blue, 100);
+  Draw();
+  EXPECT_EQ(At(75, 50), "ff0000");
+  EXPECT_EQ(At(125, 50), "0000ff");  // the later of equals
+  EXPECT_EQ(UiRenderer::InDrawingOrder().back()->SortingOrder(), 5);
+  green->SetSortingOrder(9);
+  Draw();
+  EXPECT_EQ(At(75, 50), "00ff00");
+
+  // A canvas below another follows the tree, unless it has an order of its own; the alpha of groups reaches it.
+  green->object->Add<CanvasGroup>()->SetAlpha(0.5f);
+  Object* outer = green->object;
+  canvas = Object::Create("Inner", outer);
+  canvas->MakeUi();
+  canvas->Stretch();
+  Canvas* inner = canvas->Add<Canvas>();
+  Paint({0, 0, 40, 40}, Colors::white);
+  outer->Child(1)->SetAsFirstSibling();
+  Draw();
+  EXPECT_EQ(At(20, 20), "ff8080");
+  inner->SetOverridesSorting(true);
+  inner->SetSortingOrder(1);
+  Draw();
+  EXPECT_EQ(At(20, 20), "ff0000");
+}
+
+TEST_F(Drawing, MasksCutWhatLiesOutside) {
+  struct Case {
+    const char* name;
+    float angle;
+    bool seen[4];  // left of the mask, within it, in its upper left corner, within the inner mask only
+  };
+  for (const Case& c :
+       {Case{"upright", 0, {false, true, true, false}}, Case{"turned", 45, {false, true, false, false}}}) {
+    Object* outer = Place({100, 50, 100, 100});
+    outer->SetPivot({0.5f, 0.5f});
+    outer->SetAnchoredPosition({150, 100});
+    outer->Add<RectMask>();
+    Object* inner = Place({0, 0, 80, 200}, outer);
+    inner->Add<RectMask>();
+    Paint({-100, -50, 300, 200}, Colors::white, inner);
+    outer->SetLocalAngles({0, 0, c.angle});
+    Draw();
+    EXPECT_EQ(At(75, 100) == "ffffff", c.seen[0]) << c.name;
+    EXPECT_EQ(At(150, 100) == "ffffff", c.seen[1]) << c.name;
+    EXPECT_EQ(At(103, 147) == "ffffff", c.seen[2]) << c.name;
+    EXPECT_EQ(At(190, 100) == "ffffff", c.seen[3] || c.angle != 0) << c.name;
+    Object::DestroyNow(outer);
   }
-  Write({20, 600, 500, 30}, "전투 Round 1", 24)->SetAlignment(TextAnchor::MiddleLeft);
+}
+
+TEST_F(Drawing, TextIsTheSameWhereverItStands) {
+  const auto shot = [&](float x, float y) {
+    Text* text = Write({x, y, 200, 30}, "영웅 Hero 12", 16);
+    text->SetAlignment(TextAnchor::MiddleLeft);
+    Draw();
+    std::string pixels;
+    for (int row = 0; row < 30; ++row)
+      for (int column = 0; column < 120; ++column) pixels += At(20 + column, 20 + row);
+    Object::DestroyNow(text->object);
+    return pixels;
+  };
+  const std::string whole = shot(20, 20);
+  EXPECT_NE(whole.find("ffffff"), std::string::npos) << "no full white in a text of thin lines: it is blurred";
+  EXPECT_EQ(whole, shot(20.3f, 20.3f));
+  EXPECT_EQ(whole, shot(19.7f, 20.1f));
+}
+
+TEST_F(Drawing, EveryScriptHasGlyphs) {
+  const Ref<Font> font = Font::Create("Test", "NanumGothic");
+  struct Case {
+    char32_t letter;
+    bool colored;
+  };
+  for (const Case& c : {Case{'A', false},
+                        {U'영', false},
+                        {U'あ', false},
+                        {U'勇', false},
+                        {U'结', false},
+                        {U'★', false},
+                        {U'é', false},
+                        {U'🔥', true},
+                        {U'⚔', true}}) {
+    for (const bool bold : {false, true}) {
+      const Font::Glyph& glyph = font->GlyphOf(c.letter, 20, bold);
+      EXPECT_TRUE(glyph.texture) << std::hex << int(c.letter);
+      EXPECT_GT(glyph.advance, 5);
+      EXPECT_LT(glyph.advance, 28);
+      EXPECT_EQ(glyph.colored, c.colored) << std::hex << int(c.letter);
+    }
+  }
+  EXPECT_FALSE(font->GlyphOf(U' ', 20).texture);
+  EXPECT_EQ(font->GlyphOf(U'\uFE0F', 20).advance, 0);
+  EXPECT_GT(font->GlyphOf(U'W', 100000).advance, 0);  // held to what a page can take
+}
+
+TEST_F(Drawing, AnUnchangedFrameIsNotPutTogetherAgain) {
+  Image* image = Paint({0, 0, 50, 50}, Colors::red);
+  Write({60, 0, 200, 40}, "Text", 20);
+  Draw();
+  const int before = UiRenderer::BuildCount();
+  for (int i = 0; i < 5; ++i) App::Step(1.0f / 60);
+  EXPECT_EQ(UiRenderer::BuildCount(), before);
+  image->SetColor(Colors::green);
+  Draw();
+  EXPECT_EQ(UiRenderer::BuildCount(), before + 1);
+  EXPECT_EQ(At(10, 10), "00ff00");
+  Window::Resize(400, 300);
+  Draw();
+  EXPECT_EQ(picture->Width(), 400);
+  EXPECT_EQ(At(10, 10), "00ff00");
+}
+
+TEST_F(Drawing, PicturesKeepTheirRowsAndDamagedOnesAreNone) {
+  const std::uint8_t rgba[] = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 0};
+  const Ref<Texture> texture = Texture::Create(2, 2, rgba, true);
+  RawImage* raw = Place({0, 0, 40, 40})->Add<RawImage>();
+  raw->SetTexture(texture);
+  Draw();
+  EXPECT_EQ(At(3, 3), "ff0000");
+  EXPECT_EQ(At(36, 3), "00ff00");
+  EXPECT_EQ(At(3, 36), "0000ff");
+  EXPECT_EQ(At(39, 39), "000000");  // clear
+  const Ref<Sprite> sprite = Sprite::Create(texture, {1, 0, 1, 2}, "right", {});
+  EXPECT_EQ(sprite->AlphaAt({0.5f, 0.2f}), 1);
+  EXPECT_EQ(sprite->AlphaAt({0.5f, 0.8f}), 0);
+  std::string file = Files::Read(BUILD_FOLDER "/pictures/drawing.png").value();
+  EXPECT_FALSE(Texture::Decode("no picture", "a.png"));
+  EXPECT_FALSE(Texture::Decode("", "empty.png"));
+  EXPECT_FALSE(Texture::Decode(std::string_view(file).substr(0, file.size() / 2), "half.png"));
+}
+
+TEST_F(Drawing, CamerasConvertPointsAlsoWhileOff) {
+  Object* eye = Object::Create("Eye");
+  Camera* camera = eye->Add<Camera>();
+  eye->SetPosition({1, 2, -10});
+  eye->SetActive(false);
+  struct Case {
+    const char* name;
+    bool orthographic;
+    float yaw;
+    Vec3 world, screen;
+  };
+  const float side = 10 * std::tan(30 * 3.14159265f / 180);  // half the height seen 10 away
+  for (const Case& c : {Case{"middle", false, 0, {1, 2, 0}, {160, 100, 10}},
+                        {"top", false, 0, {1, 2 + side, 0}, {160, 200, 10}},
+                        {"right edge", false, 0, {1 + side * 1.6f, 2, 0}, {320, 100, 10}},
+                        {"turned right", false, 90, {11, 2, -10}, {160, 100, 10}},
+                        {"without perspective", true, 0, {1, -3, 50}, {160, 0, 60}}}) {
+    camera->SetOrthographic(c.orthographic);
+    eye->SetAngles({0, c.yaw, 0});
+    const Vec3 screen = camera->WorldToScreen(c.world);
+    EXPECT_NEAR(screen.x, c.screen.x, 0.01f) << c.name;
+    EXPECT_NEAR(screen.y, c.screen.y, 0.01f) << c.name;
+    EXPECT_NEAR(screen.z, c.screen.z, 0.01f) << c.name;
+    EXPECT_LT((camera->ScreenToWorld(screen) - c.world).Length(), 0.001f) << c.name;
+    // What is drawn lies where the conversion says.
+    const Vec3 clip = (camera->Projection() * camera->View()).Project(c.world);
+    EXPECT_NEAR((clip.x + 1) * 160, c.screen.x, 0.01f) << c.name;
+    EXPECT_NEAR((clip.y + 1) * 100, c.screen.y, 0.01f) << c.name;
+  }
+}
+
+/// Boxes before a camera, each with a material of its own.
+class SceneDrawing : public Drawing {
+ protected:
+  SceneDrawing() {
+    camera = Object::Create("Camera")->Add<Camera>();
+    camera->object->SetPosition({0, 0, -10});
+    camera->SetBackground({0, 0, 1});
+    camera->SetOrthographic(true);  // 32 pixels a unit
+    camera->SetOrthographicSize(3.125f);
+  }
+  Material* Stand(Vec3 position, Color color, const char* shader = "Unlit") {
+    MeshRenderer* renderer = Object::Create("Box")->Add<MeshRenderer>();
+    renderer->object->SetPosition(position);
+    renderer->mesh = Mesh::Box({1, 1, 1});
+    renderer->SetSharedMaterial(Material::Create(shader));
+    renderer->SharedMaterial()->SetColor("_Color", color);
+    return renderer->SharedMaterial();
+  }
+  Camera* camera;
+};
+
+TEST_F(SceneDrawing, MaterialsHonourTheirValues) {
+  Stand({-4, 0, 0}, Colors::red);
+  Stand({-3.6f, 0, 5}, Colors::green);  // behind
+  Stand({-2, 0, 0}, Colors::white)->SetColor("_Bright", {0.5f, 0.25f, 1});
+  Stand({-0.5f, 0, 0}, Colors::red)->SetFloat("_opacity", 0.5f);
+  Material* flash = Stand({1, 0, 0}, Colors::black);
+  flash->SetFloat("_RimPower", 1);
+  flash->SetFloat("_RimRange", 1);
+  flash->SetColor("_RimColor", Colors::yellow);
+  flash->SetFloat("_NobodyKnowsThis", 3);
+  Stand({2.5f, 0, 0}, Colors::yellow, "Blank");
+  Stand({4, 0, 0}, Colors::red, "Gray");
+  Draw();
+  EXPECT_EQ(At(160 - 128, 100), "ff0000");
+  EXPECT_EQ(At(160 - 102, 100), "00ff00");  // what looks out behind the red one
+  EXPECT_EQ(At(160 - 64, 100), "8040ff");
+  EXPECT_EQ(At(160 - 16, 100), "80007f");
+  EXPECT_NE(At(160 + 32, 100), "000000");
+  EXPECT_EQ(At(160 + 80, 100), "0000ff");
+  const std::string gray = At(160 + 128, 100);
+  EXPECT_NE(gray, "000000");
+  EXPECT_EQ(gray.substr(0, 2), gray.substr(4));
+}
+
+TEST_F(SceneDrawing, CamerasDrawTheirLayersByDepthBelowTheScreen) {
+  Stand({0, 0, 0}, Colors::red);
+  MeshRenderer* effect = FindObject("Box")->Get<MeshRenderer>();
+  effect->object->SetLayer(Layers::Find("SkillEffect"));
+  camera->SetLayerMask(Layers::Mask({"Default", "no such layer"}));
+  Draw();
+  EXPECT_EQ(At(160, 100), "0000ff");
+
+  Camera* second = Object::Create("Second")->Add<Camera>();
+  second->SetDepth(1);
+  second->SetClearMode(Camera::Clear::Depth);
+  second->SetOrthographic(true);
+  second->object->SetPosition({0, 0, -10});
+  Draw();
+  EXPECT_EQ(At(160, 100), "ff0000");
+  EXPECT_EQ(At(10, 100), "0000ff");
+
+  Object* board = Object::Create("Board");
+  Canvas* through = board->Add<Canvas>();
+  through->SetMode(Canvas::Mode::ThroughCamera);
+  through->SetPlaneDistance(50);
+  through->SetCamera(second);
+  canvas = board;
+  Paint({0, 0, 320, 200}, Colors::white);
+  Draw();
+  EXPECT_EQ(At(160, 100), "ff0000");  // the box stands before the canvas
+  EXPECT_EQ(At(0, 0), "ffffff");
+  EXPECT_EQ(At(319, 199), "ffffff");
+}
+
+TEST_F(SceneDrawing, AViewShowsACopyOfItsTemplate) {
+  const Ref<Object> model = Object::Create("Hero");
+  Object* body = Object::Create("Body", model);
+  MeshRenderer* look = body->Add<MeshRenderer>();
+  look->mesh = Mesh::Box({1, 1, 1});
+  look->SetSharedMaterial(Material::Create("Unlit"));
+  look->SharedMaterial()->SetColor("_Color", Colors::green);
+  model->SetActive(false);
+  ModelView* view = Place({10, 10, 60, 60})->Add<ModelView>();
+  Draw();
+  EXPECT_EQ(At(40, 40), "0000ff");
+  view->SetTemplate(model);
+  ASSERT_TRUE(view->Model());
+  EXPECT_EQ(view->Model()->Name(), "Hero");
   App::Step(0.01f);
-  Draw("board");
+  Draw();
+  EXPECT_EQ(At(40, 40), "00ff00");
+  EXPECT_EQ(At(12, 68), "0000ff");    // clear around the model
+  EXPECT_EQ(At(160, 100), "0000ff");  // and nowhere else
+  const Ref<Object> copy = view->Model();
+  view->Hide();
+  App::Step(0.01f);
+  EXPECT_FALSE(copy);
+  view->Show();
+  EXPECT_TRUE(view->Model());
 }
 }  // namespace

@@ -1,7 +1,8 @@
 #include "engine/Files.h"
 
 #include <gtest/gtest.h>
-#include <sys/stat.h>
+#include <signal.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -47,6 +48,9 @@ TEST_F(FilesTest, ReadsWritesAndMeasures) {
   EXPECT_EQ(Files::Read(path), std::string("a\0bc", 4));
   EXPECT_EQ(Files::Size(path), 4);
   EXPECT_GT(Files::Changed(path), 1'700'000'000);
+  EXPECT_EQ(Files::DatesOf(path).changed, Files::Changed(path));
+  EXPECT_GT(Files::DatesOf(path).created, 1'700'000'000);
+  EXPECT_EQ(Files::DatesOf("/none").read, 0);
   EXPECT_TRUE(Files::WriteWhole(path, "new"));
   EXPECT_EQ(Files::Read(path), "new");
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(home_ + "/deep/er"), {}), 1);  // nothing is left behind
@@ -108,6 +112,37 @@ TEST_F(FilesTest, ACrashWhileWritingCostsOnlyTheLastChange) {
     EXPECT_EQ(Prefs::GetInt("c"), 3);
     EXPECT_EQ(Prefs::GetInt("a"), 1);
   }
+  EXPECT_EQ(lines_, 0);
+}
+
+TEST_F(FilesTest, AKilledProgramLeavesTheOldOrTheNew) {
+  const std::string path = home_ + "/file", old(200'000, 'o'), fresh(300'000, 'f');
+  Files::WriteWhole(path, old);
+  for (int round = 0; round < 20; ++round) {
+    int ready[2];
+    ASSERT_EQ(pipe(ready), 0);
+    const pid_t program = fork();
+    if (program == 0) {
+      for (int i = 1;; ++i) {
+        Files::WriteWhole(path, i % 2 ? fresh : old);
+        Prefs::SetInt("count", i);
+        Prefs::SetText("text", std::string(static_cast<std::size_t>(i % 100) * 1000, 'x'));
+        if (i == 1 && write(ready[1], "!", 1) != 1) _exit(1);
+      }
+    }
+    close(ready[1]);
+    char sign = 0;
+    EXPECT_EQ(read(ready[0], &sign, 1), 1);
+    close(ready[0]);
+    usleep(static_cast<useconds_t>(round * 700));
+    kill(program, SIGKILL);
+    waitpid(program, nullptr, 0);
+    const std::string found = Files::Read(path).value_or("");
+    EXPECT_TRUE(found == old || found == fresh) << found.size();
+    Restart();
+    Prefs::Has("count");
+  }
+  EXPECT_GT(Prefs::GetInt("count"), 0);
   EXPECT_EQ(lines_, 0);
 }
 

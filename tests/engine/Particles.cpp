@@ -36,18 +36,21 @@ TEST(Particles, PlayWhenShownAndStartOver) {
   }
 }
 
-TEST(Particles, AreDrawnOnTheCanvas) {
+TEST(Layouts, TellMotionsInAWord) {
   MotionTest app;
   app.Show(R"(<Panel size="400,300">
-    <Image name="Wheel" size="80,80" at="-120,0" color="#40a0ff"/>
+    <Image name="Wheel" size="80,80" at="-120,0" color="#40a0ff"> <With is="ClipPlayer" clip="spinner"/> </Image>
+    <Image name="Badge" size="40,40" at="0,80" color="#ff6060">
+      <With is="TweenScale" from="1,1,1" to="2,2,1" duration="0.5" style="pingpong" ease="inout"/>
+    </Image>
+    <Object name="Unit"> <Object name="Body"/> <With is="Animator" controller="token"/> </Object>
     <Particles name="Sparks" settings="tap" size="10,10" at="80,0"/>
   </Panel>)");
-  ClipPlayer* wheel = app.At("Wheel")->Add<ClipPlayer>();
-  wheel->SetDefaultClip(Assets::Load<Clip>("spinner"));
-  wheel->Play();
-  const Particles* sparks = app.At<Particles>("Sparks");
-  EXPECT_EQ(sparks->Count(), 8);
-  app.Frames(1);
+  EXPECT_EQ(app.At<Particles>("Sparks")->Count(), 8);
+  EXPECT_EQ(app.At<Animator>("Unit")->StateName(), "Idle");
+  app.Frames(2);
+  EXPECT_NEAR(app.At("Wheel")->LocalAngles().z, 270, 12);
+  EXPECT_NEAR(app.At("Badge")->LocalScale().x, 1.5f, 0.1f);
   app.Picture("motion");
 }
 

@@ -1,0 +1,141 @@
+#include "engine/Assets.h"
+
+#include <gtest/gtest.h>
+#include <zip.h>
+#include <zlib.h>
+
+#include <filesystem>
+#include <map>
+
+#include "engine/Files.h"
+#include "engine/Object.h"
+#include "support/Harness.h"
+
+namespace {
+std::string Zip(const std::string& file, const std::map<std::string, std::string>& entries) {
+  zip_t* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+  for (const auto& [name, bytes] : entries) {
+    const zip_int64_t index =
+        zip_file_add(archive, name.c_str(), zip_source_buffer(archive, bytes.data(), bytes.size(), 0), 0);
+    zip_set_file_compression(archive, static_cast<zip_uint64_t>(index), ZIP_CM_STORE, 0);
+  }
+  zip_close(archive);
+  return Files::Read(file).value();
+}
+
+std::uint32_t Checksum(const std::string& bytes) {
+  return static_cast<std::uint32_t>(
+      crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
+}
+}  // namespace
+
+TEST(Assets, AreFoundByNameAndExactType) {
+  Harness app;
+  const Ref<Sprite> sprite = Assets::Load<Sprite>("ICON_Gold");
+  ASSERT_TRUE(sprite);
+  EXPECT_EQ(sprite->Name(), "icon_gold");
+  EXPECT_EQ(sprite, Assets::Load<Sprite>("icon_gold"));
+  EXPECT_TRUE(Assets::Load<TextAsset>("theme"));
+  EXPECT_FALSE(Assets::Load<Object>("icon_gold")) << "a sprite is no template";
+  EXPECT_FALSE(Assets::Load<Sprite>("no_such_thing"));
+  EXPECT_TRUE(app.Logged("no Sprite called \"no_such_thing\""));
+  EXPECT_TRUE(app.Logged("no Object called \"icon_gold\""));
+}
+
+TEST(Assets, WhatNobodyRefersToIsReleased) {
+  Harness app;
+  Assets::ReleaseUnused();
+  const std::size_t before = Assets::List().size();
+  Ref<Sprite> sprite = Assets::Load<Sprite>("icon_gold"), other = Assets::Load<Sprite>("icon_gem");
+  const Ref<Texture> texture = sprite->texture;
+  other.Reset();
+  Assets::ReleaseUnused();
+  EXPECT_TRUE(sprite);
+  EXPECT_TRUE(texture);
+  EXPECT_EQ(Assets::List().size(), before + 2);
+  sprite.Reset();
+  const Ref<TextAsset> made = new TextAsset;  // also those that no file gave
+  Assets::ReleaseUnused();
+  EXPECT_TRUE(made);
+  EXPECT_TRUE(texture) << "still held here, not by the sprite any more";
+  EXPECT_EQ(Assets::List().size(), before + 2);
+}
+
+TEST(Bundle, HoldsAssetsAndScenes) {
+  Harness app;
+  const std::string file = app.Home() + "/shop";
+  Zip(file, {{"texts/Hello.txt", "hi"},
+             {"scenes/Market.xml", "<Screen name='Market'><Copy of='StallCard'/></Screen>"},
+             {"cards/StallCard.xml", "<Panel name='StallCard' size='80,90'/>"}});
+  Ref<Bundle> bundle = Bundle::Open(file, "shop");
+  ASSERT_TRUE(bundle);
+  EXPECT_EQ(bundle->Load<TextAsset>("hello")->bytes, "hi");
+  EXPECT_EQ(bundle->SceneNames(), std::vector<std::string>{"Market"});
+  EXPECT_TRUE(app.Open("Market")->Find("StallCard"));
+  EXPECT_EQ(Bundle::Open(file, "shop"), bundle);
+  EXPECT_FALSE(Bundle::Open(file, "another"));
+  EXPECT_TRUE(app.Logged("is open already as shop"));
+
+  const Ref<TextAsset> text = bundle->Load<TextAsset>("hello");
+  bundle->Unload(false);
+  EXPECT_TRUE(text);
+  EXPECT_FALSE(bundle->Load<TextAsset>("hello"));
+  const Ref<Bundle> again = Bundle::Open(file, "another");
+  const Ref<TextAsset> second = again->Load<TextAsset>("hello");
+  again->Unload(true);
+  EXPECT_FALSE(second);
+}
+
+TEST(Bundle, DamagedFilesGiveOneLineAndNothing) {
+  Harness app;
+  const std::string file = app.Home() + "/bundle", part = app.Home() + "/part";
+  const std::string whole = Zip(file, {{"Long.txt", std::string(5000, 'x')}, {"Short.txt", "y"}});
+  EXPECT_FALSE(Bundle::Open(app.Home() + "/missing", "missing"));
+  EXPECT_TRUE(app.Logged("bundle missing can't be opened"));
+  for (std::size_t length = 0; length < whole.size(); length += 1300) {
+    Files::WriteWhole(part, whole.substr(0, length));
+    EXPECT_FALSE(Bundle::Open(part, "part")) << "cut after " << length;
+  }
+  EXPECT_TRUE(app.Logged("bundle part can't be opened"));
+
+  std::string bent = whole;
+  bent[2000] = 'z';
+  Files::WriteWhole(part, bent);
+  const Ref<Bundle> bundle = Bundle::Open(part, "part");
+  ASSERT_TRUE(bundle);
+  EXPECT_FALSE(bundle->Load<TextAsset>("Long"));
+  EXPECT_TRUE(bundle->Load<TextAsset>("Short"));
+  EXPECT_TRUE(app.Logged("damaged: Long.txt"));
+}
+
+TEST(BundleCache, KeepsOnlyWhatIsWhole) {
+  Harness app;
+  const std::string bytes = "what was downloaded", downloaded = app.Home() + "/download";
+  const std::uint32_t crc = Checksum(bytes);
+  const auto store = [&](std::string_view name, int version, std::uint32_t sum) {
+    Files::WriteWhole(downloaded, bytes);
+    const bool kept = BundleCache::Store(name, version, sum, downloaded);
+    EXPECT_FALSE(Files::Exists(downloaded));
+    return kept;
+  };
+  EXPECT_EQ(BundleCache::Find("hero", 1, crc), "");
+  EXPECT_TRUE(store("hero", 1, crc));
+  EXPECT_TRUE(store("hero", 2, crc));
+  EXPECT_EQ(Files::Read(BundleCache::Find("hero", 1, crc)), bytes);
+  EXPECT_EQ(BundleCache::Find("hero", 3, crc), "");
+  EXPECT_EQ(BundleCache::Find("hero", 1, crc + 1), "");
+  EXPECT_EQ(BundleCache::BytesUsed(), std::int64_t(2 * bytes.size()));
+
+  EXPECT_FALSE(store("hero", 3, crc + 1));
+  EXPECT_TRUE(app.Logged("its checksum is wrong"));
+  for (const char* name : {"../hero", "a/b", "..", ""}) EXPECT_FALSE(store(name, 1, crc)) << name;
+  EXPECT_TRUE(app.Logged("it has no proper name"));
+
+  const std::string stored = BundleCache::Find("hero", 2, crc);
+  Files::WriteWhole(stored, bytes.substr(5));
+  EXPECT_EQ(BundleCache::Find("hero", 2, crc), "") << "damaged since";
+  EXPECT_TRUE(app.Logged("is damaged and will be downloaded again"));
+  BundleCache::Drop("hero");
+  EXPECT_EQ(BundleCache::Find("hero", 1, crc), "");
+  EXPECT_EQ(BundleCache::BytesUsed(), 0);
+}
