@@ -67,8 +67,14 @@ bool IsCalled(const Clip& clip, std::string_view name) {
 void RunMark(Object* object, const Clip& clip, Clip::Mark mark) {
   bool heard = false;
   const std::vector<Component*> components = object->Components();
-  for (Component* component : components)
-    if (component->Exists() && component->Call(mark.operation, mark.argument)) heard = true;
+  for (Component* component : components) {
+    try {
+      if (component->Exists() && component->Call(mark.operation, mark.argument)) heard = true;
+    } catch (...) {  // a fault there must not cost the marks that follow
+      heard = true;
+      Log::CurrentException("mark " + mark.operation + " of clip " + clip.Name());
+    }
+  }
   if (!heard)
     LogOnce("clip " + clip.Name() + ": nothing on " + object->Name() + " has the operation " + mark.operation);
 }

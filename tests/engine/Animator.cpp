@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <stdexcept>
 
 #include "engine/Clock.h"
 #include "engine/Particles.h"
@@ -161,6 +162,14 @@ TEST(Animator, MarksMayHideDestroyOrPlayTheirOwnObject) {
     app.Step(2);
     EXPECT_EQ(token.ears->Take(), "swing hit7");
     EXPECT_EQ(token.animator->StateName(), "Guard");
+  }
+  {
+    Token token(app);
+    token.animator->Play("Atk");
+    token.ears->onHit = [] { throw std::runtime_error("missed"); };
+    app.Step(0.5f);
+    EXPECT_EQ(token.ears->Take(), "swing hit7 end");
+    EXPECT_TRUE(app.Logged("missed"));
   }
   Token token(app);
   token.animator->Play("Atk");
