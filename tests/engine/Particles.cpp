@@ -44,11 +44,19 @@ TEST(Layouts, TellMotionsInAWord) {
       <With is="TweenScale" from="1,1,1" to="2,2,1" duration="0.5" style="pingpong" ease="inout"/>
     </Image>
     <Object name="Unit"> <Object name="Body"/> <With is="Animator" controller="token"/> </Object>
+    <Panel name="Art" size="50,50"> <With is="Figure" animations="spinner,badge_pulse" first="spinner"/> </Panel>
+    <Panel name="Door" size="50,50">
+      <With is="ClipPlayer" automatic="0" clips.0.name="open" clips.0.clip="popup_open" clips.1.name="shut"
+            clips.1.clip="popup_close"/>
+    </Panel>
     <Particles name="Sparks" settings="tap" size="10,10" at="80,0"/>
   </Panel>)");
   EXPECT_EQ(app.At<Particles>("Sparks")->Count(), 8);
   EXPECT_EQ(app.At<Animator>("Unit")->StateName(), "Idle");
+  EXPECT_TRUE(app.At<Figure>("Art")->Has("badge_pulse"));
+  EXPECT_FLOAT_EQ(app.At<ClipPlayer>("Door")->Length("shut"), 0.25f);
   app.Frames(2);
+  EXPECT_NEAR(app.At("Art")->LocalAngles().z, 270, 12);
   EXPECT_NEAR(app.At("Wheel")->LocalAngles().z, 270, 12);
   EXPECT_NEAR(app.At("Badge")->LocalScale().x, 1.5f, 0.1f);
   app.Picture("motion");
