@@ -206,7 +206,16 @@ void LayoutBuilder::MakeCopies(const LayoutNode& node, Object* parent) {
     Attributes own = attributes;
     if (name) copy->SetName(*name);
     closed_.insert(copy);
-    if (copy->IsUi()) Place(copy, own);
+    if (copy->IsUi()) {
+      // A card keeps the size of its own file, and its place there when nothing is said here.
+      const Vec2 low = copy->AnchorMin(), high = copy->AnchorMax(), size = copy->SizeDelta();
+      const bool told = std::any_of(own.left.begin(), own.left.end(), [](const Attribute& a) {
+        return a.name == "anchor" || a.name == "at" || a.name == "fill" || a.name == "margin" || a.name == "size" ||
+               a.name == "width" || a.name == "height" || a.name == "free";
+      });
+      if (told || parent->Get<LayoutGroup>() || parent->Get<ScrollView>())
+        Place(copy, own, {low.x == high.x ? size.x : -1, low.y == high.y ? size.y : -1});
+    }
     if (active) copy->SetActive(IsOn(*active));
     waiting_.push_back({copy, std::move(own)});
   }
@@ -427,8 +436,8 @@ void LayoutBuilder::PlaceInScene(Object* object, Attributes& attributes) {
   if (const auto scale = vector("scale")) object->SetLocalScale(*scale);
 }
 
-void LayoutBuilder::Place(Object* object, Attributes& attributes) {
-  float width = -1, height = -1;
+void LayoutBuilder::Place(Object* object, Attributes& attributes, Vec2 ownSize) {
+  float width = ownSize.x, height = ownSize.y;
   const auto number = [&](const char* name, float& into) {
     const auto text = attributes.Take(name);
     std::vector<float> n;
@@ -480,11 +489,21 @@ void LayoutBuilder::Place(Object* object, Attributes& attributes) {
   }
 }
 
+/// 0, 1, x or y; empty when nothing is said.
+std::string LayoutBuilder::TakeFill(Attributes& attributes) {
+  const std::string fill = attributes.Take("fill").value_or("");
+  if (fill.empty() || fill == "0" || fill == "1" || fill == "x" || fill == "y") return fill;
+  Report(attributes.line, "fill=\"" + fill + "\" is none of 1, x, y and 0");
+  return {};
+}
+
 void LayoutBuilder::PlaceFreely(Object* object, Attributes& attributes, float width, float height) {
-  const auto anchor = attributes.Take("anchor"), at = attributes.Take("at"), fill = attributes.Take("fill");
+  const auto anchor = attributes.Take("anchor"), at = attributes.Take("at");
+  const std::string fill = TakeFill(attributes);
+  attributes.Take("flex");  // of a style, for groups
   const auto margin = attributes.Take("margin");
   const bool placed = anchor || at;
-  if (width < 0 && height < 0 && !fill && attributes.node && attributes.node->tag == "Image") {
+  if (width < 0 && height < 0 && fill.empty() && attributes.node && attributes.node->tag == "Image") {
     // A picture has a size of its own.
     for (const Attribute& attribute : attributes.left)
       if (attribute.name == "sprite")
@@ -493,8 +512,8 @@ void LayoutBuilder::PlaceFreely(Object* object, Attributes& attributes, float wi
           height = sprite->Size().y;
         }
   }
-  bool fillsX = fill ? *fill != "y" && IsOn(*fill) : width < 0 && !placed;
-  bool fillsY = fill ? *fill != "x" && IsOn(*fill) : height < 0 && !placed;
+  bool fillsX = !fill.empty() ? fill == "1" || fill == "x" : width < 0 && !placed;
+  bool fillsY = !fill.empty() ? fill == "1" || fill == "y" : height < 0 && !placed;
   Vec2 point{0.5f, 0.5f};
   Vec2 min = point, max = point;
   if (anchor) {
@@ -506,7 +525,7 @@ void LayoutBuilder::PlaceFreely(Object* object, Attributes& attributes, float wi
     } else if (Numbers(*anchor, n) && (n.size() == 2 || n.size() == 4)) {
       min = {n[0], n[1]};
       max = n.size() == 4 ? Vec2{n[2], n[3]} : min;
-      if (n.size() == 4 && !fill) fillsX = min.x != max.x, fillsY = min.y != max.y;
+      if (n.size() == 4 && fill.empty()) fillsX = min.x != max.x, fillsY = min.y != max.y;
     } else {
       Report(attributes.line, "anchor=\"" + *anchor + "\" is no place such as \"topleft\"");
     }
@@ -551,8 +570,10 @@ void LayoutBuilder::PlaceInGroup(Object* object, Attributes& attributes, float w
   object->SetSizeDelta({std::max(width, 0.0f), std::max(height, 0.0f)});
   const bool asksItself = object->Get<Text>() || object->Get<LayoutGroup>();
   std::optional<std::string> flex = attributes.Take("flex");
-  if (const auto fill = attributes.Take("fill"); fill && !flex)
-    flex = *fill == "x" ? "1,0" : *fill == "y" ? "0,1" : IsOn(*fill) ? "1,1" : "0,0";
+  if (const LayoutNode* node = attributes.node; node && !node->Find("flex"))
+    if (node->Find("size") || node->Find("width")) flex.reset();  // that of a style
+  if (const std::string fill = TakeFill(attributes); !fill.empty() && !flex)
+    flex = fill == "x" ? "1,0" : fill == "y" ? "0,1" : fill == "1" ? "1,1" : "0,0";
   for (const char* name : {"anchor", "at", "margin"})  // a style may tell them; in the layout itself it is a mistake
     if (attributes.Take(name) && attributes.node && attributes.node->Find(name))
       Report(attributes.line,
@@ -560,8 +581,10 @@ void LayoutBuilder::PlaceInGroup(Object* object, Attributes& attributes, float w
   const Object* parent = object->Parent();
   if (parent->Get<GridLayout>()) return;
   const bool isRow = parent->Get<RowLayout>() != nullptr;
-  // Across the group an element without a size of its own fills the line.
-  float flexX = !isRow && width < 0 ? 1.0f : -1.0f, flexY = isRow && height < 0 ? 1.0f : -1.0f;
+  // Across the group an element without a size of its own fills the line. What the children of a group take of its own
+  // room is no wish for more.
+  const float still = object->Get<LayoutGroup>() ? 0 : -1;
+  float flexX = !isRow && width < 0 ? 1 : still, flexY = isRow && height < 0 ? 1 : still;
   if (flex) {
     std::vector<float> n;
     if (!Numbers(*flex, n) || n.size() > 2)
@@ -570,12 +593,14 @@ void LayoutBuilder::PlaceInGroup(Object* object, Attributes& attributes, float w
       flexX = n[0], flexY = n[1];
     else
       (isRow ? flexX : flexY) = n[0];
-  } else if (object->Get<LayoutGroup>()) {
-    (isRow ? flexX : flexY) = 0;  // what its children take of its own room is no wish for more
   }
   if (flexX < 0 && flexY < 0 && !(asksItself && (width >= 0 || height >= 0))) return;
   LayoutElement* element = object->GetOrAdd<LayoutElement>();
-  if (asksItself) element->Set(width, height);
+  if (asksItself) {
+    element->Set(width, height);
+    element->minWidth = width;
+    element->minHeight = height;
+  }
   element->flexibleWidth = flexX;
   element->flexibleHeight = flexY;
 }

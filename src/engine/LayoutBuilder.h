@@ -49,7 +49,8 @@ class LayoutBuilder {
   void AddParts(const std::string& tag, Object* object, Attributes& attributes);
   void AddWindow(const LayoutNode& node, Object* root, Attributes& attributes);
   void PlaceInScene(Object* object, Attributes& attributes);
-  void Place(Object* object, Attributes& attributes);
+  void Place(Object* object, Attributes& attributes, Vec2 ownSize = {-1, -1});
+  std::string TakeFill(Attributes& attributes);
   void PlaceFreely(Object* object, Attributes& attributes, float width, float height);
   void PlaceInGroup(Object* object, Attributes& attributes, float width, float height);
   void PlaceContent(Object* object, Attributes& attributes);

@@ -105,15 +105,16 @@ TEST(LayoutFile, PlacesElements) {
         <Panel name="Wide" height="20"/>
         <Panel name="Rest" flex="1"/>
       </Column>
+      <Row anchor="bottomright" size="100,50"><Copy name="Line" of="GalleryRow" width="90"/></Row>
     </Panel>)xml");
   struct Case {
     const char* name;
     Rect area;  // in the root, from its lower left corner
   };
   const Object* root = app.At("Test");
-  for (const Case& c :
-       {Case{"Fills", {0, 0, 400, 300}}, Case{"Corner", {340, 240, 50, 40}}, Case{"Bar", {5, 0, 380, 30}},
-        Case{"Own", {20, 250, 60, 20}}, Case{"Wide", {20, 220, 160, 20}}, Case{"Rest", {20, 30, 160, 180}}}) {
+  for (const Case& c : {Case{"Fills", {0, 0, 400, 300}}, Case{"Corner", {340, 240, 50, 40}},
+                        Case{"Bar", {5, 0, 380, 30}}, Case{"Own", {20, 250, 60, 20}}, Case{"Wide", {20, 220, 160, 20}},
+                        Case{"Rest", {20, 30, 160, 180}}, Case{"Line", {300, 1, 90, 48}}}) {
     const Object* object = app.At(c.name);
     const Rect own = object->Area();
     const Vec3 corner = root->ToLocal(object->ToWorld(Vec3(own.x, own.y))) - Vec3(root->Area().x, root->Area().y);
