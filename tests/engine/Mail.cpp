@@ -45,7 +45,7 @@ class Server {
   }
 
   int port = 0;
-  std::string authorities = testing::TempDir() + "mail-server.pem";
+  std::string authorities = testing::TempDir() + "mail-server-" + std::to_string(getpid()) + ".pem";
   std::string clear, secret;  // what it heard before and after the encryption began
 
  private:
