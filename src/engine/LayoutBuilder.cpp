@@ -497,21 +497,25 @@ std::string LayoutBuilder::TakeFill(Attributes& attributes) {
   return {};
 }
 
+/// A picture has a size of its own.
+void LayoutBuilder::TakeSizeOfPicture(const Attributes& attributes, float& width, float& height) {
+  if (width >= 0 || height >= 0 || !attributes.node || attributes.node->tag != "Image") return;
+  for (const Attribute& attribute : attributes.left) {
+    if (attribute.name != "sprite") continue;
+    if (const Ref<Sprite> sprite = Assets::Load<Sprite>(attribute.value)) {
+      width = sprite->Size().x;
+      height = sprite->Size().y;
+    }
+  }
+}
+
 void LayoutBuilder::PlaceFreely(Object* object, Attributes& attributes, float width, float height) {
   const auto anchor = attributes.Take("anchor"), at = attributes.Take("at");
   const std::string fill = TakeFill(attributes);
   attributes.Take("flex");  // of a style, for groups
   const auto margin = attributes.Take("margin");
   const bool placed = anchor || at;
-  if (width < 0 && height < 0 && fill.empty() && attributes.node && attributes.node->tag == "Image") {
-    // A picture has a size of its own.
-    for (const Attribute& attribute : attributes.left)
-      if (attribute.name == "sprite")
-        if (const Ref<Sprite> sprite = Assets::Load<Sprite>(attribute.value)) {
-          width = sprite->Size().x;
-          height = sprite->Size().y;
-        }
-  }
+  if (fill.empty()) TakeSizeOfPicture(attributes, width, height);
   bool fillsX = !fill.empty() ? fill == "1" || fill == "x" : width < 0 && !placed;
   bool fillsY = !fill.empty() ? fill == "1" || fill == "y" : height < 0 && !placed;
   Vec2 point{0.5f, 0.5f};
@@ -567,6 +571,7 @@ void LayoutBuilder::PlaceFreely(Object* object, Attributes& attributes, float wi
 
 void LayoutBuilder::PlaceInGroup(Object* object, Attributes& attributes, float width, float height) {
   // The group asks texts and groups for their size; all else keeps its own.
+  if (!attributes.Has("flex") && !attributes.Has("fill")) TakeSizeOfPicture(attributes, width, height);
   object->SetSizeDelta({std::max(width, 0.0f), std::max(height, 0.0f)});
   const bool asksItself = object->Get<Text>() || object->Get<LayoutGroup>();
   std::optional<std::string> flex = attributes.Take("flex");

@@ -52,6 +52,7 @@ class LayoutBuilder {
   void Place(Object* object, Attributes& attributes, Vec2 ownSize = {-1, -1});
   std::string TakeFill(Attributes& attributes);
   void PlaceFreely(Object* object, Attributes& attributes, float width, float height);
+  static void TakeSizeOfPicture(const Attributes& attributes, float& width, float& height);
   void PlaceInGroup(Object* object, Attributes& attributes, float width, float height);
   void PlaceContent(Object* object, Attributes& attributes);
   Attributes Dress(const LayoutNode& node);
