@@ -35,9 +35,11 @@ Harness::Harness(int width, int height) : home_(NewFolder()) {
   options.height = height;
   options.home = home_;
   if (!App::Start(options)) throw std::runtime_error("the client does not start; see the log above");
+  App::SkipDrawing(true);
 }
 
 Harness::~Harness() {
+  App::SkipDrawing(false);
   App::Stop();
   Log::RemoveReceiver(receiver_);
   std::error_code ignored;
@@ -179,6 +181,9 @@ void Harness::Type(Key key) {
 std::string Harness::Picture(const std::string& name) {
   const fs::path file = fs::path(BUILD_FOLDER) / "pictures" / (name + ".png");
   fs::create_directories(file.parent_path());
+  App::SkipDrawing(false);
+  Step(0);
+  App::SkipDrawing(true);
   if (!App::SaveFrame(file.string())) throw std::runtime_error("could not save " + file.string());
   return file.string();
 }

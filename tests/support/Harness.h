@@ -9,7 +9,8 @@
 #include "engine/Log.h"
 #include "engine/Object.h"
 
-/// The client in a test: real frames without a display, a data folder of its own, a clock stepped by hand.
+/// The client in a test: real frames without a display, a data folder of its own, a clock stepped by hand. Only frames
+/// that a picture is asked of are drawn.
 ///
 ///   Harness app;
 ///   app.Open("Gallery");
@@ -59,7 +60,7 @@ class Harness {
   static Vec2 ScreenPoint(const Object* element);  // its middle
 
   // --- Results
-  /// Saves the last frame as pictures/NAME.png in the build folder; its path.
+  /// Draws what stands there now and saves it as pictures/NAME.png in the build folder; its path.
   std::string Picture(const std::string& name);
   /// Whether a line with this part was logged. Such lines are then expected, errors included.
   bool Logged(std::string_view part);
