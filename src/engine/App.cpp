@@ -101,6 +101,28 @@ bool App::Start(const Options& given) {
 
 const App::Options& App::StartedWith() { return options; }
 
+static void RunPhase(Phase phase) {
+  for (const Work& work : Phases()[static_cast<std::size_t>(phase)]) {
+    try {
+      work.run();
+    } catch (...) {
+      Log::CurrentException("frame");
+    }
+  }
+}
+
+/// As many steps as fit into the game time since the last one; after a very long frame the rest is dropped.
+static void RunFixedSteps() {
+  static float left = 0;
+  constexpr int most = 17;
+  left += Clock::DeltaTime();
+  for (int i = 0; left >= Clock::fixedStep && i < most; ++i) {
+    left -= Clock::fixedStep;
+    RunPhase(Phase::FixedStep);
+  }
+  left = std::min(left, Clock::fixedStep);
+}
+
 void App::Step(float seconds) {
   if (stepping) {
     Log::Error("A frame can't run inside another");
@@ -108,15 +130,12 @@ void App::Step(float seconds) {
   }
   stepping = true;
   Clock::Advance(seconds);
-  for (std::size_t phase = 0; phase < phaseCount; ++phase) {
-    if (skipsDrawing && phase == static_cast<std::size_t>(Phase::Draw)) continue;
-    for (const Work& work : Phases()[phase]) {
-      try {
-        work.run();
-      } catch (...) {
-        Log::CurrentException("frame");
-      }
-    }
+  for (std::size_t i = 0; i < phaseCount; ++i) {
+    const auto phase = static_cast<Phase>(i);
+    if (phase == Phase::FixedStep)
+      RunFixedSteps();
+    else if (phase != Phase::Draw || !skipsDrawing)
+      RunPhase(phase);
   }
   stepping = false;
 }

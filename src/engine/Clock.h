@@ -10,6 +10,9 @@ double Time();
 float DeltaTime();
 float TimeScale();
 void SetTimeScale(float scale);  // 0 stops game time; popups and their motions run on real time
+/// Game time between two fixed steps.
+inline constexpr float fixedStep = 0.02f;
+
 /// Real time: seconds since start. The measured frame length is held to a third of a second after a block.
 double RealTime();
 float RealDeltaTime();

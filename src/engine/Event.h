@@ -43,40 +43,42 @@ class Event {
   using Bind = std::function<Call(Thing* target, const Remap& remap)>;
   Token AddFromLayout(Thing* target, Bind bind) {
     const Token token = Insert(target, bind(target, [](Thing* part) { return part; }), true);
-    entries_.back().bind = std::make_shared<Bind>(std::move(bind));
+    Own().back().bind = std::make_shared<Bind>(std::move(bind));
     return token;
   }
   void CopyFromLayout(const Event& other, const Remap& remap) {
-    for (const Entry& e : other.entries_) {
-      Thing* target = e.layout ? e.owner.Get() : nullptr;
-      if (!target) continue;
-      target = remap(target);
+    const std::shared_ptr<Entries> theirs = other.entries_;
+    if (!theirs) return;
+    for (const Entry& e : *theirs) {
+      if (!e.layout || !e.owner) continue;
+      Thing* target = remap(e.owner);
       Insert(target, (*e.bind)(target, remap), true);
-      entries_.back().bind = e.bind;
+      Own().back().bind = e.bind;
     }
   }
 
   void Remove(Token token) {
-    std::erase_if(entries_, [&](const Entry& e) { return e.token == token; });
+    RemoveIf([&](const Entry& e) { return e.token == token; });
   }
   void RemoveOf(const Thing* owner) {
-    std::erase_if(entries_, [&](const Entry& e) { return !e.layout && e.owned && e.owner == owner; });
+    RemoveIf([&](const Entry& e) { return !e.layout && e.owned && e.owner == owner; });
   }
   void RemoveAll() {
-    std::erase_if(entries_, [](const Entry& e) { return !e.layout; });
+    RemoveIf([](const Entry& e) { return !e.layout; });
   }
   int LayoutCount() const {
     int count = 0;
-    for (const Entry& e : entries_) count += e.layout;
+    if (entries_)
+      for (const Entry& e : *entries_) count += e.layout;
     return count;
   }
-  bool Empty() const { return entries_.empty(); }
+  bool Empty() const { return !entries_ || entries_->empty(); }
 
   void operator()(Args... args) const {
-    if (entries_.empty()) return;
-    const std::vector<Entry> now = entries_;
+    const std::shared_ptr<Entries> now = entries_;
+    if (!now) return;
     for (int layout = 1; layout >= 0; --layout) {
-      for (const Entry& e : now) {
+      for (const Entry& e : *now) {
         if (e.layout != (layout == 1) || (e.owned && !e.owner)) continue;
         try {
           e.call(args...);
@@ -95,10 +97,23 @@ class Event {
     Call call;
     std::shared_ptr<Bind> bind;  // of the layout's listeners
   };
+  using Entries = std::vector<Entry>;
+  /// The list to change. A call under way keeps the one it has begun with.
+  Entries& Own() {
+    if (!entries_)
+      entries_ = std::make_shared<Entries>();
+    else if (entries_.use_count() > 1)
+      entries_ = std::make_shared<Entries>(*entries_);
+    return *entries_;
+  }
   Token Insert(Thing* owner, Call call, bool layout) {
-    entries_.push_back({++last_, layout, owner != nullptr, owner, std::move(call), nullptr});
+    Own().push_back({++last_, layout, owner != nullptr, owner, std::move(call), nullptr});
     return last_;
   }
-  std::vector<Entry> entries_;
+  template <class Condition>
+  void RemoveIf(Condition condition) {
+    if (!Empty()) std::erase_if(Own(), condition);
+  }
+  std::shared_ptr<Entries> entries_;
   Token last_ = 0;
 };

@@ -92,6 +92,8 @@ void Life::Disable(Component* c) {
 
 void Life::FirstFrame(Component* c) {
   if (c->firstFrame_ || !c->running_) return;
+  for (const Object* at = c->object; at; at = at->parent_)
+    if (at->dying_) return;  // a second copy that removed itself at once never starts to work
   c->firstFrame_ = true;
   Guarded(c, "OnFirstFrame", [c] { c->OnFirstFrame(); });
 }
@@ -117,14 +119,10 @@ void Life::RunHook(void (Component::*method)()) {
       FirstFrame(c);
       c = list.items[i];
     }
-    if (c) Guarded(c, hookNames[hook], [c, method] { (c->*method)(); });
+    if (c && c->firstFrame_) Guarded(c, hookNames[hook], [c, method] { (c->*method)(); });
   }
 }
 
-void Life::ApplicationPause(bool paused) {
-  for (Component* c : FindAllInScenes<Component>())
-    if (c->created_ && !c->destroyed_) Guarded(c, "OnApplicationPause", [=] { c->OnApplicationPause(paused); });
-}
 void Life::ApplicationFocus(bool focused) {
   for (Component* c : FindAllInScenes<Component>())
     if (c->created_ && !c->destroyed_) Guarded(c, "OnApplicationFocus", [=] { c->OnApplicationFocus(focused); });

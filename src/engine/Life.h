@@ -16,7 +16,6 @@ class Scene;
 class Life {
  public:
   // --- Hooks called by the subsystems that notice the cause. Faults are caught and logged for each component.
-  static void ApplicationPause(bool paused);
   static void ApplicationFocus(bool focused);
   static void ApplicationQuit();
 

@@ -205,12 +205,12 @@ Object* Object::FindUp(std::string_view name) const {
 }
 
 void WalkScenes(Search search, const std::function<bool(Object*)>& visit) {
-  std::vector<Scene*> scenes = Life::LoadedScenes();
-  scenes.push_back(Life::KeptScene());
-  for (const Scene* scene : scenes) {
-    const std::vector<Object*> roots = scene->Roots();
-    for (const Object* root : roots)
-      if (!WalkBelow(root, search, visit)) return;
+  // By index: a visitor may load, add and destroy.
+  const std::vector<Scene*>& scenes = Life::LoadedScenes();
+  for (std::size_t i = 0; i <= scenes.size(); ++i) {
+    const std::vector<Object*>& roots = (i < scenes.size() ? scenes[i] : Life::KeptScene())->Roots();
+    for (std::size_t k = 0; k < roots.size(); ++k)
+      if (!WalkBelow(roots[k], search, visit)) return;
   }
 }
 
