@@ -485,8 +485,10 @@ bool SceneRenderer::DrawModelViews() {
   bool any = false;
   for (ModelView* view : modelViews) {
     const Object* model = view->model_;
+    if (!model) continue;
+    view->Mesh();  // it makes the target, as large as the view is now
     ModelTarget* target = view->target_;
-    if (!model || !target || !target->Begin()) continue;
+    if (!target || !target->Begin()) continue;
     const ModelTarget::Place from = target->Look(*model, view->offset_);
     Draw({from.position, from.rotation, from.toClip, 1u << ModelTarget::layer, model, Colors::white});
     target->End();

@@ -54,8 +54,10 @@ void Slider::ShowValue() {
     else if (fill->IsUi())
       fill->SetAnchors({0, 0}, vertical_ ? Vec2(1, at) : Vec2(at, 1));
   }
-  if (Object* handle = handle_; handle && handle->IsUi())
+  if (Object* handle = handle_; handle && handle->IsUi()) {
     handle->SetAnchors(vertical_ ? Vec2(0, at) : Vec2(at, 0), vertical_ ? Vec2(1, at) : Vec2(at, 1));
+    handle->SetPivot(vertical_ ? Vec2(0.5f, at) : Vec2(at, 0.5f));  // at the ends it stays inside
+  }
 }
 
 void Slider::Follow(const PointerEvent& e) {
