@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_set>
@@ -8,8 +7,8 @@
 #include <vector>
 
 #include "engine/FieldList.h"
+#include "engine/LayoutAttributes.h"
 #include "engine/LayoutFile.h"
-#include "engine/LayoutNode.h"
 
 /// Builds one layout: first all objects with their components, then what refers to them: fields, references, calls.
 class LayoutBuilder {
@@ -19,17 +18,8 @@ class LayoutBuilder {
   Object* Build(const LayoutNode& root);
 
  private:
-  /// The attributes of an element with those of its styles. Each is taken once; what is left over is a field's or a
-  /// mistake.
-  struct Attributes {
-    std::vector<LayoutNode::Attribute> left;
-    int line = 0;
-    const LayoutNode* node = nullptr;  // the element as it is written
-    bool Has(std::string_view name) const;
-    std::optional<std::string> Take(std::string_view name);
-    /// "text.size" becomes the attribute "size" of the inner part "text".
-    std::vector<LayoutNode::Attribute> TakePart(std::string_view part);
-  };
+  using Attributes = LayoutAttributes;
+  using Attribute = LayoutNode::Attribute;
   /// What is set when all objects stand.
   struct Waiting {
     Object* object;
@@ -38,30 +28,35 @@ class LayoutBuilder {
     Component* only = nullptr;            // the attributes are for this component alone
   };
 
-  // --- Objects (LayoutBuilder.cpp)
+  // --- Objects
   Object* Make(const LayoutNode& node, Object* parent);
+  void MakeChildren(const std::vector<LayoutNode>& nodes, Object* parent);
   void MakeCopies(const LayoutNode& node, Object* parent);
-  void MakeChildren(const LayoutNode& node, Object* parent);
-  void MakePart(const char* tag, const char* name, std::vector<LayoutNode::Attribute> attributes, Object* parent,
-                int line);
+  void AddComponent(const LayoutNode& node, Object* object);
   void AddClasses(const std::string& names, Object* object, int line, std::vector<Component*>* owners);
-  void AddWidget(const std::string& tag, Object* object, Attributes& attributes);
-  void AddParts(const std::string& tag, Object* object, Attributes& attributes);
-  void AddWindow(const LayoutNode& node, Object* root, Attributes& attributes);
-  void PlaceInScene(Object* object, Attributes& attributes);
-  void Place(Object* object, Attributes& attributes, Vec2 ownSize = {-1, -1});
-  std::string TakeFill(Attributes& attributes);
-  void PlaceFreely(Object* object, Attributes& attributes, float width, float height);
-  static void TakeSizeOfPicture(const Attributes& attributes, float& width, float& height);
-  void PlaceInGroup(Object* object, Attributes& attributes, float width, float height);
-  void PlaceContent(Object* object, Attributes& attributes);
   Attributes Dress(const LayoutNode& node);
+  void Report(int line, std::string text);
 
-  // --- What refers to them (LayoutBinding.cpp)
+  // --- What the elements are made of (LayoutBuilder_Parts.cpp)
+  static bool StandsInScene(const LayoutNode& node, const Object* parent);
+  void AddWidget(const std::string& tag, Object* object, Attributes& attributes);
+  void AddEffects(Object* object, Attributes& attributes);
+  void AddParts(const std::string& tag, Object* object, Attributes& attributes);
+  void AddPart(const char* part, const char* tag, const char* name, Object* object, Attributes& attributes);
+  void AddLine(Object* button, Attributes& attributes);
+  void AddCanvas(const LayoutNode& node, Object* root, Attributes& attributes);
+  static LayoutNode WindowOf(const LayoutNode& popup, std::vector<LayoutNode> children, Attributes& attributes);
+
+  // --- Where they are (LayoutBuilder_Placement.cpp)
+  static void PlaceInScene(Object* object, Attributes& attributes);
+  static void Place(Object* object, Attributes& attributes, Vec2 ownSize = {-1, -1});
+  static void PlaceCopy(Object* copy, Attributes& attributes);
+
+  // --- What refers to them (LayoutBuilder_Fields.cpp)
   void Finish(const Waiting& waiting);
   /// The name of the field that took the attribute; empty: none has it.
-  std::string SetAttribute(const Waiting& waiting, const LayoutNode::Attribute& attribute);
-  bool SetInside(Object* object, const LayoutNode::Attribute& attribute, int line);
+  std::string SetAttribute(const Waiting& waiting, const Attribute& attribute);
+  bool SetInside(Object* object, const Attribute& attribute, int line);
   void SetField(Component* component, const FieldList::Entry& field, const std::string& text, int line);
   void SetThing(Component* component, const FieldList::Entry& field, const std::string& text, int line);
   void SetList(Component* component, const FieldList::Entry& field, const std::string& text, int line);
@@ -71,8 +66,6 @@ class LayoutBuilder {
   std::vector<Object*> Named(Object* below, std::string_view name) const;
   Object* FindPath(Object* from, std::string_view path) const;
   void Wire(Component* widget, const FieldList::Entry& event, const std::string& call, int line);
-
-  void Report(int line, std::string text);
 
   std::string name_;
   std::vector<LayoutFile::Problem>& problems_;

@@ -1,6 +1,7 @@
 #include "engine/LayoutFile.h"
 
 #include <algorithm>
+#include <exception>
 #include <filesystem>
 
 #include "engine/AssetReader.h"
@@ -20,10 +21,15 @@ Object* LayoutFile::Build(std::string_view xml, const std::string& name, std::ve
   int line = 0;
   std::string error;
   Object* built = nullptr;
-  if (!LayoutNode::Read(xml, root, line, error))
+  if (!LayoutNode::Read(xml, root, line, error)) {
     found.push_back({name + ".xml", line, error});
-  else
-    built = LayoutBuilder(name, found).Build(root);
+  } else {
+    try {
+      built = LayoutBuilder(name, found).Build(root);
+    } catch (const std::exception& fault) {  // of a component that is made here
+      found.push_back({name + ".xml", root.line, std::string("can't be built: ") + fault.what()});
+    }
+  }
   if (problems) {
     problems->insert(problems->end(), found.begin(), found.end());
   } else {

@@ -92,6 +92,9 @@ std::vector<LayoutNode::Attribute> LayoutTheme::Dress(const LayoutNode& node, st
   const auto put = [&](LayoutNode::Attribute attribute, Empty empty) {
     if (node.tag == "Text" && attribute.name == "size" && attribute.value.find(',') == std::string::npos)
       attribute.name = "textsize";
+    if (attribute.name == "with")  // helpers come together
+      for (const LayoutNode::Attribute& told : dressed)
+        if (told.name == "with") attribute.value += ' ' + told.value;
     Put(dressed, attribute, empty);
   };
   if (auto base = styles_.find(node.tag); base != styles_.end())

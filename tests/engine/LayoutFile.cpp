@@ -154,7 +154,7 @@ TEST(LayoutFile, TellsWhatIsWrongAndWhere) {
       {"<Text name='Test' colour='red'/>", "1: Test has no \"colour\""},
       {"<Text name='Test' color='reddish'/>", "1: color=\"reddish\" does not fit"},
       {"<Image name='Test' sprite='no_such_sprite'/>", "1: nothing called \"no_such_sprite\" for sprite"},
-      {"<Panel name='Test' size='big'/>", "1: size=\"big\" is not \"width,height\""},
+      {"<Panel name='Test' size='big'/>", "1: size=\"big\" is not 1 or 2 numbers"},
       {"<Panel name='Other'/>", "1: the first element is named \"Other\" but its file \"Test\""},
       {"<Panel name='Test'><Copy of='NoSuchCard'/></Panel>", "1: no layout \"NoSuchCard\" to copy"},
       {"<Panel name='Test'><Copy of='Test'/></Panel>", "1: no layout \"Test\" to copy"},

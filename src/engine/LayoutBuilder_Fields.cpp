@@ -77,6 +77,7 @@ bool IsEmpty(const FieldList::Entry& field) { return field.type->get(field.membe
 }  // namespace
 
 void LayoutBuilder::Finish(const Waiting& waiting) {
+  for (const std::string& mistake : waiting.attributes.mistakes) Report(waiting.attributes.line, mistake);
   std::vector<std::string> given;
   for (const Attribute& attribute : waiting.attributes.left) {
     std::string field = SetAttribute(waiting, attribute);
@@ -159,7 +160,9 @@ bool LayoutBuilder::SetInside(Object* object, const Attribute& attribute, int li
   } else if (name == "click") {
     if (const Button* button = object->Find<Button>()) part = button->object;
   }
-  return part && part != object && !SetAttribute({part, {{}, line}}, {name, attribute.value}).empty();
+  Attributes here({});
+  here.line = line;
+  return part && part != object && !SetAttribute({part, here}, {name, attribute.value}).empty();
 }
 
 void LayoutBuilder::SetField(Component* component, const FieldList::Entry& field, const std::string& text, int line) {
