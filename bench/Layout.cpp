@@ -78,8 +78,7 @@ void OneRowChanges(benchmark::State& state) {
   List list(state.range(0));
   float height = 50;
   for (auto _ : state) {
-    list.content->Child(0)->Child(0)->Get<Image>()->object->SetHeight(height = 90 - height);
-    Layout::MarkForRebuild(list.content->Child(0)->Child(0));
+    list.content->Child(0)->Child(0)->SetHeight(height = 90 - height);
     Canvas::UpdateAll();
   }
   state.SetComplexityN(state.range(0));

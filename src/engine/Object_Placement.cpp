@@ -1,7 +1,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/Event.h"
+#include "engine/LayoutGroup.h"
+#include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/UiChanges.h"
 #include "engine/UiRect.h"
@@ -54,16 +55,15 @@ struct Placement::Work {
       if (child->rect_) Fit(child, reach);
   }
 
-  static void TellComponents(Object* object) {
-    const auto& components = object->components_;
+  static void TellComponents(const Object* object) {
+    const std::vector<Component*>& components = object->components_;
     for (std::size_t i = 0; i < components.size(); ++i) {
       Component* const component = components[i];
-      if (!component->running_ || component->destroyed_) continue;
-      if (component->type_ && !(component->type_->hooks & ComponentType::RectChanged)) continue;
+      if (!component->running_ || !(component->type_->hooks & ComponentType::RectChanged)) continue;
       try {
         component->OnRectChanged();
       } catch (...) {
-        LogListenerFault();
+        Log::CurrentException(object->Path() + ": " + component->ClassName() + "::OnRectChanged");
       }
       if (i >= components.size() || components[i] != component) --i;  // the hook removed it
     }
@@ -115,12 +115,14 @@ struct Placement::Work {
       r.sizeDelta = sizeDelta;
       Changed(object, Reach::WhatFollows);
     }
-    Want(r);
+    Want(object);
   }
 
-  static void Want(UiRect& r) {
-    r.ownSize = {r.anchorMin.x == r.anchorMax.x ? r.size.x : std::max(r.sizeDelta.x, 0.0f),
-                 r.anchorMin.y == r.anchorMax.y ? r.size.y : std::max(r.sizeDelta.y, 0.0f)};
+  static void Want(Object* object) {
+    UiRect& r = *object->rect_;
+    const Vec2 size{r.anchorMin.x == r.anchorMax.x ? r.size.x : std::max(r.sizeDelta.x, 0.0f),
+                    r.anchorMin.y == r.anchorMax.y ? r.size.y : std::max(r.sizeDelta.y, 0.0f)};
+    if (std::exchange(r.ownSize, size) != size) Layout::MarkForRebuild(object);
   }
 
   /// A turn as it looks from outside an object with that scale: a mirror turns it the other way round.
@@ -278,7 +280,7 @@ void Object::SetAnchors(Vec2 min, Vec2 max) {
   r.anchorMin = min;
   r.anchorMax = max;
   Work::Changed(this, Work::Reach::WhatFollows);
-  Work::Want(r);
+  Work::Want(this);
 }
 
 Vec2 Object::Pivot() const { return Work::Of(this).pivot; }
@@ -322,7 +324,7 @@ void Object::SetOffsetMin(Vec2 offset) {
   r.anchored -= grown * (Vec2(1, 1) - r.pivot);
   r.sizeDelta += grown;
   Work::Changed(this, Work::Reach::WhatFollows);
-  Work::Want(r);
+  Work::Want(this);
 }
 
 void Object::SetOffsetMax(Vec2 offset) {
@@ -332,7 +334,7 @@ void Object::SetOffsetMax(Vec2 offset) {
   r.anchored += grown * r.pivot;
   r.sizeDelta += grown;
   Work::Changed(this, Work::Reach::WhatFollows);
-  Work::Want(r);
+  Work::Want(this);
 }
 
 Rect Object::Area() const { return Work::Of(this).Area(); }
@@ -352,7 +354,7 @@ void Object::Stretch() {
   r.anchorMax = {1, 1};
   r.anchored = r.sizeDelta = {};
   Work::Changed(this, Work::Reach::WhatFollows);
-  Work::Want(r);
+  Work::Want(this);
 }
 
 void Object::WorldCorners(Vec3 (&corners)[4]) const {

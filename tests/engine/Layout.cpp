@@ -153,6 +153,10 @@ TEST_F(LayoutGroups, AFittedColumnGrowsWithItsRows) {
   Layout::Settle();
   EXPECT_EQ(column->Size().y, 20 + 4 + 44 + 4 + 10);
 
+  second->Child(0)->SetHeight(50);
+  Layout::Settle();
+  EXPECT_EQ(column->Size().y, 20 + 4 + 54 + 4 + 10);
+
   const UiVersions before = UiNow();
   Canvas::UpdateAll();
   Layout::Rebuild(column);

@@ -2,6 +2,7 @@
 
 #include <ostream>
 
+#include "engine/LayoutGroup.h"
 #include "engine/Object.h"
 #include "engine/UiChanges.h"
 
@@ -242,9 +243,17 @@ TEST_F(Placements, ElementsHearOfTheirSizeInsideTheCall) {
   parent->SetWidth(300);
   EXPECT_LT(probe->told.size(), 50u);
 
+  // Hidden ones hear of it with the next layout after they are shown.
   probe->then = nullptr;
   probe->told.clear();
   child->SetActive(false);
   parent->SetWidth(500);
   EXPECT_TRUE(probe->told.empty());
+  child->SetActive(true);
+  Layout::Settle();
+  EXPECT_EQ(probe->told, std::vector<Vec2>({child->Size()}));
+  // So does what is new, though its size has never changed.
+  SizeProbe* fresh = Object::Copy(child, parent)->Get<SizeProbe>();
+  Layout::Settle();
+  EXPECT_EQ(fresh->told.size(), 1u);
 }
