@@ -57,6 +57,8 @@ bool ToPaint(const std::string& text, Paint& paint) {
   return true;
 }
 
+constexpr int largest = 2000;  // pixels of a side: a texture has room for it
+
 class Reader {
  public:
   Reader(const std::string& file, Faults& faults) : file_(file), faults_(faults) {}
@@ -144,7 +146,7 @@ class Reader {
     if (!names_.insert(name).second) Fault("a second sprite " + name);
     const Words size = Split(draft.head[1], "x");
     if (size.size() != 2 || !ToNumber(size[0], sprite.width) || !ToNumber(size[1], sprite.height) || sprite.width < 1 ||
-        sprite.height < 1 || sprite.width * density_ > 2000 || sprite.height * density_ > 2000) {
+        sprite.height < 1) {
       Fault("no size: " + draft.head[1]);
       line_ = here;
       return;
@@ -152,6 +154,9 @@ class Reader {
     Words head(draft.head.begin() + 2, draft.head.end());
     head.insert(head.end(), options.begin(), options.end());
     for (const std::string& option : head) SetOption(sprite, option);
+    if (sprite.width * sprite.density * sprite.scale > largest ||
+        sprite.height * sprite.density * sprite.scale > largest)
+      Fault("larger than " + std::to_string(largest) + " pixels");
     for (const Step& step : draft.steps) AddLayer(sprite, step, values, line, 0);
     sprite.source += name + ' ' + draft.head[1] + ' ' + std::to_string(density_);
     for (const std::string& option : head) sprite.source += ' ' + option;
@@ -167,6 +172,8 @@ class Reader {
       sprite.border = {sides[0], sides[3], sides[2], sides[1]};
     else if (key == "sheet" && !value.empty())
       sprite.sheet = value;
+    else if (key == "scale" && ToNumber(value, sprite.scale) && sprite.scale > 0)
+      return;
     else if (key == "density" && ToNumber(value, sprite.density) && sprite.density > 0)
       return;
     else

@@ -30,7 +30,8 @@ struct Layer {
 struct SpriteRecipe {
   std::string name, sheet, page;
   int line = 0;
-  float width = 0, height = 0, density = 1;
+  float width = 0, height = 0;  // as drawn
+  float density = 1, scale = 1;
   Sprite::Border border;
   std::vector<Layer> layers;
   std::string source;  // what it was told by, to know whether it must be drawn again

@@ -26,7 +26,7 @@ class Painter {
   Painter(Glyphs& glyphs, const std::string& file, Faults& faults) : glyphs_(glyphs), file_(file), faults_(faults) {}
 
   Picture Draw(const SpriteRecipe& sprite) {
-    const float density = sprite.density;
+    const float density = sprite.density * sprite.scale;
     Picture picture(static_cast<int>(std::lround(sprite.width * density)),
                     static_cast<int>(std::lround(sprite.height * density)));
     mask_.assign(std::size_t(picture.Width()) * picture.Height(), 1);
@@ -185,8 +185,8 @@ void Arrange(const std::vector<const SpriteRecipe*>& sprites, Painter& painter, 
       std::ostringstream line;
       line << s.name << ' ' << s.sheet << ' ' << path << ' ' << places[i].x << ' '
            << texture.Height() - places[i].y - pictures[i].Height() << ' ' << pictures[i].Width() << ' '
-           << pictures[i].Height() << ' ' << s.border.left << ' ' << s.border.bottom << ' ' << s.border.right << ' '
-           << s.border.top << ' ' << s.density << '\n';
+           << pictures[i].Height() << ' ' << s.border.left * s.scale << ' ' << s.border.bottom * s.scale << ' '
+           << s.border.right * s.scale << ' ' << s.border.top * s.scale << ' ' << s.density << '\n';
       sheets.list += line.str();
     }
     sheets.textures.push_back({path, texture.ToPng()});

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "engine/Graphic.h"
+#include "engine/Button.h"
 #include "engine/Image.h"
 #include "engine/LayoutBuilder.h"
 #include "engine/LayoutGroup.h"
@@ -122,8 +122,10 @@ void LayoutBuilder::AddLine(Object* button, Attributes& attributes) {
 }
 
 void LayoutBuilder::AddParts(const std::string& tag, Object* object, Attributes& attributes) {
+  Attributes own({});  // what the widget knows of its parts, unless the element says otherwise
+  own.line = attributes.line;
   const auto refer = [&](const char* field, const char* name) {
-    if (!attributes.Has(field) && object->FindPath(name)) attributes.Add(field, name);
+    if (object->FindPath(name)) own.Add(field, name);
   };
   if (tag == "Button") {
     if (attributes.Has("icon") && attributes.Has("text")) AddLine(object, attributes);
@@ -147,7 +149,7 @@ void LayoutBuilder::AddParts(const std::string& tag, Object* object, Attributes&
     AddPart("text", "Text", "Text", object, attributes);
     refer("fill", "Fill");
     refer("handle", "Handle");
-    if (tag == "Bar" && !attributes.Has("interactable")) attributes.Add("interactable", "0");
+    if (tag == "Bar") own.Add("interactable", "0");
   } else if (tag == "Input") {
     AddPart("placeholder", "Text", "Placeholder", object, attributes);
     const std::string typed = attributes.Take("text").value_or("");
@@ -156,18 +158,20 @@ void LayoutBuilder::AddParts(const std::string& tag, Object* object, Attributes&
     if (!object->FindPath("Text")) Make({"Text", attributes.line, std::move(shown), {}}, object);
     refer("placeholder", "Placeholder");
     refer("shown", "Text");
-    attributes.Add("text", typed);
+    own.Add("text", typed);
   } else if (tag == "Scroll") {
-    if (object->ChildCount() > 0) attributes.Add("content", object->Child(0)->Name());
+    if (object->ChildCount() > 0) own.Add("content", object->Child(0)->Name());
     std::vector<Attribute> bar = attributes.TakePart("bar");
     if (attributes.TakeFlag("bar")) {
       bar.push_back({"name", "ScrollBar"});
       Make({"Slider", attributes.line, std::move(bar), {}}, object);
-      attributes.Add("verticalBar", "ScrollBar");
+      own.Add("verticalBar", "ScrollBar");
     }
   }
-  if (object->Get<Graphic>() && (tag == "Button" || tag == "Toggle" || tag == "Input" || tag == "Slider"))
-    if (!attributes.Has("target")) attributes.Add("target", ".");
+  Component* widget = object->Get<Selectable>();
+  if (widget && object->Get<Graphic>()) own.Add("target", ".");
+  if (!widget) widget = object->Get<ScrollView>();
+  if (widget) waiting_.push_back({object, std::move(own), {}, widget});
 }
 
 /// A screen's root stands in the scene; what it shows stands on a canvas below it.

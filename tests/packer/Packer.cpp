@@ -86,7 +86,7 @@ TEST_F(Packer, TellsFileAndLineAndKeepsWhatWasPacked) {
       {"sprites.txt", "coin 20x20\n  round fill=golden\n", "sprites.txt:2: error: \"fill=golden\" is no option"},
       {"sprites.txt", "coin 20x20\n  round\n\ncoin 20x20\n", "sprites.txt:4: error: a second sprite coin"},
       {"sprites.txt", "coin\n", "sprites.txt:1: error: neither a sprite"},
-      {"sprites.txt", "coin 20x20000\n", "sprites.txt:1: error: no size"},
+      {"sprites.txt", "coin 20x20000\n", "sprites.txt:1: error: larger than"},
       {"sprites.txt", "  round\n", "sprites.txt:1: error: a layer belongs below"},
       {"sprites.txt", "a = nothing 1\n", "sprites.txt:1: error: no shape nothing above"},
       {"sprites.txt", "shape s 9x9\n  glyph $2\na = s 1\n", "sprites.txt:3: error: the shape asks for more"},
