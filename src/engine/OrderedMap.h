@@ -2,24 +2,45 @@
 
 #include <algorithm>
 #include <cstddef>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <type_traits>
 #include <unordered_map>
 #include <utility>
 #include <vector>
 
+/// Texts are found by a view of them, without making a string.
+template <class Key>
+struct KeyHash : std::hash<Key> {};
+template <>
+struct KeyHash<std::string> : std::hash<std::string_view> {
+  using is_transparent = void;
+};
+
 /// A dictionary that is walked in order of insertion. Finding is constant, erasing linear.
-template <class Key, class T, class Hash = std::hash<Key>>
+template <class Key, class T, class Hash = KeyHash<Key>>
 class OrderedMap {
  public:
   using Entry = std::pair<Key, T>;
   using iterator = typename std::vector<Entry>::iterator;
   using const_iterator = typename std::vector<Entry>::const_iterator;
 
-  T* Find(const Key& key) {
-    auto at = index_.find(key);
-    return at == index_.end() ? nullptr : &entries_[at->second].second;
-  }
-  const T* Find(const Key& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+  T* Find(const Key& key) { return FindAny(key); }
+  const T* Find(const Key& key) const { return const_cast<OrderedMap*>(this)->FindAny(key); }
   bool Has(const Key& key) const { return index_.contains(key); }
+  template <class View>
+    requires(!std::is_same_v<View, Key> && std::is_convertible_v<const View&, std::string_view> &&
+             requires { typename Hash::is_transparent; })
+  T* Find(const View& key) {
+    return FindAny(std::string_view(key));
+  }
+  template <class View>
+    requires(!std::is_same_v<View, Key> && std::is_convertible_v<const View&, std::string_view> &&
+             requires { typename Hash::is_transparent; })
+  const T* Find(const View& key) const {
+    return const_cast<OrderedMap*>(this)->FindAny(std::string_view(key));
+  }
   /// The value, made when missing.
   T& operator[](const Key& key) {
     auto [at, isNew] = index_.try_emplace(key, entries_.size());
@@ -56,6 +77,11 @@ class OrderedMap {
   const_iterator end() const { return entries_.end(); }
 
  private:
+  template <class K>
+  T* FindAny(const K& key) {
+    auto at = index_.find(key);
+    return at == index_.end() ? nullptr : &entries_[at->second].second;
+  }
   std::vector<Entry> entries_;
-  std::unordered_map<Key, std::size_t, Hash> index_;
+  std::unordered_map<Key, std::size_t, Hash, std::equal_to<>> index_;
 };

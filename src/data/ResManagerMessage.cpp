@@ -1,0 +1,64 @@
+#include "data/ResManagerMessage.h"
+
+#include <array>
+
+#include "data/MessageData_StringSystem.h"
+#include "data/MessageTable.h"
+#include "engine/Files.h"
+#include "engine/LayoutFile.h"
+#include "engine/Log.h"
+
+namespace {
+std::string strDefault;  // the language of the texts in use
+
+MessageTable& TableOf(std::string_view key) {
+  std::int64_t number = 0;
+  if (key.size() == 7 && ParseInt(key, number)) {
+    // Texts of seven digits compare as their numbers do.
+    if (key > "8000000") return *MessageData_StringSkill::Instance();
+    if (key > "5000000") return *MessageData_StringStory::Instance();
+  } else if (key.starts_with("System_")) {
+    return *MessageData_StringSystem::Instance();
+  }
+  return *MessageData_StringTable::Instance();
+}
+
+/// Ten values at most, separated by line breaks, backslashes or commas; those left out print nothing.
+std::string FormatDefine(std::string_view format, std::string_view parameters) {
+  std::array<FormatArg, 10> args;
+  for (FormatArg& arg : args) {
+    const std::size_t end = parameters.find_first_of("\n\\,");
+    arg = FormatArg(parameters.substr(0, end));
+    if (end == std::string_view::npos) break;
+    parameters.remove_prefix(end + 1);
+  }
+  return Format(format, std::span<const FormatArg>(args));
+}
+}  // namespace
+
+std::string ResManagerMessage::GetMsg(std::string_view stringKey, const std::vector<FormatArg>& listParams) {
+  if (stringKey.empty()) return {};
+  const std::string_view key = Trim(stringKey);
+  const MessageTable::Row message = TableOf(key).GetResource(key);
+  if (!message) return std::string(stringKey);
+  if (!listParams.empty()) return Format(message->msgDefault, std::span<const FormatArg>(listParams));
+  if (!message->msgParameter.empty()) return FormatDefine(message->msgDefault, message->msgParameter);
+  return message->msgDefault;
+}
+
+std::string ResManagerMessage::GetMsg(std::int32_t key, const std::vector<FormatArg>& listParams) {
+  return GetMsg(std::string_view(std::to_string(key)), listParams);
+}
+
+const std::string& ResManagerMessage::Language() {
+  if (strDefault.empty()) strDefault = Prefs::GetText("Setting_Language", "English");
+  return strDefault;
+}
+
+void ResManagerMessage::Init_LoadLanguage() {
+  const std::string chosen = Prefs::GetText("Setting_Language", "English");
+  if (chosen == strDefault) return;
+  strDefault = chosen;
+  TableBase::ReadAgain(TableBase::OnLanguage::ReloadFirst);
+  TableBase::ReadAgain(TableBase::OnLanguage::Reload);
+}

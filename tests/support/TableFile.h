@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "data/TableBase.h"
+#include "data/TextAssets.h"
+#include "engine/Format.h"
+
+/// Puts a table's file in place as long as it lives, on the real road: packed, found, inflated, parsed.
+///
+///   TableFile grades("DataMain_Grade", R"([{"Grade":1,"Price":500}])");
+///   EXPECT_EQ(DataMain_Grade::Instance()->GetResource(1)->excelData.Price, 500);
+///
+/// Texts: TableFile("MessageData_StringTable", R"([{"StringKey":"1","English":"OK"}])").
+class TableFile {
+ public:
+  TableFile(std::string table, std::string_view json) : TableFile(std::move(table), Deflate(json), 0) {}
+  /// As the file is: to try damaged ones.
+  static TableFile Raw(std::string table, std::string bytes) {
+    return TableFile(std::move(table), std::move(bytes), 0);
+  }
+  ~TableFile() { Put(""); }
+  TableFile(const TableFile&) = delete;
+  TableFile& operator=(const TableFile&) = delete;
+
+ private:
+  TableFile(std::string table, std::string bytes, int) : name_(std::move(table) + "_za") { Put(std::move(bytes)); }
+  void Put(std::string bytes) const {
+    TextAssets::Replace(name_, std::move(bytes));
+    TableBase::ForgetAll();
+  }
+  std::string name_;
+};
