@@ -46,7 +46,7 @@ class Texture final : public Asset {
   std::uint32_t Handle() const;       // of the graphics card; uploads at first use
   bool HasAlpha() const { return hasAlpha_; }
   bool IsGlyphPage() const { return kind_ == Kind::Coverage || kind_ == Kind::ColorGlyphs; }
-  std::size_t Bytes() const override { return std::size_t(width_) * height_ * 4; }
+  std::size_t Bytes() const override { return std::size_t(width_) * height_ * (kind_ == Kind::Coverage ? 1 : 4); }
 
  private:
   friend class GlyphAtlas;

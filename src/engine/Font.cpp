@@ -13,6 +13,7 @@
 #include <memory>
 #include <unordered_map>
 
+#include "engine/App.h"
 #include "engine/AssetReader.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
@@ -111,9 +112,24 @@ bool IsInvisible(char32_t c) {
 }
 }  // namespace
 
-/// The pages that all fonts draw their glyphs into.
+/// The pages that all fonts draw their glyphs into. When there are many, because sizes came and went, all glyphs are
+/// forgotten at a frame's end and those still in use are drawn anew; shown texts hold their old pages until they
+/// change.
 class GlyphAtlas {
  public:
+  static bool IsLarge() { return coveragePages_.size() > 12 || colorPages_.size() > 4; }
+  /// Once no font refers to a glyph any more.
+  static void Clear() {
+    for (std::vector<Page>* pages : {&coveragePages_, &colorPages_}) {
+      for (Page& page : *pages) {
+        Texture* texture = page.texture;
+        page.texture = nullptr;
+        if (texture && texture->RefCount() == 0) delete texture;
+      }
+      pages->clear();
+    }
+  }
+
   struct Place {
     Ref<Texture> page;
     Rect uv;
@@ -195,6 +211,10 @@ struct Face {
   Typeface* bold = nullptr;  // none: the regular one is thickened
   std::unique_ptr<Typeface> own;
   std::unordered_map<std::uint64_t, Font::Glyph> glyphs;
+
+  static inline std::vector<Face*> all;
+  Face() { all.push_back(this); }
+  ~Face() { std::erase(all, this); }
 
   struct Choice {
     Typeface* face = nullptr;
@@ -328,6 +348,12 @@ Font::Glyph DrawGlyph(const Face& fontFace, char32_t codePoint, int size, bool b
                static_cast<float>(width), static_cast<float>(height)};
   return glyph;
 }
+
+const AtPhase forgetMany(Phase::Cleanup, 0, [] {
+  if (!GlyphAtlas::IsLarge()) return;
+  for (Face* face : Face::all) face->glyphs.clear();
+  GlyphAtlas::Clear();
+});
 
 constexpr int largest = 400;  // pixels; a page must hold it
 

@@ -20,7 +20,7 @@ constexpr int virtualWidth = 1138, virtualHeight = 640;
 // The context outlives Close: textures and meshes stay good when the application starts again in the same process.
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
-bool headless = true, shown = false;
+bool headless = true, shown = false, minimized = false;
 int width = virtualWidth, height = virtualHeight;
 int swapInterval = -1;
 
@@ -135,9 +135,15 @@ constexpr KeyPair keys[] = {{SDLK_ESCAPE, Key::Escape},
 void OnWindowEvent(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: SDL_GL_GetDrawableSize(window, &width, &height); break;
-    case SDL_WINDOWEVENT_MINIMIZED: Device::SetPaused(true); break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+      minimized = true;
+      Device::SetPaused(true);
+      break;
     case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_MAXIMIZED: Device::SetPaused(false); break;
+    case SDL_WINDOWEVENT_MAXIMIZED:
+      minimized = false;
+      Device::SetPaused(false);
+      break;
     case SDL_WINDOWEVENT_FOCUS_GAINED: Life::ApplicationFocus(true); break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
       Input::FeedFocusLost();
@@ -208,7 +214,7 @@ const AtPhase pump(Phase::Input, -100, [] {
   SDL_Event event;
   while (SDL_PollEvent(&event)) OnEvent(event);
   // Minimised the game stands still, as on a phone; it wakes up by the event that brings it back.
-  while (!headless && Device::Paused() && !App::Quitting() && SDL_WaitEvent(&event)) OnEvent(event);
+  while (!headless && minimized && !App::Quitting() && SDL_WaitEvent(&event)) OnEvent(event);
 });
 }  // namespace
 
@@ -263,11 +269,13 @@ std::uint32_t Surface::MakeProgram(const char* name, const char* vertexSource, c
 }
 
 bool Window::Open(const App::Options& options) {
-  width = options.width > 0 ? options.width : virtualWidth;
-  height = options.height > 0 ? options.height : virtualHeight;
   headless = options.headless;
+  width = options.width > 0 ? options.width : headless ? virtualWidth : 1280;
+  height = options.height > 0 ? options.height : headless ? virtualHeight : 720;
+  minimized = false;
   if (!window && !MakeContext(options)) return false;
   if (!headless) {
+    SDL_SetWindowMinimumSize(window, 640, 360);
     SDL_SetWindowSize(window, width, height);
     SDL_ShowWindow(window);
     SDL_GL_GetDrawableSize(window, &width, &height);

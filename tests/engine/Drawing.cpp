@@ -1,5 +1,7 @@
+#include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <filesystem>
 
 #include "engine/App.h"
@@ -8,6 +10,7 @@
 #include "engine/Device.h"
 #include "engine/Files.h"
 #include "engine/Image.h"
+#include "engine/Input.h"
 #include "engine/Life.h"
 #include "engine/ModelView.h"
 #include "engine/Object.h"
@@ -260,6 +263,57 @@ TEST_F(Drawing, CamerasConvertPointsAlsoWhileOff) {
     EXPECT_NEAR((clip.x + 1) * 160, c.screen.x, 0.01f) << c.name;
     EXPECT_NEAR((clip.y + 1) * 100, c.screen.y, 0.01f) << c.name;
   }
+}
+
+TEST_F(Drawing, SizesThatComeAndGoDontFillTheMemory) {
+  const Ref<Font> font = Font::Create("Test", "NanumGothic");
+  Text* text = Write({20, 20, 200, 60}, "영웅", 40);
+  Draw();
+  const std::string before = At(40, 50);
+  for (int size = 100; size < 300; ++size) {
+    font->Prepare("ABCDEFG가나다라", size);
+    App::Step(0.01f);
+  }
+  EXPECT_LT(Assets::TotalBytes(), 40u << 20);
+  Draw();
+  EXPECT_EQ(At(40, 50), before);  // what is shown stays
+  text->SetText("영웅 ");
+  Draw();
+  EXPECT_EQ(At(40, 50), before);
+}
+
+TEST_F(Drawing, WindowEventsReachTheInput) {
+  const auto push = [](SDL_EventType type, auto fill) {
+    SDL_Event event{};
+    event.type = type;
+    fill(event);
+    SDL_PushEvent(&event);
+  };
+  push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& e) {
+    e.button.button = SDL_BUTTON_LEFT;
+    e.button.x = 30;
+    e.button.y = 50;
+  });
+  push(SDL_KEYDOWN, [](SDL_Event& e) { e.key.keysym.sym = SDLK_AC_BACK; });
+  push(SDL_TEXTINPUT, [](SDL_Event& e) { std::strcpy(e.text.text, "영"); });
+  App::Step(0.01f);
+  EXPECT_TRUE(Input::PointerDown());
+  EXPECT_EQ(Input::PointerPosition(), Vec2(30, 150));  // counted from below
+  EXPECT_TRUE(Input::KeyDown(Key::Escape));
+  ASSERT_FALSE(Input::Typed().empty());
+  EXPECT_EQ(Input::Typed().back().text, "영");
+
+  const auto change = [&](SDL_WindowEventID id) {
+    push(SDL_WINDOWEVENT, [&](SDL_Event& e) { e.window.event = static_cast<Uint8>(id); });
+    App::Step(0.01f);
+  };
+  change(SDL_WINDOWEVENT_FOCUS_LOST);
+  EXPECT_FALSE(Device::Paused());
+  EXPECT_FALSE(Input::PointerHeld());
+  change(SDL_WINDOWEVENT_MINIMIZED);
+  EXPECT_TRUE(Device::Paused());
+  change(SDL_WINDOWEVENT_RESTORED);
+  EXPECT_FALSE(Device::Paused());
 }
 
 /// Boxes before a camera, each with a material of its own.
