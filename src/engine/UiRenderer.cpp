@@ -25,9 +25,10 @@ struct Point {
   Vec3 position;
   Vec2 uv;
   std::uint32_t color;
-  std::uint32_t ink;  // 0 texture, 1 glyph, 2 plain colour
+  float ink;  // 0 texture, 1 glyph, 2 plain colour; a texture also has how far it is shrunk, see Shrinking
 };
-constexpr std::uint32_t plainInk = 2;
+constexpr float plainInk = 2, glyphInk = 1;
+constexpr float shrinkingPart = 1.0f / 32;
 
 // --- What an object has that matters here, asked once for each class.
 
@@ -139,11 +140,13 @@ uniform mat4 toClip;
 out vec2 at;
 out vec4 tint;
 flat out float kind;
+flat out float shrinking;
 void main() {
   gl_Position = toClip * vec4(position, 1.0);
   at = uv;
   tint = vec4(color.rgb * color.a, color.a);
-  kind = ink;
+  kind = floor(ink);
+  shrinking = (ink - kind) * 32.0;
 }
 )";
 constexpr const char* fragmentSource = R"(
@@ -152,11 +155,12 @@ uniform float grayness;
 in vec2 at;
 in vec4 tint;
 flat in float kind;
+flat in float shrinking;
 out vec4 result;
 void main() {
   vec4 color = tint;
   if (kind < 1.5) {
-    vec4 texel = texture(page, at);
+    vec4 texel = textureLod(page, at, shrinking);
     color *= kind < 0.5 ? texel : vec4(texel.r);
   }
   if (grayness > 0.0) color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), grayness);
@@ -332,6 +336,19 @@ void Snap(Point (&quad)[4], const Texture* page) {
   quad[1].position.y = quad[2].position.y = top;
 }
 
+/// Which of the smaller versions of a texture fits: halvings, by the side that is shrunk less. The middle of a frame's
+/// side is often squeezed along its length, which must not blur it across.
+float Shrinking(const Point (&quad)[4], const Texture* texture) {
+  const auto ratio = [&](const Point& a, const Point& b) {
+    const Vec2 texels =
+        (b.uv - a.uv) * Vec2(static_cast<float>(texture->Width()), static_cast<float>(texture->Height()));
+    const float pixels = (b.position - a.position).Length();
+    return pixels > 0.01f ? texels.Length() / pixels : 1;
+  };
+  const float least = std::min(ratio(quad[0], quad[3]), ratio(quad[0], quad[1]));
+  return least > 1 ? std::min(std::log2(least), 12.0f) : 0;
+}
+
 Mat4 Scaling(float x, float y) {
   Mat4 m;
   m.m[0] = x;
@@ -346,7 +363,7 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
   for (const UiMesh::Part& part : mesh.parts) {
     if (part.count == 0) continue;
     const Texture* texture = part.texture;
-    const std::uint32_t ink = !texture ? plainInk : part.ink == UiInk::Glyph ? 1 : 0;
+    const float ink = !texture ? plainInk : part.ink == UiInk::Glyph ? glyphInk : 0;
     const std::size_t firstPoint = points.size();
     Bounds bounds;
     static std::vector<std::uint32_t> triangles;
@@ -365,7 +382,12 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
       }
       if (((quad[0].color | quad[1].color | quad[2].color | quad[3].color) >> 24) == 0) continue;
       // Coloured glyphs come from pages of their own and are as sharp.
-      if (texture && texture->IsGlyphPage() && SnapsToPixels(quad, texture)) Snap(quad, texture);
+      if (texture && texture->IsGlyphPage()) {
+        if (SnapsToPixels(quad, texture)) Snap(quad, texture);
+      } else if (texture) {
+        const float shrinking = Shrinking(quad, texture) * shrinkingPart;
+        for (Point& p : quad) p.ink = shrinking;
+      }
       for (const Point& p : quad) own.Add(p.position);
       const std::uint32_t first = static_cast<std::uint32_t>(points.size());
       if (!mask || (mask->edges.empty() && own.Within(mask->bounds))) {
@@ -498,7 +520,7 @@ void DrawnCanvas::Send() {
     field(0, 3, GL_FLOAT, GL_FALSE, offsetof(Point, position));
     field(1, 2, GL_FLOAT, GL_FALSE, offsetof(Point, uv));
     field(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Point, color));
-    field(3, 1, GL_UNSIGNED_INT, GL_FALSE, offsetof(Point, ink));
+    field(3, 1, GL_FLOAT, GL_FALSE, offsetof(Point, ink));
   }
   indices.clear();
   for (std::size_t i = 0; i < batchCount; ++i)
