@@ -75,7 +75,11 @@ Object* Harness::Open(std::string_view scene) {
 
 Object* Harness::Show(std::string_view xml) {
   std::vector<LayoutFile::Problem> problems;
-  const Ref<Object> built = LayoutFile::Build(xml, "Test", &problems);
+  // A layout file bears its root's name.
+  const std::string_view root = xml.substr(0, xml.find('>'));
+  const std::size_t at = root.find("name=\"");
+  const std::string name(at == root.npos ? "Test" : root.substr(at + 6, root.find('"', at + 6) - at - 6));
+  const Ref<Object> built = LayoutFile::Build(xml, name, &problems);
   for (const LayoutFile::Problem& p : problems) ADD_FAILURE() << p.file << ":" << p.line << ": " << p.text;
   if (!built) Missing("the layout of the test", "root");
   Object* canvas = nullptr;
