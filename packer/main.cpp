@@ -9,6 +9,7 @@
 #include "Faults.h"
 #include "SpriteFile.h"
 #include "SpriteSheets.h"
+#include "TableText.h"
 #include "engine/App.h"
 #include "engine/Files.h"
 #include "engine/LayoutNode.h"
@@ -70,6 +71,36 @@ void CheckXml(const std::string& path, const std::string& text, Faults& faults) 
   if (!LayoutNode::Read(text, root, line, error)) faults.Add(path, line, error);
 }
 
+/// Texts of tables/: the table is told by the name of the file, or of its folder when several files make one table.
+class Tables {
+ public:
+  static bool Has(const std::string& path) { return path.starts_with("tables/"); }
+  void Read(const std::string& path, const std::string& text, Faults& faults) {
+    std::string name = fs::path(path).parent_path().filename().string();
+    if (name == "tables") name = fs::path(path).stem().string();
+    const TableEntry* const table = FindTable(name.starts_with("MapItemData_") ? "ItemData_StageItem" : name);
+    if (!table) return faults.Add(path, 0, "there is no table " + name);
+    tables_.try_emplace(name, *table).first->second.Read(text, path, faults);
+  }
+  /// All are built in, so that screens can be opened without a download, and come with the bundles as well.
+  void Put(Packages& packages) const {
+    for (const auto& [name, table] : tables_) {
+      const std::string path = "tables/" + name + "_za.bytes", bytes = table.Pack();
+      packages[builtIn][path] = bytes;
+      for (const char* const bundle : BundlesOf(name)) packages[std::string("bundles/") + bundle][path] = bytes;
+    }
+  }
+
+ private:
+  static std::vector<const char*> BundlesOf(const std::string& name) {
+    if (name == "MessageData_StringSystem") return {};
+    if (name.starts_with("MessageData_")) return {"resmessagedata"};
+    if (name.starts_with("MapItemData_")) return {"resstagedata"};
+    return {"restext_kr", "restext_jp", "restext_tw"};
+  }
+  std::map<std::string, TableText> tables_;
+};
+
 Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults& faults) {
   Packages packages;
   std::vector<std::string> paths;
@@ -84,10 +115,15 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults
   distribution.Read(text("bundles.txt"), faults);
 
   std::map<std::string, std::string> layouts;
+  Tables tables;
   for (const std::string& path : paths) {
     const std::optional<std::string> bytes = Files::Read((content / path).string());
     if (!bytes) {
       faults.Add(path, 0, "can't be read");
+      continue;
+    }
+    if (Tables::Has(path)) {
+      tables.Read(path, *bytes, faults);
       continue;
     }
     if (path.ends_with(".xml")) {
@@ -97,6 +133,8 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults
     }
     packages[distribution.PackageOf(path)][path] = *bytes;
   }
+
+  tables.Put(packages);
 
   const std::string theme = text("theme.xml");
   if (!LayoutTheme::Current().Read(theme, "theme.xml")) faults.Add("theme.xml", 0, "see above");

@@ -6,6 +6,8 @@
 #include <fstream>
 #include <string>
 
+#include "engine/Format.h"
+
 // The packer as the build runs it: a program with two folders.
 
 namespace fs = std::filesystem;
@@ -53,6 +55,16 @@ class Packer : public testing::Test {
     if (archive) zip_discard(archive);
     return holds;
   }
+  /// What the file of a table says once it is unpacked.
+  std::string Table(const std::string& package, const std::string& name) const {
+    zip_t* archive = zip_open((folder_ / "out" / package).c_str(), ZIP_RDONLY, nullptr);
+    zip_file_t* file = archive ? zip_fopen(archive, ("tables/" + name + "_za.bytes").c_str(), 0) : nullptr;
+    std::string packed(10000, '\0'), text;
+    packed.resize(file ? static_cast<std::size_t>(zip_fread(file, packed.data(), packed.size())) : 0);
+    if (file) zip_fclose(file);
+    if (archive) zip_discard(archive);
+    return Inflate(packed, text) ? text : "damaged";
+  }
   fs::path folder_;
 };
 }  // namespace
@@ -71,6 +83,24 @@ TEST_F(Packer, SharesTheContentOutAmongPackages) {
   const std::string before = Read("builtin.zip");
   Pack(good);
   EXPECT_EQ(Read("builtin.zip"), before) << "the same content gives the same bytes";
+}
+
+TEST_F(Packer, TurnsTheTextsOfTablesIntoTheirFiles) {
+  Write("tables/DataMain_Grade.txt",
+        "# Grades\n[MaxLv Grade Price=5]\n10 1 Price=6  # a remark\n- \"2\"\n  stat_grow_factor=1.50\n[]\nGrade=3\n");
+  Write("tables/MessageData_StringTable/b.txt", "[StringKey Korean]\n2 \"a \\\"b\\\" \\n#c\"\n");
+  Write("tables/MessageData_StringTable/a.txt", "[StringKey Korean]\n1 가 English=\"x y\"\n");
+  bool good = false;
+  const std::string said = Pack(good);
+  ASSERT_TRUE(good) << said;
+  const std::string grades =
+      "[{\"Grade\":1,\"MaxLv\":10,\"Price\":6},\n"
+      "{\"Grade\":2,\"stat_grow_factor\":1.5,\"Price\":5},\n{\"Grade\":3}]";
+  for (const char* package : {"builtin.zip", "bundles/restext_kr", "bundles/restext_tw"})
+    EXPECT_EQ(Table(package, "DataMain_Grade"), grades) << package;
+  EXPECT_EQ(Table("bundles/resmessagedata", "MessageData_StringTable"),
+            "[{\"StringKey\":\"1\",\"Korean\":\"가\",\"English\":\"x y\"},\n"
+            "{\"StringKey\":\"2\",\"Korean\":\"a \\\"b\\\" \\\\n#c\"}]");
 }
 
 TEST_F(Packer, TellsFileAndLineAndKeepsWhatWasPacked) {
@@ -95,6 +125,16 @@ TEST_F(Packer, TellsFileAndLineAndKeepsWhatWasPacked) {
       {"layouts/Shop.xml", "<Panel>\n<Row>\n</Panel>", "layouts/Shop.xml:3: error: "},
       {"layouts/old/Shop.xml", "<Panel/>", "error: has the name of layouts/Shop.xml"},
       {"theme.xml", "<Theme>\n<Color name='gold' value='gilt'/></Theme>", "theme.xml:2: no colour: gilt"},
+      {"tables/DataMain_Grade.txt", "\n[Grade]\n1 2\n", "tables/DataMain_Grade.txt:3: error: \"2\" has no column"},
+      {"tables/DataMain_Grade.txt", "[Grade]\n1\n  Prise=5\n", ":2: error: DataMain_Grade has no column Prise"},
+      {"tables/DataMain_Grade.txt", "[Grade Level]\n", ":1: error: DataMain_Grade has no column Level"},
+      {"tables/DataMain_Grade.txt", "[Grade]\n1.5\n", ":2: error: Grade takes a whole number, not \"1.5\""},
+      {"tables/DataMain_Grade.txt", "[Grade]\n3000000000\n", ":2: error: Grade takes a whole number"},
+      {"tables/DataMain_Grade.txt", "[Grade]\n7\n7\n",
+       ":3: error: the row 7 is there already: tables/DataMain_Grade.txt:2"},
+      {"tables/DataMain_Grade.txt", "7\n", ":1: error: the columns come first"},
+      {"tables/MessageData_StringTable/a.txt", "[StringKey Korean]\n1 \"x\n", "a.txt:2: error: the closing quote"},
+      {"tables/Grades.txt", "[Grade]\n", "error: there is no table Grades"},
       {"bundles.txt", "\nlayouts\n", "bundles.txt:2: error: a line is: path bundle"},
   };
   for (const Case& c : cases) {
