@@ -168,7 +168,10 @@ bool Content::Has(std::string_view name) const {
 
 bool Content::Has(std::string_view name, const std::type_info& type) {
   const std::string lower = Lower(name);
+  const bool isSprite = type == typeid(Sprite);
+  if (isSprite && Has(name, typeid(Texture))) return true;  // a picture of its own
   return std::ranges::any_of(OpenOnes(), [&](const Content* content) {
+    if (isSprite) return content->spriteNames_.contains(lower);
     const auto [first, last] = content->names_.equal_range(lower);
     return std::any_of(first, last,
                        [&](const auto& entry) { return FindReader(type, Lower(content->paths[entry.second])); });

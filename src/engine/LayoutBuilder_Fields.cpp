@@ -74,6 +74,17 @@ bool IsReference(FieldKind kind) {
   return kind == FieldKind::Object || kind == FieldKind::Component || kind == FieldKind::Asset;
 }
 bool IsEmpty(const FieldList::Entry& field) { return field.type->get(field.member) == nullptr; }
+
+std::string Missing(const FieldList::Entry& field, const std::string& path, const Object* below) {
+  if (below->Find(field.name) && below->Find(field.name) != below)
+    return path + " stays empty: its namesake is part of a card or of another component; tell the path if it is meant";
+  return path + " stays empty: nothing below " + below->Name() + " has its name";
+}
+
+std::string Unfit(const FieldList::Entry& field, const std::string& path) {
+  const ComponentType* wanted = field.type->thingType ? ComponentType::Find(*field.type->thingType) : nullptr;
+  return path + " stays empty: the object of its name has no " + (wanted ? wanted->name : "fitting component");
+}
 }  // namespace
 
 void LayoutBuilder::Finish(const Waiting& waiting) {
@@ -277,8 +288,8 @@ void LayoutBuilder::BindByName(Object* below, const FieldList& fields, const std
       if (named.size() == 1)
         BindList(below, field, field.name, line);
       else if (!named.empty() || !field.optional)
-        Report(line, path + (named.empty() ? " stays empty: nothing below " : " could be several things below ") +
-                         below->Name() + " has its name");
+        Report(line,
+               named.empty() ? Missing(field, path, below) : path + " could be several things below " + below->Name());
     } else if (IsReference(type.kind) && IsEmpty(field)) {
       if (type.kind == FieldKind::Asset) {
         if (!field.optional) Report(line, path + " stays empty: tell it by an attribute");
@@ -292,9 +303,9 @@ void LayoutBuilder::BindByName(Object* below, const FieldList& fields, const std
       else if (named.size() > 1)
         Report(line, path + " could be several things below " + below->Name());
       else if (any)
-        Report(line, path + " stays empty: the object of its name has not what it asks for");
+        Report(line, Unfit(field, path));
       else if (!field.optional)
-        Report(line, path + " stays empty: nothing below " + below->Name() + " has its name");
+        Report(line, Missing(field, path, below));
     }
   }
 }

@@ -25,7 +25,8 @@ bool KnowsItsSize(const Object* object) { return object->Get<Text>() || object->
 /// A picture without a size is as large as its sprite.
 Vec2 PictureSize(const LayoutAttributes& attributes) {
   const auto name = std::ranges::find(attributes.left, "sprite", &LayoutNode::Attribute::name);
-  if (!attributes.IsOf("Image") || name == attributes.left.end()) return {unset, unset};
+  if (!attributes.IsOf("Image") || name == attributes.left.end() || !Assets::Has(name->value, typeid(Sprite)))
+    return {unset, unset};
   const Ref<Sprite> sprite = Assets::Load<Sprite>(name->value);
   return sprite ? sprite->Size() : Vec2(unset, unset);
 }

@@ -165,7 +165,9 @@ TEST(LayoutFile, TellsWhatIsWrongAndWhere) {
       {"<Panel name='Test' is='ShopPage' m_Body='' m_Buttons=''><Text name='m_Title'/><Text name='m_Title'/></Panel>",
        "1: m_Title could be several things below Test"},
       {"<Panel name='Test' is='ShopPage' m_Body='' m_Buttons=''><Image name='m_Title'/></Panel>",
-       "1: m_Title stays empty: the object of its name has not what it asks for"},
+       "1: m_Title stays empty: the object of its name has no Text"},
+      {"<Panel name='Test' is='ShopPage' m_Body='' m_Buttons=''><Copy of='GalleryRow' name='m_Title'/></Panel>",
+       "1: m_Title stays empty: the object of its name has no Text"},
       {"<Panel name='Test' is='ShopPage' m_Body='Gone/Away' m_Title='' m_Buttons=''/>",
        "1: nothing called \"Gone/Away\" for m_Body"},
   };
