@@ -1,4 +1,36 @@
+#include <pugixml.hpp>
+
+#include "engine/AssetReader.h"
+#include "engine/Fields.h"
+#include "engine/MotionFile.h"
 #include "engine/Rendering.h"
+
+// <Material shader="Lit" _Color="#ffcc00" _RimPower="0.5" _MainTex="hero_01"/>: colours, numbers and sprites by the
+// names that shaders and game code use.
+static const AssetReader readMaterial(typeid(Material), {".material"},
+                                      [](std::string_view bytes, const std::string& name) -> Thing* {
+                                        const MotionFile file(bytes, name);
+                                        pugi::xml_document document;
+                                        const pugi::xml_node root = file.Open(document, "Material");
+                                        if (!root) return nullptr;
+                                        const Ref<Material> material =
+                                            Material::Create(root.attribute("shader").as_string("Lit"), name);
+                                        for (const pugi::xml_attribute& a : root.attributes()) {
+                                          const std::string_view key = a.name(), value = a.value();
+                                          float number = 0;
+                                          Color color;
+                                          if (key == "shader") continue;
+                                          if (SetFieldFromText(FieldTypeOf<float>(), &number, value))
+                                            material->SetFloat(key, number);
+                                          else if (SetFieldFromText(FieldTypeOf<Color>(), &color, value))
+                                            material->SetColor(key, color);
+                                          else if (key == "_MainTex")
+                                            material->SetMainSprite(Assets::Load<Sprite>(value));
+                                          else
+                                            material->SetTexture(key, Assets::Load<Texture>(value));
+                                        }
+                                        return material.Get();
+                                      });
 
 Ref<Material> Material::Create(std::string_view shader, std::string name) {
   Material* material = new Material;
@@ -43,5 +75,15 @@ void Material::SetColor(std::string_view name, Color value) { FindOrAdd(name).co
 Texture* Material::GetTexture(std::string_view name) const {
   const Property* found = Find(name);
   return found ? found->texture.Get() : nullptr;
+}
+void Material::SetMainSprite(const Sprite* sprite) {
+  Texture* texture = sprite ? sprite->texture.Get() : nullptr;
+  SetMainTexture(texture);
+  textureScale = {1, 1};
+  textureOffset = {};
+  if (!texture || texture->Width() == 0 || texture->Height() == 0) return;
+  const Vec2 size{static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
+  textureScale = {sprite->pixels.width / size.x, sprite->pixels.height / size.y};
+  textureOffset = {sprite->pixels.x / size.x, sprite->pixels.y / size.y};
 }
 void Material::SetTexture(std::string_view name, Texture* texture) { FindOrAdd(name).texture = texture; }

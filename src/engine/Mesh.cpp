@@ -2,7 +2,12 @@
 #include <cmath>
 #include <numbers>
 
+#include <pugixml.hpp>
+
+#include "engine/AssetReader.h"
+#include "engine/Fields.h"
 #include "engine/MeshBuffers.h"
+#include "engine/MotionFile.h"
 #include "engine/Rendering.h"
 
 namespace {
@@ -47,6 +52,30 @@ Ref<Mesh> Prism(float radius, float height, int sides, float firstAngle, bool sm
   }
   return Finished(mesh, name);
 }
+// <Mesh shape="hexagon" size="1,0.2"/>: plane and card are told by width and depth or height, hexagon and disc by
+// radius and height, a box by its three sides.
+Thing* ReadMesh(std::string_view bytes, const std::string& name) {
+  const MotionFile file(bytes, name);
+  pugi::xml_document document;
+  const pugi::xml_node root = file.Open(document, "Mesh");
+  if (!root) return nullptr;
+  const std::string_view shape = root.attribute("shape").value();
+  Vec3 size;
+  if (!SetFieldFromText(FieldTypeOf<Vec3>(), &size, root.attribute("size").value())) {
+    file.Problem(root, "no size such as \"1,0.2\"");
+    return nullptr;
+  }
+  Ref<Mesh> mesh;
+  if (shape == "plane") mesh = Mesh::Plane(size.x, size.y);
+  if (shape == "card") mesh = Mesh::Card(size.x, size.y);
+  if (shape == "hexagon") mesh = Mesh::Hexagon(size.x, size.y);
+  if (shape == "disc") mesh = Mesh::Disc(size.x, size.y);
+  if (shape == "box") mesh = Mesh::Box(size);
+  if (!mesh) file.Problem(root, "no shape called \"" + std::string(shape) + "\"");
+  if (mesh) mesh->SetName(name);
+  return mesh.Get();
+}
+const AssetReader readMesh(typeid(Mesh), {".mesh"}, ReadMesh);
 }  // namespace
 
 Mesh::~Mesh() { delete buffers_; }

@@ -5,6 +5,7 @@
 #include "engine/Fields.h"
 #include "engine/Rendering.h"
 #include "engine/SceneRenderer.h"
+#include "engine/Text.h"
 
 REGISTER_COMPONENT(MeshRenderer);
 REGISTER_COMPONENT(SpriteRenderer);
@@ -42,9 +43,11 @@ void SpriteRenderer::Describe(Fields& f) {
   f("sprite", sprite)("color", color)("pixelsPerUnit", pixelsPerUnit);
 }
 
+WorldText::WorldText() : anchor(TextAnchor::MiddleCenter) {}
+
 void WorldText::Describe(Fields& f) {
   Renderer::Describe(f);
-  f("text", text)("size", size)("color", color);
+  f("text", text)("size", size)("anchor", anchor)("color", color);
 }
 
 void Billboard::OnLateFrame() {

@@ -8,6 +8,8 @@
 #include "engine/Assets.h"
 #include "engine/Component.h"
 
+enum class TextAnchor;
+
 /// Values by name for a shader. An unknown value is harmless and is kept.
 class Material final : public Asset {
  public:
@@ -24,6 +26,8 @@ class Material final : public Asset {
   bool Has(std::string_view name) const;
   Texture* MainTexture() const { return GetTexture("_MainTex"); }
   void SetMainTexture(Texture* texture) { SetTexture("_MainTex", texture); }
+  /// The sprite's part of its texture.
+  void SetMainSprite(const Sprite* sprite);
   Vec2 textureScale{1, 1}, textureOffset;
 
  private:
@@ -104,11 +108,14 @@ class SpriteRenderer : public Renderer {
   void Describe(Fields& f) override;
 };
 
+/// Text standing in the scene, in lines.
 class WorldText : public Renderer {
  public:
   std::string text;
-  float size = 1;
+  float size = 1;     // height of its letters in the world
+  TextAnchor anchor;  // which point of the text stands at the object; its lines are aligned to that side
   Color color;
+  WorldText();
   void Describe(Fields& f) override;
 };
 

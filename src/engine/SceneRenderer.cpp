@@ -311,20 +311,27 @@ void AddText(const WorldText& renderer, float distance) {
   Font* font = Text::DefaultFont();
   if (renderer.text.empty() || !font) return;
   const float scale = renderer.size / pixels;
-  float width = 0;
-  for (std::size_t at = 0; at < renderer.text.size();)
-    width += font->GlyphOf(NextCodePoint(renderer.text, at), pixels, true).advance;
-  const Font::Line line = font->LineOf(pixels);
-  Vec2 pen{-width / 2, -(line.ascent - line.descent) / 2};
-  for (std::size_t at = 0; at < renderer.text.size();) {
-    const Font::Glyph& glyph = font->GlyphOf(NextCodePoint(renderer.text, at), pixels, true);
-    if (glyph.texture) {
-      const Rect area{(pen.x + glyph.box.x) * scale, (pen.y + glyph.box.y) * scale, glyph.box.width * scale,
-                      glyph.box.height * scale};
-      AddFlat(renderer, glyph.texture, glyph.colored ? 0 : 1, area, glyph.uv,
-              glyph.colored ? Colors::white.WithAlpha(renderer.color.a) : renderer.color, distance);
+  const float across = static_cast<float>(static_cast<int>(renderer.anchor) % 3) / 2;  // 0 left … 1 right
+  const float down = static_cast<float>(static_cast<int>(renderer.anchor) / 3) / 2;    // 0 top … 1 bottom
+  const Font::Line measures = font->LineOf(pixels);
+  const std::vector<std::string_view> lines = Split(renderer.text, '\n');
+  const float height = measures.height * static_cast<float>(lines.size());
+  Vec2 pen{0, height * down - measures.ascent};
+  for (const std::string_view line : lines) {
+    float width = 0;
+    for (std::size_t at = 0; at < line.size();) width += font->GlyphOf(NextCodePoint(line, at), pixels, true).advance;
+    pen.x = -width * across;
+    for (std::size_t at = 0; at < line.size();) {
+      const Font::Glyph& glyph = font->GlyphOf(NextCodePoint(line, at), pixels, true);
+      if (glyph.texture) {
+        const Rect area{(pen.x + glyph.box.x) * scale, (pen.y + glyph.box.y) * scale, glyph.box.width * scale,
+                        glyph.box.height * scale};
+        AddFlat(renderer, glyph.texture, glyph.colored ? 0 : 1, area, glyph.uv,
+                glyph.colored ? Colors::white.WithAlpha(renderer.color.a) : renderer.color, distance);
+      }
+      pen.x += glyph.advance;
     }
-    pen.x += glyph.advance;
+    pen.y -= measures.height;
   }
 }
 

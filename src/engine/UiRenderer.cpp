@@ -567,18 +567,6 @@ bool UiRenderer::IsOverScreen(const Canvas& canvas) {
   return canvas.mode_ == Canvas::Mode::OverScreen || (canvas.mode_ == Canvas::Mode::ThroughCamera && !canvas.camera_);
 }
 
-const std::vector<Canvas*>& UiRenderer::InDrawingOrder() {
-  static std::vector<Canvas*> order;
-  order.clear();
-  FollowTree();
-  for (const Camera* camera : Camera::InDrawingOrder())
-    for (const DrawnCanvas* d : inOrder)
-      if (!d->OverScreen() && d->root->GetCamera() == camera) order.push_back(d->canvas);
-  for (const DrawnCanvas* d : inOrder)
-    if (d->OverScreen()) order.push_back(d->canvas);
-  return order;
-}
-
 void UiRenderer::Draw(const Camera* camera) {
   FollowTree();
   Mat4 toClip;

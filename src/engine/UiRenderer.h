@@ -9,9 +9,6 @@ class Component;
 /// Draws the canvases. Each keeps its quads on the graphics card and draws them again while nothing has changed.
 class UiRenderer {
  public:
-  /// Canvases with an order of their own, as they are drawn: through cameras by the camera's depth, then those over the
-  /// screen. The last one is in front.
-  static const std::vector<Canvas*>& InDrawingOrder();
   /// What stands over the screen; with a camera, the canvases that it draws.
   static void Draw(const Camera* camera);
   /// Particles and trails that stand on no canvas, but in the scene.

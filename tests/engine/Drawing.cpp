@@ -7,6 +7,7 @@
 #include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
+#include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Files.h"
 #include "engine/Image.h"
@@ -106,7 +107,6 @@ TEST_F(Drawing, CanvasesLieInTheirSortingOrder) {
   Draw();
   EXPECT_EQ(At(75, 50), "ff0000");
   EXPECT_EQ(At(125, 50), "0000ff");  // the later of equals
-  EXPECT_EQ(UiRenderer::InDrawingOrder().back()->SortingOrder(), 5);
   green->SetSortingOrder(9);
   Draw();
   EXPECT_EQ(At(75, 50), "00ff00");
@@ -359,6 +359,40 @@ TEST_F(SceneDrawing, MaterialsHonourTheirValues) {
   const std::string gray = At(160 + 128, 100);
   EXPECT_NE(gray, "000000");
   EXPECT_EQ(gray.substr(0, 2), gray.substr(4));
+}
+
+TEST_F(SceneDrawing, MeshesAndMaterialsComeFromFiles) {
+  const auto read = [](const std::type_info& type, const char* file, const char* text) {
+    return Content::FindReader(type, file)(text, file);
+  };
+  MeshRenderer* renderer = Object::Create("Tile")->Add<MeshRenderer>();
+  renderer->mesh = static_cast<Mesh*>(read(typeid(Mesh), "tile.mesh", "<Mesh shape='box' size='1,1,1'/>"));
+  renderer->SetSharedMaterial(static_cast<Material*>(
+      read(typeid(Material), "a.material", "<Material shader='Unlit' _Color='#ff0000' _opacity='1'/>")));
+  Draw();
+  EXPECT_EQ(At(160, 100), "ff0000");
+  EXPECT_EQ(At(180, 100), "0000ff");
+  EXPECT_FALSE(read(typeid(Mesh), "b.mesh", "<Mesh shape='heart' size='1,1'/>"));
+  EXPECT_FALSE(read(typeid(Mesh), "c.mesh", "<Mesh shape='box'/>"));
+  EXPECT_FALSE(read(typeid(Material), "d.material", "<Material"));
+}
+
+TEST_F(SceneDrawing, TextStandsAtItsAnchor) {
+  WorldText* text = Object::Create("Text")->Add<WorldText>();
+  text->text = "█\n█";  // two full blocks
+  text->size = 1;
+  struct Case {
+    TextAnchor anchor;
+    int x, y;
+  };
+  for (const Case& c : {Case{TextAnchor::UpperLeft, 1, -1}, Case{TextAnchor::LowerRight, -1, 1},
+                        Case{TextAnchor::UpperRight, -1, -1}}) {
+    text->anchor = c.anchor;
+    Draw();
+    EXPECT_EQ(At(160 + c.x * 10, 100 + c.y * 20), "ffffff");
+    EXPECT_EQ(At(160 - c.x * 10, 100 + c.y * 20), "0000ff");
+    EXPECT_EQ(At(160 + c.x * 10, 100 - c.y * 20), "0000ff");
+  }
 }
 
 TEST_F(SceneDrawing, CamerasDrawTheirLayersByDepthBelowTheScreen) {
