@@ -64,11 +64,13 @@ bool IsPacked(const fs::path& path) {
          name != "bundles.txt";
 }
 
-void CheckXml(const std::string& path, const std::string& text, Faults& faults) {
+/// Whether the file is a layout that can be loaded as a scene.
+bool CheckXml(const std::string& path, const std::string& text, Faults& faults) {
   LayoutNode root;
   int line = 0;
   std::string error;
   if (!LayoutNode::Read(text, root, line, error)) faults.Add(path, line, error);
+  return root.tag == "Screen" || root.tag == "Popup";
 }
 
 /// Texts of tables/: the table is told by the name of the file, or of its folder when several files make one table.
@@ -126,12 +128,13 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults
       tables.Read(path, *bytes, faults);
       continue;
     }
+    std::map<std::string, std::string>& package = packages[distribution.PackageOf(path)];
     if (path.ends_with(".xml")) {
-      CheckXml(path, *bytes, faults);
+      if (CheckXml(path, *bytes, faults)) package["scenes.list"] += fs::path(path).stem().string() + '\n';
       const auto [first, isNew] = layouts.emplace(fs::path(path).stem().string(), path);
       if (!isNew) faults.Add(path, 1, "has the name of " + first->second);
     }
-    packages[distribution.PackageOf(path)][path] = *bytes;
+    package[path] = *bytes;
   }
 
   tables.Put(packages);

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <filesystem>
+#include <sstream>
 
 #include "engine/Content.h"
 #include "engine/Log.h"
@@ -74,7 +75,8 @@ std::vector<std::string> Bundle::AssetNames() const { return content_ ? content_
 
 std::vector<std::string> Bundle::SceneNames() const {
   std::vector<std::string> scenes;
-  for (const std::string& path : AssetNames())
-    if (path.starts_with("scenes/") && path.ends_with(".xml")) scenes.push_back(std::filesystem::path(path).stem());
+  const bool hasScenes = content_ && content_->Has("scenes.list");
+  std::istringstream names(hasScenes ? content_->Read("scenes.list").value_or("") : "");
+  for (std::string name; std::getline(names, name);) scenes.push_back(name);
   return scenes;
 }

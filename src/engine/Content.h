@@ -16,7 +16,8 @@
 ///
 /// A package is a zip file. An asset is found by its path, with or without folders and ending, in lower case; of
 /// several files with the same name, the one that can be read as the wanted type counts. "sprites.list" tells the
-/// sprites drawn on the sheets: a line each, `name sheet texture x y width height left bottom right top density`.
+/// sprites drawn on the sheets: a line each, `name sheet texture x y width height left bottom right top density`;
+/// "scenes.list" names the layouts that are scenes.
 struct Content {
   /// Null when the file is missing or damaged; `fault` says why.
   static std::unique_ptr<Content> Open(const std::string& file, std::string& fault);

@@ -65,7 +65,8 @@ TEST(Bundle, HoldsAssetsAndScenes) {
   Harness app;
   const std::string file = app.Home() + "/shop";
   Zip(file, {{"texts/Hello.txt", "hi"},
-             {"scenes/Market.xml", "<Screen name='Market'><Copy of='StallCard'/></Screen>"},
+             {"scenes.list", "Market\n"},
+             {"layouts/Market.xml", "<Screen name='Market'><Copy of='StallCard'/></Screen>"},
              {"cards/StallCard.xml", "<Panel name='StallCard' size='80,90'/>"}});
   Ref<Bundle> bundle = Bundle::Open(file, "shop");
   ASSERT_TRUE(bundle);

@@ -71,13 +71,14 @@ class Packer : public testing::Test {
 
 TEST_F(Packer, SharesTheContentOutAmongPackages) {
   Write("bundles.txt", "# where to\nlayouts shop\nlayouts/first builtin\n");
-  Write("layouts/first/Login.xml", "<Panel name='Login'/>");
+  Write("layouts/first/Login.xml", "<Screen name='Login'/>");
   bool good = false;
   EXPECT_EQ(Pack(good), "");
   EXPECT_TRUE(good);
   EXPECT_TRUE(Holds("bundles/shop", "layouts/Shop.xml"));
+  EXPECT_FALSE(Holds("bundles/shop", "scenes.list")) << "a card is no scene";
   EXPECT_FALSE(Holds("builtin.zip", "layouts/Shop.xml"));
-  for (const char* file : {"layouts/first/Login.xml", "theme.xml", "sprites.list", "sprites/ui.png"})
+  for (const char* file : {"layouts/first/Login.xml", "theme.xml", "sprites.list", "sprites/ui.png", "scenes.list"})
     EXPECT_TRUE(Holds("builtin.zip", file)) << file;
 
   const std::string before = Read("builtin.zip");
