@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <typeinfo>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/LayoutGroup.h"
@@ -12,17 +14,33 @@
 // settled from the root down, then heights, because a text is as high as its width makes it. What lies below an element
 // that is no group is a layout of its own: it is marked when its rectangle changes.
 
+namespace {
+enum class Part { None, Text, Group, Element, Fitter };
+
+/// Remembered for each class: asking every component for its bases was most of what a layout cost.
+Part PartOf(Component* component) {
+  static std::unordered_map<const std::type_info*, Part> known;
+  const auto [at, isNew] = known.try_emplace(&typeid(*component), Part::None);
+  if (isNew) {
+    at->second = dynamic_cast<Text*>(component)            ? Part::Text
+                 : dynamic_cast<LayoutGroup*>(component)   ? Part::Group
+                 : dynamic_cast<LayoutElement*>(component) ? Part::Element
+                 : dynamic_cast<ContentFitter*>(component) ? Part::Fitter
+                                                           : Part::None;
+  }
+  return at->second;
+}
+}  // namespace
+
 LayoutParts::LayoutParts(const Object* object) {
   for (Component* component : object->Components()) {
     if (!component->Enabled()) continue;
-    if (auto* asGraphic = dynamic_cast<Graphic*>(component)) {
-      if (!text) text = dynamic_cast<Text*>(asGraphic);
-    } else if (auto* asGroup = dynamic_cast<LayoutGroup*>(component)) {
-      group = asGroup;
-    } else if (auto* asElement = dynamic_cast<LayoutElement*>(component)) {
-      element = asElement;
-    } else if (auto* asFitter = dynamic_cast<ContentFitter*>(component)) {
-      fitter = asFitter;
+    switch (PartOf(component)) {
+      case Part::Text: text = static_cast<Text*>(component); break;
+      case Part::Group: group = static_cast<LayoutGroup*>(component); break;
+      case Part::Element: element = static_cast<LayoutElement*>(component); break;
+      case Part::Fitter: fitter = static_cast<ContentFitter*>(component); break;
+      case Part::None: break;
     }
   }
 }
