@@ -22,7 +22,7 @@ class List {
  public:
   explicit List(std::int64_t elements) {
     App::SkipDrawing(true);
-    canvas->Add<Canvas>()->SetMode(Canvas::Mode::InWorld);
+    canvas->Add<Canvas>();
     Object* frame = Element("View", canvas, {600, 500});
     view = frame->Add<ScrollView>();
     content = Element("Content", frame, {600, 0});

@@ -69,10 +69,11 @@ std::vector<Canvas*> Canvas::Below(const Object* object) {
   return object ? object->FindAll<Canvas>() : std::vector<Canvas*>();
 }
 
+static Vec2 Screen() { return {static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())}; }
+
 void Canvas::FitScreen() {
-  if (mode_ == Mode::InWorld || Above(object->Parent())) return;
-  const Vec2 screen{static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
-  if (!(screen.x > 0 && screen.y > 0)) return;
+  const Vec2 screen = Screen();
+  if (mode_ == Mode::InWorld || Above(object->Parent()) || !(screen.x > 0 && screen.y > 0)) return;
   const CanvasScaler* scaler = object->Get<CanvasScaler>();
   if (scaler && scaler->Enabled()) scaleFactor_ = scaler->FactorFor(screen);
   if (scaleFactor_ != fittedScale_) ++UiNow().tree;  // texts follow the scale of their canvas
@@ -101,11 +102,15 @@ void Canvas::FitScreen() {
 
 void Canvas::UpdateAll() {
   // By index: a canvas may appear or go while its size is told.
+  const Vec2 screen = Screen();
   for (std::size_t i = 0; i < Shown().size(); ++i) {
     Canvas* canvas = Shown()[i];
+    if (!canvas->camera_ && canvas->fittedAt_ == UiNow() && canvas->fittedScreen_ == screen) continue;
     canvas->FitScreen();
     const float before = std::exchange(canvas->measuredScale_, canvas->scaleFactor_);
     if (before != 0 && before != canvas->scaleFactor_) Layout::Rebuild(canvas->object);
+    canvas->fittedAt_ = UiNow();
+    canvas->fittedScreen_ = screen;
   }
   Layout::Settle();
 }

@@ -4,6 +4,7 @@
 
 #include "engine/Component.h"
 #include "engine/Math.h"
+#include "engine/UiChanges.h"
 
 class Camera;
 
@@ -48,6 +49,8 @@ class Canvas : public Component {
   Ref<Camera> camera_;
   float planeDistance_ = 100, scaleFactor_ = 1;
   float fittedScale_ = 1, measuredScale_ = 0;  // the scale of the rectangle and of the layout
+  Vec2 fittedScreen_;
+  UiVersions fittedAt_;  // nothing has moved since
   int sortingOrder_ = 0;
   bool overridesSorting_ = false;
 };

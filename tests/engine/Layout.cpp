@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/Device.h"
 #include "engine/LayoutGroup.h"
@@ -212,5 +213,31 @@ TEST(LayoutGroupsOnScreen, TheScalerMatchesBetweenWidthAndHeight) {
     root->WorldCorners(corners);  // world = pixels
     EXPECT_LT((corners[0] - Vec3()).Length(), 0.01f);
     EXPECT_LT((corners[2] - Vec3(float(c.width), float(c.height))).Length(), 0.01f);
+  }
+}
+
+TEST(LayoutGroupsOnScreen, ACanvasFillsTheViewOfItsCamera) {
+  Harness app;
+  Object* holder = Object::Create("Holder");  // whatever stands above the canvas
+  holder->SetLocalPosition({3, 4, 5});
+  holder->SetLocalScale({2, 2, 2});
+  Camera* camera = Object::Create("Camera")->Add<Camera>();
+  Object* root = Object::Create("Canvas", holder);
+  root->MakeUi();
+  Canvas* canvas = root->Add<Canvas>();
+  canvas->SetMode(Canvas::Mode::ThroughCamera);
+  canvas->SetCamera(camera);
+  for (const bool orthographic : {false, true}) {
+    SCOPED_TRACE(orthographic);
+    camera->SetOrthographic(orthographic);
+    camera->object->SetLocalPosition({10, -2, 7});
+    camera->object->SetLocalAngles({20, 130, 5});
+    app.Step();
+    EXPECT_EQ(canvas->Size(), Vec2(1138, 640));
+    Vec3 corners[4];
+    root->WorldCorners(corners);
+    EXPECT_LT((camera->WorldToScreen(corners[0]).XY() - Vec2(0, 0)).Length(), 0.1f);
+    EXPECT_LT((camera->WorldToScreen(corners[2]).XY() - Vec2(1138, 640)).Length(), 0.1f);
+    EXPECT_NEAR(camera->WorldToScreen(corners[0]).z, canvas->PlaneDistance(), 0.01f);
   }
 }
