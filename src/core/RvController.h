@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
@@ -10,6 +11,7 @@
 #include "engine/Value.h"
 
 class RvController;
+struct UiPatchRow;
 
 /// A callback taking the scene's controller; one without arguments.
 using RvCallBackDelegate = std::function<void(RvController*)>;
@@ -84,6 +86,7 @@ class RvController : public Component {
 
  private:
   void TryPatch();
+  Routine ApplyPatchCo(std::shared_ptr<const UiPatchRow> row);
   std::string FlagsText() const;
   Ref<RvController> _parentController;
   std::vector<Ref<RvController>> _listChildController;

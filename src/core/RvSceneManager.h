@@ -12,6 +12,7 @@ class RvMotion;
 
 /// The kind of show or hide; its name goes to OnAnimEnded.
 enum class AnimType { NO_ANIM = 0, SHOW = 1, SHOW_BACK = 2, HIDE = 3, HIDE_BACK = 4 };
+const char* NameOf(AnimType animType);
 
 /// Owns every screen and popup. Scenes are named by their root object and controller class.
 ///
@@ -37,6 +38,8 @@ class RvSceneManager : public Component {
                   RvCallBackDelegate onDeactive = {});
   void CheckAddScreen(const std::string& sceneName, Value data = {}, bool imme = false,
                       RvCallBackDelegate onActive = {}, RvCallBackDelegate onDeactive = {});
+  /// Switches to the screen or, where it stands above others in a cached stack, to that stack as it was left.
+  void ReturnToScreen(const std::string& sceneName, Value data = {});
   virtual void GoHome();
   void PreLoadScene(const std::string& sceneName, RvCallBackDelegate onLoadScene = {});
 
@@ -95,6 +98,8 @@ class RvSceneManager : public Component {
   void RemoveMotionFade(const std::string& sceneName);
   void ColorMotionFade(float timeAlpha);
   Routine StartMotionFade(std::string sceneName, float mMaxTime);
+  bool HasMotionFade() const { return m_RvMotionFadeShield != nullptr; }
+  bool DrawsMotionFade() const { return Is_RvuGUIFadeAnimation && HasMotionFade(); }  // for slides
   Object* Get_SolidCamera() const { return m_SolidCamera; }
   Object* SetActive_SolidCamera(bool isActive);
 
@@ -129,7 +134,6 @@ class RvSceneManager : public Component {
   void ForgetShieldOwners() { m_DictShieldPopup.Clear(); }
 
  private:
-  friend class SceneRequests;
   struct Opening;
   static constexpr int DEPTH_DISTANCE = 100, SHIELD_TOP_INDEX = 19;
 
@@ -144,6 +148,51 @@ class RvSceneManager : public Component {
   Routine IEClose(bool immediate, NoParamCallback callback);
   Routine IEBackToScreen();
   Routine IECheckSceneClose(std::string sceneName, bool imme, NoParamCallback callback);
+
+  void OpenScreen(const std::string& sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive);
+  void OpenScreenAdd(const std::string& sceneName, Value data, bool imme, RvCallBackDelegate onActive,
+                     RvCallBackDelegate onDeactive);
+  void OpenPopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive,
+                 RvController* parent);
+  void OpenMenu(const std::string& sceneName, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive);
+  bool IsScreenRefused(const std::string& sceneName);
+  void Clear(std::function<void()> then);
+  void CmOpen(Opening opening);
+  void LoadOrActive(const std::shared_ptr<Opening>& opening);
+  void ShowOpened(const std::shared_ptr<Opening>& opening);
+  void FinishOpening(const Opening& opening);
+  void CmClose(const std::string& sceneName, bool imme, NoParamCallback onAnimEnded, bool forceDontDestroy);
+  void CloseAny(bool imme, NoParamCallback callback);
+  void ClosePopUp(std::string sceneName = {});
+  void CloseScreen(std::string sceneName, bool imme, NoParamCallback callback);
+  void HideAll(const std::shared_ptr<Stack>& stack);
+  void TakeRoot(const std::string& sceneName, Object* root);
+  void SetActiveDeactiveCallback(const std::string& sceneName, RvCallBackDelegate onActive,
+                                 RvCallBackDelegate onDeactive, RvController* parentsController);
+  Object* ActiveAScene(const std::string& sceneName);
+  Object* DeactiveAScene(const std::string& sceneName);
+  void DestroyOrCache(Object* root, RvController* controller);
+  void DestroyScene(Object* root);
+  void DestroyChildScene(Object* root);
+  bool IsNotAdditive(const std::string& sceneName) const;
+  Routine IEPlayAnimation(std::string sceneName, bool isActive, AnimType animType, NoParamCallback callback);
+  Routine Pause(float time, Ref<RvMotion> motion);
+  RvMotion* GetMotion(const Object* root) const;
+  void BringAnimationToVeryFar(const Object* root) const;
+
+  // Layers (RvSceneManager_Layers.cpp)
+  Object* CreateShield(int i);
+  void SetShieldColor(Object* shield, Color color);
+  static Routine IEShieldColor(Ref<Image> image, Color color);
+  void ShieldTopOn(float alpha);
+  void ShieldTopOff();
+  struct CallbackData {
+    float TimeOut = 0;
+    NoParamCallback Callback;
+  };
+  Routine IEHideLoading(CallbackData data);
+  void CreateLoadingTop(Object* root);
+  bool PlayMusicAtListener(const std::string& name);
 
   // Settings of the manager scene
   std::string m_LoadingSceneName, m_FirstSceneName, m_HomeSceneName, m_EmptySceneName = "RvEmpty";
@@ -168,6 +217,7 @@ class RvSceneManager : public Component {
   int m_LoadingCount = 0, m_ShieldEmptyCount = 0;
   bool m_CanClose = false;
   std::string m_beforeBgmName;
+  std::vector<RoutineHandle> co_IEHideLoading;  // one for each show with a time-out
   std::vector<std::string> listMotionFade, listAddAcreen;
   OrderedMap<std::string, float> listWaitSceneCoroutine, listBusySceneCoroutine;
 };

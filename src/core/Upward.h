@@ -3,11 +3,14 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/Value.h"
 
 class Object;
 class RvController;
+class Sprite;
+struct UiPatchRow;
 
 /// What the lower rooms ask of the upper ones. The room that knows the answer fills its calls at program start:
 ///   static const bool filled = (Upward().HideToolTip = [] { bl_ToolTip::Instance()->ShowToolTip(false); }, true);
@@ -37,9 +40,16 @@ struct UpwardCalls {
   std::function<double(const std::string& key)> ConfigValue = [](const std::string&) { return 0.0; };
   std::function<std::string(const std::string& key)> Message = [](const std::string& key) { return key; };
   std::function<std::string(const std::string& key)> SystemMessage = [](const std::string& key) { return key; };
+  std::function<Sprite*(const std::string& name)> FindSprite = [](const std::string&) { return nullptr; };
+  /// The changes that the design data makes to a screen, in the table's order.
+  std::function<std::vector<UiPatchRow>(const std::string& controllerName)> UiPatchRows;
 
   // --- Connections and session (net)
   std::function<void()> DisconnectGameServer = [] {};
+  /// The name of the screen opened last, kept beyond its life.
+  std::function<void(const std::string& scene)> RememberScreen = [](const std::string&) {};
+  /// Also true for what the tables don't know.
+  std::function<bool(std::int32_t stage)> IsStageCleared = [](std::int32_t) { return true; };
   std::function<std::int32_t()> SelectedStage = [] { return 0; };
   std::function<void(std::int32_t hsn)> RefreshSelectedHero = [](std::int32_t) {};
   std::function<std::string()> DescribeCharacter = [] { return std::string("Name=, USN=, CSN="); };

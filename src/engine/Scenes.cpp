@@ -111,6 +111,8 @@ SceneLoad Scenes::Unload(std::string_view name) {
   return SceneLoader::Request(std::move(request));
 }
 
+void Scenes::End(Scene* scene) { Life::EndScene(scene); }
+
 bool Scenes::Exists(std::string_view name) { return Assets::Has(name, typeid(Object)); }
 
 Scene* Scenes::Active() { return Life::ActiveScene(); }

@@ -46,6 +46,7 @@ namespace Scenes {
 /// The scene arrives in a later frame, never inside the call.
 SceneLoad Load(std::string_view name, LoadMode mode = LoadMode::Single, bool holdActivation = false);
 SceneLoad Unload(std::string_view name);
+void End(Scene* scene);              // inside the call, with all that is in it
 bool Exists(std::string_view name);  // in the built-in content or in a loaded bundle
 Scene* Active();
 void SetActive(Scene* scene);

@@ -43,6 +43,8 @@ class Text : public Graphic {
   /// The largest size between the two at which the text fits its rectangle.
   bool BestFit() const { return bestFit_; }
   void SetBestFit(bool on, int minSize, int maxSize);
+  int MinSize() const { return minSize_; }
+  int MaxSize() const { return maxSize_; }
 
   /// In canvas units. The width never wraps; the height wraps to the width of the rectangle.
   float PreferredWidth() const;

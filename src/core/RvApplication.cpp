@@ -1,0 +1,105 @@
+#include "core/RvApplication.h"
+
+#include <utility>
+#include <vector>
+
+#include "core/Log.h"
+#include "core/RvRoot.h"
+#include "engine/App.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/Object.h"
+#include "engine/OrderedMap.h"
+#include "engine/Scenes.h"
+
+namespace {
+struct Level {
+  RvApplication::OnLoadedDelegate onLoaded;
+  std::function<void()> onFailed;
+  SceneLoad load;
+  bool reported = false;
+};
+struct State {
+  OrderedMap<std::string, Level> levels;
+  std::vector<std::string> loading;
+};
+State& Now() {
+  static State* const state = new State;
+  return *state;
+}
+
+/// Right after the engine has brought its scenes in, before their first frame.
+void FinishLoads() {
+  State& now = Now();
+  for (std::size_t i = 0; i < now.loading.size();) {
+    const std::string name = now.loading[i];
+    Level* level = now.levels.Find(name);
+    if (level && !level->load.Done() && !level->load.Failed()) {
+      ++i;
+      continue;
+    }
+    now.loading.erase(now.loading.begin() + static_cast<std::ptrdiff_t>(i));
+    if (!level) continue;
+    if (level->load.Failed()) {
+      const std::function<void()> onFailed = std::move(level->onFailed);
+      now.levels.Remove(name);
+      if (onFailed) onFailed();
+      continue;
+    }
+    Scene* scene = Scenes::Find(name);
+    if (!level->reported && scene && !scene->Roots().empty()) {
+      Object* root = scene->Roots().front();
+      if (!root->Get<RvRoot>()) root->Add<RvRoot>();
+    }
+    // The stack has taken the root: the scene it came in is an empty shell.
+    if (scene && scene->Roots().empty() && scene != Scenes::Active()) Scenes::End(scene);
+  }
+}
+const AtPhase finishLoads(Phase::Input, 1001, FinishLoads);
+}  // namespace
+
+void RvApplication::LoadLevel(const std::string& sceneName, bool isAsync, bool isAdditive, OnLoadedDelegate onLoaded,
+                              std::function<void()> onFailed) {
+  State& now = Now();
+  if (now.levels.Has(sceneName)) {
+    Log::Warning("Loaded this scene before. Please check again.");
+    if (onFailed) onFailed();
+    return;
+  }
+  const auto trace = [&](int step) {
+    if (UtilFunction::IsDebugTime)
+      UtilFunction::Log(Format("RvApplication::LoadLevel() #{0}, sceneName={1}, isAdditive={2}, isAsync={3}", step,
+                               sceneName, isAdditive, isAsync));
+  };
+  trace(1);
+  Level level;
+  level.onLoaded = std::move(onLoaded);
+  level.onFailed = std::move(onFailed);
+  level.load = Scenes::Load(sceneName, isAdditive ? LoadMode::Additive : LoadMode::Single);
+  now.levels.Add(sceneName, std::move(level));
+  now.loading.push_back(sceneName);
+  trace(2);
+}
+
+bool RvApplication::IsLoading(const std::string& sceneName) {
+  const Level* level = Now().levels.Find(sceneName);
+  return level && !level->reported;
+}
+
+void RvApplication::OnLoaded(Object* root) {
+  Level* level = Now().levels.Find(root->Name());
+  if (!level || level->reported) return;
+  level->reported = true;
+  // The call may unload the scene, and with it this entry.
+  const OnLoadedDelegate onLoaded = std::move(level->onLoaded);
+  level->onFailed = nullptr;
+  if (onLoaded) onLoaded(root);
+}
+
+void RvApplication::OnUnloaded(const Object* root) { OnUnloaded(root->Name()); }
+void RvApplication::OnUnloaded(const std::string& sceneName) { Now().levels.Remove(sceneName); }
+
+void RvApplication::ClearUnloaded() {
+  Now().levels.Clear();
+  Now().loading.clear();
+}

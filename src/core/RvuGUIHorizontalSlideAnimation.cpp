@@ -1,0 +1,147 @@
+#include "core/RvuGUIHorizontalSlideAnimation.h"
+
+#include <algorithm>
+
+#include "core/Log.h"
+#include "core/Upward.h"
+#include "engine/Animator.h"
+#include "engine/Clock.h"
+#include "engine/Fields.h"
+#include "engine/Format.h"
+#include "engine/Object.h"
+
+REGISTER_COMPONENT(RvuGUIHorizontalSlideAnimation);
+
+namespace {
+constexpr float coveredSeconds = 0.1f, fadeSeconds = 0.5f, shortestMove = 0.2f;
+
+float SecondsSince(double start) { return static_cast<float>(Clock::RealTime() - start); }
+void Trace(std::string_view format, std::initializer_list<FormatArg> args) {
+  if (UtilFunction::IsDebugTime) UtilFunction::Log(Format(format, args));
+}
+}  // namespace
+
+void RvuGUIHorizontalSlideAnimation::FindObjects() {
+  if (isFindObjects) return;
+  isFindObjects = true;
+  if (strSceneName.empty())
+    if (const RvController* controller = object->FindUp<RvController>()) strSceneName = controller->object->Name();
+  if (strSceneName == "KxGameScreen02" || strSceneName == "KxGamePlay02") isAddScreen = true;
+
+  fTime_moveAnimator = 0;
+  if (moveAnimator) {
+    moveAnimator->SetEnabled(false);
+    // Off in the early game, until that stage is cleared.
+    const int stage = static_cast<int>(Upward().ConfigValue("c_tutorial_ui_move_off"));
+    if (stage < 1 || Upward().IsStageCleared(stage))
+      fTime_moveAnimator = std::max(moveAnimator->StateLength(), shortestMove);
+  }
+  Trace("RvuGUIHorizontalSlideAnimation::FindObjects(), name={0}, fTime_moveAnimator={1}",
+        {strSceneName, fTime_moveAnimator});
+}
+
+bool RvuGUIHorizontalSlideAnimation::IsFadeUsable() {
+  const RvSceneManager* stack = RvSceneManager::Instance();
+  return stack && stack->DrawsMotionFade();
+}
+
+void RvuGUIHorizontalSlideAnimation::Play(AnimType animType) {
+  FindObjects();
+  coDrawMotionFade.Stop();
+  Begin(animType, Duration());
+  if (!IsFadeUsable() || !object->ActiveInHierarchy()) {
+    m_State = AnimType::NO_ANIM;
+    return;
+  }
+  coDrawMotionFade = Start(DrawMotionFade(animType == AnimType::SHOW || animType == AnimType::SHOW_BACK));
+}
+
+Routine RvuGUIHorizontalSlideAnimation::DrawMotionFade(bool isShowFade) {
+  FindObjects();
+  m_Start = m_End = {};
+  m_RectTrans->SetAnchoredPosition({});
+  if (strSceneName.empty()) {
+    m_State = AnimType::NO_ANIM;
+    co_return;
+  }
+  RvSceneManager* stack = RvSceneManager::Instance();
+  isAddScreen = isMotionFadeStart = true;
+  if (isShowFade) {
+    stack->AddMotionFade(strSceneName);
+    stack->ColorMotionFade(1);
+  }
+  co_await EndOfFrame();
+  if (!isShowFade) {  // the cover goes when the scene is hidden
+    m_State = AnimType::NO_ANIM;
+    isMotionFadeStart = false;
+    co_return;
+  }
+
+  const double start = Clock::RealTime();
+  double moveStart = 0;
+  bool isMoving = false;
+  for (float t = 0; t < fadeSeconds;) {
+    if (isMoving) stack->ColorMotionFade(1 - t / fadeSeconds);
+    t = SecondsSince(start);
+    if (t >= coveredSeconds && !isMoving) {
+      isMoving = true;
+      if (fTime_moveAnimator > 0) {
+        if (moveAnimator) moveAnimator->SetEnabled(true);
+        moveStart = Clock::RealTime();
+      } else {
+        m_State = AnimType::NO_ANIM;  // the screen stack goes on from here
+      }
+    }
+    co_await EndOfFrame();
+  }
+  stack->ColorMotionFade(0);
+  while (moveStart > 0 && SecondsSince(moveStart) < fTime_moveAnimator) co_await EndOfFrame();
+  m_State = AnimType::NO_ANIM;
+  stack->RemoveMotionFade(strSceneName);
+  isMotionFadeStart = false;
+}
+
+void RvuGUIHorizontalSlideAnimation::ReleaseFade() {
+  if (!IsFadeUsable()) return;
+  RvSceneManager::Instance()->RemoveMotionFade(strSceneName);
+  if (fTime_moveAnimator > 0 && moveAnimator) moveAnimator->SetEnabled(false);
+}
+
+void RvuGUIHorizontalSlideAnimation::Reset(AnimType animType) {
+  RvuGUIBaseAnimation::Reset(animType);
+  FindObjects();
+  m_StateReset = animType;
+  Trace("RvuGUIHorizontalSlideAnimation::Reset(), name={0}, AnimType={1}", {strSceneName, NameOf(animType)});
+  coDrawMotionFade.Stop();
+  if (animType != AnimType::NO_ANIM) return;
+  ReleaseFade();
+  isAddScreen = false;
+}
+
+void RvuGUIHorizontalSlideAnimation::OnCreate() {
+  RvuGUIBaseAnimation::OnCreate();
+  FindObjects();
+}
+
+void RvuGUIHorizontalSlideAnimation::OnEnable() {
+  FindObjects();
+  if (IsFadeUsable() && !isAddScreen && m_StateReset != AnimType::NO_ANIM)
+    RvSceneManager::Instance()->AddMotionFade(strSceneName);
+  isAddScreen = true;
+}
+
+void RvuGUIHorizontalSlideAnimation::OnDisable() {
+  coDrawMotionFade.Stop();
+  ReleaseFade();
+  isAddScreen = false;
+}
+
+void RvuGUIHorizontalSlideAnimation::OnDestroy() {
+  ReleaseFade();
+  isFindObjects = false;
+}
+
+void RvuGUIHorizontalSlideAnimation::Describe(Fields& f) {
+  RvuGUIBaseAnimation::Describe(f);
+  f.optional("moveAnimator", moveAnimator);
+}

@@ -1,0 +1,8 @@
+#include "core/UiEventSystem.h"
+
+#include "engine/Pointer.h"
+
+REGISTER_COMPONENT(UiEventSystem);
+
+int UiEventSystem::PixelDragThreshold() const { return Pointers::DragThreshold(); }
+void UiEventSystem::SetPixelDragThreshold(int pixels) { Pointers::SetDragThreshold(pixels); }
