@@ -20,6 +20,16 @@ struct Cell {
   std::string json, plain;  // plain: for comparing keys
 };
 
+std::vector<std::string_view> PartsOf(std::string_view text, char separator) {
+  std::vector<std::string_view> parts;
+  for (std::size_t at = 0; at <= text.size();) {
+    const std::size_t end = std::min(text.find(separator, at), text.size());
+    parts.push_back(text.substr(at, end - at));
+    at = end + 1;
+  }
+  return parts;
+}
+
 std::string Quoted(std::string_view text) {
   std::string out = "\"";
   for (const char c : text) {
@@ -116,7 +126,7 @@ class Reader {
     }
   }
 
-  /// [id name hp type=2]: the columns of the rows below, and what all of them share.
+  /// [id name hp,mp type=2]: the columns of the rows below, and what all of them share. hp and mp get the same value.
   void Head(std::vector<Word> words) {
     columns_.clear();
     shared_.clear();
@@ -125,10 +135,13 @@ class Reader {
     words.back().text.pop_back();
     for (const Word& word : words) {
       if (word.text.empty() || Named(word, shared_)) continue;
-      if (const Column* column = table_.type.Find(word.text))
-        columns_.push_back(column);
-      else
-        Fault(std::string(table_.name) + " has no column " + word.text);
+      columns_.emplace_back();
+      for (const std::string_view name : PartsOf(word.text, ',')) {
+        if (const Column* column = table_.type.Find(name))
+          columns_.back().push_back(column);
+        else
+          Fault(std::string(table_.name) + " has no column " + std::string(name));
+      }
     }
     hasHead_ = true;
   }
@@ -166,7 +179,8 @@ class Reader {
       if (Named(word, cells)) continue;
       if (place == columns_.size())
         return Fault("\"" + word.text + "\" has no column: there are " + std::to_string(place));
-      Put(columns_[place++], word, cells);
+      for (const Column* column : columns_[place]) Put(column, word, cells);
+      ++place;
     }
     CheckKey(cells);
     rows_ += rows_.empty() ? "{" : ",\n{";
@@ -193,7 +207,7 @@ class Reader {
   Faults& faults_;
   std::string& rows_;
   std::map<std::string, std::string>& keys_;
-  std::vector<const Column*> columns_;
+  std::vector<std::vector<const Column*>> columns_;
   std::vector<Cell> shared_;
   std::vector<Word> open_;
   bool hasHead_ = false;

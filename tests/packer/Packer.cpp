@@ -88,14 +88,14 @@ TEST_F(Packer, SharesTheContentOutAmongPackages) {
 
 TEST_F(Packer, TurnsTheTextsOfTablesIntoTheirFiles) {
   Write("tables/DataMain_Grade.txt",
-        "# Grades\n[MaxLv Grade Price=5]\n10 1 Price=6  # a remark\n- \"2\"\n  stat_grow_factor=1.50\n[]\nGrade=3\n");
+        "# Grades\n[MaxLv,StartLv Grade Price=5]\n10 1 Price=6  # a remark\n- \"2\"\n  stat_grow_factor=1.50\n[]\nGrade=3\n");
   Write("tables/MessageData_StringTable/b.txt", "[StringKey Korean]\n2 \"a \\\"b\\\" \\n#c\"\n");
   Write("tables/MessageData_StringTable/a.txt", "[StringKey Korean]\n1 가 English=\"x y\"\n");
   bool good = false;
   const std::string said = Pack(good);
   ASSERT_TRUE(good) << said;
   const std::string grades =
-      "[{\"Grade\":1,\"MaxLv\":10,\"Price\":6},\n"
+      "[{\"Grade\":1,\"StartLv\":10,\"MaxLv\":10,\"Price\":6},\n"
       "{\"Grade\":2,\"stat_grow_factor\":1.5,\"Price\":5},\n{\"Grade\":3}]";
   for (const char* package : {"builtin.zip", "bundles/restext_kr", "bundles/restext_tw"})
     EXPECT_EQ(Table(package, "DataMain_Grade"), grades) << package;
