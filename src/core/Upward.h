@@ -40,6 +40,8 @@ struct UpwardCalls {
   std::function<double(const std::string& key)> ConfigValue = [](const std::string&) { return 0.0; };
   std::function<std::string(const std::string& key)> Message = [](const std::string& key) { return key; };
   std::function<std::string(const std::string& key)> SystemMessage = [](const std::string& key) { return key; };
+  std::function<void()> LoadLanguage = [] {};  // the language setting has changed
+  std::function<void()> ForgetTables = [] {};  // the restart, another region: all are read anew when needed
   std::function<Sprite*(const std::string& name)> FindSprite = [](const std::string&) { return nullptr; };
   /// The changes that the design data makes to a screen, in the table's order.
   std::function<std::vector<UiPatchRow>(const std::string& controllerName)> UiPatchRows;

@@ -2,10 +2,10 @@
 
 #include <array>
 
+#include "core/UtilEventManager.h"
 #include "data/MessageData_StringSystem.h"
 #include "data/MessageTable.h"
 #include "engine/Files.h"
-#include "engine/LayoutFile.h"
 #include "engine/Log.h"
 
 namespace {
@@ -59,6 +59,9 @@ void ResManagerMessage::Init_LoadLanguage() {
   const std::string chosen = Prefs::GetText("Setting_Language", "English");
   if (chosen == strDefault) return;
   strDefault = chosen;
+  UtilEventManager* const hub = UtilEventManager::Instance();
   TableBase::ReadAgain(TableBase::OnLanguage::ReloadFirst);
+  if (hub) hub->hitChangeLoadMessage(strDefault);
   TableBase::ReadAgain(TableBase::OnLanguage::Reload);
+  if (hub) hub->hitChangeLanguage(strDefault);
 }

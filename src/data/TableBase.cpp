@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <vector>
 
+#include "core/Log.h"
 #include "data/DesignTable.h"
 #include "data/ResManagerDataText.h"
 #include "engine/Assets.h"
@@ -44,6 +45,7 @@ void TableBase::LoadNow() {
 }
 
 void TableBase::Init_Dictionary() {
+  const float start = UtilFunction::IsDebugTime ? UtilFunction::LogTime() : 0;
   state_ = State::Loading;
   triedAt_ = attempt;
   Clear();
@@ -51,6 +53,9 @@ void TableBase::Init_Dictionary() {
   if (rows <= 0) Clear();
   state_ = rows > 0 ? State::Loaded : State::Failed;
   OnLoaded();
+  if (UtilFunction::IsDebugTime)
+    UtilFunction::Log(Format(" ---> DebugLoadTime, name={0}, LoadResourcesData() #9, EndTime={1}", name_,
+                             UtilFunction::LogTime() - start));
 }
 
 int TableBase::Read() {
@@ -90,13 +95,13 @@ void TableBase::ForgetAll() {
 }
 
 void TableBase::LogDuplicate(int position, std::string_view key) const {
-  Log::Error(Format("*** Error {0} duplicate [{1}] IndexKey={2}", name_, position, key));
+  UtilFunction::LogError(Format("*** Error {0} duplicate [{1}] IndexKey={2}", name_, position, key));
 }
 
-bool TableBase::LogsMisses() { return false; }
+bool TableBase::LogsMisses() { return UtilFunction::IsDebugLog; }
 
 void TableBase::LogMiss(std::string_view key, int count) const {
-  Log::Warning(Format("*** Error {0} GetResource [{1}] Count[{2}]", name_, key, count));
+  UtilFunction::LogWarning(Format("*** Error {0} GetResource [{1}] Count[{2}]", name_, key, count));
 }
 
 std::string TableKeys::Compose(std::string_view format, std::initializer_list<Part> parts) {

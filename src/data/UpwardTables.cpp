@@ -1,0 +1,32 @@
+#include "core/UiPatchRow.h"
+#include "core/Upward.h"
+#include "data/DataGameUI_UIPatch.h"
+#include "data/DataMain_Config.h"
+#include "data/MessageData_StringSystem.h"
+#include "data/ResManagerMessage.h"
+#include "engine/LayoutFile.h"
+
+// What the rooms below ask of texts and tables.
+
+namespace {
+std::vector<UiPatchRow> PatchesOf(const std::string& controllerName) {
+  std::vector<UiPatchRow> patches;
+  for (const auto& [index, row] : DataGameUI_UIPatch::Instance()->GetResEnumerator(controllerName)) {
+    const stDataGameUI_UIPatch& patch = row->excelData;
+    patches.push_back({patch.obejctPath, patch.delay, patch.interval, patch.duration, patch.nPatchType, patch.param});
+  }
+  return patches;
+}
+
+const bool filled = [] {
+  UpwardCalls& upward = Upward();
+  upward.ConfigValue = [](const std::string& key) { return DataMain_Config::GetConfigValue(key); };
+  upward.Message = [](const std::string& key) { return ResManagerMessage::GetMsg(key); };
+  upward.SystemMessage = [](const std::string& key) { return MessageData_StringSystem::GetSystemMsg(key); };
+  upward.UiPatchRows = PatchesOf;
+  upward.LoadLanguage = ResManagerMessage::Init_LoadLanguage;
+  upward.ForgetTables = TableBase::ForgetAll;
+  LayoutFile::SetTextSource([](std::string_view key) { return ResManagerMessage::GetMsg(key); });
+  return true;
+}();
+}  // namespace
