@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <filesystem>
 #include <numeric>
 #include <optional>
 #include <sstream>
@@ -10,6 +11,8 @@
 #include "Glyphs.h"
 #include "Picture.h"
 #include "engine/Files.h"
+
+namespace fs = std::filesystem;
 
 namespace {
 constexpr int pageSide = 2048;
@@ -151,6 +154,15 @@ bool TakeFromCache(const std::string& file, SpriteSheets& sheets) {
   return true;
 }
 
+/// Earlier drawings of a page.
+void DropOld(const std::string& cacheFolder, const std::string& page) {
+  std::error_code fault;
+  for (const fs::directory_entry& file : fs::directory_iterator(cacheFolder, fault)) {
+    const std::string name = file.path().filename();
+    if (name.substr(0, name.rfind('-')) == page) fs::remove(file.path(), fault);
+  }
+}
+
 /// Shelves of falling height.
 void Arrange(const std::vector<const SpriteRecipe*>& sprites, Painter& painter, SpriteSheets& sheets) {
   std::vector<Picture> pictures;
@@ -212,7 +224,10 @@ std::vector<SpriteSheets> DrawSprites(const std::vector<SpriteRecipe>& sprites, 
       sheets = {page, {}, {}};
       const int before = faults.Count();
       Arrange(own, painter, sheets);
-      if (faults.Count() == before && Files::MakeFolder(cacheFolder)) Files::WriteWhole(cached, Join(sheets));
+      if (faults.Count() == before && Files::MakeFolder(cacheFolder)) {
+        DropOld(cacheFolder, page);
+        Files::WriteWhole(cached, Join(sheets));
+      }
     }
     all.push_back(std::move(sheets));
   }
