@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Assets.h"
+#include "engine/Camera.h"
 #include "engine/LayoutTheme.h"
 #include "engine/Object.h"
 
@@ -44,7 +45,9 @@ Object* LayoutBuilder::Make(const LayoutNode& node, Object* parent) {
   const bool inScene = StandsInScene(node, parent),
              isActive = !attributes.Has("active") || attributes.TakeFlag("active");
   const std::string classes = attributes.Take("is").value_or(""), helpers = attributes.Take("with").value_or("");
-  const float layer = attributes.TakeNumber("layer", -1);
+  const std::optional<std::string> layerName = attributes.Take("layer");
+  const int layer = layerName ? Layers::Find(*layerName) : -1;
+  if (layerName && layer < 0) Report(node.line, "no layer is called \"" + *layerName + "\"");
   object->SetTag(attributes.Take("tag").value_or(""));
   if (!inScene) object->MakeUi();
 
@@ -63,7 +66,7 @@ Object* LayoutBuilder::Make(const LayoutNode& node, Object* parent) {
   else
     MakeChildren(node.children, object);
   AddParts(node.tag, object, attributes);
-  if (layer >= 0) object->SetLayer(static_cast<int>(layer), true);
+  if (layer >= 0) object->SetLayer(layer, true);
   object->SetActive(isActive);
   waiting_.push_back({object, std::move(attributes), std::move(owners)});
   return object;
