@@ -65,9 +65,14 @@ void ScrollView::MoveContent(Vec2 by) {
 Vec2 ScrollView::NormalizedPosition() const {
   if (!content_) return {0, 1};
   const Rect content = ContentArea(), view = Viewport()->Area();
-  const Vec2 hidden = content.Size() - view.Size();
-  return {hidden.x > rounding ? (view.x - content.x) / hidden.x : 0,
-          hidden.y > rounding ? (view.y - content.y) / hidden.y : 1};
+  // Exactly 0 and 1 at the ends: shadows there go by it.
+  const auto part = [](float passed, float hidden, float whenAllShows) {
+    if (hidden <= rounding) return whenAllShows;
+    if (std::abs(passed) < rounding) return 0.0f;
+    return std::abs(passed - hidden) < rounding ? 1.0f : passed / hidden;
+  };
+  return {part(view.x - content.x, content.width - view.width, 0),
+          part(view.y - content.y, content.height - view.height, 1)};
 }
 
 void ScrollView::SetNormalizedPosition(Vec2 position) {
@@ -188,24 +193,41 @@ void ScrollView::ShowOnBars() {
   showingBars_ = false;
 }
 
-void ScrollView::OnEnable() {
-  const auto follow = [this](Slider* bar, void (ScrollView::*set)(float)) {
+void ScrollView::FollowBars(bool follow) {
+  const auto attach = [this, follow](Slider* bar, void (ScrollView::*set)(float)) {
     if (!bar) return;
+    bar->onChanged.RemoveOf(this);
+    if (!follow) return;
     bar->onChanged.Add(this, [this, bar, set](float) {
       if (showingBars_) return;
       velocity_ = {};
       (this->*set)(bar->NormalizedValue());
     });
   };
-  follow(horizontalBar_, &ScrollView::SetHorizontalPosition);
-  follow(verticalBar_, &ScrollView::SetVerticalPosition);
+  attach(horizontalBar_, &ScrollView::SetHorizontalPosition);
+  attach(verticalBar_, &ScrollView::SetVerticalPosition);
 }
+
+void ScrollView::SetHorizontalBar(Slider* bar) {
+  FollowBars(false);
+  horizontalBar_ = bar;
+  FollowBars(ActiveAndEnabled());
+  if (seen_) ShowOnBars();
+}
+
+void ScrollView::SetVerticalBar(Slider* bar) {
+  FollowBars(false);
+  verticalBar_ = bar;
+  FollowBars(ActiveAndEnabled());
+  if (seen_) ShowOnBars();
+}
+
+void ScrollView::OnEnable() { FollowBars(true); }
 
 void ScrollView::OnDisable() {
   dragging_ = false;
   velocity_ = {};
-  if (horizontalBar_) horizontalBar_->onChanged.RemoveOf(this);
-  if (verticalBar_) verticalBar_->onChanged.RemoveOf(this);
+  FollowBars(false);
 }
 
 void ScrollView::Describe(Fields& f) {

@@ -39,6 +39,11 @@ class ScrollView : public Component,
   void SetVerticalPosition(float position);
   void SetHorizontalPosition(float position);
   Object* Viewport() const;
+  /// A slider that shows the position and sets it; null detaches it.
+  Slider* HorizontalBar() const { return horizontalBar_; }
+  void SetHorizontalBar(Slider* bar);
+  Slider* VerticalBar() const { return verticalBar_; }
+  void SetVerticalBar(Slider* bar);
   bool Dragging() const { return dragging_; }
 
   void OnPointerDown(PointerEvent& e) override;
@@ -58,6 +63,7 @@ class ScrollView : public Component,
   void MoveContent(Vec2 by);
   void Settle(float seconds);  // inertia, and back from beyond the ends
   void ShowOnBars();
+  void FollowBars(bool follow);
   Ref<Object> content_, viewport_;
   Ref<Slider> horizontalBar_, verticalBar_;
   bool horizontal_ = false, vertical_ = true, inertia_ = true, dragging_ = false, showingBars_ = false;

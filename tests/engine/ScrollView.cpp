@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/Button.h"
 #include "engine/Canvas.h"
 #include "engine/Image.h"
 #include "engine/LayoutGroup.h"
@@ -93,6 +94,20 @@ TEST_F(Scrolling, DragsGlideOnAndStop) {
   EXPECT_EQ(Scrolled(), still);
 }
 
+TEST_F(Scrolling, ADragThatBeginsOnAButtonScrollsAndCancelsTheClick) {
+  Object* row = content->Child(2);
+  row->SetName("Buy");
+  row->Add<Image>();
+  int clicks = 0;
+  row->Add<Button>()->onClick.Add([&] { ++clicks; });
+  app.Step();
+  app.Tap("Buy");
+  EXPECT_EQ(clicks, 1);
+  app.Drag("Buy", {0, 30});
+  EXPECT_EQ(clicks, 1);
+  EXPECT_GT(Scrolled(), 10);
+}
+
 TEST_F(Scrolling, BeyondTheEnds) {
   view->SetInertia(false);
   const struct {
@@ -166,4 +181,10 @@ TEST(ScrollBars, FollowTheViewAndLeadIt) {
   app.Step();
   EXPECT_EQ(bar->Value(), 1);
   EXPECT_LT(app.At("Rows")->AnchoredPosition().y, -5);
+
+  view->SetVerticalBar(nullptr);
+  bar->SetValue(0);
+  EXPECT_LT(app.At("Rows")->AnchoredPosition().y, 0);
+  view->SetVerticalBar(bar);
+  EXPECT_EQ(bar->Value(), 1);
 }
