@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <typeinfo>
 #include <utility>
 
 #include "engine/App.h"
@@ -64,7 +65,13 @@ void Canvas::SetScaleFactor(float factor) {
 
 Vec2 Canvas::Size() const { return object->Size(); }
 
-Canvas* Canvas::Above(const Object* object) { return object ? object->FindUp<Canvas>() : nullptr; }
+Canvas* Canvas::Above(const Object* object) {
+  // Every text that is measured asks for this: comparing the class itself is much faster than a cast.
+  for (; object; object = object->Parent())
+    for (Component* component : object->Components())
+      if (&typeid(*component) == &typeid(Canvas)) return static_cast<Canvas*>(component);
+  return nullptr;
+}
 std::vector<Canvas*> Canvas::Below(const Object* object) {
   return object ? object->FindAll<Canvas>() : std::vector<Canvas*>();
 }

@@ -13,7 +13,7 @@ class Camera;
 /// Drawn in this order: cameras by depth, each with its scene and its canvases; then canvases over the screen by
 /// sorting order (stable among equals); within a canvas the order of the tree. A canvas below another is drawn with it,
 /// unless it overrides the sorting.
-class Canvas : public Component {
+class Canvas final : public Component {
  public:
   enum class Mode { OverScreen, ThroughCamera, InWorld };
   Mode GetMode() const { return mode_; }
