@@ -34,8 +34,9 @@ struct Inputs {
   bool operator==(const Inputs&) const = default;
 };
 
-/// Whether the last frame's picture would only be drawn again.
-bool IsStill() {
+enum class Change { None, Ui, More };
+
+Change ChangeOfInputs() {
   static Inputs last, now;
   now.ui = UiNow();
   now.width = Device::ScreenWidth();
@@ -44,9 +45,10 @@ bool IsStill() {
   for (const Camera* camera : Camera::InDrawingOrder())
     now.cameras.push_back({camera, camera->ClearMode(), camera->Background(), camera->LayerMask(),
                            camera->Projection() * camera->View()});
-  if (now == last) return true;
+  if (now == last) return Change::None;
   std::swap(last, now);
-  return false;
+  now.ui = last.ui;
+  return now == last && now.cameras.empty() ? Change::Ui : Change::More;
 }
 
 void DrawCameras() {
@@ -67,15 +69,27 @@ void DrawFrame() {
   // Only what stands in the scene needs depth and smooth edges; menus are drawn straight into the frame.
   const bool hasScene = !SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty();
   const bool hasModels = SceneRenderer::DrawModelViews();
-  if (!IsStill() || hasScene || hasModels) {
+  static bool hadMore = true;  // than menus, in the last frame
+  Change change = ChangeOfInputs();
+  if (hasScene || hasModels || hadMore) change = Change::More;
+  hadMore = hasScene || hasModels;
+  if (change != Change::None) {
+    Rect changed;
+    const bool partly = UiRenderer::Update(changed) && change == Change::Ui;
     glBindFramebuffer(GL_FRAMEBUFFER, Surface::FrameTarget());
     if (hasScene) Surface::BeginScene();
     glViewport(0, 0, Device::ScreenWidth(), Device::ScreenHeight());
+    if (partly) {  // the rest of the picture stays
+      glEnable(GL_SCISSOR_TEST);
+      glScissor(ToInt(changed.x), ToInt(changed.y), std::max(0, ToInt(changed.width)),
+                std::max(0, ToInt(changed.height)));
+    }
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     DrawCameras();
     if (hasScene) Surface::EndScene();
     UiRenderer::Draw(nullptr);
+    glDisable(GL_SCISSOR_TEST);
   }
   Window::Present();
 }

@@ -11,6 +11,24 @@
 namespace {
 constexpr int maxSide = 4096;
 
+/// Asked before decoding, which would take gigabytes for a small file that only claims to be huge.
+bool TellsHugeSize(std::string_view file) {
+  const auto number = [&](std::size_t at, std::size_t bytes) {
+    std::uint32_t value = 0;
+    for (std::size_t i = 0; i < bytes; ++i) value = value << 8 | static_cast<std::uint8_t>(file[at + i]);
+    return value;
+  };
+  if (file.starts_with("\x89PNG") && file.size() >= 24) return number(16, 4) > maxSide || number(20, 4) > maxSide;
+  if (!file.starts_with("\xff\xd8")) return false;
+  // JPEG: segments with their lengths, until the one that begins the picture.
+  for (std::size_t at = 2; at + 9 < file.size() && number(at, 1) == 0xff; at += 2 + number(at + 2, 2)) {
+    const std::uint32_t kind = number(at + 1, 1);
+    if (kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc)
+      return number(at + 5, 2) > maxSide || number(at + 7, 2) > maxSide;
+  }
+  return false;
+}
+
 const AssetReader readTexture(typeid(Texture), {".png", ".jpg", ".jpeg"},
                               [](std::string_view bytes, const std::string& name) -> Thing* {
                                 return Texture::Decode(bytes, name).Get();
@@ -34,7 +52,14 @@ Ref<Texture> Texture::Create(int width, int height, const std::uint8_t* rgba, bo
 }
 
 Ref<Texture> Texture::Decode(std::string_view file, std::string name, bool readable) {
-  // The size is told in the first bytes of a picture, but only a full decode proves the rest, so the check comes after.
+  if (!file.starts_with("\x89PNG") && !file.starts_with("\xff\xd8")) {
+    Log::Error("Picture " + name + " is neither PNG nor JPEG");
+    return nullptr;
+  }
+  if (TellsHugeSize(file)) {
+    Log::Error("Picture " + name + " is too large");
+    return nullptr;
+  }
   SDL_Surface* decoded = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
   if (!decoded) {
     Log::Error("Picture " + name + " is damaged: " + IMG_GetError());

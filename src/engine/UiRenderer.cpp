@@ -25,6 +25,7 @@ struct Point {
   Vec3 position;
   Vec2 uv;
   std::uint32_t color;
+  friend bool operator==(const Point&, const Point&) = default;
   float ink;  // 0 texture, 1 glyph, 2 plain colour; a texture also has how far it is shrunk, see Shrinking
 };
 constexpr float plainInk = 2, glyphInk = 1;
@@ -213,6 +214,18 @@ struct DrawnCanvas {
   std::vector<Batch> batches;
   std::size_t batchCount = 0;
   std::vector<std::uint32_t> indices;
+  // What the last picture was made of, to see where the new one differs.
+  struct Run {
+    const Texture* texture;
+    const Material* material;
+    std::size_t count;
+    bool operator==(const Run&) const = default;
+  };
+  std::vector<Point> pointsBefore;
+  std::vector<std::uint32_t> indicesBefore;
+  std::vector<Run> runs, runsBefore;
+  bool changedAnyhow = true;  // in more than the places of quads
+  Bounds changed;
   UiVersions built;
   int builtWidth = 0, builtHeight = 0;  // of the screen
   bool stale = true;
@@ -222,7 +235,10 @@ struct DrawnCanvas {
   bool OverScreen() const { return UiRenderer::IsOverScreen(*root); }
   void Build();
   void Add(Graphic& graphic, const Mat4& place, float alpha, const Mask* mask);
+  void Compare();
   void Send();
+  /// Puts the quads together again if anything may have changed.
+  void Update();
   void Draw(const Mat4& worldToClip);
 };
 
@@ -346,7 +362,8 @@ float Shrinking(const Point (&quad)[4], const Texture* texture) {
     return pixels > 0.01f ? texels.Length() / pixels : 1;
   };
   const float least = std::min(ratio(quad[0], quad[3]), ratio(quad[0], quad[1]));
-  return least > 1 ? std::min(std::log2(least), 12.0f) : 0;
+  // In eighths: a whole number needs only one of the versions.
+  return least > 1 ? std::min(std::round(std::log2(least) * 8) / 8, 12.0f) : 0;
 }
 
 Mat4 Scaling(float x, float y) {
@@ -478,6 +495,7 @@ void DrawnCanvas::Build() {
     }
   }
 
+  std::swap(points, pointsBefore);
   points.clear();
   for (std::size_t i = 0; i < batchCount; ++i) batches[i].texture = nullptr;
   batchCount = 0;
@@ -505,6 +523,29 @@ void DrawnCanvas::Build() {
   }
 }
 
+void DrawnCanvas::Compare() {
+  std::swap(indices, indicesBefore);
+  std::swap(runs, runsBefore);
+  indices.clear();
+  runs.clear();
+  for (std::size_t i = 0; i < batchCount; ++i) {
+    const Batch& batch = batches[i];
+    indices.insert(indices.end(), batch.indices.begin(), batch.indices.end());
+    runs.push_back({batch.texture, batch.material, batch.indices.size()});
+  }
+  changed = {};
+  changedAnyhow =
+      changedAnyhow || runs != runsBefore || indices != indicesBefore || points.size() != pointsBefore.size();
+  for (std::size_t i = 0; i + 3 <= indices.size() && !changedAnyhow; i += 3) {
+    const std::uint32_t* corners = &indices[i];
+    if (std::all_of(corners, corners + 3, [&](std::uint32_t c) { return points[c] == pointsBefore[c]; })) continue;
+    for (int corner = 0; corner < 3; ++corner) {
+      changed.Add(points[corners[corner]].position);
+      changed.Add(pointsBefore[corners[corner]].position);
+    }
+  }
+}
+
 void DrawnCanvas::Send() {
   if (array == 0) {
     glGenVertexArrays(1, &array);
@@ -522,9 +563,6 @@ void DrawnCanvas::Send() {
     field(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Point, color));
     field(3, 1, GL_FLOAT, GL_FALSE, offsetof(Point, ink));
   }
-  indices.clear();
-  for (std::size_t i = 0; i < batchCount; ++i)
-    indices.insert(indices.end(), batches[i].indices.begin(), batches[i].indices.end());
   glBindVertexArray(array);
   glBindBuffer(GL_ARRAY_BUFFER, pointBuffer);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(points.size() * sizeof(Point)), points.data(), GL_STREAM_DRAW);
@@ -532,17 +570,25 @@ void DrawnCanvas::Send() {
                GL_STREAM_DRAW);
 }
 
-void DrawnCanvas::Draw(const Mat4& worldToClip) {
+void DrawnCanvas::Update() {
   const UiVersions now = UiNow();
   const int width = Device::ScreenWidth(), height = Device::ScreenHeight();
   if (stale || built != now || builtWidth != width || builtHeight != height) {
+    changedAnyhow = stale;
     stale = false;
     built = now;
     builtWidth = width;
     builtHeight = height;
     Build();
+    Compare();
     Send();
+  } else {
+    changed = {};
+    changedAnyhow = false;
   }
+}
+
+void DrawnCanvas::Draw(const Mat4& worldToClip) {
   if (batchCount == 0) return;
   const Program& program = UiProgram();
   glUseProgram(program.id);
@@ -567,6 +613,24 @@ bool UiRenderer::IsOverScreen(const Canvas& canvas) {
   return canvas.mode_ == Canvas::Mode::OverScreen || (canvas.mode_ == Canvas::Mode::ThroughCamera && !canvas.camera_);
 }
 
+bool UiRenderer::Update(Rect& changed) {
+  FollowTree();
+  Bounds all;
+  bool known = true;
+  for (DrawnCanvas* d : inOrder) {
+    if (!d->OverScreen()) continue;
+    d->Update();
+    known = known && !d->changedAnyhow;
+    all.Add(d->changed);
+  }
+  // Edges may touch the pixels beside them.
+  changed = {};
+  if (all.left <= all.right)
+    changed = {std::floor(all.left) - 1, std::floor(all.bottom) - 1, std::ceil(all.right - all.left) + 3,
+               std::ceil(all.top - all.bottom) + 3};
+  return known;
+}
+
 void UiRenderer::Draw(const Camera* camera) {
   FollowTree();
   Mat4 toClip;
@@ -585,14 +649,12 @@ void UiRenderer::Draw(const Camera* camera) {
   else
     glDisable(GL_DEPTH_TEST);
   for (DrawnCanvas* d : inOrder) {
-    if (!camera) {
-      if (d->OverScreen()) d->Draw(toClip);
-      continue;
-    }
-    if (d->OverScreen()) continue;
-    const bool inWorld = d->root->GetMode() == Canvas::Mode::InWorld;
-    const bool seen = camera->LayerMask() >> d->root->object->Layer() & 1;
-    if (inWorld ? seen : d->root->GetCamera() == camera) d->Draw(toClip);
+    const Canvas& root = *d->root;
+    const bool inWorld = root.GetMode() == Canvas::Mode::InWorld;
+    const bool seen = camera && (camera->LayerMask() >> root.object->Layer() & 1);
+    if (d->OverScreen() ? camera != nullptr : inWorld ? !seen : !camera || root.GetCamera() != camera) continue;
+    if (camera) d->Update();
+    d->Draw(toClip);
   }
   glDepthMask(GL_TRUE);
 }

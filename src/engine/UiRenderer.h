@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "engine/Math.h"
+
 class Camera;
 class Canvas;
 class Component;
@@ -9,6 +11,9 @@ class Component;
 /// Draws the canvases. Each keeps its quads on the graphics card and draws them again while nothing has changed.
 class UiRenderer {
  public:
+  /// Puts together what stands over the screen, before it is drawn. True when it differs from the last frame only
+  /// within `changed` (pixels).
+  static bool Update(Rect& changed);
   /// What stands over the screen; with a camera, the canvases that it draws.
   static void Draw(const Camera* camera);
   /// Particles and trails that stand on no canvas, but in the scene.

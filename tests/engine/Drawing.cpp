@@ -3,6 +3,7 @@
 
 #include <cstring>
 #include <filesystem>
+#include <functional>
 
 #include "engine/App.h"
 #include "engine/Camera.h"
@@ -215,6 +216,44 @@ TEST_F(Drawing, AnUnchangedFrameIsNotPutTogetherAgain) {
   EXPECT_EQ(At(10, 10), "00ff00");
 }
 
+TEST_F(Drawing, DrawingOnlyWhatChangedLeavesNoTraces) {
+  Paint({0, 0, 320, 200}, Colors::blue);
+  Image* moving = Paint({20, 20, 50, 50}, Colors::red.WithAlpha(0.5f));
+  Object* window = Place({150, 20, 100, 60});
+  window->Add<RectMask>();
+  Text* text = Place({0, 0, 200, 40}, window)->Add<Text>();
+  text->SetText("Hero 영웅");
+  Image* blinking = Paint({100, 100, 30, 30}, Colors::green);
+  Draw();
+  const std::function<void()> changes[] = {
+      [&] { moving->object->SetAnchoredPosition({33.5f, 41.25f}); },
+      [&] { moving->object->SetLocalAngles({0, 0, 30}); },
+      [&] { moving->object->SetAnchoredPosition({400, 41}); },
+      [&] { text->object->SetAnchoredPosition({-40, 7.5f}); },
+      [&] { text->SetText("Hero 영우"); },
+      [&] { text->SetColor(Colors::yellow); },
+      [&] { blinking->object->SetActive(false); },
+      [&] { blinking->object->SetActive(true); },
+      [&] { moving->object->SetAnchoredPosition({110, 90}); },
+      [&] { moving->object->SetAsLastSibling(); },
+  };
+  int step = 0;
+  for (const std::function<void()>& change : changes) {
+    change();
+    Draw();
+    const Ref<Texture> partly = picture;
+    Window::Resize(330, 200);
+    App::Step(0.01f);
+    Window::Resize(320, 200);
+    Draw();
+    int wrong = 0;
+    for (int y = 0; y < 200; ++y)
+      for (int x = 0; x < 320; ++x) wrong += partly->PixelAt(x, y) != picture->PixelAt(x, y);
+    EXPECT_EQ(wrong, 0) << "after change " << step;
+    ++step;
+  }
+}
+
 TEST_F(Drawing, PicturesKeepTheirRowsAndDamagedOnesAreNone) {
   const std::uint8_t rgba[] = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 0};
   const Ref<Texture> texture = Texture::Create(2, 2, rgba, true);
@@ -232,6 +271,8 @@ TEST_F(Drawing, PicturesKeepTheirRowsAndDamagedOnesAreNone) {
   EXPECT_FALSE(Texture::Decode("no picture", "a.png"));
   EXPECT_FALSE(Texture::Decode("", "empty.png"));
   EXPECT_FALSE(Texture::Decode(std::string_view(file).substr(0, file.size() / 2), "half.png"));
+  file[16] = 1;  // sixteen million pixels wide, it says
+  EXPECT_FALSE(Texture::Decode(file, "huge.png"));
 }
 
 TEST_F(Drawing, CamerasConvertPointsAlsoWhileOff) {
