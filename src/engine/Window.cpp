@@ -97,8 +97,8 @@ bool MakeContext(const App::Options& options) {
 }
 /// Points of the window in pixels of the screen, which count from the lower left.
 Vec2 ToScreen(float x, float y) {
-  int windowWidth = 0, windowHeight = 0;
-  SDL_GetWindowSize(window, &windowWidth, &windowHeight);
+  int windowWidth = width, windowHeight = height;
+  if (!headless) SDL_GetWindowSize(window, &windowWidth, &windowHeight);  // the hidden window keeps its first size
   if (windowWidth <= 0 || windowHeight <= 0) return {};
   return {x * static_cast<float>(width) / static_cast<float>(windowWidth),
           static_cast<float>(height) - y * static_cast<float>(height) / static_cast<float>(windowHeight)};
