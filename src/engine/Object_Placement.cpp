@@ -200,7 +200,17 @@ Vec3 Object::Position() const {
   return {world.m[12], world.m[13], world.m[14]};
 }
 
-void Object::SetPosition(Vec3 position) { SetLocalPosition(parent_ ? parent_->ToLocal(position) : position); }
+void Object::SetPosition(Vec3 position) {
+  if (!parent_) return SetLocalPosition(position);
+  Vec3 local = parent_->ToLocal(position);
+  // Along an axis that is squeezed to nothing all places are the same one: a window that opens out of nothing must not
+  // gather its parts in the middle.
+  const Mat4& above = parent_->ToWorld();
+  if (above.Direction({1, 0, 0}) == Vec3()) local.x = localPosition_.x;
+  if (above.Direction({0, 1, 0}) == Vec3()) local.y = localPosition_.y;
+  if (above.Direction({0, 0, 1}) == Vec3()) local.z = localPosition_.z;
+  SetLocalPosition(local);
+}
 
 void Object::SetLocalRotation(Quat rotation) {
   if (rotation == localRotation_) return;

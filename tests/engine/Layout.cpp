@@ -164,6 +164,23 @@ TEST_F(LayoutGroups, AFittedColumnGrowsWithItsRows) {
   EXPECT_EQ(UiNow(), before) << "nothing has changed, so nothing may be drawn anew";
 }
 
+namespace {
+class SizeAtCreation : public Component {
+ public:
+  Vec2 size;
+  void OnCreate() override { size = object->Size(); }
+};
+REGISTER_COMPONENT(SizeAtCreation);
+}  // namespace
+
+TEST(LayoutGroupsOnScreen, WhatFollowsFromAnchorsIsRightInTheFirstHook) {
+  Harness app(1000, 500);
+  app.Show(R"(<Screen><Panel name="Half" anchor="0,0,0.5,1" with="SizeAtCreation"/></Screen>)");
+  const Vec2 canvas = app.At("Half")->Parent()->Size();
+  EXPECT_FLOAT_EQ(canvas.x / canvas.y, 2);
+  EXPECT_EQ(app.At<SizeAtCreation>("Half")->size, Vec2(canvas.x / 2, canvas.y));
+}
+
 TEST(LayoutGroupsOnScreen, TextsWrapInNestedGroups) {
   Harness app;
   Object* root = app.Show(R"(

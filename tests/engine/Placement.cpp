@@ -186,8 +186,9 @@ TEST_F(Placements, MirroredAndUnevenParents) {
   Object* flat = Object::Create("Flat", root);
   flat->SetLocalScale({0, 2, 1});
   Object* child = Object::Create("Child", flat);
+  child->SetLocalPosition({7, 7, 7});
   child->SetPosition({3, 4, 5});
-  EXPECT_EQ(child->LocalPosition(), Vec3(0, 2, 5));
+  EXPECT_EQ(child->LocalPosition(), Vec3(7, 2, 5));
   child->SetParent(root);
   EXPECT_TRUE(std::isfinite(child->Position().x));
 }
