@@ -42,7 +42,9 @@ void RvSceneManager::OnDestroy() {
     Object::Destroy(held->Get());
     held->Reset();
   }
-  if (m_Instance == this) m_Instance = nullptr;
+  if (m_Instance != this) return;
+  m_Instance = nullptr;
+  RvApplication::ClearUnloaded();
 }
 
 void RvSceneManager::Describe(Fields& f) {

@@ -1,0 +1,411 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "core/Log.h"
+#include "core/RvSceneManager.h"
+#include "core/UtilEventManager.h"
+#include "engine/App.h"
+#include "engine/Button.h"
+#include "engine/Canvas.h"
+#include "engine/Clock.h"
+#include "engine/Fields.h"
+#include "engine/Scenes.h"
+#include "support/Harness.h"
+#include "support/TestScenes.h"
+
+/// Writes down what the stack tells it.
+class TestScreen : public RvController {
+ public:
+  static std::string heard;
+  static std::function<void(TestScreen&, std::string_view)> onHook;
+
+  void OnEnable() override {
+    RvController::OnEnable();
+    Hear("enable");
+  }
+  void OnDisable() override {
+    RvController::OnDisable();
+    Hear("disable");
+  }
+  void OnLoaded(const std::string& curSn, const std::string& openType) override {
+    RvController::OnLoaded(curSn, openType);
+    Hear(openType);
+  }
+  void OnSet(const Value& data) override {
+    RvController::OnSet(data);
+    Hear(data.IsNone() ? "set" : "set:" + data.Print());
+  }
+  void OnAnimEnded(const std::string& curSn, const std::string& openType) override {
+    RvController::OnAnimEnded(curSn, openType);
+    Hear(openType);
+  }
+  void OnFocus(bool isFocus) override { Hear(isFocus ? "focus" : "blur"); }
+  void OnShow() override {
+    RvController::OnShow();
+    Hear("show");
+  }
+  void OnHide() override {
+    RvController::OnHide();
+    Hear("hide");
+  }
+  void OnButton_Close() { CloseThis(); }
+  void Describe(Fields& f) override {
+    RvController::Describe(f);
+    f.call("OnButton_Close", &TestScreen::OnButton_Close);
+  }
+
+ private:
+  void Hear(const std::string& what) {
+    heard += object->Name() + "." + what + " ";
+    if (onHook) onHook(*this, what);
+  }
+};
+std::string TestScreen::heard;
+std::function<void(TestScreen&, std::string_view)> TestScreen::onHook;
+REGISTER_COMPONENT(TestScreen);
+
+namespace {
+std::string ScreenOf(const std::string& name, bool isKept) {
+  return "<Screen name='" + name + "' is='TestScreen' IsCache='" + (isKept ? "1" : "0") +
+         "'><Panel color='slate'/><Text text='" + name + "' anchor='top' at='0,-30' style='heading'/></Screen>";
+}
+std::string PopupOf(const std::string& name) {
+  return "<Popup name='" + name + "' is='TestScreen' size='420,260' title='" + name +
+         "' close='OnButton_Close'><Button name='Ok' text='Ok' anchor='bottom' click='OnButton_Close'/></Popup>";
+}
+}  // namespace
+
+/// Every walk is done while game time runs and while it stands still.
+class ScreenStack : public testing::TestWithParam<float> {
+ protected:
+  ScreenStack() {
+    UtilFunction::SetUserDebugCode(1);
+    TestScreen::heard.clear();
+    TestScreen::onHook = nullptr;
+    scenes_ = AddLayouts(app.Home(), {{"Manager",
+                                       "<Object name='Manager' is='RvSceneManager' m_FirstSceneName='Home' "
+                                       "m_HomeSceneName='Home' m_LoadingSceneName='Loading'/>"},
+                                      {"Loading", "<Screen name='Loading'><Text text='Loading'/></Screen>"},
+                                      {"Home", ScreenOf("Home", true)},
+                                      {"Town", ScreenOf("Town", false)},
+                                      {"Heroes", ScreenOf("Heroes", false)},
+                                      {"Skills", ScreenOf("Skills", false)},
+                                      {"Plain", "<Screen name='Plain'><Text text='no controller'/></Screen>"},
+                                      {"Broken", "<Screen name='Broken'"},
+                                      {"Ask", PopupOf("Ask")},
+                                      {"Sure", PopupOf("Sure")}});
+    Scenes::Load("Manager");
+    EXPECT_TRUE(app.RunUntil([] { return RvSceneManager::Instance() && stack().IsSceneActive("Home"); }));
+    Rest();
+    Clock::SetTimeScale(GetParam());
+  }
+  ~ScreenStack() override {
+    TestScreen::onHook = nullptr;
+    UtilFunction::SetUserDebugCode(0);
+  }
+
+  static RvSceneManager& stack() { return *RvSceneManager::Instance(); }
+  /// Until all requests are done and the back key acts again.
+  void Rest() {
+    EXPECT_TRUE(app.RunUntil([] { return !stack().m_IsBusy(); }, 20));
+    app.Run(0.6f);
+  }
+  std::string Heard() { return std::exchange(TestScreen::heard, {}); }
+  static std::string Shown() {
+    std::string shown;
+    for (const Object* root : stack().SceneRoot()->Children())
+      if (root->Active()) shown += (shown.empty() ? "" : " ") + root->Name();
+    return shown;
+  }
+  static int OrderOf(const std::string& scene) { return stack().GetRoot(scene)->Find<Canvas>()->SortingOrder(); }
+  /// Nothing invisible lies over the foremost scene, and its window stands in its place.
+  void ExpectUsable(const char* button = "Ok") { app.Tap(stack().GetTopSceneName() + "/" + button); }
+
+  Harness app;
+  Ref<Bundle> scenes_;
+};
+INSTANTIATE_TEST_SUITE_P(TimeScale, ScreenStack, testing::Values(1.0f, 0.0f),
+                         [](const auto& given) { return given.param > 0 ? "Running" : "Stopped"; });
+
+TEST_P(ScreenStack, TellsEachScreenItsLifeInOrder) {
+  EXPECT_EQ(Heard(), "Home.enable Home.OpenScreen Home.set Home.NO_ANIM Home.focus Home.show ");
+  stack().AddScreen("Heroes", 7);
+  Rest();
+  EXPECT_EQ(Heard(),
+            "Heroes.enable Heroes.OpenScreenAdd Home.blur Home.disable Heroes.set:7 Heroes.SHOW Heroes.focus "
+            "Heroes.show ");
+  stack().PopUp("Ask");
+  Rest();
+  EXPECT_EQ(Heard(), "Ask.enable Ask.OpenPopUp Ask.set Ask.SHOW Ask.focus Ask.show Heroes.blur ");
+  stack().Close();
+  EXPECT_EQ(Heard(), "Ask.blur Ask.hide Ask.disable ") << "inside the call";
+  stack().Close();
+  Rest();
+  EXPECT_EQ(Heard(), "Heroes.blur Heroes.hide Heroes.disable Home.enable Home.SHOW_BACK Home.focus ");
+}
+
+TEST_P(ScreenStack, StacksPopupsEachOverItsShield) {
+  stack().PopUp("Ask");
+  stack().PopUp("Sure");
+  Rest();
+  EXPECT_EQ(Shown(), "Home Ask Sure");
+  EXPECT_EQ(stack().GetPopUpCount(), 2);
+  EXPECT_EQ(OrderOf("Ask"), 101);
+  EXPECT_EQ(OrderOf("Sure"), 201);
+  EXPECT_TRUE(stack().IsShieldActive(0) && stack().IsShieldActive(1));
+  app.Picture("screen_stack_popups");
+
+  app.Tap("Sure/Ok");
+  EXPECT_EQ(Shown(), "Home Ask");
+  EXPECT_FALSE(stack().GetRoot("Sure"));
+  EXPECT_FALSE(stack().IsShieldActive(1));
+  app.Run(0.6f);
+  for (const bool held : {true, false}) {  // beside the window: as the back key
+    Input::FeedPointer({5, 5}, held);
+    app.Step();
+  }
+  EXPECT_EQ(Shown(), "Home");
+}
+
+TEST_P(ScreenStack, KeepsAStackWhoseBottomIsKept) {
+  stack().AddScreen("Heroes");
+  Rest();
+  stack().Screen("Town");
+  Rest();
+  EXPECT_EQ(Shown(), "Town");
+  EXPECT_TRUE(stack().GetRoot("Heroes"));
+  Heard();
+  stack().Screen("Home", 5);
+  Rest();
+  EXPECT_EQ(Shown(), "Heroes") << "the stack comes back as it was left";
+  EXPECT_EQ(stack().GetScreenCount(), 2);
+  EXPECT_FALSE(stack().GetRoot("Town")) << "its bottom is not kept";
+  EXPECT_EQ(Heard(), "Town.blur Town.hide Town.disable Heroes.enable Heroes.focus Heroes.show ");
+
+  stack().Screen("Home");  // named while it lies below: back to it
+  Rest();
+  EXPECT_EQ(Shown(), "Home");
+  EXPECT_EQ(stack().GetScreenCount(), 1);
+
+  stack().Screen("Town");
+  Rest();
+  Heard();
+  stack().Screen("Home", 5);
+  Rest();
+  EXPECT_EQ(
+      Heard(),
+      "Home.enable Home.OpenScreen Home.set:5 Home.NO_ANIM Home.focus Home.show Town.blur Town.hide Town.disable ")
+      << "a kept stack of one screen is opened in full";
+}
+
+TEST_P(ScreenStack, RefusesWhatStandsAlready) {
+  stack().AddScreen("Heroes");
+  Rest();
+  stack().Screen("Heroes");
+  Rest();
+  EXPECT_TRUE(app.Logged("This screen was added to stack!"));
+  stack().AddScreen("Home");
+  Rest();
+  EXPECT_TRUE(app.Logged("This screen was added to stack! name=Home"));
+  stack().PopUp("Ask");
+  Rest();
+  stack().PopUp("Ask");
+  Rest();
+  EXPECT_TRUE(app.Logged("This popup was added to stack!"));
+  EXPECT_EQ(Shown(), "Heroes Ask");
+  ExpectUsable();
+  bool called = false;
+  stack().CheckSceneClose("Ask", false, [&] { called = true; });
+  EXPECT_TRUE(called) << "it is closed already";
+}
+
+TEST_P(ScreenStack, GoesOnAfterASceneThatCannotLoad) {
+  for (const char* name : {"NoSuchScene", "Broken"}) {
+    SCOPED_TRACE(name);
+    stack().PopUp(name);
+    Rest();
+    EXPECT_EQ(stack().GetPopUpCount(), 0);
+    EXPECT_FALSE(stack().IsShieldActive(0));
+    stack().AddScreen(name);
+    Rest();
+    stack().Screen(name);
+    Rest();
+    EXPECT_EQ(Shown(), "Home");
+    EXPECT_EQ(stack().GetTopSceneName(), "Home");
+    stack().PopUp("Ask");
+    Rest();
+    ExpectUsable();
+  }
+  EXPECT_TRUE(app.Logged("The scene NoSuchScene does not exist"));
+  EXPECT_TRUE(app.Logged("Broken"));
+  EXPECT_FALSE(app.Logged("Loaded this scene before")) << "its name is free again";
+}
+
+TEST_P(ScreenStack, ClosesScenesWithoutController) {
+  stack().PopUp("Plain");
+  Rest();
+  EXPECT_EQ(Shown(), "Home Plain");
+  stack().CheckSceneClose("Plain");
+  Rest();
+  EXPECT_EQ(Shown(), "Home");
+  stack().AddScreen("Plain");
+  Rest();
+  stack().Close();
+  Rest();
+  EXPECT_EQ(Shown(), "Home");
+}
+
+TEST_P(ScreenStack, AScreenMayCloseItselfFromAnyOfItsHooks) {
+  for (const char* hook : {"OpenPopUp", "set", "SHOW", "focus", "show"}) {
+    SCOPED_TRACE(hook);
+    TestScreen::onHook = [hook](TestScreen& screen, std::string_view what) {
+      if (what == hook && screen.object->Name() == "Ask") screen.OnButton_Close();
+    };
+    stack().PopUp("Ask");
+    Rest();
+    EXPECT_EQ(Shown(), "Home");
+    EXPECT_EQ(stack().GetPopUpCount(), 0);
+    // At once, past the queue.
+    TestScreen::onHook = [hook](TestScreen&, std::string_view what) {
+      if (what == hook) stack().CloseAllPopUp();
+    };
+    stack().PopUp("Ask");
+    Rest();
+    EXPECT_EQ(Shown(), "Home");
+    TestScreen::onHook = nullptr;
+    stack().PopUp("Sure");
+    Rest();
+    ExpectUsable();
+    EXPECT_EQ(Shown(), "Home");
+  }
+}
+
+TEST_P(ScreenStack, AFaultInAScreenEndsOnlyThatHook) {
+  for (const char* hook : {"enable", "OpenPopUp", "set", "SHOW", "focus", "show", "blur", "hide", "disable"}) {
+    SCOPED_TRACE(hook);
+    TestScreen::onHook = [hook](TestScreen& screen, std::string_view what) {
+      if (what == hook && screen.object->Name() == "Ask") Ref<Object>()->SetActive(true);
+    };
+    stack().PopUp("Ask");
+    Rest();
+    ExpectUsable();
+    Rest();
+    EXPECT_EQ(Shown(), "Home");
+  }
+  EXPECT_TRUE(app.Logged("empty"));
+}
+
+TEST_P(ScreenStack, RequestsWaitForEachOther) {
+  std::vector<std::string> results;
+  stack().PopUp("Ask", {}, {}, [&](RvController* popup) { results.push_back(popup->m_paramRetData.Text()); });
+  stack().AddScreen("Heroes");
+  stack().AddScreen("Skills");
+  stack().Screen("Town");
+  stack().PopUp("Sure");
+  EXPECT_EQ(Shown(), "Home");
+  EXPECT_TRUE(app.RunUntil([] { return stack().IsSceneActive("Ask"); }));
+  stack().GetController("Ask")->m_paramRetData = "yes";
+  Rest();
+  EXPECT_EQ(Shown(), "Town Sure");
+  EXPECT_EQ(results, std::vector<std::string>{"yes"});
+  EXPECT_TRUE(stack().GetRoot("Skills")) << "on the kept stack of the home screen";
+
+  // A popup asked for while it is still open comes again when it has closed.
+  stack().PopUp("Sure", 2);
+  app.Run(0.5f);
+  Heard();
+  app.Tap("Sure/Ok");
+  Rest();
+  EXPECT_EQ(Shown(), "Town Sure");
+  EXPECT_EQ(stack().GetPopUpCount(), 1);
+}
+
+TEST_P(ScreenStack, RequestsThatActAtOnceOvertakeTheOthers) {
+  stack().Screen("Town");
+  Rest();
+  stack().AddScreen("Heroes");
+  stack().GoHome();
+  Rest();
+  EXPECT_EQ(Shown(), "Home");
+  EXPECT_EQ(stack().GetTopSceneName(), "Home");
+  stack().Screen("Town");
+  stack().GoHome();  // is home still: nothing to do
+  Rest();
+  stack().GoHome();
+  stack().PopUp("Ask");
+  stack().CloseAllPopUp();
+  Rest();
+  EXPECT_EQ(Shown(), "Home");
+  stack().Reset(3);
+  Rest();
+  EXPECT_EQ(Shown(), "Home");
+  EXPECT_EQ(stack().GetScreenCount(), 1);
+}
+
+TEST_P(ScreenStack, WaitingScreensHoldBackClosesAndTheBackKey) {
+  stack().PopUp("Ask");
+  Rest();
+  stack().AddWaitSceneCoroutine("Ask");
+  app.Type(Key::Escape);
+  app.Tap("Ask/Ok");
+  app.Run(2);
+  EXPECT_EQ(Shown(), "Home Ask");
+  stack().RemoveWaitSceneCoroutine("Ask");
+  Rest();
+  EXPECT_EQ(Shown(), "Home");
+
+  stack().AddWaitSceneCoroutine("Forgotten");
+  stack().PopUp("Ask");
+  Rest();
+  app.Tap("Ask/Ok");
+  EXPECT_TRUE(app.RunUntil([] { return !stack().IsSceneActive("Ask"); }, 10.5f)) << "a forgotten entry lapses";
+}
+
+TEST_P(ScreenStack, LoadingLayerGoesWithItsLastShowOrItsTimeOut) {
+  int timeOuts = 0;
+  Object* layer = app.At("LoadingTop");
+  const auto count = [&] { ++timeOuts; };
+  stack().HideLoading();  // a surplus one
+  stack().ShowLoading(0.5f, 3, count);
+  stack().ShowLoading();
+  app.Run(0.2f);
+  EXPECT_TRUE(layer->Active());
+  EXPECT_GT(layer->Find<Canvas>()->SortingOrder(), 1900);
+  stack().HideLoading();
+  EXPECT_TRUE(layer->Active());
+  app.Run(3);
+  EXPECT_FALSE(layer->Active()) << "the first show's time-out has outlived the hide";
+  EXPECT_EQ(timeOuts, 1);
+  stack().ShowLoading(0.5f, 1, count);
+  stack().HideLoading();
+  stack().ShowLoading();
+  app.Run(2);
+  EXPECT_TRUE(layer->Active()) << "time-outs end with the layer";
+  EXPECT_EQ(timeOuts, 1);
+
+  // Surplus hides of the input blocker don't leave it on for good.
+  stack().HideLoading(true);
+  stack().HideEmptyShield();
+  stack().PopUp("Ask");
+  Rest();
+  ExpectUsable();
+}
+
+TEST_P(ScreenStack, APopupOpensAgainAndAgainWithoutTrace) {
+  const auto openAndClose = [&] {
+    stack().PopUp("Ask");
+    app.RunUntil([] { return !stack().m_IsBusy(); });
+    stack().Close();
+    app.Step();
+  };
+  openAndClose();
+  const auto count = [] {
+    int objects = 0;
+    WalkScenes(Search::All, [&](Object*) { return ++objects > 0; });
+    return std::pair(objects, Scenes::Count());
+  };
+  const auto before = count();
+  for (int i = 0; i < 20; ++i) openAndClose();
+  EXPECT_EQ(count(), before);
+}
