@@ -83,18 +83,6 @@ class ScreenStack : public testing::TestWithParam<float> {
     UtilFunction::SetUserDebugCode(1);
     TestScreen::heard.clear();
     TestScreen::onHook = nullptr;
-    scenes_ = AddLayouts(app.Home(), {{"Manager",
-                                       "<Object name='Manager' is='RvSceneManager' m_FirstSceneName='Home' "
-                                       "m_HomeSceneName='Home' m_LoadingSceneName='Loading'/>"},
-                                      {"Loading", "<Screen name='Loading'><Text text='Loading'/></Screen>"},
-                                      {"Home", ScreenOf("Home", true)},
-                                      {"Town", ScreenOf("Town", false)},
-                                      {"Heroes", ScreenOf("Heroes", false)},
-                                      {"Skills", ScreenOf("Skills", false)},
-                                      {"Plain", "<Screen name='Plain'><Text text='no controller'/></Screen>"},
-                                      {"Broken", "<Screen name='Broken'"},
-                                      {"Ask", PopupOf("Ask")},
-                                      {"Sure", PopupOf("Sure")}});
     Scenes::Load("Manager");
     EXPECT_TRUE(app.RunUntil([] { return RvSceneManager::Instance() && stack().IsSceneActive("Home"); }));
     Rest();
@@ -123,7 +111,19 @@ class ScreenStack : public testing::TestWithParam<float> {
   void ExpectUsable(const char* button = "Ok") { app.Tap(stack().GetTopSceneName() + "/" + button); }
 
   Harness app;
-  Ref<Bundle> scenes_;
+  TestScenes scenes{app.Home(),
+                    {{"Manager",
+                      "<Object name='Manager' is='RvSceneManager' m_FirstSceneName='Home' m_HomeSceneName='Home' "
+                      "m_LoadingSceneName='Loading'/>"},
+                     {"Loading", "<Screen name='Loading'><Text text='Loading'/></Screen>"},
+                     {"Home", ScreenOf("Home", true)},
+                     {"Town", ScreenOf("Town", false)},
+                     {"Heroes", ScreenOf("Heroes", false)},
+                     {"Skills", ScreenOf("Skills", false)},
+                     {"Plain", "<Screen name='Plain'><Text text='no controller'/></Screen>"},
+                     {"Broken", "<Screen name='Broken'"},
+                     {"Ask", PopupOf("Ask")},
+                     {"Sure", PopupOf("Sure")}}};
 };
 INSTANTIATE_TEST_SUITE_P(TimeScale, ScreenStack, testing::Values(1.0f, 0.0f),
                          [](const auto& given) { return given.param > 0 ? "Running" : "Stopped"; });
@@ -165,6 +165,26 @@ TEST_P(ScreenStack, StacksPopupsEachOverItsShield) {
     Input::FeedPointer({5, 5}, held);
     app.Step();
   }
+  EXPECT_EQ(Shown(), "Home");
+  stack().PopUp("Sure");
+  Rest();
+  EXPECT_EQ(OrderOf("Sure"), 101) << "free shields are used again";
+}
+
+TEST_P(ScreenStack, BackKeyClosesTheForemostOnce) {
+  stack().AddScreen("Heroes");
+  Rest();
+  stack().PopUp("Ask");
+  app.RunUntil([] { return stack().IsSceneActive("Ask"); });
+  app.Type(Key::Escape);
+  EXPECT_TRUE(stack().IsSceneActive("Ask")) << "it is still opening";
+  Rest();
+  app.Type(Key::Escape);
+  app.Type(Key::Escape);  // a second press too soon
+  Rest();
+  EXPECT_EQ(Shown(), "Heroes");
+  app.Type(Key::Escape);
+  Rest();
   EXPECT_EQ(Shown(), "Home");
 }
 

@@ -2,14 +2,19 @@
 
 #include <zip.h>
 
-Ref<Bundle> AddLayouts(const std::string& folder, const std::map<std::string, std::string>& xmlByName) {
+TestScenes::TestScenes(const std::string& folder, const std::map<std::string, std::string>& xmlByName) {
   const std::string file = folder + "/test-layouts";
   zip_t* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
   for (const auto& [name, xml] : xmlByName) {
-    const zip_int64_t index = zip_file_add(archive, ("layouts/" + name + ".xml").c_str(),
+    const std::string entry = "layouts/" + name + ".xml";
+    const zip_int64_t index = zip_file_add(archive, entry.c_str(),
                                            zip_source_buffer(archive, xml.data(), xml.size(), 0), ZIP_FL_OVERWRITE);
     zip_set_file_compression(archive, static_cast<zip_uint64_t>(index), ZIP_CM_STORE, 0);
   }
   zip_close(archive);
-  return Bundle::Open(file, "test-layouts");
+  bundle_ = Bundle::Open(file, "test-layouts");
+}
+
+TestScenes::~TestScenes() {
+  if (bundle_) bundle_->Unload(true);
 }
