@@ -1,11 +1,40 @@
 #include "boot/Opening.h"
 
+#include "core/RvSceneManager.h"
+#include "engine/Assets.h"
+#include "engine/Json.h"
+#include "engine/Object.h"
+
 namespace {
 // The start-up road takes this place with its first scene.
 constexpr const char* firstScene = "Gallery";
+
+/// Records have no JSON: screens that take one are given none, which each of them must bear.
+Value ToValue(const Json& json) {
+  switch (json.GetKind()) {
+    case Json::Kind::Flag: return json.Flag();
+    case Json::Kind::Text: return json.Text();
+    case Json::Kind::Number: {
+      const bool isWhole = json.Text().find_first_of(".eE") == std::string::npos;
+      return isWhole ? Value(json.Int64()) : Value(json.Double());
+    }
+    case Json::Kind::List: {
+      Value::List items;
+      for (const Json& item : json.Items()) items.push_back(ToValue(item));
+      return items;
+    }
+    default: return {};
+  }
+}
+
+/// Popups have their window on the canvas.
+bool IsPopup(const Object& layout) { return layout.FindPath("Canvas/Window") != nullptr; }
 }  // namespace
 
 Opening::Opening(const Request& request) {
+  Json data;
+  Json::Parse(request.data, data);
+  data_ = ToValue(data);
   const std::string& scene = request.alone.empty() ? firstScene : request.alone;
   // What still has no screens or servers behind it must not look as if it had worked.
   if (!request.screen.empty())
@@ -13,15 +42,41 @@ Opening::Opening(const Request& request) {
         "cannot open \"" + request.screen + "\": the road from the start to the lobby is not built yet (try --alone)";
   else if (!request.host.empty())
     fault_ = "cannot use the servers at \"" + request.host + "\": nothing connects to servers yet";
-  else if (!request.data.empty())
-    fault_ = "cannot hand over data: no screen takes any yet";
+  else if (data.IsRecord())
+    fault_ = "cannot hand over a JSON object: screens take a number, a text, a flag or a list of these";
   else if (!Scenes::Exists(scene))
     fault_ = "there is no layout \"" + scene + "\"";
-  else
+  if (!fault_.empty()) return;
+
+  const Ref<Object> layout = Assets::Load<Object>(scene);
+  if (!layout) {
+    fault_ = "the layout \"" + scene + "\" can't be read";
+  } else if (layout->Find<RvController>()) {
+    // A screen stack of its own: the screen gets its payload and its motion, and may open others.
+    Scenes::Create(scene);
+    Object::Create("KxGameManager")->Add<RvSceneManager>();
+    screen_ = scene;
+  } else {
     load_ = Scenes::Load(scene);
+  }
 }
 
-Opening::State Opening::Now() const {
+void Opening::OpenOnStack() {
+  isAsked_ = true;
+  const Ref<Object> layout = Assets::Load<Object>(screen_);
+  if (layout && IsPopup(*layout))
+    RvSceneManager::Instance()->PopUp(screen_, data_);
+  else
+    RvSceneManager::Instance()->Screen(screen_, data_);
+}
+
+Opening::State Opening::Now() {
   if (!fault_.empty() || load_.Failed()) return State::Failed;
-  return load_.Done() ? State::Done : State::Underway;
+  if (screen_.empty()) return load_.Done() ? State::Done : State::Underway;
+  RvSceneManager* stack = RvSceneManager::Instance();
+  if (!isAsked_ && stack) OpenOnStack();
+  if (!stack || stack->m_IsBusy()) return State::Underway;
+  if (stack->IsSceneActive(screen_)) return State::Done;
+  fault_ = "the screen \"" + screen_ + "\" did not open";
+  return State::Failed;
 }

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Scenes.h"
+#include "engine/Value.h"
 
 /// Brings up what the command line asks for. The frame loop runs on meanwhile; ask `Now` once a frame.
 class Opening {
@@ -17,10 +18,14 @@ class Opening {
 
   /// With neither a screen nor a layout the game starts as players see it.
   explicit Opening(const Request& request);
-  State Now() const;
+  State Now();
   const std::string& Fault() const { return fault_; }
 
  private:
+  void OpenOnStack();
   SceneLoad load_;
+  std::string screen_;  // that the screen stack is to open, and its payload
+  Value data_;
   std::string fault_;
+  bool isAsked_ = false;
 };
