@@ -181,4 +181,5 @@ void FeedComposing(std::string_view utf8) {
   Now().queue.push_back(std::move(fed));
 }
 void FeedFocusLost() { Now().queue.push_back({Fed::FocusLost}); }
+void Reset() { Now() = {}; }
 }  // namespace Input

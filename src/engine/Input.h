@@ -77,4 +77,5 @@ void FeedText(std::string_view utf8);
 void FeedComposing(std::string_view utf8);  // empty: the composition ended
 /// The window lost the focus: everything held is let go, and no click comes of it.
 void FeedFocusLost();
+void Reset();  // the window has closed: nothing is held or waits any more
 }  // namespace Input

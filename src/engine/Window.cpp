@@ -274,9 +274,9 @@ bool Window::Open(const App::Options& options) {
   height = options.height > 0 ? options.height : headless ? virtualHeight : 720;
   minimized = false;
   if (!window && !MakeContext(options)) return false;
+  SDL_SetWindowSize(window, width, height);  // it may be that of an earlier start
   if (!headless) {
     SDL_SetWindowMinimumSize(window, 640, 360);
-    SDL_SetWindowSize(window, width, height);
     SDL_ShowWindow(window);
     SDL_GL_GetDrawableSize(window, &width, &height);
   }
@@ -290,6 +290,7 @@ void Window::Close() {
   if (!shown) return;
   shown = false;
   if (!headless) SDL_HideWindow(window);
+  Input::Reset();
   width = virtualWidth;
   height = virtualHeight;
 }
