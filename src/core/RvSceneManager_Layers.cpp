@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "core/Log.h"
+#include "core/PlayerPrefManager.h"
 #include "core/RvRoot.h"
 #include "core/RvSceneManager.h"
 #include "core/Upward.h"
@@ -11,7 +12,6 @@
 #include "engine/Button.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
-#include "engine/Files.h"
 #include "engine/Format.h"
 #include "engine/Image.h"
 #include "engine/Input.h"
@@ -253,7 +253,7 @@ bool RvSceneManager::PlayMusicAtListener(const std::string& name) {
 }
 
 std::string RvSceneManager::Audio_PlayMusic(const std::string& screenName, bool isSaveBgmName) {
-  if (Prefs::GetInt("Setting_Sound", 1) < 1) return {};
+  if (PlayerPrefManager::Instance()->Setting_Sound() < 1) return {};
   std::string played;
   if (m_Menu) {
     played = Upward().PlayLobbyMusic(m_Menu, screenName);

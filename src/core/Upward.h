@@ -46,6 +46,9 @@ struct UpwardCalls {
   /// The changes that the design data makes to a screen, in the table's order.
   std::function<std::vector<UiPatchRow>(const std::string& controllerName)> UiPatchRows;
 
+  /// The day of the week (0 is Sunday) on which the guild dungeon of that stage is open; -1 for all other stages.
+  std::function<std::int32_t(std::int32_t stage)> GuildDungeonDay = [](std::int32_t) { return -1; };
+
   // --- Connections and session (net)
   std::function<void()> DisconnectGameServer = [] {};
   /// The name of the screen opened last, kept beyond its life.
@@ -56,6 +59,8 @@ struct UpwardCalls {
   std::function<void(std::int32_t hsn)> RefreshSelectedHero = [](std::int32_t) {};
   std::function<std::string()> DescribeCharacter = [] { return std::string("Name=, USN=, CSN="); };
   std::function<void()> ResetSessionState = [] {};  // the restart
+  /// When the server event of that type, now active, began; 0 when there is none.
+  std::function<std::int32_t(std::int32_t type)> EventStart = [](std::int32_t) { return 0; };
 
   // --- Quest counters (requests): a decoder or a container counts something the player did
   std::function<void(std::int32_t questKey, std::int32_t value, std::int32_t count)> CountQuest =

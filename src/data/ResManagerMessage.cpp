@@ -2,10 +2,10 @@
 
 #include <array>
 
+#include "core/PlayerPrefManager.h"
 #include "core/UtilEventManager.h"
 #include "data/MessageData_StringSystem.h"
 #include "data/MessageTable.h"
-#include "engine/Files.h"
 #include "engine/Log.h"
 
 namespace {
@@ -51,12 +51,12 @@ std::string ResManagerMessage::GetMsg(std::int32_t key, const std::vector<Format
 }
 
 const std::string& ResManagerMessage::Language() {
-  if (strDefault.empty()) strDefault = Prefs::GetText("Setting_Language", "English");
+  if (strDefault.empty()) strDefault = PlayerPrefManager::Instance()->Setting_Language();
   return strDefault;
 }
 
 void ResManagerMessage::Init_LoadLanguage() {
-  const std::string chosen = Prefs::GetText("Setting_Language", "English");
+  const std::string chosen = PlayerPrefManager::Instance()->Setting_Language();
   if (chosen == strDefault) return;
   strDefault = chosen;
   UtilEventManager* const hub = UtilEventManager::Instance();
