@@ -68,13 +68,14 @@ void DrawFrame() {
   if (!Surface::IsOpen()) return;
   // Only what stands in the scene needs depth and smooth edges; menus are drawn straight into the frame.
   const bool hasScene = !SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty();
-  const bool hasModels = SceneRenderer::DrawModelViews();
-  static bool hadMore = true;  // than menus, in the last frame
+  static bool hadScene = true;  // in the last frame
+  Rect changed = SceneRenderer::DrawModelViews();
   Change change = ChangeOfInputs();
-  if (hasScene || hasModels || hadMore) change = Change::More;
-  hadMore = hasScene || hasModels;
+  if (change == Change::None && changed.width > 0)
+    change = Camera::InDrawingOrder().empty() ? Change::Ui : Change::More;
+  if (hasScene || hadScene) change = Change::More;
+  hadScene = hasScene;
   if (change != Change::None) {
-    Rect changed;
     const bool partly = UiRenderer::Update(changed) && change == Change::Ui;
     glBindFramebuffer(GL_FRAMEBUFFER, Surface::FrameTarget());
     if (hasScene) Surface::BeginScene();

@@ -488,8 +488,8 @@ void SceneRenderer::Draw(const Camera& camera) {
         camera.LayerMask() & ~(1u << ModelTarget::layer), nullptr, ambient});
 }
 
-bool SceneRenderer::DrawModelViews() {
-  bool any = false;
+Rect SceneRenderer::DrawModelViews() {
+  Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
   for (ModelView* view : modelViews) {
     const Object* model = view->model_;
     if (!model) continue;
@@ -499,9 +499,15 @@ bool SceneRenderer::DrawModelViews() {
     const ModelTarget::Place from = target->Look(*model, view->offset_);
     Draw({from.position, from.rotation, from.toClip, 1u << ModelTarget::layer, model, Colors::white});
     target->End();
-    any = true;
+    Vec3 corners[4];
+    view->object->WorldCorners(corners);
+    for (const Vec3 corner : corners) {
+      low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+      high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+    }
   }
-  return any;
+  if (low.x > high.x) return {};
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
 void SceneRenderer::Draw(const Eye& eye) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Math.h"
+
 class Camera;
 class Light;
 class ModelView;
@@ -18,8 +20,9 @@ class SceneRenderer {
 
   /// Into the target that is bound, over its whole size.
   static void Draw(const Camera& camera);
-  /// Draws the models of all views that are shown, each into a picture of its own. False: there is none.
-  static bool DrawModelViews();
+  /// Draws the models of all views that are shown, each into a picture of its own. The part of the screen that they
+  /// cover, as long as their canvases stand over it.
+  static Rect DrawModelViews();
   /// Whether nothing stands in the scene but the models of views.
   static bool IsEmpty();
 

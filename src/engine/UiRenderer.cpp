@@ -623,6 +623,10 @@ bool UiRenderer::Update(Rect& changed) {
     known = known && !d->changedAnyhow;
     all.Add(d->changed);
   }
+  if (changed.width > 0) {
+    all.Add(Vec3(changed.x, changed.y));
+    all.Add(Vec3(changed.Right(), changed.Top()));
+  }
   // Edges may touch the pixels beside them.
   changed = {};
   if (all.left <= all.right)

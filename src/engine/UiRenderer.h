@@ -12,7 +12,7 @@ class Component;
 class UiRenderer {
  public:
   /// Puts together what stands over the screen, before it is drawn. True when it differs from the last frame only
-  /// within `changed` (pixels).
+  /// within `changed` (pixels), which grows from what the caller knows to have changed.
   static bool Update(Rect& changed);
   /// What stands over the screen; with a camera, the canvases that it draws.
   static void Draw(const Camera* camera);
