@@ -48,7 +48,7 @@ Change ChangeOfInputs() {
   if (now == last) return Change::None;
   std::swap(last, now);
   now.ui = last.ui;
-  return now == last && now.cameras.empty() ? Change::Ui : Change::More;
+  return now == last ? Change::Ui : Change::More;
 }
 
 void DrawCameras() {
@@ -71,8 +71,7 @@ void DrawFrame() {
   static bool hadScene = true;  // in the last frame
   Rect changed = SceneRenderer::DrawModelViews();
   Change change = ChangeOfInputs();
-  if (change == Change::None && changed.width > 0)
-    change = Camera::InDrawingOrder().empty() ? Change::Ui : Change::More;
+  if (change == Change::None && changed.width > 0) change = Change::Ui;
   if (hasScene || hadScene) change = Change::More;
   hadScene = hasScene;
   if (change != Change::None) {

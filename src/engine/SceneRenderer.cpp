@@ -17,6 +17,7 @@
 #include "engine/Object.h"
 #include "engine/ParticleCloud.h"
 #include "engine/Particles.h"
+#include "engine/Pointer.h"
 #include "engine/Rendering.h"
 #include "engine/Shaders.h"
 #include "engine/Surface.h"
@@ -499,11 +500,12 @@ Rect SceneRenderer::DrawModelViews() {
     const ModelTarget::Place from = target->Look(*model, view->offset_);
     Draw({from.position, from.rotation, from.toClip, 1u << ModelTarget::layer, model, Colors::white});
     target->End();
-    Vec3 corners[4];
-    view->object->WorldCorners(corners);
-    for (const Vec3 corner : corners) {
-      low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
-      high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+    const Rect area = view->object->Area();
+    for (const Vec2 corner :
+         {Vec2{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}}) {
+      const Vec2 at = Pointers::ToScreen(view->object, corner);
+      low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+      high = {std::max(high.x, at.x), std::max(high.y, at.y)};
     }
   }
   if (low.x > high.x) return {};

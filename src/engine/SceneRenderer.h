@@ -21,7 +21,7 @@ class SceneRenderer {
   /// Into the target that is bound, over its whole size.
   static void Draw(const Camera& camera);
   /// Draws the models of all views that are shown, each into a picture of its own. The part of the screen that they
-  /// cover, as long as their canvases stand over it.
+  /// cover, in pixels.
   static Rect DrawModelViews();
   /// Whether nothing stands in the scene but the models of views.
   static bool IsEmpty();

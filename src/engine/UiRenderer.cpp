@@ -618,9 +618,9 @@ bool UiRenderer::Update(Rect& changed) {
   Bounds all;
   bool known = true;
   for (DrawnCanvas* d : inOrder) {
-    if (!d->OverScreen()) continue;
+    // A canvas before a camera fills the screen: its pixels are those of the screen, too.
     d->Update();
-    known = known && !d->changedAnyhow;
+    known = known && !d->changedAnyhow && (d->OverScreen() || d->root->GetMode() == Canvas::Mode::ThroughCamera);
     all.Add(d->changed);
   }
   if (changed.width > 0) {

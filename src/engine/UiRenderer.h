@@ -11,7 +11,7 @@ class Component;
 /// Draws the canvases. Each keeps its quads on the graphics card and draws them again while nothing has changed.
 class UiRenderer {
  public:
-  /// Puts together what stands over the screen, before it is drawn. True when it differs from the last frame only
+  /// Puts together what all canvases show, before they are drawn. True when it differs from the last frame only
   /// within `changed` (pixels), which grows from what the caller knows to have changed.
   static bool Update(Rect& changed);
   /// What stands over the screen; with a camera, the canvases that it draws.

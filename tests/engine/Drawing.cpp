@@ -216,7 +216,16 @@ TEST_F(Drawing, AnUnchangedFrameIsNotPutTogetherAgain) {
   EXPECT_EQ(At(10, 10), "00ff00");
 }
 
-TEST_F(Drawing, DrawingOnlyWhatChangedLeavesNoTraces) {
+class PartOfFrame : public Drawing, public testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(OverTheScreenAndBeforeACamera, PartOfFrame, testing::Bool());
+
+TEST_P(PartOfFrame, DrawingOnlyWhatChangedLeavesNoTraces) {
+  if (GetParam()) {
+    Camera* camera = Object::Create("Camera")->Add<Camera>();
+    Canvas* before = canvas->Get<Canvas>();
+    before->SetMode(Canvas::Mode::ThroughCamera);
+    before->SetCamera(camera);
+  }
   Paint({0, 0, 320, 200}, Colors::blue);
   Image* moving = Paint({20, 20, 50, 50}, Colors::red.WithAlpha(0.5f));
   Object* window = Place({150, 20, 100, 60});
