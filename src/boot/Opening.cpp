@@ -53,7 +53,7 @@ Opening::Opening(const Request& request) {
     fault_ = "the layout \"" + scene + "\" can't be read";
   } else if (layout->Find<RvController>()) {
     // A screen stack of its own: the screen gets its payload and its motion, and may open others.
-    Scenes::Create(scene);
+    Scenes::Create("Alone");
     Object::Create("KxGameManager")->Add<RvSceneManager>();
     screen_ = scene;
   } else {

@@ -28,6 +28,13 @@ State& Now() {
   return *state;
 }
 
+/// The one that came last, should another bear the same name.
+Scene* FindNewest(const std::string& name) {
+  for (int i = Scenes::Count() - 1; i >= 0; --i)
+    if (Scenes::At(i)->Name() == name) return Scenes::At(i);
+  return nullptr;
+}
+
 /// Right after the engine has brought its scenes in, before their first frame.
 void FinishLoads() {
   State& now = Now();
@@ -46,7 +53,7 @@ void FinishLoads() {
       if (onFailed) onFailed();
       continue;
     }
-    Scene* scene = Scenes::Find(name);
+    Scene* scene = FindNewest(name);
     if (!level->reported && scene && !scene->Roots().empty()) {
       Object* root = scene->Roots().front();
       if (!root->Get<RvRoot>()) root->Add<RvRoot>();

@@ -43,12 +43,23 @@ bool TryParseToColor(const std::string& param, Color& color, std::uint8_t defaul
   return true;
 }
 
-void ApplyPatch_Vector2(const char* kind, Object& target, const std::string& param, void (*set)(Object&, Vec2)) {
+void SetVector2(const char* kind, Object& target, const std::string& param, void (*set)(Object&, Vec2)) {
   Vec2 v;
   if (!TryParseToVector2(param, v))
-    UtilFunction::LogError(Format("[ApplyPatch_{0}] Invalid param : {1}", kind, param));
+    UtilFunction::LogError(Format("[{0}] Invalid param : {1}", kind, param));
   else if (target.IsUi())
     set(target, v);
+}
+
+// What the target lacks can't be changed: nothing happens.
+
+void ApplyPatch_SetActive(Object& target, const std::string& param) { target.SetActive(ToFlag(param)); }
+
+void ApplyPatch_Text(Object& target, const std::string& param) {
+  if (Text* text = target.Get<Text>()) text->SetText(param);
+}
+void ApplyPatch_TextLocal(Object& target, const std::string& param) {
+  if (Text* text = target.Get<Text>()) text->SetText(Upward().Message(param));
 }
 
 void ApplyPatch_LocalPosition(Object& target, const std::string& param) {
@@ -58,7 +69,6 @@ void ApplyPatch_LocalPosition(Object& target, const std::string& param) {
   else
     UtilFunction::LogError("[ApplyPatch_LocalPosition] Invalid param : " + param);
 }
-
 void ApplyPatch_LocalScale(Object& target, const std::string& param) {
   Vec3 v;
   if (TryParseToVector3(param, v, target.LocalScale().z))
@@ -67,59 +77,73 @@ void ApplyPatch_LocalScale(Object& target, const std::string& param) {
     UtilFunction::LogError("[ApplyPatch_LocalScale] Invalid param : " + param);
 }
 
-void ApplyPatch_Text(Object& target, Type type, const std::string& param) {
-  Text* text = target.Get<Text>();
+void ApplyPatch_FontSize(Object& target, const std::string& param) {
   std::int32_t size = 0;
-  if (!text) return;
-  if (type == Type::Text) return text->SetText(param);
-  if (type == Type::TextLocal) return text->SetText(Upward().Message(param));
-  if (type == Type::FontBestFit) return text->SetBestFit(ToFlag(param), text->MinSize(), text->MaxSize());
-  if (!ParseInt(param, size)) return;
-  if (type == Type::FontSize) text->SetSize(size);
-  if (type == Type::FontMinSize) text->SetBestFit(text->BestFit(), size, text->MaxSize());
-  if (type == Type::FontMaxSize) text->SetBestFit(text->BestFit(), text->MinSize(), size);
+  if (Text* text = target.Get<Text>(); text && ParseInt(param, size)) text->SetSize(size);
+}
+void ApplyPatch_FontMinSize(Object& target, const std::string& param) {
+  std::int32_t size = 0;
+  if (Text* text = target.Get<Text>(); text && ParseInt(param, size))
+    text->SetBestFit(text->BestFit(), size, text->MaxSize());
+}
+void ApplyPatch_FontMaxSize(Object& target, const std::string& param) {
+  std::int32_t size = 0;
+  if (Text* text = target.Get<Text>(); text && ParseInt(param, size))
+    text->SetBestFit(text->BestFit(), text->MinSize(), size);
+}
+void ApplyPatch_FontBestFit(Object& target, const std::string& param) {
+  if (Text* text = target.Get<Text>()) text->SetBestFit(ToFlag(param), text->MinSize(), text->MaxSize());
 }
 
+void ApplyPatch_UIPosition(Object& target, const std::string& param) {
+  SetVector2("ApplyPatch_UIPosition", target, param, [](Object& o, Vec2 v) { o.SetAnchoredPosition(v); });
+}
+void ApplyPatch_UIPivot(Object& target, const std::string& param) {
+  SetVector2("ApplyPatch_UIPivot", target, param, [](Object& o, Vec2 v) { o.SetPivot(v); });
+}
+void ApplyPatch_UIAnchorMin(Object& target, const std::string& param) {
+  SetVector2("ApplyPatch_UIAnchorMin", target, param, [](Object& o, Vec2 v) { o.SetAnchors(v, o.AnchorMax()); });
+}
+void ApplyPatch_UIAnchorMax(Object& target, const std::string& param) {
+  SetVector2("ApplyPatch_UIAnchorMax", target, param, [](Object& o, Vec2 v) { o.SetAnchors(o.AnchorMin(), v); });
+}
+
+void ApplyPatch_ImageResource(Object& target, const std::string& param) {
+  if (Image* image = target.Get<Image>()) image->SetSprite(Upward().FindSprite(param));
+}
+void ApplyPatch_ImageNativeSize(Object& target, const std::string& /*param*/) {
+  if (Image* image = target.Get<Image>()) image->SetNativeSize();
+}
 void ApplyPatch_GraphicColor(Object& target, const std::string& param) {
-  Graphic* graphic = target.Get<Graphic>();
   Color color;
-  if (graphic && TryParseToColor(param, color, 255)) graphic->SetColor(color);
+  if (Graphic* graphic = target.Get<Graphic>(); graphic && TryParseToColor(param, color, 255)) graphic->SetColor(color);
 }
 
-/// False when there is no such kind of change.
-bool ApplyPatch(Object& target, Type type, const std::string& param) {
-  switch (type) {
-    case Type::SetActive: target.SetActive(ToFlag(param)); return true;
-    case Type::Text:
-    case Type::TextLocal:
-    case Type::FontSize:
-    case Type::FontMinSize:
-    case Type::FontMaxSize:
-    case Type::FontBestFit: ApplyPatch_Text(target, type, param); return true;
-    case Type::LocalPosition: ApplyPatch_LocalPosition(target, param); return true;
-    case Type::LocalScale: ApplyPatch_LocalScale(target, param); return true;
-    case Type::Position:
-    case Type::UIPosition:
-      ApplyPatch_Vector2("UIPosition", target, param, [](Object& o, Vec2 v) { o.SetAnchoredPosition(v); });
-      return true;
-    case Type::UIPivot:
-      ApplyPatch_Vector2("UIPivot", target, param, [](Object& o, Vec2 v) { o.SetPivot(v); });
-      return true;
-    case Type::UIAnchorMin:
-      ApplyPatch_Vector2("UIAnchorMin", target, param, [](Object& o, Vec2 v) { o.SetAnchors(v, o.AnchorMax()); });
-      return true;
-    case Type::UIAnchorMax:
-      ApplyPatch_Vector2("UIAnchorMax", target, param, [](Object& o, Vec2 v) { o.SetAnchors(o.AnchorMin(), v); });
-      return true;
-    case Type::ImageSource:
-      if (Image* image = target.Get<Image>()) image->SetSprite(Upward().FindSprite(param));
-      return true;
-    case Type::ImageNativeSize:
-      if (Image* image = target.Get<Image>()) image->SetNativeSize();
-      return true;
-    case Type::GraphicColor: ApplyPatch_GraphicColor(target, param); return true;
-  }
-  return false;
+using Apply = void (*)(Object& target, const std::string& param);
+constexpr std::pair<Type, Apply> operations[] = {
+    {Type::SetActive, ApplyPatch_SetActive},
+    {Type::Position, ApplyPatch_UIPosition},
+    {Type::Text, ApplyPatch_Text},
+    {Type::TextLocal, ApplyPatch_TextLocal},
+    {Type::LocalPosition, ApplyPatch_LocalPosition},
+    {Type::LocalScale, ApplyPatch_LocalScale},
+    {Type::FontSize, ApplyPatch_FontSize},
+    {Type::FontMinSize, ApplyPatch_FontMinSize},
+    {Type::FontMaxSize, ApplyPatch_FontMaxSize},
+    {Type::FontBestFit, ApplyPatch_FontBestFit},
+    {Type::UIPosition, ApplyPatch_UIPosition},
+    {Type::UIPivot, ApplyPatch_UIPivot},
+    {Type::UIAnchorMin, ApplyPatch_UIAnchorMin},
+    {Type::UIAnchorMax, ApplyPatch_UIAnchorMax},
+    {Type::ImageSource, ApplyPatch_ImageResource},
+    {Type::ImageNativeSize, ApplyPatch_ImageNativeSize},
+    {Type::GraphicColor, ApplyPatch_GraphicColor},
+};
+
+Apply OperationOf(std::int32_t nPatchType) {
+  for (const auto& [type, apply] : operations)
+    if (static_cast<std::int32_t>(type) == nPatchType) return apply;
+  return nullptr;
 }
 }  // namespace
 
@@ -151,10 +175,12 @@ Routine RvController::ApplyPatchCo(std::shared_ptr<const UiPatchRow> row) {
   while (target) {
     const auto elapsed = static_cast<double>(Clock::UtcMilliseconds() - start);
     if (row->duration != 0 && elapsed > row->duration * 1000) co_return;
-    if (!ApplyPatch(*target, static_cast<Type>(row->nPatchType), row->param)) {
+    const Apply apply = OperationOf(row->nPatchType);
+    if (!apply) {
       UtilFunction::LogError(Format("Invalid patch type. data.nPatchType : {0}", row->nPatchType));
       co_return;
     }
+    apply(*target, row->param);
     if (row->interval > 0)
       co_await Seconds(row->interval);
     else

@@ -99,6 +99,7 @@ void RvSceneManager::OpenScreen(const std::string& sceneName, Value data, RvCall
       if (!m_ClearOnLoad) HideAll(previous);
       ActiveAScene(top);
       if (RvController* controller = GetController(top)) {
+        controller->IsAnimEnded = true;  // no motion plays: else it would ignore the back key from now on
         Guarded(top, "OnFocus", [&] { controller->OnFocus(true); });
         Guarded(top, "OnShow", [&] { controller->OnShow(); });
         onSceneFocus(top);

@@ -122,6 +122,11 @@ class ScreenStack : public testing::TestWithParam<float> {
                      {"Skills", ScreenOf("Skills", false)},
                      {"Plain", "<Screen name='Plain'><Text text='no controller'/></Screen>"},
                      {"Broken", "<Screen name='Broken'"},
+                     {"KxGameLoadingTip", ScreenOf("KxGameLoadingTip", false)},
+                     {"KxGamePlay02", ScreenOf("KxGamePlay02", false)},
+                     {"KxGameScreen02", ScreenOf("KxGameScreen02", true)},
+                     {"KxGameScreen_Area", ScreenOf("KxGameScreen_Area", false)},
+                     {"KxGameScreen_BossRaid_Area", ScreenOf("KxGameScreen_BossRaid_Area", false)},
                      {"Ask", PopupOf("Ask")},
                      {"Sure", PopupOf("Sure")}}};
 };
@@ -186,6 +191,50 @@ TEST_P(ScreenStack, BackKeyClosesTheForemostOnce) {
   app.Type(Key::Escape);
   Rest();
   EXPECT_EQ(Shown(), "Home");
+}
+
+TEST_P(ScreenStack, BackKeyLeadsOnFromTheLastScreen) {
+  const auto backFrom = [&](const char* scene) {
+    stack().Screen(scene);
+    Rest();
+    app.Type(Key::Escape);
+    Rest();
+    return Shown();
+  };
+  EXPECT_EQ(backFrom("KxGameScreen_BossRaid_Area"), "KxGameScreen_Area");
+  EXPECT_EQ(backFrom("Town"), "KxGameScreen02");
+  EXPECT_EQ(backFrom("KxGameScreen02"), "KxGameScreen02") << "there is nothing behind it";
+
+  stack().AddScreen("KxGameScreen_Area");
+  Rest();
+  stack().AddScreen("Heroes");
+  Rest();
+  EXPECT_EQ(backFrom("KxGameScreen_BossRaid_Area"), "Heroes") << "the stack that holds the area comes back";
+  app.Type(Key::Escape);
+  Rest();
+  EXPECT_EQ(Shown(), "KxGameScreen_Area");
+}
+
+TEST_P(ScreenStack, TheBattleLoadsUnderItsLoadingScreenTimeAndAgain) {
+  for (const char* battle : {"first", "second"}) {
+    SCOPED_TRACE(battle);
+    stack().Screen("KxGameLoadingTip");
+    Rest();
+    stack().Screen("KxGamePlay02");
+    Rest();
+    EXPECT_EQ(Shown(), "KxGameLoadingTip KxGamePlay02");
+    Heard();
+    stack().CheckSceneClose("KxGameLoadingTip");
+    Rest();
+    EXPECT_EQ(Shown(), "KxGamePlay02");
+    EXPECT_EQ(Heard(),
+              "KxGameLoadingTip.blur KxGameLoadingTip.hide KxGameLoadingTip.disable KxGamePlay02.SHOW_BACK "
+              "KxGamePlay02.focus ");
+    stack().Screen("Home");
+    Rest();
+    EXPECT_EQ(Shown(), "Home");
+    EXPECT_FALSE(stack().GetRoot("KxGamePlay02"));
+  }
 }
 
 TEST_P(ScreenStack, KeepsAStackWhoseBottomIsKept) {
