@@ -1,0 +1,43 @@
+#include "engine/Collider.h"
+
+#include <gtest/gtest.h>
+
+#include "Stage.h"
+#include "engine/Camera.h"
+#include "engine/Image.h"
+
+TEST(ColliderTest, TellsPressesBehindTheUi) {
+  Stage stage;
+  Camera* camera = Object::Create("Camera")->Add<Camera>();
+  camera->object->SetPosition({0, 0, -10});
+  std::string told;
+  const auto tile = [&](const char* name, Vec3 position) {
+    Collider* collider = Object::Create(name)->Add<Collider>();
+    collider->object->SetPosition(position);
+    collider->onPressed.Add([&told, name] { told += std::string(name) + ".pressed "; });
+    collider->onReleased.Add([&told, name] { told += std::string(name) + ".released "; });
+    collider->onEntered.Add([&told, name] { told += std::string(name) + ".entered "; });
+    collider->onLeft.Add([&told, name] { told += std::string(name) + ".left "; });
+    return collider;
+  };
+  Collider* near = tile("near", {0, 0, 0});
+  tile("far", {0, 0, 3});
+  Collider* side = tile("side", {4, 0, 0});
+  stage.Put<Image>("cover", {0, 0, 800, 600});
+
+  const auto at = [&](Vec3 world, bool held) {
+    Input::FeedPointer(camera->WorldToScreen(world).XY(), held);
+    stage.Step();
+    return std::exchange(told, {});
+  };
+  EXPECT_EQ(at({0, 0, 0}, false), "near.entered ");
+  EXPECT_EQ(at({0, 0, 0}, true), "near.pressed ");
+  EXPECT_EQ(at({4, 0, 0}, true), "near.left side.entered ");
+  EXPECT_EQ(at({4, 0, 0}, false), "near.released ");  // the press began on it
+  near->object->SetActive(false);
+  EXPECT_EQ(at({0, 0, 0}, true), "side.left far.entered far.pressed ");
+  EXPECT_EQ(at({9, 9, 0}, false), "far.left far.released ");
+  EXPECT_EQ(at({4, 0, 0}, true), "side.entered side.pressed ");
+  side->object->SetActive(false);
+  EXPECT_EQ(at({4, 0, 0}, false), "");
+}

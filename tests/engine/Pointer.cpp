@@ -1,0 +1,201 @@
+#include "engine/Pointer.h"
+
+#include <gtest/gtest.h>
+
+#include "Stage.h"
+#include "engine/Button.h"
+#include "engine/Clock.h"
+#include "engine/Image.h"
+
+namespace {
+std::string told;  // what the elements were told, in order
+
+void Tell(const Component* who, const char* what) {
+  if (!told.empty()) told += ' ';
+  told += who->object->Name() + "." + what;
+}
+
+struct Touched : Component, HandlesDown, HandlesUp, HandlesClick {
+  void OnPointerDown(PointerEvent&) override { Tell(this, "down"); }
+  void OnPointerUp(PointerEvent&) override { Tell(this, "up"); }
+  void OnPointerClick(PointerEvent&) override { Tell(this, "click"); }
+};
+struct Dragged : Component, HandlesBeginDrag, HandlesDrag, HandlesEndDrag {
+  void OnBeginDrag(PointerEvent&) override { Tell(this, "begin"); }
+  void OnDrag(PointerEvent&) override {
+    if (!told.ends_with("drag")) Tell(this, "drag");
+  }
+  void OnEndDrag(PointerEvent&) override { Tell(this, "end"); }
+};
+struct DropZone : Component, HandlesDrop, HandlesEnter, HandlesExit {
+  void OnDrop(PointerEvent& e) override { Tell(this, ("drop:" + e.dragged->Name()).c_str()); }
+  void OnPointerEnter(PointerEvent&) override { Tell(this, "enter"); }
+  void OnPointerExit(PointerEvent&) override { Tell(this, "exit"); }
+};
+struct LeftHalf : Component, FiltersHits {
+  bool IsHit(Vec2 screenPoint) const override { return screenPoint.x < 150; }
+};
+REGISTER_COMPONENT(Touched);
+REGISTER_COMPONENT(Dragged);
+REGISTER_COMPONENT(DropZone);
+REGISTER_COMPONENT(LeftHalf);
+
+class PointerTest : public testing::Test {
+ protected:
+  PointerTest() { told.clear(); }
+  std::string HitAt(Vec2 point) {
+    stage.Step();
+    Object* hit = Pointers::HitAt(point);
+    return hit ? hit->Name() : "";
+  }
+  Stage stage;
+};
+}  // namespace
+
+TEST_F(PointerTest, FrontmostThatTakesTouchesIsHit) {
+  Image* back = stage.Put<Image>("back", {100, 100, 100, 100});
+  Image* front = stage.Put<Image>("front", {100, 100, 100, 100});
+  EXPECT_EQ(HitAt({150, 150}), "front");
+  EXPECT_EQ(HitAt({99, 150}), "");
+  front->SetTakesTouches(false);
+  EXPECT_EQ(HitAt({150, 150}), "back");
+  front->SetTakesTouches(true);
+  front->object->SetAsFirstSibling();
+  EXPECT_EQ(HitAt({150, 150}), "back");
+  back->SetEnabled(false);
+  EXPECT_EQ(HitAt({150, 150}), "front");
+  front->object->SetActive(false);
+  EXPECT_EQ(HitAt({150, 150}), "");
+
+  // Mirrored and turned elements are hit where they are seen; one squeezed to nothing is not.
+  back->SetEnabled(true);
+  back->object->SetLocalScale({-1, 1, 0});
+  EXPECT_EQ(HitAt({50, 150}), "back");
+  EXPECT_EQ(HitAt({150, 150}), "");
+  back->object->SetLocalScale({0, 1, 1});
+  EXPECT_EQ(HitAt({100, 150}), "");
+
+  // A canvas with a higher order lies in front, wherever it stands in the tree.
+  back->object->SetLocalScale(1);
+  Object* over = Object::Create("over");
+  over->SetSiblingIndex(0);
+  over->MakeUi();
+  over->Add<Canvas>()->SetSortingOrder(5);
+  stage.Put<Image>("popup", {100, 100, 50, 100}, over);
+  EXPECT_EQ(HitAt({120, 150}), "popup");
+  over->Get<Canvas>()->SetSortingOrder(-5);
+  EXPECT_EQ(HitAt({120, 150}), "back");
+}
+
+TEST_F(PointerTest, GroupsMasksAndFiltersLetTouchesThrough) {
+  stage.Put<Image>("back", {0, 0, 400, 400});
+  Object* panel = stage.Put("panel", {100, 100, 100, 100});
+  Object* card = stage.Put<Image>("card", {100, 100, 200, 100}, panel)->object;
+  EXPECT_EQ(HitAt({250, 150}), "card");
+  RectMask* mask = panel->Add<RectMask>();
+  EXPECT_EQ(HitAt({250, 150}), "back");  // the mask hides this part
+  EXPECT_EQ(HitAt({180, 150}), "card");
+  card->Add<LeftHalf>();
+  EXPECT_EQ(HitAt({180, 150}), "back");
+  EXPECT_EQ(HitAt({120, 150}), "card");
+  mask->SetEnabled(false);
+  CanvasGroup* group = panel->Add<CanvasGroup>();
+  group->SetBlocksTouches(false);
+  EXPECT_EQ(HitAt({120, 150}), "back");
+}
+
+TEST_F(PointerTest, TapsGoToTheNearestThatHandles) {
+  Object* card = stage.Put<Image>("card", {100, 100, 100, 100})->object;
+  card->Add<Touched>();
+  stage.Put<Image>("icon", {120, 120, 20, 20}, card);
+  stage.Tap("icon");
+  EXPECT_EQ(told, "card.down card.up card.click");
+  told.clear();
+  stage.Press("icon");
+  Input::FeedPointer({500, 500}, true);
+  stage.Step();
+  Input::FeedPointer({500, 500}, false);
+  stage.Step();
+  EXPECT_EQ(told, "card.down card.up");  // released elsewhere
+}
+
+TEST_F(PointerTest, QuickestTapIsSeenAsPressAndRelease) {
+  Button* button = stage.Put<Image>("button", {100, 100, 100, 100})->object->Add<Button>();
+  int clicks = 0;
+  button->onClick.Add(button, [&] { ++clicks; });
+  stage.Step();
+  Input::FeedPointer({150, 150}, true);
+  Input::FeedPointer({150, 150}, false);
+  stage.Step();
+  EXPECT_TRUE(Input::PointerDown());
+  ASSERT_EQ(Input::Touches().size(), 1u);
+  EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Began);
+  stage.Step();
+  EXPECT_TRUE(Input::PointerUp());
+  EXPECT_FALSE(Input::PointerDown());
+  EXPECT_EQ(clicks, 1);
+  stage.Step();
+  EXPECT_FALSE(Input::PointerUp());
+  EXPECT_TRUE(Input::Touches().empty());
+}
+
+TEST_F(PointerTest, DragTakesThePressAway) {
+  Object* list = stage.Put<Image>("list", {100, 100, 200, 200})->object;
+  list->Add<Dragged>();
+  stage.Put<Image>("row", {100, 100, 200, 40}, list)->object->Add<Touched>();
+  stage.Put<Image>("zone", {400, 100, 200, 200})->object->Add<DropZone>();
+  Pointers::SetDragThreshold(10);
+  stage.Drag("row", {6, 0});
+  EXPECT_EQ(told, "row.down row.up row.click");
+  told.clear();
+  stage.Drag("row", {300, 0});
+  EXPECT_EQ(told, "row.down row.up list.begin list.drag zone.enter list.drag zone.drop:list list.end");
+}
+
+TEST_F(PointerTest, HandlersMayDestroyWhatRunsThem) {
+  Object* panel = stage.Put("panel", {0, 0, 400, 400});
+  Button* button = stage.Put<Image>("button", {100, 100, 100, 100}, panel)->object->Add<Button>();
+  int after = 0;
+  button->onClick.Add([&, panel] { Object::DestroyNow(panel); });
+  button->onClick.Add([&] { ++after; });
+  stage.Tap("button");
+  EXPECT_EQ(after, 1);
+  EXPECT_EQ(HitAt({150, 150}), "");
+}
+
+TEST_F(PointerTest, LongPressEndsWithoutClick) {
+  Object* card = stage.Put<Image>("card", {100, 100, 100, 100})->object;
+  int clicks = 0, holds = 0;
+  card->Add<Button>()->onClick.Add([&] { ++clicks; });
+  card->Add<LongPress>()->onLongPress.Add([&] { ++holds; });
+  Clock::SetTimeScale(0);  // popups are held while the game stands still
+  stage.Press("card");
+  stage.Run(0.4f);
+  EXPECT_EQ(holds, 0);
+  stage.Run(0.2f);
+  EXPECT_EQ(holds, 1);
+  stage.Release();
+  EXPECT_EQ(clicks, 0);
+  stage.Tap("card");
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(holds, 1);
+  Clock::SetTimeScale(1);
+}
+
+TEST_F(PointerTest, DisabledButtonsStayQuietButShield) {
+  int clicks = 0;
+  stage.Put<Image>("under", {100, 100, 100, 100})->object->Add<Button>()->onClick.Add([&] { ++clicks; });
+  Object* panel = stage.Put("panel", {0, 0, 400, 400});
+  Button* button = stage.Put<Image>("button", {100, 100, 100, 100}, panel)->object->Add<Button>();
+  button->onClick.Add([&] { clicks += 10; });
+  button->SetInteractable(false);
+  stage.Tap("button");
+  EXPECT_EQ(clicks, 0);
+  button->SetInteractable(true);
+  panel->Add<CanvasGroup>()->SetInteractable(false);
+  stage.Tap("button");
+  EXPECT_EQ(clicks, 0);
+  panel->Get<CanvasGroup>()->SetInteractable(true);
+  stage.Tap("button");
+  EXPECT_EQ(clicks, 10);
+}

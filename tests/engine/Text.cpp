@@ -1,0 +1,127 @@
+#include "engine/Text.h"
+
+#include <gtest/gtest.h>
+
+#include "Stage.h"
+#include "engine/TextLines.h"
+#include "engine/UiChanges.h"
+
+namespace {
+/// The lines of a text, joined by "|", when `letters` letters of its widest kind fit on one.
+std::string Broken(std::string_view text, int letters, bool marks = false) {
+  Font& font = *Text::DefaultFont();
+  const bool wide = static_cast<unsigned char>(text[0]) >= 0xE0;
+  TextLines lines;
+  lines.SetText(text, marks, false, 1);
+  lines.Break(font, 20, font.GlyphOf(wide ? U'한' : U'm', 20).advance * float(letters), 1);
+  std::string joined;
+  for (const TextLines::Line& line : lines.Lines()) {
+    if (&line != lines.Lines().data()) joined += '|';
+    const std::size_t first = line.first < lines.Letters().size() ? lines.Letters()[line.first].source : text.size();
+    const std::size_t end = line.first + line.count;
+    joined += text.substr(first, (end < lines.Letters().size() ? lines.Letters()[end].source : text.size()) - first);
+  }
+  return joined;
+}
+
+/// The letters that remain when the marks are read.
+std::string Visible(std::string_view text) {
+  TextLines lines;
+  lines.SetText(text, true, false, 1);
+  std::string seen;
+  for (const TextLines::Letter& letter : lines.Letters()) {
+    const TextLines::Style& style = lines.StyleOf(letter);
+    if (style.colored && style.color.a == 0) seen += '.';
+    if (style.bold) seen += '*';
+    seen += static_cast<char>(letter.code);
+  }
+  return seen;
+}
+}  // namespace
+
+TEST(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
+  Stage stage;
+  const struct {
+    const char* name;
+    const char* text;
+    int letters;
+    const char* lines;
+  } cases[] = {
+      {"words", "mmm mmm mmm", 7, "mmm |mmm |mmm"},
+      {"told breaks", "m\nm\n\nm", 9, "m|m||m"},
+      {"a word too long", "mmmmmmm", 3, "mmm|mmm|m"},
+      {"Korean in words", "우리는 함께 간다", 6, "우리는 |함께 |간다"},
+      {"Japanese anywhere", "私達は一緒に行く", 3, "私達は|一緒に|行く"},
+      {"no line begins with a full stop", "私達は。一緒", 3, "私達|は。一|緒"},
+      {"nor ends with an opening bracket", "私達「一緒」", 3, "私達|「一|緒」"},
+      {"small kana stay with theirs", "いいよっと", 3, "いい|よっと"},
+  };
+  for (const auto& c : cases) EXPECT_EQ(Broken(c.text, c.letters), c.lines) << c.name;
+}
+
+TEST(TextTest, ReadsMarks) {
+  const struct {
+    const char* text;
+    const char* visible;
+  } cases[] = {
+      {"a<b>b</b>c", "a*bc"},
+      {"<color=#ff000000>a<b>b</b></color>c", ".a.*bc"},
+      {"<color=red>a</color><size=30>b</size>", "ab"},
+      {"ab<b><color=#482E1700>cd</b></color><color=#482E1700>e</color>", "ab.*c.*d.e"},  // crossed
+      {"a<b>b", "a<b>b"},                                                                // without its partner
+      {"a</b>", "a</b>"},
+      {"<color=#12>a</color>", "<color=#12>a</color>"},
+      {"1 < 2 <i>x</i> <", "1 < 2 <i>x</i> <"},
+  };
+  for (const auto& c : cases) EXPECT_EQ(Visible(c.text), c.visible) << c.text;
+}
+
+TEST(TextTest, BothKindsOfMeasuringAgree) {
+  Stage stage;
+  Text* text = stage.Put<Text>("text", {0, 0, 100, 100});
+  text->SetText("Hello world, hello");
+  stage.Step();
+  const float width = text->PreferredWidth(), height = text->PreferredHeight();
+  EXPECT_GT(width, 100);
+  EXPECT_GT(height, float(text->Size()) * 1.5f);
+  stage.canvas->Get<Canvas>()->SetScaleFactor(2);
+  EXPECT_NEAR(text->PreferredWidth(), width, width * 0.03f);
+  EXPECT_NEAR(text->MeasureWidth("Hello world, hello", {100, 100}) / 2, width, width * 0.03f);
+  EXPECT_NEAR(text->MeasureHeight("Hello world, hello", {100, 100}) / 2, text->PreferredHeight(), 0.01f);
+  EXPECT_EQ(text->LineCount("one\ntwo", 500), 2);
+
+  // At exactly its preferred width a text stays on one line.
+  text->object->SetWidth(text->PreferredWidth());
+  EXPECT_EQ(text->LineCount(text->GetText(), text->object->Size().x), 1);
+}
+
+TEST(TextTest, BestFitFillsTheRectangle) {
+  Stage stage;
+  Text* text = stage.Put<Text>("text", {0, 0, 200, 40});
+  text->SetBestFit(true, 10, 60);
+  float last = 1000;
+  for (const char* content : {"Hi", "Hello there", "Hello there, this is a longer one"}) {
+    text->SetText(content);
+    float high = 0;
+    const Rect area = text->object->Area();
+    for (const UiVertex& v : text->Mesh().vertices) {
+      EXPECT_GE(v.position.x, area.x - 2) << content;
+      EXPECT_LE(v.position.x, area.Right() + 2) << content;
+      high = std::max(high, v.position.y);
+    }
+    EXPECT_LE(text->Mesh().vertices[1].position.y - text->Mesh().vertices[0].position.y, last) << content;
+    last = text->Mesh().vertices[1].position.y - text->Mesh().vertices[0].position.y;
+  }
+}
+
+TEST(TextTest, EqualTextCostsNothing) {
+  Stage stage;
+  Text* text = stage.Put<Text>("text", {0, 0, 200, 40});
+  text->SetText("00:59");
+  stage.Step();
+  const UiVersions before = UiNow();
+  text->SetText("00:59");
+  EXPECT_EQ(UiNow(), before);
+  text->SetText("00:58");
+  EXPECT_NE(UiNow(), before);
+}
