@@ -49,10 +49,9 @@ static float DistanceTo(const Collider& box, Vec3 origin, Vec3 direction) {
 }
 
 static Collider* Under(Vec2 screenPoint) {
-  std::vector<Camera*> cameras = FindAllInScenes<Camera>();
-  std::stable_sort(cameras.begin(), cameras.end(), [](Camera* a, Camera* b) { return a->Depth() > b->Depth(); });
-  for (const Camera* camera : cameras) {
-    if (!camera->Enabled()) continue;
+  const std::vector<Camera*>& cameras = Camera::InDrawingOrder();
+  for (std::size_t i = cameras.size(); i-- > 0;) {
+    const Camera* camera = cameras[i];
     Vec3 origin, direction;
     camera->ScreenRay(screenPoint, origin, direction);
     Collider* nearest = nullptr;

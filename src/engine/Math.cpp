@@ -256,3 +256,15 @@ std::int32_t RoundToInt(float v) { return ToInt(std::nearbyint(v)); }
 std::int32_t RoundToInt(double v) { return ToInt(std::nearbyint(v)); }
 std::int32_t CeilToInt(float v) { return ToInt(std::ceil(v)); }
 std::int32_t FloorToInt(float v) { return ToInt(std::floor(v)); }
+
+bool MeetPlane(const Mat4& placement, Vec3 origin, Vec3 direction, Vec2& local) {
+  const float* m = placement.m;
+  const Vec3 across{m[0], m[1], m[2]}, up{m[4], m[5], m[6]}, pivot{m[12], m[13], m[14]}, normal = Cross(across, up);
+  const float square = Dot(normal, normal), along = Dot(direction, normal);
+  if (!(square > 0) || along == 0) return false;
+  const Vec3 point = origin + direction * (Dot(pivot - origin, normal) / along) - pivot;
+  const Vec2 met{Dot(Cross(point, up), normal) / square, Dot(Cross(across, point), normal) / square};
+  if (!std::isfinite(met.x) || !std::isfinite(met.y)) return false;
+  local = met;
+  return true;
+}

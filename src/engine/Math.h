@@ -72,6 +72,10 @@ struct Mat4 {
   friend Mat4 operator*(const Mat4& a, const Mat4& b);
 };
 
+/// Where a ray meets the plane that x and y of a placement lie in, in the placement's own coordinates. False when the
+/// ray runs along the plane or the placement is squeezed to nothing; a depth scale of 0 does no harm.
+bool MeetPlane(const Mat4& placement, Vec3 origin, Vec3 direction, Vec2& local);
+
 struct Color {
   float r = 1, g = 1, b = 1, a = 1;
   constexpr Color() = default;

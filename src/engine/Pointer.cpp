@@ -14,24 +14,23 @@
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/UiChanges.h"
+#include "engine/UiRenderer.h"
 
 // --- The elements under a point
 
-/// The canvas that decides how an element reaches the screen: the outermost one above it.
-static const Canvas* RootCanvas(const Object* object) {
-  const Canvas* root = Canvas::Above(object);
-  while (root && root->object->Parent()) {
-    const Canvas* outer = Canvas::Above(root->object->Parent());
-    if (!outer) break;
-    root = outer;
-  }
-  return root;
+/// The camera through which a canvas is seen; none when it stands over the screen.
+static const Camera* CameraOf(const Canvas* root) {
+  if (!root || root->GetMode() == Canvas::Mode::OverScreen) return nullptr;
+  const Camera* camera = root->GetCamera();
+  return camera || root->GetMode() == Canvas::Mode::ThroughCamera ? camera : Camera::Main();
 }
 
-static Camera* CameraOf(const Canvas* canvas) {
-  if (!canvas || canvas->GetMode() == Canvas::Mode::OverScreen) return nullptr;
-  Camera* camera = canvas->GetCamera();
-  return camera || canvas->GetMode() == Canvas::Mode::ThroughCamera ? camera : Camera::Main();
+/// The outermost canvas above an element: it tells how the element reaches the screen.
+static const Canvas* RootCanvas(const Object* element) {
+  const Canvas* root = nullptr;
+  for (const Object* at = element; at; at = at->Parent())
+    if (const Canvas* canvas = at->Get<Canvas>()) root = canvas;
+  return root;
 }
 
 namespace {
@@ -46,74 +45,13 @@ static ScreenRay RayOf(const Camera* camera, Vec2 screenPoint) {
   return ray;
 }
 
-/// Where a ray meets the plane of an element, in its own coordinates. Asks only for the two axes of the plane: some
-/// elements have a depth scale of 0.
-static bool Meet(const Object* element, const ScreenRay& ray, Vec2& local) {
-  const Mat4& m = element->ToWorld();
-  const Vec3 across{m.m[0], m.m[1], m.m[2]}, up{m.m[4], m.m[5], m.m[6]}, pivot{m.m[12], m.m[13], m.m[14]};
-  const Vec3 normal = Cross(across, up);
-  const float square = Dot(normal, normal), along = Dot(ray.direction, normal);
-  if (!(square > 0) || along == 0) return false;
-  const Vec3 point = ray.origin + ray.direction * (Dot(pivot - ray.origin, normal) / along) - pivot;
-  local = {Dot(Cross(point, up), normal) / square, Dot(Cross(across, point), normal) / square};
-  return std::isfinite(local.x) && std::isfinite(local.y);
+static bool IsWithin(const Object* element, const ScreenRay& ray, Vec2& local) {
+  return MeetPlane(element->ToWorld(), ray.origin, ray.direction, local) && element->Area().Contains(local);
 }
-
-namespace {
-/// All graphics in the order in which they are drawn, found again only after the tree has changed.
-class DrawnGraphics {
- public:
-  struct Surface {
-    Ref<Canvas> canvas;
-    Ref<Camera> camera;
-    std::size_t end;  // its graphics reach up to here
-  };
-  void Update() {
-    if (seen_ == UiNow().tree && !surfaces_.empty()) return;
-    seen_ = UiNow().tree;
-    graphics_.clear();
-    surfaces_.clear();
-    std::vector<Canvas*> canvases;
-    for (Canvas* canvas : FindAllInScenes<Canvas>())
-      if (canvas->Enabled() && StandsAlone(canvas)) canvases.push_back(canvas);
-    std::stable_sort(canvases.begin(), canvases.end(), DrawnBefore);
-    for (Canvas* canvas : canvases) {
-      Collect(canvas->object, canvas);
-      surfaces_.push_back({canvas, CameraOf(RootCanvas(canvas->object)), graphics_.size()});
-    }
-  }
-  const std::vector<Surface>& Surfaces() const { return surfaces_; }
-  const std::vector<Ref<Graphic>>& Graphics() const { return graphics_; }
-
- private:
-  static bool StandsAlone(const Canvas* canvas) {
-    return canvas->OverridesSorting() || !canvas->object->Parent() || !Canvas::Above(canvas->object->Parent());
-  }
-  static bool DrawnBefore(const Canvas* a, const Canvas* b) {
-    const Camera *cameraA = CameraOf(RootCanvas(a->object)), *cameraB = CameraOf(RootCanvas(b->object));
-    if (!cameraA != !cameraB) return cameraA != nullptr;
-    if (cameraA && cameraA->Depth() != cameraB->Depth()) return cameraA->Depth() < cameraB->Depth();
-    return a->SortingOrder() < b->SortingOrder();
-  }
-  void Collect(Object* at, const Canvas* canvas) {
-    if (!at->ActiveInHierarchy()) return;
-    for (Component* component : at->Components()) {
-      if (auto* other = dynamic_cast<Canvas*>(component); other && other != canvas && other->OverridesSorting()) return;
-      if (auto* graphic = dynamic_cast<Graphic*>(component); graphic && graphic->Enabled())
-        graphics_.push_back(graphic);
-    }
-    for (Object* child : at->Children()) Collect(child, canvas);
-  }
-
-  std::vector<Surface> surfaces_;
-  std::vector<Ref<Graphic>> graphics_;
-  std::uint32_t seen_ = 0;
-};
-}  // namespace
 
 /// Whether everything above an element lets the point through: groups that block touches, masks and filters.
 static bool LetThrough(const Object* element, const ScreenRay& ray, Vec2 screenPoint) {
-  bool groups = true;
+  bool groups = true, masks = true;
   for (const Object* at = element; at; at = at->Parent()) {
     for (Component* component : at->Components()) {
       if (!component->Enabled()) continue;
@@ -122,7 +60,9 @@ static bool LetThrough(const Object* element, const ScreenRay& ray, Vec2 screenP
         if (group->IgnoresParents()) groups = false;
       } else if (dynamic_cast<RectMask*>(component)) {
         Vec2 local;
-        if (at != element && (!Meet(at, ray, local) || !at->Area().Contains(local))) return false;
+        if (masks && !IsWithin(at, ray, local)) return false;
+      } else if (const auto* canvas = dynamic_cast<Canvas*>(component)) {
+        masks = masks && !canvas->OverridesSorting();  // what lies in front of all is not cut
       } else if (const auto* filter = dynamic_cast<FiltersHits*>(component)) {
         if (!filter->IsHit(screenPoint)) return false;
       }
@@ -174,7 +114,6 @@ struct PointerState {
 
 struct PointersState {
   std::list<PointerState> pointers;  // handlers may reach one that is being followed
-  DrawnGraphics drawn;
   Ref<Object> selected;
   int dragThreshold = 10;
 };
@@ -306,25 +245,28 @@ void Select(Object* object) {
 }
 
 Object* HitAt(Vec2 screenPoint) {
-  DrawnGraphics& drawn = Now().drawn;
-  drawn.Update();
-  const auto& surfaces = drawn.Surfaces();
-  for (std::size_t i = surfaces.size(); i-- > 0;) {
-    const DrawnGraphics::Surface& surface = surfaces[i];
-    const ScreenRay ray = RayOf(surface.camera, screenPoint);
-    for (std::size_t at = surface.end, first = i > 0 ? surfaces[i - 1].end : 0; at-- > first;) {
-      Graphic* graphic = drawn.Graphics()[at];
-      Vec2 local;
-      if (!graphic || !graphic->TakesTouches() || !Meet(graphic->object, ray, local)) continue;
-      if (!graphic->object->Area().Contains(local) || !graphic->Hits(local)) continue;
-      if (LetThrough(graphic->object, ray, screenPoint)) return graphic->object;
-    }
-  }
-  return nullptr;
+  struct {
+    Vec2 point;
+    ScreenRay ray;
+    const Canvas* root = nullptr;
+    Object* hit = nullptr;
+  } test;
+  test.point = screenPoint;
+  UiRenderer::FromFront([&test](Graphic& graphic, const Canvas& root) {
+    if (test.root != &root) test.ray = RayOf(CameraOf(&root), test.point);
+    test.root = &root;
+    Vec2 local;
+    if (!graphic.TakesTouches() || !IsWithin(graphic.object, test.ray, local) || !graphic.Hits(local)) return false;
+    if (LetThrough(graphic.object, test.ray, test.point)) test.hit = graphic.object;
+    return test.hit != nullptr;
+  });
+  return test.hit;
 }
 
 bool ToLocal(const Object* element, Vec2 screenPoint, Vec2& local) {
-  return element && Meet(element, RayOf(CameraOf(RootCanvas(element)), screenPoint), local);
+  if (!element) return false;
+  const ScreenRay ray = RayOf(CameraOf(RootCanvas(element)), screenPoint);
+  return MeetPlane(element->ToWorld(), ray.origin, ray.direction, local);
 }
 
 Vec2 ToScreen(const Object* element, Vec2 local) {

@@ -66,7 +66,7 @@ void Slider::Follow(const PointerEvent& e) {
   const Object* track = part && part != object && part->Parent() ? part->Parent() : object;
   const Rect area = track->Area();
   Vec2 local;
-  if (!Pointers::ToLocal(track, e.position, local) || area.width <= 0 || area.height <= 0) return;
+  if (area.width <= 0 || area.height <= 0 || !Pointers::ToLocal(track, e.position, local)) return;
   SetNormalizedValue(vertical_ ? (local.y - area.y) / area.height : (local.x - area.x) / area.width);
 }
 

@@ -635,6 +635,21 @@ bool UiRenderer::Update(Rect& changed) {
   return known;
 }
 
+void UiRenderer::FromFront(const std::function<bool(Graphic& graphic, const Canvas& root)>& visit) {
+  FollowTree();
+  const auto show = [&](const DrawnCanvas& d) {
+    for (std::size_t node = d.nodes.size(); node-- > 0;)
+      if (visit(*d.nodes[node].graphic, *d.root)) return true;
+    return false;
+  };
+  for (std::size_t i = inOrder.size(); i-- > 0;)
+    if (inOrder[i]->OverScreen() && show(*inOrder[i])) return;
+  const std::vector<Camera*>& cameras = Camera::InDrawingOrder();
+  for (std::size_t c = cameras.size(); c-- > 0;)
+    for (std::size_t i = inOrder.size(); i-- > 0;)
+      if (!inOrder[i]->OverScreen() && inOrder[i]->root->GetCamera() == cameras[c] && show(*inOrder[i])) return;
+}
+
 void UiRenderer::Draw(const Camera* camera) {
   FollowTree();
   Mat4 toClip;

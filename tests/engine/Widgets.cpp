@@ -4,6 +4,7 @@
 
 #include "Stage.h"
 #include "engine/Device.h"
+#include "engine/Fields.h"
 #include "engine/InputField.h"
 
 // --- Toggles
