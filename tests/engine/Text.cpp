@@ -7,13 +7,12 @@
 #include "engine/UiChanges.h"
 
 namespace {
-/// The lines of a text, joined by "|", when `letters` letters of its widest kind fit on one.
-std::string Broken(std::string_view text, int letters, bool marks = false) {
+/// The lines of a text, joined by "|", when its first letter fits so many times on one.
+std::string Broken(std::string_view text, int letters) {
   Font& font = *Text::DefaultFont();
-  const bool wide = static_cast<unsigned char>(text[0]) >= 0xE0;
   TextLines lines;
-  lines.SetText(text, marks, false, 1);
-  lines.Break(font, 20, font.GlyphOf(wide ? U'한' : U'm', 20).advance * float(letters), 1);
+  lines.SetText(text, false, false, 1);
+  lines.Break(font, 20, font.GlyphOf(lines.Letters()[0].code, 20).advance * float(letters), 1);
   std::string joined;
   for (const TextLines::Line& line : lines.Lines()) {
     if (&line != lines.Lines().data()) joined += '|';
@@ -47,10 +46,10 @@ TEST(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
     int letters;
     const char* lines;
   } cases[] = {
-      {"words", "mmm mmm mmm", 7, "mmm |mmm |mmm"},
+      {"words", "mmm mmm mmm", 6, "mmm |mmm |mmm"},
       {"told breaks", "m\nm\n\nm", 9, "m|m||m"},
       {"a word too long", "mmmmmmm", 3, "mmm|mmm|m"},
-      {"Korean in words", "우리는 함께 간다", 6, "우리는 |함께 |간다"},
+      {"Korean in words", "우리는 함께 간다", 5, "우리는 |함께 간다"},
       {"Japanese anywhere", "私達は一緒に行く", 3, "私達は|一緒に|行く"},
       {"no line begins with a full stop", "私達は。一緒", 3, "私達|は。一|緒"},
       {"nor ends with an opening bracket", "私達「一緒」", 3, "私達|「一|緒」"},

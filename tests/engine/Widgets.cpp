@@ -25,10 +25,10 @@ class ToggleTest : public testing::Test {
     }
   }
   std::string Told() { return std::exchange(told, {}); }
+  std::string told;  // outlives the stage: widgets speak until their end
   Stage stage;
   ToggleGroup* group;
   Toggle* tabs[3] = {};
-  std::string told;
 };
 }  // namespace
 
@@ -117,10 +117,10 @@ class InputFieldTest : public testing::Test {
     component.OnFieldsSet();
   }
   std::string Told() { return std::exchange(told, {}); }
+  std::string told;
   Stage stage;
   InputField* field;
   Text* shown;
-  std::string told;
 };
 }  // namespace
 
