@@ -51,7 +51,10 @@ std::int64_t Clock::UtcSeconds() {
 std::int32_t Clock::ZoneOffset(std::int64_t utcSeconds) {
   return static_cast<std::int32_t>(LocalTime(utcSeconds).tm_gmtoff);
 }
-std::string Clock::ZoneName() { return LocalTime(UtcSeconds()).tm_zone; }
+std::string Clock::ZoneName() {
+  tzset();
+  return tzname[0];  // the standard name, in summer too
+}
 
 void Clock::SetUtc(std::int64_t seconds) { setMoment = {seconds, realTime}; }
 void Clock::SetZone(const std::string& posixZone) {

@@ -3,15 +3,18 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <string>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
 #include "engine/Thing.h"
-
-class Component;
+#include "engine/Value.h"
 
 /// Writes an exception that left a listener to the log, so that the other listeners still run.
 void LogListenerFault();
+/// Runs what a layout has wired to a widget; an operation that does not exist gives a log line.
+void CallFromLayout(Thing& component, const std::string& operation, const Value& argument);
 
 /// What a widget tells others: `button->onClick.Add(this, [this] { Buy(); })`.
 ///
@@ -38,23 +41,29 @@ class Event {
   }
   /// A listener that lives until it is removed, for code without an owner.
   Token Add(Call call) { return Insert(nullptr, std::move(call), false); }
-  /// For the layout loader. `bind` makes the listener of a target; a copy of the widget is bound to its own target.
-  using Remap = std::function<Thing*(Thing*)>;  // of a part of the template to the copy's own part
-  using Bind = std::function<Call(Thing* target, const Remap& remap)>;
-  Token AddFromLayout(Thing* target, Bind bind) {
-    const Token token = Insert(target, bind(target, [](Thing* part) { return part; }), true);
-    Own().back().bind = std::make_shared<Bind>(std::move(bind));
+  /// For the layout loader: a described operation of a component, with an argument of its own or the event's.
+  Token AddFromLayout(Thing* target, std::string operation, Value argument) {
+    const auto wire = std::make_shared<const Wire>(Wire{std::move(operation), std::move(argument)});
+    const Token token = Insert(
+        target,
+        [target, wire](Args... args) {
+          if (!wire->argument.IsNone())
+            CallFromLayout(*target, wire->operation, wire->argument);
+          else if constexpr (sizeof...(Args) == 1 && std::is_constructible_v<Value, Args...>)
+            CallFromLayout(*target, wire->operation, Value(args...));
+          else
+            CallFromLayout(*target, wire->operation, {});
+        },
+        true);
+    Own().back().wire = wire;
     return token;
   }
-  void CopyFromLayout(const Event& other, const Remap& remap) {
+  /// For copies of a widget: the layout's listeners, on the parts that `remap` gives for those of the template.
+  void CopyFromLayout(const Event& other, const std::function<Thing*(Thing*)>& remap) {
     const std::shared_ptr<Entries> theirs = other.entries_;
     if (!theirs) return;
-    for (const Entry& e : *theirs) {
-      if (!e.layout || !e.owner) continue;
-      Thing* target = remap(e.owner);
-      Insert(target, (*e.bind)(target, remap), true);
-      Own().back().bind = e.bind;
-    }
+    for (const Entry& e : *theirs)
+      if (e.wire && e.owner) AddFromLayout(remap(e.owner), e.wire->operation, e.wire->argument.Remapped(remap));
   }
 
   void Remove(Token token) {
@@ -90,12 +99,16 @@ class Event {
   }
 
  private:
+  struct Wire {
+    std::string operation;
+    Value argument;
+  };
   struct Entry {
     Token token;
     bool layout, owned;
     Ref<Thing> owner;
     Call call;
-    std::shared_ptr<Bind> bind;  // of the layout's listeners
+    std::shared_ptr<const Wire> wire;  // of the layout's listeners
   };
   using Entries = std::vector<Entry>;
   /// The list to change. A call under way keeps the one it has begun with.

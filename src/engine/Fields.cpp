@@ -262,8 +262,3 @@ Operation FindOperation(Component& component, std::string_view name) {
   component.Describe(finder);
   return finder.found;
 }
-
-void CallFromLayout(Component& target, const std::string& operation, const Value& argument) {
-  if (!target.Call(operation, argument))
-    Log::Warning(target.object->Path() + ": " + target.ClassName() + " has no operation " + operation);
-}

@@ -137,8 +137,6 @@ void CopyFields(Component& from, Component& to, const std::function<Thing*(Thing
 /// when there is one. References, records and events have no text.
 bool SetFieldFromText(const FieldType& type, void* member, std::string_view text);
 std::string FieldToText(const FieldType& type, const void* member);
-/// Runs what a widget of a layout is wired to; an operation that does not exist gives a log line.
-void CallFromLayout(Component& target, const std::string& operation, const Value& argument);
 /// Finds an operation of a component; empty `run` when there is none.
 Operation FindOperation(Component& component, std::string_view name);
 
@@ -231,19 +229,7 @@ struct Make<Event<Args...>> {
   static FieldType Type() {
     FieldType t{FieldKind::Event};
     t.wire = [](void* event, Component* target, std::string operation, Value argument) {
-      static_cast<Event<Args...>*>(event)->AddFromLayout(
-          target, [operation = std::move(operation), argument = std::move(argument)](
-                      Thing* owner, const std::function<Thing*(Thing*)>& remap) {
-            return [target = static_cast<Component*>(owner), operation,
-                    argument = argument.Remapped(remap)](Args... args) {
-              if (!argument.IsNone())
-                CallFromLayout(*target, operation, argument);
-              else if constexpr (sizeof...(Args) == 1 && std::is_constructible_v<Value, Args...>)
-                CallFromLayout(*target, operation, Value(args...));
-              else
-                CallFromLayout(*target, operation, {});
-            };
-          });
+      static_cast<Event<Args...>*>(event)->AddFromLayout(target, std::move(operation), std::move(argument));
     };
     t.copyWires = [](void* to, const void* from, const std::function<Thing*(Thing*)>& remap) {
       static_cast<Event<Args...>*>(to)->CopyFromLayout(*static_cast<const Event<Args...>*>(from), remap);

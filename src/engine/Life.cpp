@@ -46,13 +46,6 @@ void Guarded(Component* component, const char* name, Hook hook) {
     Log::CurrentException(component->object->Path() + ": " + component->ClassName() + "::" + name);
   }
 }
-
-void TreeChanged(Object* parent) {
-  if (parent)
-    UiTreeChanged(parent);
-  else
-    ++UiNow().tree;
-}
 }  // namespace
 
 // --- Hooks
@@ -142,6 +135,7 @@ void Life::Mark(Object* object, bool active, std::vector<Component*>& touched) {
 }
 
 void Life::Refresh(Object* object) {
+  if (object->ending_) return;
   const bool active = object->scene_ && object->active_ && (!object->parent_ || object->parent_->activeInHierarchy_);
   if (active == object->activeInHierarchy_) return;
   std::vector<Component*> touched;
@@ -188,7 +182,8 @@ void Life::Attach(Object* object, Object* parent, Scene* scene) {
   else if (scene)
     scene->roots_.push_back(object);
   SetScene(object, parent ? parent->scene_ : scene);
-  TreeChanged(parent);
+  UiTreeChanged(parent);
+  if (parent && parent->ending_) MarkDying(object);  // code of the dead goes on to its end
 }
 
 void Life::Detach(Object* object) {
@@ -199,7 +194,7 @@ void Life::Detach(Object* object) {
   // Children usually go last to first.
   const auto found = std::find(siblings->rbegin(), siblings->rend(), object);
   if (found != siblings->rend()) siblings->erase(std::next(found).base());
-  TreeChanged(object->parent_);
+  UiTreeChanged(object->parent_);
 }
 
 // --- Destruction

@@ -1,9 +1,6 @@
 #include "engine/Object.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
-#include <cstdlib>
 
 #include "engine/Life.h"
 #include "engine/Log.h"
@@ -34,7 +31,7 @@ void Object::SetLayer(int layer, bool withChildren) {
 void Object::SetActive(bool active) {
   if (active_ == active) return;
   active_ = active;
-  if (parent_ && !dying_) UiTreeChanged(parent_);
+  if (!dying_) UiTreeChanged(parent_);
   Life::Refresh(this);
 }
 
@@ -94,10 +91,7 @@ void Object::SetSiblingIndex(int index) {
     std::rotate(from, from + 1, to + 1);
   else
     std::rotate(to, from, from + 1);
-  if (parent_)
-    UiTreeChanged(parent_);
-  else
-    ++UiNow().tree;
+  UiTreeChanged(parent_);
 }
 
 void Object::SetAsLastSibling() {
@@ -126,15 +120,12 @@ void Object::KeepAcrossLoads() {
 
 Component* Object::AddComponent(const std::type_info& type, Component* (*make)()) {
   const ComponentType* known = ComponentType::Find(type);
-  if (!known) {  // nothing makes it by name, so it has not registered
-    int status = 0;
-    char* name = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-    known = &ComponentType::Add({status == 0 ? name : type.name(), make, ~0u, &type});
-    std::free(name);
-  }
+  if (!known)  // nothing makes it by name, so it has not registered
+    known = &ComponentType::Add({ReadableType(type.name()), make, ~0u, &type});
   Component* component = Life::MakeComponent(this, *known);
   components_.push_back(component);
   if (activeInHierarchy_) Life::Wake({component});
+  if (ending_) Life::MarkDying(component);
   return component;
 }
 

@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <stdexcept>
+#include <string>
 #include <type_traits>
 #include <typeinfo>
 #include <utility>
@@ -47,6 +48,8 @@ class EmptyRef : public std::runtime_error {
 };
 
 [[noreturn]] void ThrowEmptyRef(const char* type);
+/// The name of a class as it stands in the source, from what typeid tells.
+std::string ReadableType(const char* type);
 
 /// The only way to keep an object, component or asset. Reads as empty once the target is destroyed.
 /// The header that holds a Ref needs only the forward declaration of T.

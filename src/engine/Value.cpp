@@ -72,7 +72,7 @@ Value Value::Remapped(const std::function<Thing*(Thing*)>& remap) const {
 }
 
 void Value::LogWrongKind(const char* wanted) const {
-  Log::Warning("A value is " + Print() + " where " + wanted + " was expected");
+  Log::Warning("A value is " + Print() + " where " + ReadableType(wanted) + " was expected");
 }
 
 std::string Value::Print() const {
@@ -87,7 +87,7 @@ std::string Value::Print() const {
     }
     std::string operator()(const std::string& text) const { return '"' + text + '"'; }
     std::string operator()(const Record& record) const {
-      return record.pointer ? std::string("a record of ") + record.type.name() : "no record";
+      return record.pointer ? "a record of " + ReadableType(record.type.name()) : "no record";
     }
     std::string operator()(const Ref<Thing>& thing) const {
       if (!thing) return "nothing any more";

@@ -1,6 +1,10 @@
 #include "Recorder.h"
 #include "engine/Clock.h"
 
+#if __has_feature(address_sanitizer)
+#include <sanitizer/allocator_interface.h>
+#endif
+
 REGISTER_COMPONENT(Recorder);
 
 namespace {
@@ -216,6 +220,23 @@ TEST_F(LifeTest, DestroyedThingsAreGoneForOthersAndGoodForThemselves) {
   EXPECT_EQ(raw->Name(), "B") << "the memory lives to the frame's end";
 }
 
+TEST_F(LifeTest, CodeOfADestroyedObjectMayGoOnToItsEnd) {
+  Ref<Object> child;
+  Ref<Recorder> added;
+  On("A.first", [&](Recorder* r) {
+    Object::DestroyNow(r->object);
+    child = Make("Child", r->object);
+    added = r->object->Add<Recorder>();
+    r->object->SetActive(false);
+    r->object->SetActive(true);
+    r->SetEnabled(false);
+  });
+  Make("A");
+  Step();
+  EXPECT_EQ(Lines(), "A.create A.enable A.first A.disable A.destroy");
+  EXPECT_FALSE(child || added);
+}
+
 TEST_F(LifeTest, DeferredDestructionComesBeforeLayout) {
   Object* a = Make("A");
   Step();
@@ -273,4 +294,38 @@ TEST_F(LifeTest, FixedStepsFollowGameTime) {
   App::Step(1000);
   EXPECT_LT(steps, 100) << "no catching up after a block";
 }
+#if __has_feature(address_sanitizer)
+TEST_F(LifeTest, AQuietFrameAllocatesNothing) {
+  static long allocations = 0;
+  static const int installed = __sanitizer_install_malloc_and_free_hooks(
+      [](const volatile void*, std::size_t) { ++allocations; }, [](const volatile void*) {});
+  ASSERT_GT(installed, 0);
+  struct Busy : Component {
+    int frames = 0;
+    void OnFrame() override { ++frames; }
+    void OnMotion() override { ++frames; }
+    void OnLateFrame() override { ++frames; }
+    Routine EachFrame() {
+      for (;;) co_await NextFrame();
+    }
+    Routine EachEnd() {
+      for (;;) co_await EndOfFrame();
+    }
+    Routine Never() {
+      co_await Until([this] { return frames < 0; });
+    }
+  };
+  for (int i = 0; i < 50; ++i) {
+    Busy* busy = Object::Create("Busy")->Add<Busy>();
+    busy->Start(busy->EachFrame());
+    busy->Start(busy->EachEnd());
+    busy->Start(busy->Never());
+    busy->CallLater("later", 1000, [] {});
+  }
+  Step(3);
+  const long before = allocations;
+  Step(10);
+  EXPECT_EQ(allocations - before, 0);
+}
+#endif
 }  // namespace
