@@ -44,7 +44,8 @@ Object* Object::Root() {
 }
 
 void Object::SetParent(Object* parent, Keep keep) {
-  if (parent == parent_ || dying_ || ending_) return;
+  if (dying_ || ending_) return;
+  if (parent == parent_) return SetAsLastSibling();
   if (parent && (!parent->Exists() || parent->IsBelow(this))) {
     Log::Error(Path() + " can't be put below " + parent->Path());
     return;

@@ -264,6 +264,40 @@ TEST_F(LifeTest, AComponentCanBeReplacedInOneStep) {
   EXPECT_EQ(Recorder::lines.back(), "A.destroy");
 }
 
+TEST_F(LifeTest, SiblingsAndSearches) {
+  Object* root = Object::Create("Root");
+  for (const char* name : {"A", "B", "C"}) Make(name, root);
+  Object *a = root->Child(0), *b = root->Child(1), *c = root->Child(2);
+  const auto order = [&] {
+    std::string text;
+    for (const Object* child : root->Children()) text += child->Name();
+    return text;
+  };
+  const std::pair<std::function<void()>, const char*> moves[] = {
+      {[&] { a->SetSiblingIndex(1); }, "BAC"},  {[&] { c->SetAsFirstSibling(); }, "CBA"},
+      {[&] { c->SetSiblingIndex(99); }, "BAC"}, {[&] { b->SetParent(root); }, "ACB"},
+      {[&] { root->SetParent(a); }, "ACB"},  // refused
+  };
+  for (const auto& [move, expected] : moves) {
+    move();
+    EXPECT_EQ(order(), expected);
+  }
+  EXPECT_EQ(log.size(), 1u);
+
+  Object* deep = Object::Create("B", Object::Create("Deep", a));
+  a->SetActive(false);
+  EXPECT_EQ(root->Find("B"), deep) << "depth first";
+  EXPECT_EQ(root->Find("B", Search::ActiveOnly), b);
+  EXPECT_EQ(root->Find<Recorder>("B")->object, b) << "a name without the component does not end the search";
+  EXPECT_EQ(root->FindAll<Recorder>().size(), 3u);
+  EXPECT_EQ(root->FindAll<Recorder>(Search::ActiveOnly).size(), 2u);
+  EXPECT_EQ(root->FindPath("A/Deep/B"), deep);
+  EXPECT_EQ(root->FindPath("Deep/B"), nullptr);
+  EXPECT_EQ(deep->FindUp<Recorder>()->object, a);
+  EXPECT_EQ(FindInScenes<Recorder>()->object, c);
+  EXPECT_EQ(deep->Path(), "Root/A/Deep/B");
+}
+
 TEST_F(LifeTest, ChildrenCanBeSavedFromAParentThatGoes) {
   Object* parent = Make("Parent");
   Object* child = Make("Child", parent);
