@@ -4,11 +4,13 @@
 #include <string>
 
 #include "engine/App.h"
+#include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/Font.h"
 #include "engine/Image.h"
 #include "engine/Life.h"
 #include "engine/Object.h"
+#include "engine/Rendering.h"
 #include "engine/Text.h"
 #include "engine/Window.h"
 
@@ -102,4 +104,40 @@ void ChangedTree(benchmark::State& state) {
   End();
 }
 BENCHMARK(ChangedTree)->Arg(20)->Arg(100)->Arg(500)->Arg(1500)->Unit(benchmark::kMillisecond)->Complexity();
+
+/// A battle board: n tiles, a token on every sixth, light and smooth edges.
+void Board(benchmark::State& state) {
+  App::Options options;
+  options.headless = true;
+  if (!Window::Open(options)) return;
+  Object* eye = Object::Create("Camera");
+  eye->SetPosition({0, 9, -11});
+  eye->SetAngles({40, 0, 0});
+  eye->Add<Camera>();
+  Object::Create("Sun")->Add<Light>();
+  const Ref<Mesh> hexagon = Mesh::Hexagon(0.95f, 0.2f), disc = Mesh::Disc(0.6f, 0.1f);
+  const Ref<Material> ground = Material::Create("Lit"), token = Material::Create("Lit");
+  ground->SetColor("_Color", {0.4f, 0.6f, 0.4f});
+  const int columns = 12;
+  for (int i = 0; i < state.range(0); ++i) {
+    Object* tile = Object::Create("Tile");
+    const int row = i / columns;
+    tile->SetPosition({(static_cast<float>(i % columns - columns / 2) + (row % 2 ? 0.5f : 0)) * 1.732f, -0.2f,
+                       static_cast<float>(row - 5) * 1.5f});
+    MeshRenderer* renderer = tile->Add<MeshRenderer>();
+    renderer->mesh = hexagon;
+    renderer->SetSharedMaterial(ground);
+    if (i % 6 != 0) continue;
+    MeshRenderer* unit = Object::Create("Unit", tile)->Add<MeshRenderer>();
+    unit->object->SetLocalPosition({0, 0.2f, 0});
+    unit->mesh = disc;
+    unit->SetSharedMaterial(token);
+  }
+  for (auto _ : state) {
+    App::Step(frame);
+    Finish();
+  }
+  End();
+}
+BENCHMARK(Board)->Arg(120)->Arg(600)->Unit(benchmark::kMillisecond);
 }  // namespace

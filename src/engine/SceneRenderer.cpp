@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cstddef>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -71,7 +72,7 @@ uniform float lit;
 uniform float rimPower;
 uniform float rimRange;
 uniform vec4 rimColor;
-uniform float outline;      // 0 none, 1 the whole shape in one colour, 2 a rim around what the texture shows
+uniform float outline;      // 1: the whole shape in one colour
 uniform float outlineWidth;
 in vec3 worldAt;
 in vec3 worldNormal;
@@ -82,7 +83,8 @@ void main() {
   vec4 texel = vec4(1.0);
   if (ink == 0) texel = texture(mainTexture, at);
   if (ink == 1) texel = vec4(texture(mainTexture, at).r);
-  if (outline > 1.5) {
+#ifdef PICTURE_RIM
+  {
     // So far in the texture as the width is in the world.
     vec2 across = dFdx(at), along = dFdy(at);
     float reach = outlineWidth * length(vec4(across, along)) / max(length(dFdx(worldAt)) + length(dFdy(worldAt)), 1e-6);
@@ -94,6 +96,7 @@ void main() {
     result = vec4(color.rgb, 1.0) * color.a * around * (1.0 - texel.a);
     return;
   }
+#endif
   if (outline > 0.5) {
     result = vec4(color.rgb, 1.0) * color.a;
     return;
@@ -128,36 +131,39 @@ struct Program {
       lightColor, lightFrom, lit, rimPower, rimRange, rimColor, outline, outlineWidth, middle;
 };
 
-const Program& SceneProgram() {
-  static const Program program = [] {
-    Program p;
-    p.id = Surface::MakeProgram("scene", vertexSource, fragmentSource);
-    const auto at = [&](const char* name) { return glGetUniformLocation(p.id, name); };
-    p.toWorld = at("toWorld");
-    p.toClip = at("toClip");
-    p.normalToWorld = at("normalToWorld");
-    p.uvPlace = at("uvPlace");
-    p.swell = at("swell");
-    p.ink = at("ink");
-    p.color = at("color");
-    p.bright = at("bright");
-    p.opacity = at("opacity");
-    p.emission = at("emission");
-    p.grayness = at("grayness");
-    p.eye = at("eye");
-    p.ambient = at("ambient");
-    p.lightColor = at("lightColor");
-    p.lightFrom = at("lightFrom");
-    p.lit = at("lit");
-    p.rimPower = at("rimPower");
-    p.rimRange = at("rimRange");
-    p.rimColor = at("rimColor");
-    p.outline = at("outline");
-    p.outlineWidth = at("outlineWidth");
-    p.middle = at("middle");
-    return p;
-  }();
-  return program;
+Program MakeProgram(const char* name, const std::string& definitions) {
+  Program p;
+  p.id = Surface::MakeProgram(name, vertexSource, (definitions + fragmentSource).c_str());
+  const auto at = [&](const char* name) { return glGetUniformLocation(p.id, name); };
+  p.toWorld = at("toWorld");
+  p.toClip = at("toClip");
+  p.normalToWorld = at("normalToWorld");
+  p.uvPlace = at("uvPlace");
+  p.swell = at("swell");
+  p.ink = at("ink");
+  p.color = at("color");
+  p.bright = at("bright");
+  p.opacity = at("opacity");
+  p.emission = at("emission");
+  p.grayness = at("grayness");
+  p.eye = at("eye");
+  p.ambient = at("ambient");
+  p.lightColor = at("lightColor");
+  p.lightFrom = at("lightFrom");
+  p.lit = at("lit");
+  p.rimPower = at("rimPower");
+  p.rimRange = at("rimRange");
+  p.rimColor = at("rimColor");
+  p.outline = at("outline");
+  p.outlineWidth = at("outlineWidth");
+  p.middle = at("middle");
+  return p;
+}
+
+/// Rims around pictures have a program of their own: software renderers work through the branches not taken as well.
+const Program& ProgramFor(bool pictureRim) {
+  static const Program usual = MakeProgram("scene", ""), rim = MakeProgram("rim", "#define PICTURE_RIM\n");
+  return pictureRim ? rim : usual;
 }
 
 void SetFields() {
@@ -398,7 +404,7 @@ void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, Mesh
   const bool outline = look == Look::Outline || look == Look::Blank;
   const bool hull = item.turn == Item::Rim;
   const float outlineWidth = outline ? FloatOr(m, "_OutlineWidth", 0.02f) : 0;
-  glUniform1f(p.outline, !outline ? 0 : hull ? 1 : 2);
+  glUniform1f(p.outline, hull ? 1 : 0);
   glUniform1f(p.outlineWidth, outlineWidth);
   glUniform1f(p.swell, hull ? outlineWidth : 0);
   if (hull) {
@@ -419,6 +425,10 @@ void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, Mesh
   glUniform1f(p.rimPower, FloatOr(m, "_RimPower", 0));
   glUniform1f(p.rimRange, FloatOr(m, "_RimRange", 0.5f));
   Set(p.rimColor, ColorOr(m, "_RimColor", Colors::white));
+  if (item.turn == Item::SeeThrough)
+    glEnable(GL_BLEND);
+  else
+    glDisable(GL_BLEND);
   glBlendFunc(GL_ONE, look == Look::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
   glDepthMask(item.turn == Item::SeeThrough || hull ? GL_FALSE : GL_TRUE);
   if (item.fadedSolid) {
@@ -537,34 +547,40 @@ void SceneRenderer::Draw(const Eye& eye) {
     return a.order != b.order ? a.order < b.order : a.distance > b.distance;
   });
 
-  const Program& p = SceneProgram();
-  glUseProgram(p.id);
-  glUniformMatrix4fv(p.toClip, 1, GL_FALSE, eye.toClip.m);
-  glUniform3f(p.eye, eye.position.x, eye.position.y, eye.position.z);
-  glUniform3f(p.ambient, eye.ambient.r, eye.ambient.g, eye.ambient.b);
-  if (lights.empty()) {
-    glUniform3f(p.lightColor, 0, 0, 0);
-  } else {
-    const Light& light = *lights.front();
-    const Color c = light.color;
-    const Vec3 from = -light.object->Forward();
-    glUniform3f(p.lightColor, c.r * light.intensity, c.g * light.intensity, c.b * light.intensity);
-    glUniform3f(p.lightFrom, from.x, from.y, from.z);
-  }
+  const auto use = [&](const Program& p) {
+    glUseProgram(p.id);
+    glUniformMatrix4fv(p.toClip, 1, GL_FALSE, eye.toClip.m);
+    glUniform3f(p.eye, eye.position.x, eye.position.y, eye.position.z);
+    glUniform3f(p.ambient, eye.ambient.r, eye.ambient.g, eye.ambient.b);
+    if (lights.empty()) {
+      glUniform3f(p.lightColor, 0, 0, 0);
+    } else {
+      const Light& light = *lights.front();
+      const Color c = light.color;
+      const Vec3 from = -light.object->Forward();
+      glUniform3f(p.lightColor, c.r * light.intensity, c.g * light.intensity, c.b * light.intensity);
+      glUniform3f(p.lightFrom, from.x, from.y, from.z);
+    }
+  };
   static MeshBuffers* const quadBuffers = new MeshBuffers;
   if (!quads.empty()) Fill(*quadBuffers, quads, quadIndices);
   glActiveTexture(GL_TEXTURE0);
-  glEnable(GL_BLEND);
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
+  const Program* inUse = nullptr;
   for (const Item& item : items) {
+    const Look look = LookOf(item.material);
+    const bool outline = look == Look::Outline || look == Look::Blank;
+    const Program& program = ProgramFor(outline && item.turn != Item::Rim);
+    if (inUse != &program) use(program);
+    inUse = &program;
     MeshBuffers* buffers = nullptr;
     if (item.mesh) {
       if (!item.mesh->buffers_) item.mesh->buffers_ = new MeshBuffers;
       buffers = item.mesh->buffers_;
       if (buffers->stale) Fill(*buffers, item.mesh->vertices, item.mesh->indices);
     }
-    DrawItem(item, p, *quadBuffers, buffers);
+    DrawItem(item, program, *quadBuffers, buffers);
   }
   glDisable(GL_CULL_FACE);
   glDepthMask(GL_TRUE);
