@@ -40,7 +40,10 @@ Texture::~Texture() {
 }
 
 Ref<Texture> Texture::Create(int width, int height, const std::uint8_t* rgba, bool readable) {
-  if (width <= 0 || height <= 0 || width > maxSide || height > maxSide || !rgba) return nullptr;
+  if (width <= 0 || height <= 0 || width > maxSide || height > maxSide || !rgba) {
+    Log::Error("No texture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels can be made");
+    return nullptr;
+  }
   Texture* texture = new Texture;
   texture->width_ = width;
   texture->height_ = height;

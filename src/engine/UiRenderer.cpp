@@ -13,6 +13,7 @@
 #include "engine/Canvas.h"
 #include "engine/Device.h"
 #include "engine/Graphic.h"
+#include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/Particles.h"
 #include "engine/Rendering.h"
@@ -375,7 +376,14 @@ Mat4 Scaling(float x, float y) {
 }  // namespace
 
 void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Mask* mask) {
-  const UiMesh& mesh = graphic.Mesh();
+  const UiMesh* built = nullptr;
+  try {
+    built = &graphic.Mesh();
+  } catch (...) {  // one broken element doesn't take the others with it
+    Log::CurrentException(graphic.ClassName() + "::BuildMesh");
+    return;
+  }
+  const UiMesh& mesh = *built;
   Material* material = graphic.GetMaterial();
   for (const UiMesh::Part& part : mesh.parts) {
     if (part.count == 0) continue;
