@@ -13,6 +13,7 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
+#include "engine/ScrollView.h"
 #include "engine/UiChanges.h"
 #include "engine/UiRenderer.h"
 
@@ -147,6 +148,8 @@ static void Press(PointerState& pointer) {
   e.dragged = HandlerOf<HandlesDrag>(e.hit);
   Object* pressed = HandlerOf<HandlesDown>(e.hit);
   e.pressed = pressed ? pressed : pointer.clicked.Get();
+  // A hand on a gliding list holds it, whatever lies under the finger.
+  if (ScrollView* list = e.dragged ? e.dragged->Get<ScrollView>() : nullptr) list->StopMovement();
   Pointers::Select(HandlerOf<HandlesSelect>(e.hit));
   Raise<HandlesDown>(pressed, [&](HandlesDown& h) { h.OnPointerDown(e); });
 }

@@ -6,6 +6,7 @@
 #include "engine/Button.h"
 #include "engine/Clock.h"
 #include "engine/Image.h"
+#include "engine/ScrollView.h"
 
 namespace {
 std::string told;  // what the elements were told, in order
@@ -150,6 +151,21 @@ TEST_F(PointerTest, DragTakesThePressAway) {
   told.clear();
   stage.Drag("row", {300, 0});
   EXPECT_EQ(told, "row.down row.up list.begin list.drag zone.enter list.drag zone.drop:list list.end");
+}
+
+TEST_F(PointerTest, PressOnARowHoldsTheGlidingList) {
+  Object* list = stage.Put<Image>("list", {100, 100, 200, 200})->object;
+  ScrollView* view = list->Add<ScrollView>();
+  Object* content = stage.Put("content", {100, -1700, 200, 2000}, list);
+  view->SetContent(content);
+  stage.Put<Image>("row", {100, -1700, 200, 2000}, content)->object->Add<Button>();
+  stage.Drag("list", {0, 80});
+  EXPECT_GT(view->Velocity().y, 0);
+  Input::FeedPointer({200, 200}, true);
+  stage.Step();
+  EXPECT_EQ(view->Velocity(), Vec2());
+  Input::FeedPointer({200, 200}, false);
+  stage.Step();
 }
 
 TEST_F(PointerTest, HandlersMayDestroyWhatRunsThem) {
