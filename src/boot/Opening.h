@@ -22,10 +22,12 @@ class Opening {
   const std::string& Fault() const { return fault_; }
 
  private:
+  static bool IsReady();
   void OpenOnStack();
   SceneLoad load_;
   std::string screen_;  // that the screen stack is to open, and its payload
   Value data_;
+  bool isOnRoad_ = false;  // only once the home screen stands
   std::string fault_;
   bool isAsked_ = false;
 };

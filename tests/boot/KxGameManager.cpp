@@ -1,0 +1,45 @@
+#include "boot/KxGameManager.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Upward.h"
+#include "engine/Device.h"
+#include "support/Harness.h"
+
+TEST(KxGameManager, KeepsItsLoadingScreenMovingUntilTheLogin) {
+  Harness app;
+  app.Show(
+      "<Object is='KxGameManager'><Object name='GameLoading'><Canvas><Panel is='GameLoadingUI' ShowHideUI='Version'>"
+      "<Text name='Version' text='1.0'/><Panel name='be_gague_loading3' size='60,10' anchor='center' at='0,7'/>"
+      "</Panel></Canvas></Object></Object>");
+  const Object* light = app.At("be_gague_loading3");
+  EXPECT_FALSE(app.At("Version")->Active()) << "the title stands alone at first";
+  float least = 0, most = 0;
+  for (int i = 0; i < 90; ++i) {
+    app.Step();
+    least = std::min(least, light->AnchoredPosition().x);
+    most = std::max(most, light->AnchoredPosition().x);
+  }
+  EXPECT_NEAR(least, -90, 4);
+  EXPECT_NEAR(most, 90, 4);
+  EXPECT_EQ(light->AnchoredPosition().y, 7);
+
+  auto* manager = dynamic_cast<KxGameManager*>(RvSceneManager::Instance());
+  ASSERT_TRUE(manager);
+  manager->DestroyGameLoading();
+  app.Run(0.1f);
+  EXPECT_FALSE(FindObject("GameLoading", Search::All));
+}
+
+TEST(KxGameManager, ClosesTheGameConnectionWhenPausedOnly) {
+  Harness app;
+  app.Show("<Object is='KxGameManager'/>");
+  int closed = 0;
+  const auto before = Upward().DisconnectGameServer;
+  Upward().DisconnectGameServer = [&] { ++closed; };
+  Device::SetPaused(true);
+  EXPECT_EQ(closed, 1);
+  Device::SetPaused(false);
+  EXPECT_EQ(closed, 1);
+  Upward().DisconnectGameServer = before;
+}
