@@ -1,0 +1,25 @@
+#pragma once
+
+#include "net/Record.h"
+
+struct SelectDeckHeroData : Record<SelectDeckHeroData> {
+  std::int32_t nSlotHSN = 0;    // 0: empty
+  std::int32_t nFriendCSN = 0;  // who lends the hero, 0: the player's own
+
+  void fields(Wire& w);
+};
+
+struct DeckData : Record<DeckData> {
+  std::int32_t nKey = 0;  // 1 story, 3 rifts, 11 request missions, 60000 and 60001 arena, else the area's index
+  std::array<SelectDeckHeroData, 6> aSlotHero{};
+
+  OrderedMap<std::int32_t, std::int32_t> slotOrders;  // slot (0 to 5) to the number of the tile its hero starts on
+
+  std::string GetSlotOrderString() const;
+  void SetSlotOrders(const std::string& text);
+  void SetSlotOrders(const OrderedMap<std::int32_t, std::int32_t>& orders) { slotOrders = orders; }
+
+  void fields(Wire& w);
+};
+
+struct DeckDatas : RecordMap<DeckDatas, DeckData, &DeckData::nKey> {};

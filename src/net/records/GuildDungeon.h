@@ -1,0 +1,16 @@
+#pragma once
+
+#include "net/Record.h"
+
+struct GuildDungeonData : Record<GuildDungeonData> {
+  std::int32_t nCSN = 0;
+  std::int32_t nWeekDay = 0;  // 1 (Monday) to 5
+  std::int32_t nEnterCount = 0, nShowGuildBestRound = 0, nShowMyBestRound = 0, nAllSeasonBestRound = 0,
+               nPrevShowMyBestRound = 0;
+
+  void fields(Wire& w);
+};
+
+struct GuildDungeonDatas : RecordMap<GuildDungeonDatas, GuildDungeonData, &GuildDungeonData::nWeekDay> {};
+
+struct FriendGuildDungeonDatas : RecordMap<FriendGuildDungeonDatas, GuildDungeonDatas> {};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "net/Record.h"
+
+enum class _tagMAILTYPE : std::int32_t { NONE, NORMAL, GIFT, FRIENDPOINT, INVENTORY };
+
+struct MailData : Record<MailData> {
+  std::int32_t MailSN = 0;
+  _tagMAILTYPE MailType = _tagMAILTYPE::NORMAL;
+  std::int32_t Status = 0, SenderCSN = 0, SenderHeroID = 0;
+  std::int32_t ItemID = 0;  // 0: nothing enclosed
+  std::int32_t ItemAmount = 0;
+  std::int32_t SendGM = 0;    // not 0: from the operators
+  std::int32_t ReadMail = 0;  // 1: read
+  std::int32_t SendDate = 0, ExpireTime = 0;
+  std::string SenderName, Context;
+
+  std::string TranslateContext;
+  std::int32_t nSortValue = 0;
+
+  void fields(Wire& w);
+};
+
+struct MailDatas : RecordList<MailDatas, MailData, &MailData::MailSN> {};

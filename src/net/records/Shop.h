@@ -1,0 +1,44 @@
+#pragma once
+
+#include "net/Record.h"
+#include "net/records/Runes.h"
+
+/// What the player has bought of a product.
+struct ShopBuyData : Record<ShopBuyData> {
+  std::int32_t nShopID = 0;
+  std::int32_t nBuyAmount = 0;   // in this period
+  std::int32_t nResetTime = 0;   // server time at which the period ends
+  std::int32_t nExpireTime = 0;  // server time at which the offer ends
+
+  void fields(Wire& w);
+};
+
+struct ShopBuyDatas : RecordMap<ShopBuyDatas, ShopBuyData, &ShopBuyData::nShopID> {};
+
+/// A product on offer.
+struct ShopData : Record<ShopData> {
+  std::int32_t ShopID = 0;
+
+  std::string ProductID;        // in the store of the platform
+  std::int32_t ExpireTime = 0;  // of a limited offer
+
+  void fields(Wire& w);
+};
+
+struct ShopDatas : RecordList<ShopDatas, ShopData, &ShopData::ShopID> {};
+
+struct SilverStoreData : Record<SilverStoreData> {
+  std::int32_t nID = 0, nItemID = 0, nAmount = 0, nPrice = 0;
+  Ptr<RuneData> sRuneData = Make<RuneData>();
+
+  std::int32_t nLockMoneyItemID = 0, nLockPrice = 0;  // of a slot still locked
+
+  void fields(Wire& w);
+};
+
+struct SilverStoreDatas : RecordList<SilverStoreDatas, SilverStoreData, &SilverStoreData::nID> {
+  std::int32_t OpenSlot = 0;   // how many the player has opened
+  std::int32_t ResetDate = 0;  // server time of the next goods
+
+  void fields(Wire& w);
+};

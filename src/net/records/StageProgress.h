@@ -1,0 +1,53 @@
+#pragma once
+
+#include "net/Record.h"
+
+/// The stars of a cleared stage.
+struct StageClearGrade : Record<StageClearGrade> {
+  std::int32_t nStageIndex = 0, nTotalStar = 0;
+  std::array<std::int32_t, 3> aLastClearStar{};  // above 0: this condition is met
+
+  void fields(Wire& w);
+};
+
+struct StageClearGrades : RecordMap<StageClearGrades, StageClearGrade, &StageClearGrade::nStageIndex> {};
+
+/// How far the player has come.
+struct StageClearAreaProgressData : Record<StageClearAreaProgressData> {
+  std::int32_t nModeAreaIndex = 0;  // a story's difficulty, else the area's index
+  std::int32_t nHighStageIndex = 0, nNotUsedFriendHighStageIndex = 0;
+
+  void fields(Wire& w);
+};
+
+struct StageClearAreaProgressDatas
+    : RecordMap<StageClearAreaProgressDatas, StageClearAreaProgressData, &StageClearAreaProgressData::nModeAreaIndex> {
+};
+
+struct StageClearHeroDeckStatsData : Record<StageClearHeroDeckStatsData> {
+  std::int32_t nHeroID = 0, nCount = 0, nRank = 0;
+
+  void fields(Wire& w);
+};
+
+/// Which heroes the best clears of a stage were made with.
+struct StageClearHeroDeckStatsDatas
+    : RecordMap<StageClearHeroDeckStatsDatas, StageClearHeroDeckStatsData, &StageClearHeroDeckStatsData::nHeroID> {
+  std::int32_t nStageIndex = 0;  // of a tower: plus (month + 1) * 1,000,000
+  std::int32_t nTopRankTotalCount = 0;
+
+  void fields(Wire& w);
+};
+
+struct StageClearStatStageDatas
+    : RecordMap<StageClearStatStageDatas, StageClearHeroDeckStatsDatas, &StageClearHeroDeckStatsDatas::nStageIndex> {};
+
+struct SpecialDungeonTicketData : Record<SpecialDungeonTicketData> {
+  std::int32_t nKey = 0;  // the area's index
+  std::int32_t tEnterResetTime = 0, nEnterCount = 0;
+
+  void fields(Wire& w);
+};
+
+struct SpecialDungeonTicketDatas
+    : RecordMap<SpecialDungeonTicketDatas, SpecialDungeonTicketData, &SpecialDungeonTicketData::nKey> {};

@@ -1,0 +1,3 @@
+#include "net/records/Tutorials.h"
+
+void TutorialCompleteData::fields(Wire& w) { w(nTutorialIndex); }

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "net/Record.h"
+
+struct TutorialCompleteData : Record<TutorialCompleteData> {
+  std::int32_t nTutorialIndex = 0;
+
+  void fields(Wire& w);
+};
+
+struct TutorialCompleteDatas
+    : RecordList<TutorialCompleteDatas, TutorialCompleteData, &TutorialCompleteData::nTutorialIndex> {};
