@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Log.h"
+#include "core/RvRoot.h"
 #include "core/RvSceneManager.h"
 #include "core/UtilEventManager.h"
 #include "engine/App.h"
@@ -11,6 +12,7 @@
 #include "engine/Clock.h"
 #include "engine/Fields.h"
 #include "engine/Scenes.h"
+#include "engine/Sound.h"
 #include "support/Harness.h"
 #include "support/TestScenes.h"
 
@@ -431,6 +433,43 @@ TEST_P(ScreenStack, WaitingScreensHoldBackClosesAndTheBackKey) {
   EXPECT_TRUE(app.RunUntil([] { return !stack().IsSceneActive("Ask"); }, 10.5f)) << "a forgotten entry lapses";
 }
 
+TEST_P(ScreenStack, ChildrenAreKeptAsLongAsTheirParent) {
+  stack().Screen("Town");
+  Rest();
+  stack().PopUp("Ask", {}, {}, {}, stack().GetController("Town"));
+  Rest();
+  app.Tap("Ask/Ok");
+  EXPECT_TRUE(stack().GetRoot("Ask")) << "closed, not destroyed";
+  EXPECT_EQ(Shown(), "Town");
+  stack().PopUp("Ask", {}, {}, {}, stack().GetController("Town"));
+  Rest();
+  ExpectUsable();
+  EXPECT_EQ(stack().GetController("Town")->GetChildControllerList().size(), 1u);
+  stack().Screen("Home");
+  Rest();
+  EXPECT_FALSE(stack().GetRoot("Town"));
+  EXPECT_FALSE(stack().GetRoot("Ask"));
+}
+
+TEST_P(ScreenStack, DestroysWhatIsHiddenOnly) {
+  stack().AddScreen("Heroes");
+  Rest();
+  stack().Screen("KxGameScreen02");
+  Rest();
+  stack().PreLoadScene("Skills");
+  app.Run(0.1f);
+  stack().PopUp("Ask");
+  Rest();
+  stack().DestroyInactiveScenes({"Skills"});
+  EXPECT_FALSE(stack().GetRoot("Home"));
+  EXPECT_FALSE(stack().GetRoot("Heroes"));
+  EXPECT_TRUE(stack().GetRoot("Skills"));
+  EXPECT_EQ(Shown(), "KxGameScreen02 Ask");
+  stack().Screen("Home");
+  Rest();
+  EXPECT_EQ(Shown(), "Home") << "loaded afresh, without the screens above it";
+}
+
 TEST_P(ScreenStack, LoadingLayerGoesWithItsLastShowOrItsTimeOut) {
   int timeOuts = 0;
   Object* layer = app.At("LoadingTop");
@@ -459,6 +498,24 @@ TEST_P(ScreenStack, LoadingLayerGoesWithItsLastShowOrItsTimeOut) {
   stack().PopUp("Ask");
   Rest();
   ExpectUsable();
+}
+
+TEST_P(ScreenStack, CamerasKeepTheirOrderInEveryLayer) {
+  Object* scene = app.Show(
+      "<Object><Camera name='A' depth='5'/><Camera name='B' depth='1' clear='1'><With is='AudioListener'/></Camera>"
+      "<Camera name='C' depth='3'><With is='AudioListener'/></Camera></Object>");
+  scene->Add<RvRoot>();
+  const auto depths = [&] {
+    return std::vector{app.At<Camera>("A")->Depth(), app.At<Camera>("B")->Depth(), app.At<Camera>("C")->Depth()};
+  };
+  stack().SetCameras(scene, 0.8f);
+  EXPECT_EQ(depths(), (std::vector<float>{83, 81, 82}));
+  EXPECT_EQ(app.At<Camera>("A")->ClearMode(), Camera::Clear::Depth);
+  EXPECT_TRUE(app.At<AudioListener>("B")->Enabled());
+  EXPECT_FALSE(app.At<AudioListener>("C")->Enabled());
+  stack().SetCameras(scene, 0);
+  EXPECT_EQ(depths(), (std::vector<float>{3, 1, 2}));
+  EXPECT_EQ(app.At<Camera>("A")->ClearMode(), Camera::Clear::Color) << "as it was made";
 }
 
 TEST_P(ScreenStack, APopupOpensAgainAndAgainWithoutTrace) {
