@@ -4,6 +4,7 @@
 
 #include "core/Log.h"
 #include "core/RvApplication.h"
+#include "core/Trace.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
 #include "engine/Assets.h"
@@ -17,10 +18,6 @@ REGISTER_COMPONENT(RvSceneManager);
 
 namespace {
 Ref<RvSceneManager> m_Instance;
-
-void Trace(std::string_view format, std::initializer_list<FormatArg> args) {
-  if (UtilFunction::IsDebugTime) UtilFunction::Log(Format(format, args));
-}
 }  // namespace
 
 RvSceneManager* RvSceneManager::Instance() { return m_Instance; }
@@ -102,7 +99,7 @@ void RvSceneManager::Screen(const std::string& sceneName, Value data, RvCallBack
 
 void RvSceneManager::AddScreen(const std::string& sceneName, Value data, bool imme, RvCallBackDelegate onActive,
                                RvCallBackDelegate onDeactive) {
-  Trace("RvSceneManager::AddScreen() , sceneName={0}, imme={1}", {sceneName, imme});
+  Trace("RvSceneManager::AddScreen() , sceneName={0}, imme={1}", sceneName, imme);
   UtilFunction::StampKeyEscapeTime();
   Upward().RememberScreen(sceneName);
   Upward().HideToast();
@@ -112,7 +109,7 @@ void RvSceneManager::AddScreen(const std::string& sceneName, Value data, bool im
 
 void RvSceneManager::PopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive,
                            RvCallBackDelegate onDeactive, RvController* parentsController) {
-  Trace("RvSceneManager::PopUp() , sceneName={0}", {sceneName});
+  Trace("RvSceneManager::PopUp() , sceneName={0}", sceneName);
   UtilFunction::StampKeyEscapeTime();
   Upward().HideToast();
   Start(IEPopUp(sceneName, std::move(data), std::move(onActive), std::move(onDeactive), parentsController));

@@ -7,6 +7,7 @@
 #include "core/PlayerPrefManager.h"
 #include "core/RvRoot.h"
 #include "core/RvSceneManager.h"
+#include "core/Trace.h"
 #include "core/Upward.h"
 #include "engine/Assets.h"
 #include "engine/Button.h"
@@ -20,10 +21,6 @@
 
 namespace {
 constexpr float shieldColorSeconds = 0.05f, backKeySeconds = 0.5f;
-
-void Trace(std::string_view format, std::initializer_list<FormatArg> args) {
-  if (UtilFunction::IsDebugTime) UtilFunction::Log(Format(format, args));
-}
 
 Wait RealSeconds(float seconds) {
   const double end = Clock::RealTime() + seconds;
@@ -210,14 +207,14 @@ void RvSceneManager::HideLoading(bool isForceHide) {
 // --- Motion fade
 
 void RvSceneManager::AddMotionFade(const std::string& sceneName) {
-  Trace("RvSceneManager::AddMotionFade() , sceneName={0}", {sceneName});
+  Trace("RvSceneManager::AddMotionFade() , sceneName={0}", sceneName);
   if (!sceneName.empty() && !std::ranges::count(listMotionFade, sceneName)) listMotionFade.push_back(sceneName);
   if (m_RvMotionFadeShield) m_RvMotionFadeShield->SetActive(!listMotionFade.empty());
   ColorMotionFade(1);
 }
 
 void RvSceneManager::RemoveMotionFade(const std::string& sceneName) {
-  Trace("RvSceneManager::RemoveMotionFade() , sceneName={0}", {sceneName});
+  Trace("RvSceneManager::RemoveMotionFade() , sceneName={0}", sceneName);
   std::erase(listMotionFade, sceneName);
   if (m_RvMotionFadeShield) m_RvMotionFadeShield->SetActive(!listMotionFade.empty());
 }
@@ -270,7 +267,7 @@ std::string RvSceneManager::Audio_PlayMusic(const std::string& screenName, bool 
 
 void RvSceneManager::Audio_BeforeMusic() {
   if (m_beforeBgmName.empty()) return;
-  Trace(" ---> DebugLoadTime, name=RvSceneManager::Audio_LastBgmMusic(), beforeBgmName={0}", {m_beforeBgmName});
+  Trace(" ---> DebugLoadTime, name=RvSceneManager::Audio_LastBgmMusic(), beforeBgmName={0}", m_beforeBgmName);
   if (!PlayMusicAtListener(m_beforeBgmName))
     UtilFunction::LogWarning("*** Warning RvSceneManager::Audio_LastBgmMusic(), lastBgmName=" + m_beforeBgmName);
 }

@@ -8,6 +8,7 @@
 #include "core/RvSceneManager.h"
 #include "core/RvuGUIHorizontalSlideAnimation.h"
 #include "core/RvuGUIScaleAnimation.h"
+#include "core/Trace.h"
 #include "core/Upward.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
@@ -45,10 +46,6 @@ void Guarded(const std::string& sceneName, const char* what, Step step) {
 }
 void Run(const std::string& sceneName, const char* what, const NoParamCallback& call) {
   if (call) Guarded(sceneName, what, call);
-}
-
-void Trace(std::string_view format, std::initializer_list<FormatArg> args) {
-  if (UtilFunction::IsDebugTime) UtilFunction::Log(Format(format, args));
 }
 
 void TellLoaded(RvController* controller, const std::string& sceneName, const char* operation, const char* openType) {
@@ -165,7 +162,7 @@ void RvSceneManager::OpenScreenAdd(const std::string& sceneName, Value data, boo
 
   const std::shared_ptr<Stack> stack = m_CurrentStackScreen;
   const std::string preSn = stack->back();
-  Trace("RvSceneManager::OpenScreenAdd() #1, curSn={0}, preSn={1}, imme={2}", {sceneName, preSn, imme});
+  Trace("RvSceneManager::OpenScreenAdd() #1, curSn={0}, preSn={1}, imme={2}", sceneName, preSn, imme);
   UtilFunction::DebugOpenSceneName = sceneName;
   Opening opening;
   opening.sceneName = sceneName;
@@ -206,7 +203,7 @@ void RvSceneManager::OpenPopUp(const std::string& sceneName, Value data, RvCallB
   const int shield = ShieldOn(before ? GetPopUpCount() : 0, sceneName);
   m_StackPopUp.push_back(sceneName);
   UtilFunction::DebugOpenSceneName = sceneName;
-  Trace("RvSceneManager::OpenPopUp() #1, sceneName={0}", {sceneName});
+  Trace("RvSceneManager::OpenPopUp() #1, sceneName={0}", sceneName);
 
   Opening opening;
   opening.sceneName = sceneName;

@@ -4,6 +4,7 @@
 
 #include "core/Log.h"
 #include "core/RvSceneManager.h"
+#include "core/Trace.h"
 #include "core/Upward.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
@@ -13,9 +14,6 @@ namespace {
 constexpr double gateSeconds = 6, popupSeconds = 4;
 constexpr float addScreenSeconds = 5, busySeconds = 8, waitSeconds = 10;
 
-void Trace(std::string_view format, std::initializer_list<FormatArg> args) {
-  if (UtilFunction::IsDebugTime) UtilFunction::Log(Format(format, args));
-}
 void Warn(std::string_view format, std::initializer_list<FormatArg> args) {
   UtilFunction::LogWarning(Format(format, args));
 }
@@ -61,7 +59,7 @@ bool RvSceneManager::IsWaitSceneCoroutine() {
 
 void RvSceneManager::AddBusySceneCoroutine(const std::string& sceneName, bool isRepeat) {
   const float now = UtilFunction::LogTime();
-  Trace("RvSceneManager::AddBusySceneCoroutine() , sceneName={0}", {sceneName});
+  Trace("RvSceneManager::AddBusySceneCoroutine() , sceneName={0}", sceneName);
   const float* before = listBusySceneCoroutine.Find(sceneName);
   if (before && !isRepeat)
     Warn("*** Error RvSceneManager::AddBusySceneCoroutine(), scenename={0}, beforeTime={1}", {sceneName, *before});
@@ -69,7 +67,7 @@ void RvSceneManager::AddBusySceneCoroutine(const std::string& sceneName, bool is
 }
 
 void RvSceneManager::RemoveBusySceneCoroutine(const std::string& sceneName) {
-  Trace("RvSceneManager::RemoveBusySceneCoroutine() , sceneName={0}", {sceneName});
+  Trace("RvSceneManager::RemoveBusySceneCoroutine() , sceneName={0}", sceneName);
   if (!sceneName.empty() && !listBusySceneCoroutine.Remove(sceneName))
     Warn("*** Error RvSceneManager::RemoveBusySceneCoroutine(), scenename={0}", {sceneName});
 }
@@ -105,7 +103,7 @@ Routine RvSceneManager::IEScreen(std::string sceneName, Value data, RvCallBackDe
 
 Routine RvSceneManager::IEAddScreen(std::string sceneName, Value data, bool imme, RvCallBackDelegate onActive,
                                     RvCallBackDelegate onDeactive) {
-  Trace("IEAddScreen #1 AddScene sceneName={0}, Count={1}", {sceneName, listAddAcreen.size()});
+  Trace("IEAddScreen #1 AddScene sceneName={0}, Count={1}", sceneName, listAddAcreen.size());
   while (Upward().IsSceneAnimWaiterShowing()) co_await EndOfFrame();
   float waited = 0;
   while (!listAddAcreen.empty()) {
@@ -116,7 +114,7 @@ Routine RvSceneManager::IEAddScreen(std::string sceneName, Value data, bool imme
                                   listAddAcreen.back()));
     listAddAcreen.clear();
   }
-  if (waited > 0) Trace("IEAddScreen #3,  AddScene - {0}, DelayTime ={1}", {sceneName, waited});
+  if (waited > 0) Trace("IEAddScreen #3,  AddScene - {0}, DelayTime ={1}", sceneName, waited);
   listAddAcreen.push_back(sceneName);
   co_await IEWaitForNotBusy(sceneName);
   OpenScreenAdd(sceneName, std::move(data), imme, std::move(onActive), std::move(onDeactive));
@@ -173,8 +171,8 @@ Routine RvSceneManager::IECheckSceneClose(std::string sceneName, bool imme, NoPa
   const RvController* controller = GetController(sceneName);
   const std::string curSn = controller ? controller->object->Name() : sceneName;
   if (std::erase(m_StackPopUp, curSn)) {
-    Trace("RvSceneManager::_IECheckSceneClose() #1 ClosePopUp, curSn={0}, m_IsBusy={1}, m_CanClose={2}",
-          {curSn, m_IsBusy(), m_CanClose});
+    Trace("RvSceneManager::_IECheckSceneClose() #1 ClosePopUp, curSn={0}, m_IsBusy={1}, m_CanClose={2}", curSn,
+          m_IsBusy(), m_CanClose);
     ClosePopUp(curSn);
   } else if (std::erase(*m_CurrentStackScreen, curSn) || curSn == "KxGameLoadingTip" ||
              curSn == "KxGameLoading_arena") {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/Log.h"
+#include "core/Trace.h"
 #include "core/Upward.h"
 #include "engine/Animator.h"
 #include "engine/Clock.h"
@@ -16,9 +17,6 @@ namespace {
 constexpr float coveredSeconds = 0.1f, fadeSeconds = 0.5f, shortestMove = 0.2f;
 
 float SecondsSince(double start) { return static_cast<float>(Clock::RealTime() - start); }
-void Trace(std::string_view format, std::initializer_list<FormatArg> args) {
-  if (UtilFunction::IsDebugTime) UtilFunction::Log(Format(format, args));
-}
 }  // namespace
 
 void RvuGUIHorizontalSlideAnimation::FindObjects() {
@@ -36,8 +34,8 @@ void RvuGUIHorizontalSlideAnimation::FindObjects() {
     if (stage < 1 || Upward().IsStageCleared(stage))
       fTime_moveAnimator = std::max(moveAnimator->StateLength(), shortestMove);
   }
-  Trace("RvuGUIHorizontalSlideAnimation::FindObjects(), name={0}, fTime_moveAnimator={1}",
-        {strSceneName, fTime_moveAnimator});
+  Trace("RvuGUIHorizontalSlideAnimation::FindObjects(), name={0}, fTime_moveAnimator={1}", strSceneName,
+        fTime_moveAnimator);
 }
 
 bool RvuGUIHorizontalSlideAnimation::IsFadeUsable() {
@@ -111,7 +109,7 @@ void RvuGUIHorizontalSlideAnimation::Reset(AnimType animType) {
   RvuGUIBaseAnimation::Reset(animType);
   FindObjects();
   m_StateReset = animType;
-  Trace("RvuGUIHorizontalSlideAnimation::Reset(), name={0}, AnimType={1}", {strSceneName, NameOf(animType)});
+  Trace("RvuGUIHorizontalSlideAnimation::Reset(), name={0}, AnimType={1}", strSceneName, NameOf(animType));
   coDrawMotionFade.Stop();
   if (animType != AnimType::NO_ANIM) return;
   ReleaseFade();

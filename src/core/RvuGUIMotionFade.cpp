@@ -1,6 +1,7 @@
 #include "core/RvuGUIMotionFade.h"
 
 #include "core/Log.h"
+#include "core/Trace.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
@@ -10,10 +11,6 @@ REGISTER_COMPONENT(RvuGUIMotionFade);
 
 namespace {
 constexpr float coveredSeconds = 0.1f, fadeSeconds = 0.5f;
-
-void Trace(std::string_view format, std::initializer_list<FormatArg> args) {
-  if (UtilFunction::IsDebugTime) UtilFunction::Log(Format(format, args));
-}
 }  // namespace
 
 void RvuGUIMotionFade::FindObjects() {
@@ -30,7 +27,7 @@ bool RvuGUIMotionFade::IsFadeUsable() {
 
 void RvuGUIMotionFade::Play(AnimType animType) {
   FindObjects();
-  Trace("RvuGUIMotionFade::Play(), name={0}, AnimType={1}", {strSceneName, NameOf(animType)});
+  Trace("RvuGUIMotionFade::Play(), name={0}, AnimType={1}", strSceneName, NameOf(animType));
   Begin(animType, Duration());
   const Vec2 side{static_cast<float>(4 * Device::ScreenWidth() / 3), 0};
   const bool isShow = animType == AnimType::SHOW || animType == AnimType::SHOW_BACK;
@@ -73,7 +70,7 @@ void RvuGUIMotionFade::Reset(AnimType animType) {
   RvuGUIBaseAnimation::Reset(animType);
   FindObjects();
   m_StateReset = animType;
-  Trace("RvuGUIMotionFade::Reset(), name={0}, AnimType={1}", {strSceneName, NameOf(animType)});
+  Trace("RvuGUIMotionFade::Reset(), name={0}, AnimType={1}", strSceneName, NameOf(animType));
   if (animType != AnimType::NO_ANIM) return;
   ReleaseFade();
   isAddScreen = false;
