@@ -3,10 +3,9 @@
 #include <utility>
 #include <vector>
 
-#include "core/Log.h"
 #include "core/RvRoot.h"
+#include "core/Trace.h"
 #include "engine/App.h"
-#include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/OrderedMap.h"
@@ -56,7 +55,9 @@ void FinishLoads() {
     Scene* scene = FindNewest(name);
     if (!level->reported && scene && !scene->Roots().empty()) {
       Object* root = scene->Roots().front();
-      if (!root->Get<RvRoot>()) root->Add<RvRoot>();
+      const bool isSilent = root->Get<RvRoot>() != nullptr;  // by its own wish
+      if (!isSilent) root->Add<RvRoot>();
+      if (!isSilent && !root->Active()) RvApplication::OnLoaded(root);  // nothing of it has been created yet
     }
     // The stack has taken the root: the scene it came in is an empty shell.
     if (scene && scene->Roots().empty() && scene != Scenes::Active()) Scenes::End(scene);
@@ -73,24 +74,13 @@ void RvApplication::LoadLevel(const std::string& sceneName, bool isAsync, bool i
     if (onFailed) onFailed();
     return;
   }
-  const auto trace = [&](int step) {
-    if (UtilFunction::IsDebugTime)
-      UtilFunction::Log(Format("RvApplication::LoadLevel() #{0}, sceneName={1}, isAdditive={2}, isAsync={3}", step,
-                               sceneName, isAdditive, isAsync));
-  };
-  trace(1);
+  Trace("RvApplication::LoadLevel() #1, sceneName={0}, isAdditive={1}, isAsync={2}", sceneName, isAdditive, isAsync);
   Level level;
   level.onLoaded = std::move(onLoaded);
   level.onFailed = std::move(onFailed);
   level.load = Scenes::Load(sceneName, isAdditive ? LoadMode::Additive : LoadMode::Single);
   now.levels.Add(sceneName, std::move(level));
   now.loading.push_back(sceneName);
-  trace(2);
-}
-
-bool RvApplication::IsLoading(const std::string& sceneName) {
-  const Level* level = Now().levels.Find(sceneName);
-  return level && !level->reported;
 }
 
 void RvApplication::OnLoaded(Object* root) {

@@ -3,8 +3,15 @@
 #include "core/Log.h"
 #include "engine/Format.h"
 
-/// A line of the trace; its text is only built while the trace is on. For source files.
+/// The text of a trace, with the place that writes it.
+struct TraceText {
+  std::string_view format;
+  UtilFunction::Where where;
+  TraceText(const char* text, UtilFunction::Where at = UtilFunction::Where::current()) : format(text), where(at) {}
+};
+
+/// A line of the trace, built only while the trace is on. For source files.
 template <class... Args>
-void Trace(std::string_view format, const Args&... args) {
-  if (UtilFunction::IsDebugTime) UtilFunction::Log(Format(format, args...));
+void Trace(const TraceText& text, const Args&... args) {
+  if (UtilFunction::IsDebugTime) UtilFunction::Log(Format(text.format, args...), text.where);
 }

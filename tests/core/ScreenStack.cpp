@@ -124,6 +124,7 @@ class ScreenStack : public testing::TestWithParam<float> {
                      {"Skills", ScreenOf("Skills", false)},
                      {"Plain", "<Screen name='Plain'><Text text='no controller'/></Screen>"},
                      {"Broken", "<Screen name='Broken'"},
+                     {"Asleep", "<Screen name='Asleep' is='TestScreen' active='0'/>"},
                      {"KxGameLoadingTip", ScreenOf("KxGameLoadingTip", false)},
                      {"KxGamePlay02", ScreenOf("KxGamePlay02", false)},
                      {"KxGameScreen02", ScreenOf("KxGameScreen02", true)},
@@ -311,6 +312,16 @@ TEST_P(ScreenStack, GoesOnAfterASceneThatCannotLoad) {
   EXPECT_TRUE(app.Logged("The scene NoSuchScene does not exist"));
   EXPECT_TRUE(app.Logged("Broken"));
   EXPECT_FALSE(app.Logged("Loaded this scene before")) << "its name is free again";
+}
+
+TEST_P(ScreenStack, ShowsALayoutThatBeginsHidden) {
+  Heard();
+  stack().PopUp("Asleep", 4);
+  Rest();
+  EXPECT_EQ(Shown(), "Home Asleep");
+  EXPECT_EQ(Heard(), "Asleep.enable Asleep.OpenPopUp Asleep.set:4 Asleep.SHOW Asleep.focus Asleep.show Home.blur ");
+  stack().Close();
+  EXPECT_EQ(Shown(), "Home");
 }
 
 TEST_P(ScreenStack, ClosesScenesWithoutController) {
@@ -516,6 +527,22 @@ TEST_P(ScreenStack, CamerasKeepTheirOrderInEveryLayer) {
   stack().SetCameras(scene, 0);
   EXPECT_EQ(depths(), (std::vector<float>{3, 1, 2}));
   EXPECT_EQ(app.At<Camera>("A")->ClearMode(), Camera::Clear::Color) << "as it was made";
+}
+
+TEST_P(ScreenStack, CanBeBuiltAnewInTheMiddleOfThings) {
+  stack().AddScreen("Heroes");
+  stack().PopUp("Ask");
+  app.Step();
+  Object::Destroy(stack().object);
+  app.Step();
+  EXPECT_FALSE(RvSceneManager::Instance());
+  Scenes::Load("Manager");
+  ASSERT_TRUE(app.RunUntil([] { return RvSceneManager::Instance() && stack().IsSceneActive("Home"); }));
+  Rest();
+  stack().PopUp("Ask");
+  Rest();
+  EXPECT_EQ(Shown(), "Home Ask");
+  ExpectUsable();
 }
 
 TEST_P(ScreenStack, APopupOpensAgainAndAgainWithoutTrace) {
