@@ -116,8 +116,7 @@ class ScreenStack : public testing::TestWithParam<float> {
   TestScenes scenes{app.Home(),
                     {{"Manager",
                       "<Object name='Manager' is='RvSceneManager' m_FirstSceneName='Home' m_HomeSceneName='Home' "
-                      "m_LoadingSceneName='Loading'/>"},
-                     {"Loading", "<Screen name='Loading'><Text text='Loading'/></Screen>"},
+                      "m_LoadingSceneName='RvLoading'/>"},
                      {"Home", ScreenOf("Home", true)},
                      {"Town", ScreenOf("Town", false)},
                      {"Heroes", ScreenOf("Heroes", false)},
@@ -483,7 +482,7 @@ TEST_P(ScreenStack, DestroysWhatIsHiddenOnly) {
 
 TEST_P(ScreenStack, LoadingLayerGoesWithItsLastShowOrItsTimeOut) {
   int timeOuts = 0;
-  Object* layer = app.At("LoadingTop");
+  Object* layer = app.At("RvLoadingTop");
   const auto count = [&] { ++timeOuts; };
   stack().HideLoading();  // a surplus one
   stack().ShowLoading(0.5f, 3, count);
@@ -491,6 +490,7 @@ TEST_P(ScreenStack, LoadingLayerGoesWithItsLastShowOrItsTimeOut) {
   app.Run(0.2f);
   EXPECT_TRUE(layer->Active());
   EXPECT_GT(layer->Find<Canvas>()->SortingOrder(), 1900);
+  app.Picture("screen_stack_loading");
   stack().HideLoading();
   EXPECT_TRUE(layer->Active());
   app.Run(3);
