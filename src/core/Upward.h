@@ -7,6 +7,7 @@
 
 #include "engine/Value.h"
 
+class Font;
 class Object;
 class RvController;
 class Sprite;
@@ -43,6 +44,7 @@ struct UpwardCalls {
   std::function<void()> LoadLanguage = [] {};  // the language setting has changed
   std::function<void()> ForgetTables = [] {};  // the restart, another region: all are read anew when needed
   std::function<Sprite*(const std::string& name)> FindSprite = [](const std::string&) { return nullptr; };
+  std::function<Font*(const std::string& name)> FindFont;  // of the built-in content at first
   /// The changes that the design data makes to a screen, in the table's order.
   std::function<std::vector<UiPatchRow>(const std::string& controllerName)> UiPatchRows;
 

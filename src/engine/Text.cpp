@@ -19,7 +19,7 @@ static Ref<Font>& TheDefaultFont() {
 
 Font* Text::DefaultFont() {
   Ref<Font>& font = TheDefaultFont();
-  if (!font) font = Font::Create("NanumBarunGothic", "NanumBarunGothic");
+  if (!font) font = Font::Create("NanumGothic", "NanumBarunGothic");
   return font;
 }
 

@@ -97,6 +97,21 @@ T* FindTopParentComponent(Object* start) {
     if (T* found = at->Get<T>()) highest = found;
   return highest;
 }
+/// Over all loaded scenes, in the order of scenes and roots.
+template <class T>
+T* FindResourceObjectOfType(bool includeInactive = true) {
+  return FindInScenes<T>(includeInactive ? Search::All : Search::ActiveOnly);
+}
+Object* ResourcesFindGameObject(std::string_view childName);
+template <class T>
+T* ResourcesFindComponent(std::string_view childName = {}) {
+  T* found = nullptr;
+  WalkScenes(Search::All, [&](Object* at) {
+    if (childName.empty() || at->Name() == childName) found = at->Get<T>();
+    return found == nullptr;
+  });
+  return found;
+}
 template <class T>
 T* AddMissingComponent(Object* target) {
   return target ? target->GetOrAdd<T>() : nullptr;
