@@ -104,7 +104,6 @@ std::size_t TotalBytes();
 struct Loaded {
   std::string name, type;
   std::size_t bytes;
-  const Asset* asset;  // for a look at once
 };
 std::vector<Loaded> List();
 }  // namespace Assets

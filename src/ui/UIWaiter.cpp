@@ -1,0 +1,75 @@
+#include "ui/UIWaiter.h"
+
+#include "core/Log.h"
+#include "engine/Animator.h"
+#include "engine/Clock.h"
+#include "engine/Fields.h"
+#include "engine/Format.h"
+#include "engine/Image.h"
+#include "engine/Text.h"
+#include "ui/UiSetters.h"
+
+REGISTER_COMPONENT(UIWaiter);
+
+namespace {
+constexpr float secondsUnseen = 0.5f, secondsToHide = 0.1f, backgroundAlpha = 0.6f;
+}
+
+void UIWaiter::OnCreate() {
+  if (Claim()) UtilFunction::SetUI_ActiveSelf(_screen, false);
+}
+
+bool UIWaiter::IsShowingWaiter() const { return UtilFunction::GetUI_ActiveSelf(_screen.Get()); }
+
+void UIWaiter::ShowWaiter(bool showOrNot, const std::string& snDesc, const std::string& showText) {
+  const bool isHiding = coWaitDisable.Running();
+  if (showOrNot == (IsShowingWaiter() && !isHiding)) return;
+  coDrawLoading.Stop();
+  coWaitDisable.Stop();
+  if (!showOrNot) {
+    coWaitDisable = Start(WaitDisable());
+    return;
+  }
+  UtilFunction::SetUI_ActiveSelf(_screen, true);
+  _lastTime = 0;
+  _sceneDesc = snDesc;
+  UtilFunction::SetUI_Text(_text, showText);
+  UtilFunction::SetUI_ActiveSelf(_text, !showText.empty());
+  coDrawLoading = Start(DrawLoading());
+}
+
+Routine UIWaiter::DrawLoading() {
+  SetAlpha(0, 0);
+  co_await Seconds(secondsUnseen);
+  if (_ani) {
+    _ani->Rewind();
+    _ani->Play();
+  }
+  SetAlpha(1, backgroundAlpha);
+}
+
+Routine UIWaiter::WaitDisable() {
+  if (_ani) _ani->Stop();
+  SetAlpha(0, 0);
+  co_await Seconds(secondsToHide);
+  UtilFunction::SetUI_ActiveSelf(_screen, false);
+}
+
+void UIWaiter::SetAlpha(float spinner, float background) {
+  if (_AniImage) _AniImage->SetAlpha(spinner);
+  if (_BGImage) _BGImage->SetAlpha(background);
+}
+
+void UIWaiter::OnFrame() {
+  if (!IsShowingWaiter()) return;
+  _lastTime += Clock::DeltaTime();
+  if (_lastTime <= max_delayTime) return;
+  UtilFunction::LogError(Format("*** Error, name={0} -> TimeOver #0, SceneDesc={1}, lastTime={2}",
+                                UtilFunction::LogComponentName(this), _sceneDesc, _lastTime));
+  ShowWaiter(false, _sceneDesc);
+  _lastTime = 0;
+}
+
+void UIWaiter::Describe(Fields& f) {
+  f("_screen", _screen)("_ani", _ani).optional("_text", _text)("_AniImage", _AniImage)("_BGImage", _BGImage);
+}

@@ -1,0 +1,41 @@
+#include "core/Upward.h"
+#include "ui/Fonts.h"
+#include "ui/GameUI_Notice.h"
+#include "ui/NoticeLine.h"
+#include "ui/UISceneAnimWaiter.h"
+#include "ui/UIWaiter.h"
+
+// What the rooms below ask of the overlays. What isn't there need not be made to be hidden.
+
+namespace {
+const bool filled = [] {
+  UpwardCalls& upward = Upward();
+  upward.HideToast = [] {
+    if (UIToastMsg* toast = UIToastMsg::Existing()) toast->HideTooltip();
+  };
+  upward.HideGMNotice = [] {
+    if (UIGMMsg* notice = UIGMMsg::Existing()) notice->HideTooltip();
+  };
+  upward.ShowToast = [](float seconds, const std::string& text) {
+    if (UIToastMsg* toast = UIToastMsg::Instance()) toast->ShowToolTip(text, seconds);
+  };
+  upward.ShowSceneAnimWaiter = [](bool show, const std::string& scene, bool isActive, Object* object) {
+    if (UISceneAnimWaiter* waiter = show ? UISceneAnimWaiter::Instance() : UISceneAnimWaiter::Existing())
+      waiter->ShowSceneAnimWaiter(show, scene, isActive, object);
+  };
+  upward.IsSceneAnimWaiterShowing = [] {
+    const UISceneAnimWaiter* waiter = UISceneAnimWaiter::Existing();
+    return waiter && waiter->IsShowingWaiter();
+  };
+  upward.ClearSceneAnimWaiter = [] {
+    if (UISceneAnimWaiter* waiter = UISceneAnimWaiter::Existing()) waiter->ClearWaiter();
+  };
+  upward.ShowNetworkWaiter = [](bool show, const std::string& description, const std::string& text) {
+    if (UIWaiter* waiter = show ? UIWaiter::Instance() : UIWaiter::Existing())
+      waiter->ShowWaiter(show, description, text);
+  };
+  upward.BindNoticeOverlays = [] { GameUI_Notice::Instance(); };
+  upward.ChangeTextFont = UtilFunction::ChangeTextFont;
+  return true;
+}();
+}  // namespace

@@ -1,0 +1,116 @@
+#include <gtest/gtest.h>
+
+#include "core/Log.h"
+#include "core/Upward.h"
+#include "engine/Canvas.h"
+#include "engine/Clock.h"
+#include "engine/Image.h"
+#include "engine/Scenes.h"
+#include "engine/Text.h"
+#include "support/Harness.h"
+#include "ui/GameUI_Notice.h"
+#include "ui/NoticeLine.h"
+#include "ui/UISceneAnimWaiter.h"
+#include "ui/UIWaiter.h"
+
+namespace {
+/// A page to see the overlays on, with a button that counts what reaches it.
+class OverlayTest : public testing::Test {
+ protected:
+  OverlayTest() { app.Open("Gallery"); }
+  Harness app;
+};
+
+float AlphaOf(const Harness& app, std::string_view path) { return app.At<Image>(path)->GetColor().a; }
+}  // namespace
+
+TEST_F(OverlayTest, StandOnceAndOutliveTheScenes) {
+  GameUI_Notice* notice = GameUI_Notice::Instance();
+  EXPECT_EQ(notice, GameUI_Notice::Instance());
+  UIWaiter* waiter = UIWaiter::Instance();
+  EXPECT_TRUE(waiter->object->IsBelow(notice->screenFullView));
+  EXPECT_TRUE(UIToastMsg::Instance()->object->IsBelow(notice->screenNotice));
+
+  Object::Copy(notice->object);
+  app.Step();
+  EXPECT_EQ(FindAllInScenes<GameUI_Notice>(Search::All).size(), 1u) << "a second one removes itself";
+  EXPECT_EQ(FindAllInScenes<UIWaiter>(Search::All).size(), 1u);
+  app.Open("Gallery");
+  EXPECT_EQ(UIWaiter::Existing(), waiter);
+
+  Object::DestroyNow(notice->object);
+  EXPECT_FALSE(UIWaiter::Existing());
+  EXPECT_TRUE(UIWaiter::Instance()->object->IsBelow(GameUI_Notice::Instance()->screenFullView));
+}
+
+TEST_F(OverlayTest, NoticeFadesInAndOut) {
+  UIToastMsg* toast = UIToastMsg::Instance();
+  const auto alpha = [&] { return app.At<CanvasGroup>("UIToastMsg/_BG")->Alpha(); };
+  toast->ShowToolTip("You don't have enough silver.", 2);
+  app.Run(0.25f);
+  EXPECT_NEAR(alpha(), 0.5f, 0.05f);
+  app.Run(0.75f);
+  EXPECT_EQ(alpha(), 1);
+  app.Picture("Toast");
+  toast->ShowToolTip(
+      "The mission is complete. A second notice takes the place of the first, and a long one breaks into "
+      "lines instead of leaving the screen.",
+      2);
+  app.Run(1.2f);
+  EXPECT_TRUE(toast->IsShowingToolTip()) << "it has its own two seconds";
+  app.Picture("ToastLong");
+  app.Run(0.9f);
+  EXPECT_FALSE(toast->IsShowingToolTip());
+
+  UIGMMsg::Instance()->ShowToolTip("The servers will rest from 14:00 on.\\nPlease finish your battles in time.", 5,
+                                   185);
+  app.Run(2);
+  app.Picture("GMNotice");
+  EXPECT_TRUE(app.TextOf("UIGMMsg/_text").find("on.\nPlease") != std::string::npos);
+  Upward().HideGMNotice();
+  EXPECT_FALSE(UIGMMsg::Instance()->IsShowingToolTip());
+}
+
+TEST_F(OverlayTest, NetworkWaiterBlocksAtOnceAndShowsLate) {
+  UIWaiter* waiter = UIWaiter::Instance();
+  waiter->ShowWaiter(true, "NetworkManager_CI_Shop");
+  app.Run(0.3f);
+  EXPECT_EQ(AlphaOf(app, "UIWaiter/_AniImage"), 0);
+  EXPECT_THROW(app.Tap("Primary"), std::exception);
+  waiter->ShowWaiter(false, "");
+  app.Run(0.05f);
+  waiter->ShowWaiter(true, "NetworkManager_CI_Mail", "Loading");  // sent by the handler of the answer
+  app.Run(0.4f);
+  EXPECT_TRUE(waiter->IsShowingWaiter()) << "a new wait begins although the last one is still going away";
+  app.Run(0.3f);
+  EXPECT_EQ(AlphaOf(app, "UIWaiter/_AniImage"), 1);
+  app.Picture("Waiter");
+
+  app.Run(10);
+  EXPECT_TRUE(app.Logged("TimeOver #0, SceneDesc=NetworkManager_CI_Mail"));
+  app.Run(0.2f);
+  EXPECT_FALSE(waiter->IsShowingWaiter());
+  app.Tap("Primary");
+}
+
+TEST_F(OverlayTest, SceneWaiterStaysWhileAnyoneHoldsIt) {
+  UISceneAnimWaiter* waiter = UISceneAnimWaiter::Instance();
+  waiter->ShowSceneAnimWaiter(true, "A");
+  waiter->ShowSceneAnimWaiter(true, "A");
+  waiter->ShowSceneAnimWaiter(true, "B");
+  waiter->ShowSceneAnimWaiter(false, "A");
+  waiter->ShowSceneAnimWaiter(false, "never");
+  app.Run(1);
+  EXPECT_TRUE(waiter->IsShowingWaiter());
+  app.Picture("SceneWaiter");
+  waiter->ShowSceneAnimWaiter(false, "B");
+  EXPECT_FALSE(waiter->IsShowingWaiter());
+
+  waiter->ShowSceneAnimWaiter(true, "A");
+  app.Run(8);
+  waiter->ShowSceneAnimWaiter(true, "B");
+  app.Run(9);
+  EXPECT_TRUE(waiter->IsShowingWaiter()) << "time counts from the last hold";
+  app.Run(1.1f);
+  EXPECT_FALSE(waiter->IsShowingWaiter());
+}
