@@ -59,6 +59,7 @@ struct UpwardCalls {
   std::function<bool(std::int32_t stage)> IsStageCleared = [](std::int32_t) { return true; };
   std::function<std::int32_t()> SelectedStage = [] { return 0; };
   std::function<void(std::int32_t hsn)> RefreshSelectedHero = [](std::int32_t) {};
+  std::function<void()> ForgetSelectedHeroes = [] {};  // of the lobby and of the hero screens: another login begins
   std::function<std::string()> DescribeCharacter = [] { return std::string("Name=, USN=, CSN="); };
   std::function<void()> ResetSessionState = [] {};  // the restart
   /// When the server event of that type, now active, began; 0 when there is none.

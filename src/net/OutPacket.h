@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "net/PacketProtocol.h"
 #include "net/Wire.h"
 
@@ -13,6 +15,7 @@ class OutPacket : public Wire {
   void Init(PacketProtocol::ECLIENTINTER e);  // starts anew; packetType stays
   void Reset() { at_ = 0; }
   std::uint32_t Offset() const { return static_cast<std::uint32_t>(at_); }
+  std::span<const std::uint8_t> Written() const { return {m_Buff.data(), at_}; }
 
   template <class N>
   void Encode1(N value) {
