@@ -46,6 +46,6 @@ void KxGameManager::OnApplicationPause(bool pauseStatus) {
   UtilFunction::Log(
       Format("KxGameManager::OnApplicationPause(), pauseStatus={0}, isShuttingDown={1}, deviceOrientation={2}, "
              "ScreenOrientation={3}, Screen height={4} , width={5}",
-             pauseStatus, UtilFunction::isShuttingDown, orientation, orientation, height, width));
+             pauseStatus, UtilFunction::isShuttingDown(), orientation, orientation, height, width));
   if (pauseStatus) Upward().DisconnectGameServer();  // the next request connects again
 }

@@ -1,6 +1,7 @@
 #include "boot/Opening.h"
 
 #include "core/RvSceneManager.h"
+#include "core/UtilFunctionShell.h"
 #include "engine/Assets.h"
 #include "engine/Json.h"
 #include "engine/Object.h"
@@ -49,6 +50,7 @@ Opening::Opening(const Request& request) {
     fault_ = "there is no layout \"" + wanted + "\"";
   if (!fault_.empty()) return;
 
+  UtilFunctionShell::Instance();
   const Ref<Object> layout = Assets::Load<Object>(scene);
   if (!layout) {
     fault_ = "the layout \"" + scene + "\" can't be read";

@@ -15,6 +15,7 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
     : DateTime(sys_days(std::chrono::year(year) / month / day).time_since_epoch().count() * daySeconds + hour * 3600 +
                minute * 60 + second) {}
 
+DateTime DateTime::None() { return DateTime(1, 1, 1); }
 int DateTime::Year() const { return static_cast<int>(DateOf(seconds).year()); }
 int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(DateOf(seconds).month())); }
 int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(DateOf(seconds).day())); }

@@ -9,6 +9,8 @@ struct DateTime : FormatArg::Date {  // `seconds` since 1970-01-01 00:00 of that
   explicit DateTime(std::int64_t shown = 0, std::int32_t zoneOffset = 0) : FormatArg::Date{shown, zoneOffset} {}
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
 
+  /// Stands for no date.
+  static DateTime None();
   int Year() const;
   int Month() const;
   int Day() const;

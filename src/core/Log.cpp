@@ -1,8 +1,11 @@
 #include "core/Log.h"
 
+#include "core/LogFiles.h"
+#include "core/Memory.h"
 #include "engine/App.h"
 #include "engine/Clock.h"
 #include "engine/Component.h"
+#include "engine/Files.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
@@ -10,7 +13,7 @@
 namespace UtilFunction {
 bool IsDebugLog = false, IsDebugHttp = false, IsDebugTime = false, IsDebugMemory = false, isConsoleLog = false;
 float m_KeyEscapeTime = 0;
-bool isShuttingDown = false;
+std::int32_t nPauseCount = 0;
 std::string DebugOpenSceneName;
 }  // namespace UtilFunction
 
@@ -21,7 +24,8 @@ std::uint8_t debugCode = 0;
 std::string Line(std::string_view message, const UtilFunction::Where& where) {
   std::string_view file = where.file_name();
   file.remove_prefix(file.find_last_of('/') + 1);
-  return Format("{0}\n logtime={1}, Method={2}, File={3}, Line={4}", message, UtilFunction::LogTime(),
+  const std::string memory = UtilFunction::IsDebugMemory ? ", showMemory=" + UtilFunction::strShowMemory() : "";
+  return Format("{0}\n logtime={1}{2}, Method={3}, File={4}, Line={5}", message, UtilFunction::LogTime(), memory,
                 Log::FunctionName(where), file, where.line());
 }
 }  // namespace
@@ -42,15 +46,33 @@ float UtilFunction::LogTime() {
   return static_cast<float>(Clock::RealMilliseconds() - start) / 1000;
 }
 
-void UtilFunction::AppQuit() { App::Quit(); }
+bool UtilFunction::isShuttingDown() { return App::Quitting(); }
+
+void UtilFunction::AppQuit() {
+  if (IsDebugTime) Log(Format(" ---> DebugLoadTime, UtilFunction::AppQuit() #1 isShuttingDown={0}", isShuttingDown()));
+  App::Quit();
+}
 
 void UtilFunction::Log(std::string_view message, const Where& where) {
   if (IsDebugLog) Log::Line(Line(message, where));
 }
+void UtilFunction::LogFormat(std::string_view format, std::initializer_list<FormatArg> args, const Where& where) {
+  if (IsDebugLog) Log::Line(Line(Format(format, args), where));
+}
 void UtilFunction::LogWarning(std::string_view message, const Where& where) {
   if (IsDebugLog) Log::Warning(Line(message, where));
 }
-void UtilFunction::LogError(std::string_view message, const Where& where) { Log::Error(Line(message, where)); }
+void UtilFunction::LogError(std::string_view message, const Where& where) {
+  const std::string line = Line(message, where);
+  Log::Error(line);
+  Send_LogErrorHandler(line);
+}
+
+void UtilFunction::LogBreak() {
+  if (!IsDebugLog) return;
+  const std::string status = Files::Read("/proc/self/status").value_or("");
+  if (Contains(status, "TracerPid:") && !Contains(status, "TracerPid:\t0\n")) __builtin_debugtrap();
+}
 
 std::string UtilFunction::LogComponentName(const Component* component) {
   if (!component) {
@@ -60,7 +82,11 @@ std::string UtilFunction::LogComponentName(const Component* component) {
   const std::string& name = component->object->Name();
   const std::string& type = component->ClassName();
   if (name.empty()) return type;
-  if (StartsWith(name, type) || StartsWith(name, "KxGame") || StartsWith(name, "OpTyped")) return name;
+  if (StartsWith(name, type) || StartsWith(name, "KxGamePlay02")) return name;
+  if (StartsWith(name, "KxGame") || StartsWith(name, "OpTyped")) {
+    LogWarning("*** Warning UtilFunction::GetComponentName() #1 name=" + name + ", typeName=" + type);
+    return name;
+  }
   return name + "(" + type + ")";
 }
 

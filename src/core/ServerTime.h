@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "core/DateTime.h"
 
@@ -90,4 +92,21 @@ std::string GetRemainTimeStr24(double nTotalSeconds);             // "2 days", b
 std::string GetLastTimeStr(std::int32_t nTotalSeconds);           // "5 minutes ago"
 std::string GetMidnightRemainTime();                              // until the region's midnight
 std::string GetSpectialDungeonMidnightRemainTime();
+
+// --- Public time servers: a clock that the player can't set back
+/// In the device's zone. Blocks up to three seconds for each server that is silent; without any it is the device's
+/// time.
+DateTime GetNetworkTime();
+/// "host" or "host:port", in the order they are asked. Empty: those of the deployment.
+std::vector<std::string> NetworkTimeServers();
+void SetNetworkTimeServers(std::vector<std::string> servers);
+/// UTC milliseconds; none: `error` says why. Blocks; from any thread.
+std::optional<std::int64_t> AskTimeServer(const std::string& server, std::string* error = nullptr);
+
+// --- An offset between device and server that only reports use; the game's own is nDiffGameServerTime
+std::int32_t Set_ServerTime(const DateTime& dtServerTime);  // seconds by which the device is ahead
+std::int32_t Get_ServerTimeDiff();
+DateTime ConvertTime_LocalToServer(DateTime dtLocalTime);
+DateTime ConvertTime_ServerToLocal(DateTime dtServerTime);
+std::uint32_t SwapEndianness(std::uint64_t x);  // of the low 32 bits
 }  // namespace UtilFunction

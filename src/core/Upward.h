@@ -65,6 +65,15 @@ struct UpwardCalls {
   /// When the server event of that type, now active, began; 0 when there is none.
   std::function<std::int32_t(std::int32_t type)> EventStart = [](std::int32_t) { return 0; };
 
+  // --- The platform's SDK (platform)
+  std::function<void(const std::string& type, const std::string& json)> SendLogRecord = [](const std::string&,
+                                                                                           const std::string&) {};
+  std::function<void(std::int32_t id, std::int64_t milliseconds, const std::string& json)> RegisterAlarm =
+      [](std::int32_t, std::int64_t, const std::string&) {};
+  std::function<void(std::int32_t id)> CancelAlarm = [](std::int32_t) {};
+  std::function<void(bool allow)> SetPushAllow = [](bool) {};
+  std::function<void(bool allow)> SetLocalPushAllow = [](bool) {};
+
   // --- Quest counters (requests): a decoder or a container counts something the player did
   std::function<void(std::int32_t questKey, std::int32_t value, std::int32_t count)> CountQuest =
       [](std::int32_t, std::int32_t, std::int32_t) {};

@@ -38,7 +38,7 @@ Ref<Hub> s_manager;
 Hub* Hub::Instance() {
   if (s_manager) return s_manager;
   s_manager = FindInScenes<Hub>();
-  if (!s_manager && !UtilFunction::isShuttingDown) {
+  if (!s_manager && !UtilFunction::isShuttingDown()) {
     Object* holder = FindObject("UtilEventManager");
     if (!holder) holder = Object::Create("UtilEventManager");
     s_manager = holder->GetOrAdd<Hub>();
@@ -88,28 +88,28 @@ void Hub::hitCheckTutorial(const std::string& sceneName) { checkTutorial(sceneNa
 
 // Nobody redraws any more while the application shuts down.
 void Hub::hitCheckGameMenu(const std::string& screenName, ListParams listParams) {
-  if (!UtilFunction::isShuttingDown) checkGameMenuUpdate(screenName, listParams);
+  if (!UtilFunction::isShuttingDown()) checkGameMenuUpdate(screenName, listParams);
 }
 void Hub::hitCheckIndicator(std::int32_t nResult, ListParams listParams) {
-  if (!UtilFunction::isShuttingDown) checkIndicator(nResult, listParams);
+  if (!UtilFunction::isShuttingDown()) checkIndicator(nResult, listParams);
 }
 void Hub::hitCheckResponseTutorial(std::int32_t nResult, ListParams listParams) {
-  if (!UtilFunction::isShuttingDown) checkResponseTutorial(nResult, listParams);
+  if (!UtilFunction::isShuttingDown()) checkResponseTutorial(nResult, listParams);
 }
 void Hub::hitCheckCanvasLayout(Canvas* canvas, ListParams listParams) {
-  if (!UtilFunction::isShuttingDown) checkCanvasLayout(canvas, listParams);
+  if (!UtilFunction::isShuttingDown()) checkCanvasLayout(canvas, listParams);
 }
 void Hub::hitChangeLanguage(const std::string& strLanguage, ListParams listParams) {
-  if (!UtilFunction::isShuttingDown) changeLanguage(strLanguage, listParams);
+  if (!UtilFunction::isShuttingDown()) changeLanguage(strLanguage, listParams);
 }
 void Hub::hitChangeLoadMessage(const std::string& strLanguage, ListParams listParams) {
-  if (!UtilFunction::isShuttingDown) changeLoadMessage(strLanguage, listParams);
+  if (!UtilFunction::isShuttingDown()) changeLoadMessage(strLanguage, listParams);
 }
 void Hub::hitCheckResponseArenaMatchCreate(std::int32_t nResult, ListParams listParams) {
-  if (!UtilFunction::isShuttingDown) checkResponseArenaMatchCreate(nResult, listParams);
+  if (!UtilFunction::isShuttingDown()) checkResponseArenaMatchCreate(nResult, listParams);
 }
 void Hub::hitCheckResponseArenaLevelUpTower(std::int32_t nResult, ListParams listParams) {
-  if (!UtilFunction::isShuttingDown) checkResponseArenaLevelUpTower(nResult, listParams);
+  if (!UtilFunction::isShuttingDown()) checkResponseArenaLevelUpTower(nResult, listParams);
 }
 
 void Hub::hitCheckCanvasUpdate() {

@@ -87,6 +87,6 @@ std::size_t Assets::TotalBytes() {
 
 std::vector<Assets::Loaded> Assets::List() {
   std::vector<Loaded> list;
-  for (const Asset* asset : All()) list.push_back({asset->Name(), TypeName(typeid(*asset)), asset->Bytes()});
+  for (const Asset* asset : All()) list.push_back({asset->Name(), TypeName(typeid(*asset)), asset->Bytes(), asset});
   return list;
 }

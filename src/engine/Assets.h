@@ -104,6 +104,7 @@ std::size_t TotalBytes();
 struct Loaded {
   std::string name, type;
   std::size_t bytes;
+  const Asset* asset;  // for a look at once
 };
 std::vector<Loaded> List();
 }  // namespace Assets

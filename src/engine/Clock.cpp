@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <ctime>
 #include <optional>
+#include <thread>
 #include <utility>
 
 namespace {
@@ -37,6 +38,10 @@ float Clock::RealDeltaTime() { return realDelta; }
 std::int64_t Clock::RealMilliseconds() { return static_cast<std::int64_t>(realTime * 1000); }
 std::int32_t Clock::Ticks() { return static_cast<std::int32_t>(static_cast<std::uint32_t>(RealMilliseconds())); }
 int Clock::FrameCount() { return frames; }
+double Clock::Stopwatch() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+void Clock::Sleep(float seconds) { std::this_thread::sleep_for(std::chrono::duration<float>(std::max(0.0f, seconds))); }
 
 std::int64_t Clock::UtcMilliseconds() {
   if (setMoment) return setMoment->utc * 1000 + std::llround((realTime - setMoment->realTime) * 1000);

@@ -20,6 +20,10 @@ std::int64_t RealMilliseconds();
 /// Milliseconds that may wrap.
 std::int32_t Ticks();
 int FrameCount();
+/// How long work inside one frame takes: seconds between two calls. Nothing sets or steps it. From any thread.
+double Stopwatch();
+/// Blocks the calling thread.
+void Sleep(float seconds);
 
 /// The device's clock: UTC in whole seconds and in milliseconds.
 std::int64_t UtcSeconds();

@@ -29,6 +29,7 @@ struct State {
   std::function<void(const std::string&)> browser;
   std::string clipboard;
   std::string id, idHome;
+  Vec3 acceleration;
   bool neverSleep = false;
   bool paused = false;
 };
@@ -131,6 +132,8 @@ void Device::SetClipboard(std::string_view text) {
 }
 
 void Device::Vibrate() {}
+Vec3 Device::Acceleration() { return Now().acceleration; }
+void Device::SetAcceleration(Vec3 acceleration) { Now().acceleration = acceleration; }
 
 void Device::SetBuild(Build build) { Now().build = std::move(build); }
 const std::string& Device::ProductName() { return Now().build.product; }

@@ -30,6 +30,9 @@ float Battery();  // 0..1
 std::string Clipboard();
 void SetClipboard(std::string_view text);
 void Vibrate();  // nothing on the desktop
+/// What shaking the device feels like, in multiples of gravity; the desktop stands still.
+Vec3 Acceleration();
+void SetAcceleration(Vec3 acceleration);  // for devices that can tell, and for tests
 
 /// What this build calls itself. Addresses and reports are made of it.
 struct Build {

@@ -90,6 +90,15 @@ bool Mail::Send(std::string& error) const {
   curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT, 60L);
   curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl.get(), CURLOPT_ERRORBUFFER, fault);
+  if (stop) {
+    using Bytes = curl_off_t;
+    curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, stop);
+    curl_easy_setopt(
+        curl.get(), CURLOPT_XFERINFOFUNCTION, +[](void* flag, Bytes, Bytes, Bytes, Bytes) {
+          return static_cast<const std::atomic<bool>*>(flag)->load() ? 1 : 0;
+        });
+  }
   const CURLcode result = curl_easy_perform(curl.get());
   if (result == CURLE_OK) return true;
   error = fault[0] ? fault : curl_easy_strerror(result);

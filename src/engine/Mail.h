@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <string>
 
@@ -15,6 +16,9 @@ struct Mail {
   } attachment;                                       // none without a name
 
   std::string authorities;  // file with the certificates to trust instead of the system's
+
+  /// Set from another thread: the sending ends within a second or so, as failed.
+  const std::atomic<bool>* stop = nullptr;
 
   /// Blocks until the server has taken it. The connection is always encrypted before the login, and the server's
   /// certificate checked. False: `error` says why, without the secrets.

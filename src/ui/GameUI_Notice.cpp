@@ -35,7 +35,7 @@ Layer LayerOf(const std::string& name) {
 void OverlayList::Bind() { GameUI_Notice::Instance(); }
 
 Object* OverlayList::Make(const std::string& name) {
-  const Ref<Object> source = UtilFunction::isShuttingDown ? nullptr : Assets::Load<Object>(name);
+  const Ref<Object> source = UtilFunction::isShuttingDown() ? nullptr : Assets::Load<Object>(name);
   if (!source) return nullptr;
   const GameUI_Notice* notice = GameUI_Notice::Instance();
   Object* layer = !notice ? nullptr : LayerOf(name) == Layer::Notice ? notice->screenNotice : notice->screenFullView;
@@ -46,7 +46,7 @@ Object* OverlayList::Make(const std::string& name) {
 
 GameUI_Notice* GameUI_Notice::Instance() {
   if (!s_manager) s_manager = FindInScenes<GameUI_Notice>(Search::All);
-  if (s_manager || UtilFunction::isShuttingDown) return s_manager;
+  if (s_manager || UtilFunction::isShuttingDown()) return s_manager;
   const Ref<Object> source = Assets::Load<Object>("GameUI_Notice");
   Object* made = source ? Object::Copy(source) : Object::Create("GameUI_Notice");
   UtilFunction::ChangeTextFont(made);

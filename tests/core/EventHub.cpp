@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "core/Log.h"
 #include "core/RvController.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
+#include "engine/App.h"
 #include "support/Harness.h"
 
 namespace {
@@ -67,9 +67,8 @@ TEST(EventHub, SomeEventsDoMoreThanTell) {
   app.Step();
   EXPECT_EQ(canvasUpdates, 1);
   hub->hitCheckIndicator(1);
-  UtilFunction::isShuttingDown = true;
+  App::Quit();
   hub->hitCheckIndicator(1);
-  UtilFunction::isShuttingDown = false;
   EXPECT_EQ(badges, 1);
   UtilEventManager::checkCanvasUpdate.Remove(canvases);
   UtilEventManager::checkIndicator.Remove(indicators);

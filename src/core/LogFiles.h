@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+/// Exceptions and errors are kept in files on the device until they have been mailed to the developers.
+namespace UtilFunction {
+/// From the server list: bit 1 keeps exceptions, bit 2 keeps errors and mails them at once.
+extern std::uint16_t retCheckAvailable;
+
+/// Mail what earlier runs left. The first also begins to watch for exceptions.
+void Setup_ExceptionHandler();
+void Setup_LogErrorHandler();
+void CheckConsoleLog();
+void Close_ExceptionHandler();
+
+/// LogError calls it with each finished line.
+void Send_LogErrorHandler(const std::string& line);
+/// "…/Client_Log_Error_Android.txt"
+std::string LogFilePath(const std::string& logName);
+/// The product's name without blanks, and what follows it: "_Log", "_Log_Error".
+std::string LogFileName(const std::string& ending);
+}  // namespace UtilFunction
