@@ -78,6 +78,12 @@ bool MakeContext(const App::Options& options) {
     Log::Error(std::string("No display: ") + SDL_GetError());
     return false;
   }
+  // Without a display SDL falls back to a surface that nobody sees.
+  if (const std::string driver = SDL_GetCurrentVideoDriver(); !options.headless && driver == "offscreen") {
+    Log::Error("No display to open a window on");
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return false;
+  }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
