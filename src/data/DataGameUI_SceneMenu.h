@@ -10,5 +10,5 @@ struct DataGameUI_SceneMenuRow : TableRow<stDataGameUI_SceneMenu> {
 
 /// What the lobby menu shows above each screen, by the screen's class name.
 class DataGameUI_SceneMenu
-    : public DesignTable<DataGameUI_SceneMenu, DataGameUI_SceneMenuRow, Key<&stDataGameUI_SceneMenu::sceneIndex>,
+    : public DesignTable<DataGameUI_SceneMenu, DataGameUI_SceneMenuRow, RowKey<&stDataGameUI_SceneMenu::sceneIndex>,
                          TableBase::OnLanguage::Reload> {};

@@ -6,4 +6,4 @@
 /// Changes to objects of screens that need no new build, by the screen's class name and their number.
 class DataGameUI_UIPatch
     : public DesignTable<DataGameUI_UIPatch, stDataGameUI_UIPatch,
-                         Key<&stDataGameUI_UIPatch::controllerName, &stDataGameUI_UIPatch::index>> {};
+                         RowKey<&stDataGameUI_UIPatch::controllerName, &stDataGameUI_UIPatch::index>> {};

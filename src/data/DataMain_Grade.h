@@ -4,4 +4,4 @@
 #include "data/rows/MainRows.h"
 
 /// Star grades: level range, growth, prices.
-class DataMain_Grade : public DesignTable<DataMain_Grade, stResData_Grade, Key<&stResData_Grade::Grade>> {};
+class DataMain_Grade : public DesignTable<DataMain_Grade, stResData_Grade, RowKey<&stResData_Grade::Grade>> {};

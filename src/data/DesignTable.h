@@ -13,7 +13,7 @@
 /// The records (one per kind of row, named st…) stand in data/rows/. A table without rules of its own is one line in a
 /// header named after it:
 ///
-///   class DataMain_Grade : public DesignTable<DataMain_Grade, stResData_Grade, Key<&stResData_Grade::Grade>> {};
+///   class DataMain_Grade : public DesignTable<DataMain_Grade, stResData_Grade, RowKey<&stResData_Grade::Grade>> {};
 ///
 /// and is used like this; the file is read at the first use:
 ///
@@ -22,9 +22,9 @@
 ///   for (const auto& [key, row] : DataMain_Grade::Instance()->GetResEnumerator()) …   // in the order of the file
 ///
 /// Keys:
-///   Key<&R::id>                                       a whole number or a text
+///   RowKey<&R::id>                                    a whole number or a text
 ///   TextKey<"{0:D3}_{1:D3}", &R::Type, &R::Order>     GetResource(type, order) or GetResource("003_012")
-///   Key<&R::mode, &R::index>                          two levels: GetResource(mode, index), GetResEnumerator(mode)
+///   RowKey<&R::mode, &R::index>                       two levels: GetResource(mode, index), GetResEnumerator(mode)
 /// A member of the row (below), also a function, serves as well as one of the record.
 ///
 /// Derived fields and texts: derive a row and name it in place of the record. Its Init_Editor_LoadRow runs once the
@@ -34,8 +34,10 @@
 ///     std::vector<std::int32_t> listSkill;
 ///     void Init_Editor_LoadRow() { ReadText(excelData.name); … }               // ReadText: see ResManagerMessage.h
 ///   };
-///   class DataHero_Phase : public DesignTable<DataHero_Phase, DataHero_PhaseRow, Key<&stResData_Phase::phase_index>,
+///   class DataHero_Phase : public DesignTable<DataHero_Phase, DataHero_PhaseRow, RowKey<&stResData_Phase::phase_index>,
 ///                                             TableBase::OnLanguage::Reload> { … };
+///
+/// Other rooms keep a row as Ptr<const DataHero_PhaseRow> and need only its forward declaration.
 ///
 /// Rules of the table itself are overrides: Accept (rows to leave out), OnClear, OnRow, OnDuplicate, OnLoaded (second
 /// indexes, counters). A GetResource of its own hides the inherited one; finders call Load() first.
@@ -106,10 +108,10 @@ decltype(auto) AsKey(const T& key) {  // enumerations count as their numbers
 
 /// One column, or two levels.
 template <auto... members>
-struct Key;
+struct RowKey;
 
 template <auto member>
-struct Key<member> {
+struct RowKey<member> {
   template <class Row>
   using Value = TableKeys::Stored<decltype(TableKeys::Read<member>(std::declval<const Row&>()))>;
   template <class Row>
@@ -133,7 +135,7 @@ struct Key<member> {
 };
 
 template <auto first, auto second>
-struct Key<first, second> {
+struct RowKey<first, second> {
   template <class Row, auto member>
   using Value = TableKeys::Stored<decltype(TableKeys::Read<member>(std::declval<const Row&>()))>;
   template <class Row>

@@ -41,7 +41,11 @@ void MessageTable::Clear() {
 }
 
 void* MessageTable::NewRow() {
-  next_ = {};
+  // Emptied, not made anew: the texts keep their memory from row to row.
+  for (std::string* text : {&next_.StringKey, &next_.Korean, &next_.English, &next_.Japanese, &next_.ChineseTraditional,
+                            &next_.ChineseSimplified, &next_.msgParameter})
+    text->clear();
+  next_.ErrorCode = 0;
   return &next_;
 }
 

@@ -105,7 +105,8 @@ error_code ReadRecord(ondemand::object& object, const RowType& type, void* recor
     if (!column) continue;
     next = static_cast<std::size_t>(column - type.columns.data()) + 1;
     ondemand::value value = field.value();
-    if (!ReadValue(value, *column, record) && !value.is_null())
+    bool isNull = false;
+    if (!ReadValue(value, *column, record) && (value.is_null().get(isNull) || !isNull))
       faults.Add(row, column->name + " is no " + NameOf(column->kind));
   }
   return simdjson::SUCCESS;
@@ -150,8 +151,13 @@ int ReadRows(const std::string& file, std::string text, const RowType& type, Row
     else
       error = document.get_array().get(list);
   }
-  if (!error) error = ReadList(list, type, sink, faults, row);
-  if (!error) return row;
-  fault = "row " + std::to_string(row) + ": " + simdjson::error_message(error);
-  return -1;
+  if (error) {
+    fault = simdjson::error_message(error);
+    return -1;
+  }
+  if (const error_code inside = ReadList(list, type, sink, faults, row)) {
+    fault = "row " + std::to_string(row) + ": " + simdjson::error_message(inside);
+    return -1;
+  }
+  return row;
 }

@@ -59,8 +59,8 @@ class Value {
   Value(T* thing) : data_(Ref<Thing>(thing)) {}
   template <class T>
   Value(const Ref<T>& thing) : data_(Ref<Thing>(thing.Get())) {}
-  template <class T>
-  Value(const Ptr<T>& record) : data_(Record{record, typeid(T)}) {}
+  template <class T>  // a const one, such as a row of a table, is taken out by As<const T>
+  Value(const Ptr<T>& record) : data_(Record{std::const_pointer_cast<std::remove_const_t<T>>(record), typeid(T)}) {}
 
   /// Nothing given, or a reference whose target is gone, or an empty record.
   bool IsNone() const;
