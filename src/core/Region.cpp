@@ -102,11 +102,13 @@ std::string UtilFunction::Region_Server() {
 
 void UtilFunction::SetRegion_Server(const std::string& code) {
   if (state.Setting_ResionServer == code) return;
+  const bool isChange = state.Setting_ResionServer.has_value();
   const std::string before = state.Setting_ResionServer.value_or("null");
   state.Setting_ResionServer = code;
   state.selectServerList = -1;
   UserPrefs::PreSetString(regionKey, code);
   TraceRegion("Region_Server", before, code);
+  if (isChange) Upward().ForgetTables();
 }
 
 std::string UtilFunction::Region_CountryCode() {

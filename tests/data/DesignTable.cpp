@@ -6,7 +6,7 @@
 #include "data/DataMain_Grade.h"
 #include "data/ResManagerMessage.h"
 #include "data/rows/TableList.h"
-#include "engine/Files.h"
+#include "support/Harness.h"
 #include "support/LogLines.h"
 #include "support/TableFile.h"
 
@@ -31,6 +31,7 @@ struct PlacedRow : TableRow<R> {
   }
 };
 class ByPlace : public DesignTable<ByPlace, PlacedRow, RowKey<&PlacedRow::Place>, TableBase::OnLanguage::Reload> {};
+class ByIndex : public DesignTable<ByIndex, R, RowKey<&R::index>> {};
 class ByText : public DesignTable<ByText, R, RowKey<&R::LoadingSkill>> {};
 class ByFormat : public DesignTable<ByFormat, R, TextKey<"{0:D3}_{1:D3}", &R::mode, &R::index>> {};
 class TwoLevels : public DesignTable<TwoLevels, R, RowKey<&R::mode, &R::index>> {};
@@ -48,6 +49,12 @@ class WithRules : public DesignTable<WithRules, R, RowKey<&R::index>> {
   void OnLoaded() override { ++loads; }
 };
 
+/// The region's settings and the content are there, as in the game.
+class Tables : public testing::Test {
+ protected:
+  Harness app;
+};
+
 template <class Rows>
 std::vector<int> Keys(const Rows& rows) {
   std::vector<int> keys;
@@ -56,7 +63,7 @@ std::vector<int> Keys(const Rows& rows) {
 }
 }  // namespace
 
-TEST(DesignTable, KeepsTheOrderOfTheFileAndTheFirstRowOfAKey) {
+TEST_F(Tables, KeepsTheOrderOfTheFileAndTheFirstRowOfAKey) {
   const TableFile file(
       "DataMain_Grade",
       R"([{"Grade":3,"Price":30,"stat_grow_factor":1.5},{"Grade":1,"note":"x"},{"Grade":3,"Price":4},{"Grade":2}])");
@@ -70,10 +77,11 @@ TEST(DesignTable, KeepsTheOrderOfTheFileAndTheFirstRowOfAKey) {
   EXPECT_FALSE(grades.GetResource(4));
   EXPECT_EQ(grades.GetCount(), 3);
   EXPECT_THAT(Keys(grades.GetResEnumerator()), ElementsAre(3, 1, 2));
-  EXPECT_THAT(log.Take(), ElementsAre(HasSubstr("*** Error DataMain_Grade duplicate [2] IndexKey=3")));
+  EXPECT_EQ(log.Take().size(), 1u);
+  EXPECT_TRUE(app.Logged("*** Error DataMain_Grade duplicate [2] IndexKey=3"));
 }
 
-TEST(DesignTable, FindsRowsByEveryKindOfKey) {
+TEST_F(Tables, FindsRowsByEveryKindOfKey) {
   const char* const rows = R"([{"mode":1,"index":2,"LoadingSkill":"a long name for a key"},
       {"mode":-5,"index":2,"LoadingSkill":"b"},{"mode":1234,"index":2,"LoadingSkill":"c"},
       {"mode":1,"index":1,"LoadingSkill":"d","LoadingSpeech":"77"}])";
@@ -100,7 +108,7 @@ TEST(DesignTable, FindsRowsByEveryKindOfKey) {
   EXPECT_TRUE(found);
 }
 
-TEST(DesignTable, WritesComposedKeysAsTheirFormatSays) {
+TEST_F(Tables, WritesComposedKeysAsTheirFormatSays) {
   struct Case {
     const char* format;
     std::initializer_list<TableKeys::Part> parts;
@@ -116,18 +124,18 @@ TEST(DesignTable, WritesComposedKeysAsTheirFormatSays) {
   for (const Case& c : cases) EXPECT_EQ(TableKeys::Compose(c.format, c.parts), c.key) << c.format;
 }
 
-TEST(DesignTable, RunsTheRulesOfATableAtEveryLoad) {
+TEST_F(Tables, RunsTheRulesOfATableAtEveryLoad) {
   const TableFile file("WithRules", R"([{"index":1},{"index":2,"mode":9},{"index":1},{"index":3}])");
-  LogLines log;
   WithRules& table = *WithRules::Instance();
   EXPECT_THAT(Keys(table.GetResEnumerator()), ElementsAre(1, 3));
   table.Init_Dictionary();
   EXPECT_EQ(table.kept, 2);
   EXPECT_EQ(table.dropped, 1);
   EXPECT_EQ(table.loads, 2);
+  EXPECT_TRUE(app.Logged("*** Error WithRules duplicate [2] IndexKey=1"));
 }
 
-TEST(DesignTable, RowsHandedOutOutliveTheirTable) {
+TEST_F(Tables, RowsHandedOutOutliveTheirTable) {
   Ptr<const TableRow<stResData_Grade>> row;
   {
     const TableFile file("DataMain_Grade", R"([{"Grade":1,"Price":5}])");
@@ -139,39 +147,39 @@ TEST(DesignTable, RowsHandedOutOutliveTheirTable) {
   EXPECT_EQ(Value(row).As<const TableRow<stResData_Grade>>(), row);
 }
 
-TEST(DesignTable, DamagedFilesCostOneLineAndTheTable) {
-  const std::string good = Deflate(R"([{"Grade":1},{"Grade":2}])");
+TEST_F(Tables, DamagedFilesCostOneLineAndTheTable) {
+  const std::string good = Deflate(R"([{"index":1},{"index":2}])");
   struct Case {
     const char* name;
     std::string bytes;
     const char* said;
   };
   const Case cases[] = {
-      {"no file", "", "LoadResourcesData #1, name=DataMain_Grade"},
-      {"no packed file", "[{\"Grade\":1}]", "#3, name=DataMain_Grade"},
-      {"cut off", good.substr(0, good.size() - 5), "#3, name=DataMain_Grade"},
-      {"without text", Deflate(""), "#6, name=DataMain_Grade"},
-      {"text cut off in a name", Deflate(R"([{"Grade":1},{"Gra)"), "#6, name=DataMain_Grade, A string"},
-      {"text cut off in a row", Deflate(R"([{"Grade":1},{"Grade":2},{"Grade":])"), "#6, name=DataMain_Grade, row 2"},
-      {"text cut off after a row", Deflate(R"([{"Grade":1},{"Grade":2})"), "#6, name=DataMain_Grade"},
-      {"no JSON", Deflate("Grade 1"), "#6, name=DataMain_Grade"},
-      {"another record", Deflate(R"({"list":[{"Grade":1}]})"), "#6, name=DataMain_Grade"},
-      {"no rows", Deflate("[]"), "#7, name=DataMain_Grade,userarrayLength=0"},
+      {"no file", "", "LoadResourcesData #1, name=ByIndex"},
+      {"no packed file", "[{\"Grade\":1}]", "#3, name=ByIndex"},
+      {"cut off", good.substr(0, good.size() - 5), "#3, name=ByIndex"},
+      {"without text", Deflate(""), "#6, name=ByIndex"},
+      {"text cut off in a name", Deflate(R"([{"index":1},{"Gra)"), "#6, name=ByIndex, A string"},
+      {"text cut off in a row", Deflate(R"([{"index":1},{"index":2},{"index" 3}])"), "#6, name=ByIndex, row 2"},
+      {"text cut off after a row", Deflate(R"([{"index":1},{"index":2})"), "#6, name=ByIndex"},
+      {"no JSON", Deflate("Grade 1"), "#6, name=ByIndex"},
+      {"another record", Deflate(R"({"list":[{"index":1}]})"), "#6, name=ByIndex"},
+      {"no rows", Deflate("[]"), "#7, name=ByIndex,userarrayLength=0"},
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.name);
-    const TableFile file = TableFile::Raw("DataMain_Grade", c.bytes);
+    const TableFile file = TableFile::Raw("ByIndex", c.bytes);
     LogLines log;
-    EXPECT_FALSE(DataMain_Grade::Instance()->GetResource(1));
-    EXPECT_EQ(DataMain_Grade::Instance()->GetCount(), 0);
+    EXPECT_FALSE(ByIndex::Instance()->GetResource(1));
+    EXPECT_EQ(ByIndex::Instance()->GetCount(), 0);
     EXPECT_THAT(log.Take(), ElementsAre(HasSubstr(c.said)));  // not at every lookup
     TableBase::TryAgain();
-    EXPECT_EQ(DataMain_Grade::Instance()->GetCount(), 0);
+    EXPECT_EQ(ByIndex::Instance()->GetCount(), 0);
     EXPECT_EQ(log.Take().size(), 1u);
   }
 }
 
-TEST(DesignTable, WrongValuesCostTheirCell) {
+TEST_F(Tables, WrongValuesCostTheirCell) {
   struct Case {
     const char *cell, *said;
     int price;
@@ -204,7 +212,7 @@ TEST(DesignTable, WrongValuesCostTheirCell) {
   }
 }
 
-TEST(DesignTable, TakesBothShapesOfAFile) {
+TEST_F(Tables, TakesBothShapesOfAFile) {
   for (const char* const text : {R"([{"Grade":1,"Price":7}])", R"({"array":[{"Grade":1,"Price":7}]})",
                                  " \n{\"array\": [{\"Price\":7,\"Grade\":1}]}"}) {
     const TableFile file("DataMain_Grade", text);
@@ -214,7 +222,7 @@ TEST(DesignTable, TakesBothShapesOfAFile) {
   }
 }
 
-TEST(DesignTable, NumberedColumnsAreFoundByTheirNumber) {
+TEST_F(Tables, NumberedColumnsAreFoundByTheirNumber) {
   stResData_HeroExp row;
   row.Grade_need[0] = 5;
   EXPECT_EQ(row.Grade_need[0], 5);
@@ -222,7 +230,7 @@ TEST(DesignTable, NumberedColumnsAreFoundByTheirNumber) {
   EXPECT_THROW(row.Grade_need[-1], std::out_of_range);
 }
 
-TEST(DesignTable, EveryTableHasTheColumnsOfItsKey) {
+TEST_F(Tables, EveryTableHasTheColumnsOfItsKey) {
   std::size_t columns = 0;
   for (const TableEntry& table : TableList()) {
     for (const std::string_view key : table.key) EXPECT_TRUE(table.type.Find(key)) << table.name << " " << key;

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "core/PlayerPrefManager.h"
+#include "core/Region.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
 #include "data/DataGameUI_SceneMenu.h"
@@ -7,7 +9,6 @@
 #include "data/MessageData_StringSystem.h"
 #include "data/MessageTable.h"
 #include "data/ResManagerMessage.h"
-#include "engine/Files.h"
 #include "support/Harness.h"
 #include "support/TableFile.h"
 
@@ -18,11 +19,11 @@ namespace {
 /// The harness gives each test settings of its own.
 class Messages : public testing::Test {
  protected:
-  void Speak(const std::string& language) {
-    Prefs::SetText("Setting_Language", language);
-    Upward().LoadLanguage();
+  void Speak(const std::string& language) { PlayerPrefManager::Instance()->Setting_Language = language; }
+  void TearDown() override {
+    Speak("English");
+    UtilFunction::ForgetRegion();
   }
-  void TearDown() override { Speak("English"); }
   Harness app;
 };
 constexpr auto GetMsg = [](const auto&... args) { return ResManagerMessage::GetMsg(args...); };
@@ -106,7 +107,14 @@ TEST_F(Messages, LayoutsShowThem) {
 TEST_F(Messages, TuningValuesAreThoseOfTheRegion) {
   const TableFile file("DataMain_Config", R"([{"IndexKey":"c_a","config_kr":1.5,"config_jp":2,"config_tw":3},
       {"IndexKey":"_c_a","config_kr":9},{"IndexKey":"c_b","config_kr":4},{"config_kr":5}])");
-  EXPECT_EQ(DataMain_Config::GetConfigValue("c_a"), 1.5);
+  struct Case {
+    const char* region;
+    double value;
+  };
+  for (const Case& c : {Case{"jp", 2}, {"tw", 3}, {"", 1.5}, {"KR", 1.5}, {"kr", 1.5}}) {
+    UtilFunction::SetRegion_Server(c.region);
+    EXPECT_EQ(DataMain_Config::GetConfigValue("c_a"), c.value) << c.region;
+  }
   EXPECT_EQ(DataMain_Config::GetConfigValue("_c_a"), 0);
   EXPECT_EQ(Upward().ConfigValue("c_b"), 4);
   EXPECT_EQ(DataMain_Config::GetConfigValue("c_c"), 0);
