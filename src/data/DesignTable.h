@@ -34,7 +34,8 @@
 ///     std::vector<std::int32_t> listSkill;
 ///     void Init_Editor_LoadRow() { ReadText(excelData.name); … }               // ReadText: see ResManagerMessage.h
 ///   };
-///   class DataHero_Phase : public DesignTable<DataHero_Phase, DataHero_PhaseRow, RowKey<&stResData_Phase::phase_index>,
+///   class DataHero_Phase : public DesignTable<DataHero_Phase, DataHero_PhaseRow,
+///   RowKey<&stResData_Phase::phase_index>,
 ///                                             TableBase::OnLanguage::Reload> { … };
 ///
 /// Other rooms keep a row as Ptr<const DataHero_PhaseRow> and need only its forward declaration.

@@ -5,10 +5,13 @@
 
 #include "engine/OrderedMap.h"
 
-/// Values under two keys, where all values of one first key can be walked together, in order of insertion. The
+/// Values under two or three keys, where all values of one first key can be walked together, in order of insertion. The
 /// inherited operations see the first level.
+template <class... KeysAndValue>
+class MultiKeyDictionary;
+
 template <class K1, class K2, class V>
-class MultiKeyDictionary : public OrderedMap<K1, OrderedMap<K2, V>> {
+class MultiKeyDictionary<K1, K2, V> : public OrderedMap<K1, OrderedMap<K2, V>> {
  public:
   using Outer = OrderedMap<K1, OrderedMap<K2, V>>;
   using Inner = OrderedMap<K2, V>;
@@ -49,5 +52,27 @@ class MultiKeyDictionary : public OrderedMap<K1, OrderedMap<K2, V>> {
     for (const auto& [key1, inner] : *this)
       for (const auto& [key2, value] : inner) values.push_back(value);
     return values;
+  }
+};
+
+template <class K1, class K2, class K3, class V>
+class MultiKeyDictionary<K1, K2, K3, V> : public OrderedMap<K1, MultiKeyDictionary<K2, K3, V>> {
+ public:
+  using Outer = OrderedMap<K1, MultiKeyDictionary<K2, K3, V>>;
+
+  bool ContainsKey(const K1& key1, const K2& key2, const K3& key3) const {
+    const auto* inner = Outer::Find(key1);
+    return inner && inner->ContainsKey(key2, key3);
+  }
+  /// A fresh value when the first key is absent; throws when one of the others is.
+  V Get(const K1& key1, const K2& key2, const K3& key3) {
+    auto* inner = Outer::Find(key1);
+    return inner ? inner->Get(key2, key3) : V{};
+  }
+  void Add(const K1& key1, const K2& key2, const K3& key3, V value) { (*this)[key1].Add(key2, key3, std::move(value)); }
+  const OrderedMap<K3, V>& GetResEnumerator(const K1& key1, const K2& key2) const {
+    static const MultiKeyDictionary<K2, K3, V> nothing;
+    const auto* inner = Outer::Find(key1);
+    return (inner ? *inner : nothing).GetResEnumerator(key2);
   }
 };

@@ -24,7 +24,7 @@ MessageTable& TableOf(std::string_view key) {
 }
 
 /// Ten values at most, separated by line breaks, backslashes or commas; those left out print nothing.
-std::string FormatDefine(std::string_view format, std::string_view parameters) {
+std::string GetFormatDefine(std::string_view format, std::string_view parameters) {
   std::array<FormatArg, 10> args;
   for (FormatArg& arg : args) {
     const std::size_t end = parameters.find_first_of("\n\\,");
@@ -42,7 +42,7 @@ std::string ResManagerMessage::GetMsg(std::string_view stringKey, const std::vec
   const MessageTable::Row message = TableOf(key).GetResource(key);
   if (!message) return std::string(stringKey);
   if (!listParams.empty()) return Format(message->msgDefault, std::span<const FormatArg>(listParams));
-  if (!message->msgParameter.empty()) return FormatDefine(message->msgDefault, message->msgParameter);
+  if (!message->msgParameter.empty()) return GetFormatDefine(message->msgDefault, message->msgParameter);
   return message->msgDefault;
 }
 

@@ -8,6 +8,7 @@
 #include "data/DataMain_Config.h"
 #include "data/MessageData_StringSystem.h"
 #include "data/MessageTable.h"
+#include "data/ResManagerDataVFX.h"
 #include "data/ResManagerMessage.h"
 #include "support/Harness.h"
 #include "support/TableFile.h"
@@ -127,4 +128,5 @@ TEST_F(Messages, ComeFromThePackedContent) {
   Speak("Korean");
   EXPECT_EQ(GetMsg("System_Popup_Text_2"), "확인");
   EXPECT_EQ(GetMsg(20326, 3), "3일");
+  EXPECT_TRUE(ResManagerDataVFX::Instance()->OutLineEffectMaterial);
 }
