@@ -2,11 +2,11 @@
 
 #include <array>
 
+#include "core/Log.h"
 #include "core/PlayerPrefManager.h"
 #include "core/UtilEventManager.h"
 #include "data/MessageData_StringSystem.h"
 #include "data/MessageTable.h"
-#include "engine/Log.h"
 
 namespace {
 std::string strDefault;  // the language of the texts in use
@@ -40,7 +40,11 @@ std::string ResManagerMessage::GetMsg(std::string_view stringKey, const std::vec
   if (stringKey.empty()) return {};
   const std::string_view key = Trim(stringKey);
   const MessageTable::Row message = TableOf(key).GetResource(key);
-  if (!message) return std::string(stringKey);
+  if (!message) {
+    if (UtilFunction::IsDebugLog)
+      UtilFunction::LogWarning(Format("*** Error ResManagerMessage GetMessageParam [{0}]", stringKey));
+    return std::string(stringKey);
+  }
   if (!listParams.empty()) return Format(message->msgDefault, std::span<const FormatArg>(listParams));
   if (!message->msgParameter.empty()) return GetFormatDefine(message->msgDefault, message->msgParameter);
   return message->msgDefault;
