@@ -3,9 +3,10 @@
 #include <utility>
 #include <vector>
 
+#include "core/Restart.h"
 #include "core/RvRoot.h"
 #include "core/Trace.h"
-#include "engine/App.h"
+#include "engine//App.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/OrderedMap.h"
@@ -78,7 +79,7 @@ void RvApplication::LoadLevel(const std::string& sceneName, bool isAsync, bool i
   Level level;
   level.onLoaded = std::move(onLoaded);
   level.onFailed = std::move(onFailed);
-  level.load = Scenes::Load(sceneName, isAdditive ? LoadMode::Additive : LoadMode::Single);
+  level.load = UtilFunction::LoadSceneAsync_AssetBundle(sceneName, isAdditive ? LoadMode::Additive : LoadMode::Single);
   now.levels.Add(sceneName, std::move(level));
   now.loading.push_back(sceneName);
 }

@@ -34,6 +34,7 @@ struct UpwardCalls {
   std::function<void(bool show, const std::string& description, const std::string& text)> ShowNetworkWaiter =
       [](bool, const std::string&, const std::string&) {};
   std::function<bool()> IsSleepScreenShowing = [] { return false; };
+  std::function<void()> EndSleepScreen = [] {};
   std::function<void()> BindNoticeOverlays = [] {};
   std::function<void(Object*)> ChangeTextFont = [](Object*) {};
 
@@ -50,6 +51,9 @@ struct UpwardCalls {
 
   /// The day of the week (0 is Sunday) on which the guild dungeon of that stage is open; -1 for all other stages.
   std::function<std::int32_t(std::int32_t stage)> GuildDungeonDay = [](std::int32_t) { return -1; };
+
+  /// The scene that a downloaded bundle puts in the place of that one; the same name when there is none.
+  std::function<std::string(const std::string& scene)> SceneInBundle = [](const std::string& scene) { return scene; };
 
   // --- Connections and session (net)
   std::function<void()> DisconnectGameServer = [] {};
@@ -74,6 +78,18 @@ struct UpwardCalls {
   std::function<void(bool allow)> SetPushAllow = [](bool) {};
   std::function<void(bool allow)> SetLocalPushAllow = [](bool) {};
 
+  // --- What reminders depend on (net, requests)
+  struct PushOptions {
+    bool all = false, night = false;
+  };
+  std::function<PushOptions()> GetPushOptions = [] { return PushOptions(); };
+  std::function<bool(std::int32_t type)> IsEventRunning = [](std::int32_t) { return false; };
+  struct QuestValue {
+    std::int32_t count = 0, flow = 0;
+  };
+  /// The once-quest value of that category with all other parts 0; made when missing.
+  std::function<QuestValue(std::int32_t category)> OnceQuestValue = [](std::int32_t) { return QuestValue(); };
+
   // --- Quest counters (requests): a decoder or a container counts something the player did
   std::function<void(std::int32_t questKey, std::int32_t value, std::int32_t count)> CountQuest =
       [](std::int32_t, std::int32_t, std::int32_t) {};
@@ -87,6 +103,9 @@ struct UpwardCalls {
     return std::string();
   };
   std::function<void(Object* menu)> ReleaseLobbyMusic = [](Object*) {};
+  std::function<void()> ForgetHomeFade = [] {};  // the restart
+  /// The music of the battle, when one is on; else false.
+  std::function<bool()> PlayBattleMusic = [] { return false; };
 
   // --- Tutorial. The default has nothing to show: the scene counts as checked at once.
   std::function<void(const std::string& scene, RvController* controller)> CheckTutorial;

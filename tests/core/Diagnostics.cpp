@@ -116,6 +116,21 @@ TEST_F(DiagnosticsTest, TheCodeOpensTheLog) {
   }
 }
 
+TEST_F(DiagnosticsTest, ThereIsOneShell) {
+  const Ref<UtilFunctionShell> shell = UtilFunctionShell::Instance();
+  EXPECT_EQ(shell->object->Name(), "UtilFunction");
+  const Ref<Object> second = Object::Create("Second");
+  second->Add("UtilFunction");
+  app.Step();
+  EXPECT_FALSE(second);
+  EXPECT_EQ(UtilFunctionShell::Instance(), shell);
+  const int before = nPauseCount;
+  Device::SetPaused(true);
+  EXPECT_EQ(nPauseCount, before);
+  Device::SetPaused(false);
+  EXPECT_EQ(nPauseCount, before + 1);
+}
+
 TEST_F(DiagnosticsTest, ErrorsWaitInAFileUntilTheyAreMailed) {
   const std::string path = LogFilePath("Client_Log_Error");
   LogError("*** Error not kept");

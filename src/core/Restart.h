@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scenes.h"
+
+/// The game starts anew without ending: another region or language, a logout, a lost connection.
+namespace UtilFunction {
+/// Closes what is open, unloads all scenes and managers and loads the boot scene again; with false it only goes back to
+/// the login screen. While one runs, another is ignored.
+void GameReStart(bool isStartInrto = true);
+bool IsRestarting();
+
+/// Scenes of that name; one of a downloaded bundle goes before the built-in one.
+SceneLoad LoadScene_AssetBundle(const std::string& sceneName, LoadMode mode);
+SceneLoad LoadSceneAsync_AssetBundle(const std::string& sceneName, LoadMode mode);
+}  // namespace UtilFunction
