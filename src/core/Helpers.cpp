@@ -61,6 +61,12 @@ void* FindMember(void* record, const FieldType& recordType, std::string_view nam
   return Fitting(FieldList(record, recordType), name, type);
 }
 
+bool Reflection_SetMemberValue(Component& target, std::string_view propName, std::string_view val) {
+  const FieldList fields(target);
+  const FieldList::Entry* field = fields.Find(propName);
+  return field && SetFieldFromText(*field->type, field->member, val);
+}
+
 std::ptrdiff_t FieldOffset(std::type_index target, std::type_index result, std::string_view name,
                            std::ptrdiff_t (*find)(std::string_view name)) {
   const FieldKey key(target, result, name);

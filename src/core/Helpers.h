@@ -56,6 +56,16 @@ bool SetMemberValue(Target& target, std::string_view propName, const T& val) {
   return member != nullptr;
 }
 
+/// The value, or the type's default.
+template <class T, class Target>
+T Reflection_FindByName(Target& targetClass, std::string_view name) {
+  T value;
+  GetMemberValue(targetClass, name, value);
+  return value;
+}
+/// Writes a field of any type from its text.
+bool Reflection_SetMemberValue(Component& target, std::string_view propName, std::string_view val);
+
 /// Remembers where a field stands in its record, for reading the same field of many rows.
 std::ptrdiff_t FieldOffset(std::type_index target, std::type_index result, std::string_view name,
                            std::ptrdiff_t (*find)(std::string_view name));

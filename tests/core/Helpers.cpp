@@ -4,7 +4,7 @@
 
 #include "core/Clone.h"
 #include "core/JsonHelper.h"
-#include "core/UserPrefs.h"
+#include "core/UtilSerializer.h"
 #include "support/Harness.h"
 
 using namespace UtilFunction;
@@ -71,6 +71,14 @@ TEST(Helpers, ListsAsText) {
   EXPECT_THROW(Numbers::Read(R"({"keys":[1,1],"values":[4,5]})"), std::runtime_error);
   EXPECT_EQ(SerializationBitArray({true, false, false}).Write(), R"({"flags":"001"})");
   EXPECT_EQ(SerializationBitArray::Read(R"({"flags":"001"})").ToBitArray(), (std::vector<bool>{true, false, false}));
+}
+
+TEST(Helpers, RecordsAsBytes) {
+  const QuestKeyCount record{5, 2, "가"};
+  EXPECT_EQ(MemoryDeepClone(record).note, "가");
+  EXPECT_EQ(UtilSerializer::Deserialize<QuestKeyCount>(UtilSerializer::ObjectToStringSerialize(record))->count, 2);
+  EXPECT_FALSE(UtilSerializer::Deserialize<QuestKeyCount>(""));
+  EXPECT_THROW(UtilSerializer::Deserialize<QuestKeyCount>("no Base64!"), std::runtime_error);
 }
 
 TEST(Helpers, StoredLists) {

@@ -42,6 +42,7 @@ TEST(Restart, BuildsEverythingAnewOnce) {
   // The next one works as well.
   UtilFunction::GameReStart();
   ASSERT_TRUE(app.RunUntil([] { return !UtilFunction::IsRestarting(); }, 60));
+  app.Run(0.5f);
   EXPECT_EQ(resets, 2);
   Upward() = UpwardCalls();
 }
