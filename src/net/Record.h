@@ -15,6 +15,7 @@ struct Record {
   const Self& Me() const { return static_cast<const Self&>(*this); }
 };
 
+/// For fields that are arrays of records: all of them are there.
 template <class T, std::size_t N>
 std::array<Ptr<T>, N> NewRecords() {
   std::array<Ptr<T>, N> records;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/MultiKeyDictionary.h"
 #include "net/Record.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
@@ -71,3 +72,13 @@ struct ArenaResultData : Record<ArenaResultData> {
 };
 
 struct ArenaResultDatas : RecordMap<ArenaResultDatas, ArenaResultData> {};
+
+/// A battle of the arena in numbers: of the player's side [0] and of the opponent's [1]. Never sent.
+struct ArenaReportData {
+  std::array<std::int32_t, 2> aUseTurnCount{}, aHitBuffCount{}, aMutilHitCount{}, aRemainHeroCount{};
+  std::array<float, 2> aRemainHPPecent{};  // 0 to 1
+  std::array<std::int32_t, 2> aMVPHeroHSN{}, aGetArenaPoint{};
+  _tagGAME_RESULT_TYPE eResult = _tagGAME_RESULT_TYPE::LOSE;
+  std::int32_t nAddDefenseBuffArenaPoint = 0;
+  MultiKeyDictionary<std::int32_t, std::int32_t, std::int32_t> mDamageHeroHSN;  // by side and HSN
+};

@@ -46,3 +46,13 @@ struct HeroAccountStat : Record<HeroAccountStat> {
 };
 
 struct HeroAccountStats : RecordMap<HeroAccountStats, HeroAccountStat, &HeroAccountStat::nCSN> {};
+
+/// What costumes add to one kind of hero. Never sent.
+struct HeroCostumeStat {
+  std::int32_t nHeroID = 0;
+  std::int32_t nCostumeAtk = 0, nCostumeDef = 0, nCostumeHP = 0, nCostumeSpeed = 0, nCostumeCriticalRate = 0,
+               nCostumeCriticalDamage = 0, nCostumeAccuracy = 0, nCostumeResistance = 0, nCostumeRevenge = 0,
+               nCostumeVampire = 0;
+
+  void ClearCostumeStat() { *this = {.nHeroID = nHeroID}; }
+};
