@@ -7,6 +7,7 @@
 #include "data/ResManagerMessage.h"
 #include "data/TextAssets.h"
 #include "engine/Assets.h"
+#include "engine/Log.h"
 
 namespace {
 using Record = stResData_StringTable;
@@ -19,6 +20,14 @@ std::string Record::* ColumnOf(std::string_view language) {
   return &Record::English;
 }
 }  // namespace
+
+std::string FormatMessage(const basicMessage& message, std::span<const FormatArg> args) {
+  std::string text;
+  if (TryFormat(text, message.msgDefault, args)) return text;
+  Log::Warning("*** Warning message " + message.stringKey + " doesn't fit its " + std::to_string(args.size()) +
+               " arguments: " + message.msgDefault);
+  return message.msgDefault;
+}
 
 MessageTable::Row MessageTable::GetResource(std::string_view key) {
   Load();
@@ -82,5 +91,5 @@ std::string MessageData_StringSystem::GetSystemMsg(std::string_view stringKey,
                                                    const std::vector<FormatArg>& listParams) {
   const Row row = Instance()->GetResource(stringKey);
   if (!row) return std::string(stringKey);
-  return listParams.empty() ? row->msgDefault : Format(row->msgDefault, std::span<const FormatArg>(listParams));
+  return listParams.empty() ? row->msgDefault : FormatMessage(*row, listParams);
 }

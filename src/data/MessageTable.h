@@ -1,7 +1,10 @@
 #pragma once
 
+#include <span>
+
 #include "data/TableBase.h"
 #include "data/rows/MessageRows.h"
+#include "engine/Format.h"
 #include "engine/OrderedMap.h"
 #include "engine/Value.h"
 
@@ -12,6 +15,9 @@ struct basicMessage {
   std::string msgDefault;
   std::int32_t errorCode = 0;
 };
+
+/// The text with its arguments. One whose placeholders don't fit them shows as it stands, and is named in the log.
+std::string FormatMessage(const basicMessage& message, std::span<const FormatArg> args);
 
 /// Texts by key. Of each only the one language is kept that the player reads.
 class MessageTable : public TableBase {

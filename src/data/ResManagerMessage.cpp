@@ -24,7 +24,8 @@ MessageTable& TableOf(std::string_view key) {
 }
 
 /// Ten values at most, separated by line breaks, backslashes or commas; those left out print nothing.
-std::string GetFormatDefine(std::string_view format, std::string_view parameters) {
+std::string GetFormatDefine(const basicMessage& message) {
+  std::string_view parameters = message.msgParameter;
   std::array<FormatArg, 10> args;
   for (FormatArg& arg : args) {
     const std::size_t end = parameters.find_first_of("\n\\,");
@@ -32,7 +33,7 @@ std::string GetFormatDefine(std::string_view format, std::string_view parameters
     if (end == std::string_view::npos) break;
     parameters.remove_prefix(end + 1);
   }
-  return Format(format, std::span<const FormatArg>(args));
+  return FormatMessage(message, args);
 }
 }  // namespace
 
@@ -45,8 +46,8 @@ std::string ResManagerMessage::GetMsg(std::string_view stringKey, const std::vec
       UtilFunction::LogWarning(Format("*** Error ResManagerMessage GetMessageParam [{0}]", stringKey));
     return std::string(stringKey);
   }
-  if (!listParams.empty()) return Format(message->msgDefault, std::span<const FormatArg>(listParams));
-  if (!message->msgParameter.empty()) return GetFormatDefine(message->msgDefault, message->msgParameter);
+  if (!listParams.empty()) return FormatMessage(*message, listParams);
+  if (!message->msgParameter.empty()) return GetFormatDefine(*message);
   return message->msgDefault;
 }
 

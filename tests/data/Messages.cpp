@@ -76,11 +76,13 @@ TEST_F(Messages, TakesItsArgumentsOrItsOwn) {
   EXPECT_EQ(GetMsg(2), "{0}");
   EXPECT_EQ(GetMsg(3), "93!");
   EXPECT_EQ(GetMsg(4), "{10}");
+  EXPECT_TRUE(app.Logged("message 4 doesn't fit its 10 arguments"));
   EXPECT_EQ(GetMsg(5, 1000), "{0:#,0} {");
 
   const TableFile system("MessageData_StringSystem", R"([{"StringKey":"System_A","English":"{0}{1}"}])");
   EXPECT_EQ(MessageData_StringSystem::GetSystemMsg("System_A", {1, 2}), "12");
   EXPECT_EQ(MessageData_StringSystem::GetSystemMsg("System_A", {1}), "{0}{1}");
+  EXPECT_TRUE(app.Logged("message System_A doesn't fit its 1 arguments"));
   EXPECT_EQ(MessageData_StringSystem::GetSystemMsg("System_B", {1}), "System_B");
 }
 
