@@ -1,9 +1,12 @@
 #include "core/LogFiles.h"
 
+#include <thread>
+
 #include "core/ErrorReport.h"
 #include "core/Log.h"
 #include "core/RvSceneManager.h"
 #include "core/Upward.h"
+#include "engine/App.h"
 #include "engine/Device.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
@@ -13,6 +16,7 @@ std::uint16_t retCheckAvailable = 0;
 }
 
 namespace {
+const std::thread::id mainThread = std::this_thread::get_id();
 constexpr float secondsBetweenMails = 3;
 constexpr std::int64_t mostBytes = 4 << 20;  // a file that nobody ever fetches begins anew
 
@@ -93,6 +97,7 @@ void UtilFunction::CheckConsoleLog() {
 
 void UtilFunction::Send_LogErrorHandler(const std::string& line) {
   if (!(retCheckAvailable & 2)) return;
+  if (std::this_thread::get_id() != mainThread) return App::OnMainThread([line] { Send_LogErrorHandler(line); });
   static bool isWriting = false;  // what goes wrong here is no new error
   if (isWriting) return;
   isWriting = true;
