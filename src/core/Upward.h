@@ -31,6 +31,7 @@ struct UpwardCalls {
   std::function<void(const std::string& scene, const std::string& text)> ShowLoadWaiter = [](const std::string&,
                                                                                              const std::string&) {};
   std::function<bool()> IsLoadWaiterShowing = [] { return false; };
+  std::function<bool()> IsLoadingShowing = [] { return false; };  // the loading indicator
   std::function<void(bool show, const std::string& description, const std::string& text)> ShowNetworkWaiter =
       [](bool, const std::string&, const std::string&) {};
   std::function<bool()> IsSleepScreenShowing = [] { return false; };
@@ -62,6 +63,8 @@ struct UpwardCalls {
   /// Also true for what the tables don't know.
   std::function<bool(std::int32_t stage)> IsStageCleared = [](std::int32_t) { return true; };
   std::function<std::int32_t()> SelectedStage = [] { return 0; };
+  /// How many battles are still to come of those that repeat by themselves; -1 when none do.
+  std::function<std::int32_t()> RepeatsLeft = [] { return -1; };
   std::function<void(std::int32_t hsn)> RefreshSelectedHero = [](std::int32_t) {};
   std::function<void()> ForgetSelectedHeroes = [] {};  // of the lobby and of the hero screens: another login begins
   std::function<std::string()> DescribeCharacter = [] { return std::string("Name=, USN=, CSN="); };

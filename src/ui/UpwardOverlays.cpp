@@ -3,6 +3,7 @@
 #include "ui/GameUI_Notice.h"
 #include "ui/NoticeLine.h"
 #include "ui/UISceneAnimWaiter.h"
+#include "ui/UITouchEffect.h"
 #include "ui/UIWaiter.h"
 
 // What the rooms below ask of the overlays. What isn't there need not be made to be hidden.
@@ -33,6 +34,10 @@ const bool filled = [] {
   upward.ShowNetworkWaiter = [](bool show, const std::string& description, const std::string& text) {
     if (UIWaiter* waiter = show ? UIWaiter::Instance() : UIWaiter::Existing())
       waiter->ShowWaiter(show, description, text);
+  };
+  upward.IsSleepScreenShowing = [] {
+    const UITouchEffect* touches = UITouchEffect::Existing();
+    return touches && touches->IsShowingWaiter();
   };
   upward.BindNoticeOverlays = [] { GameUI_Notice::Instance(); };
   upward.ChangeTextFont = UtilFunction::ChangeTextFont;

@@ -1,0 +1,222 @@
+#include "ui/UISleepBlack.h"
+
+#include <algorithm>
+#include <array>
+
+#include "core/Log.h"
+#include "core/PlayerPrefManager.h"
+#include "core/Region.h"
+#include "core/RvSceneManager.h"
+#include "core/Trace.h"
+#include "core/Upward.h"
+#include "data/DataGameUI_SceneMenu.h"
+#include "data/DataMain_Config.h"
+#include "data/ResManagerMessage.h"
+#include "engine/App.h"
+#include "engine/Canvas.h"
+#include "engine/Clock.h"
+#include "engine/Fields.h"
+#include "engine/Image.h"
+#include "engine/Input.h"
+#include "engine/Slider.h"
+#include "engine/Sound.h"
+#include "engine/Text.h"
+#include "ui/UITouchSlider.h"
+#include "ui/UiSetters.h"
+
+REGISTER_COMPONENT(UISleepBlack);
+
+namespace {
+constexpr float secondsBetweenTexts = 2;
+
+bool IsInBattle() {
+  const RvSceneManager* stack = RvSceneManager::Instance();
+  return stack && (stack->IsSceneActive("KxGamePlay02") || stack->IsSceneActive("KxGameLoadingTip"));
+}
+bool IsResultShown() {
+  const RvSceneManager* stack = RvSceneManager::Instance();
+  constexpr std::array results = {"KxGamePopup_BattleResult", "KxGamePopup_Guild_Dungeon_BattleResult",
+                                  "KxGamePopup_GuildPVP_Result", "KxGamePopup_BossRaid_BattleResult"};
+  return stack && std::ranges::any_of(results, [&](const char* result) { return stack->IsSceneActive(result); });
+}
+}  // namespace
+
+void UISleepBlack::OnCreate() {
+  UtilFunction::SetUI_ActiveSelf(blackPanel, false);
+  config_power_saving_mode = ToInt(DataMain_Config::GetConfigValue("c_power_saving_mode_on"));
+  config_power_saving_framerate = ToInt(DataMain_Config::GetConfigValue("c_power_saving_framerate"));
+  if (touchSlider)
+    touchSlider->m_ClickHandler = [this](Slider* slider) { Slider_OnChange(slider); };
+  else if (sleep_Slider)
+    sleep_Slider->onChanged.Add(this, [this](float) { OnValueChange_SleepSlider(); });
+  if (UtilFunction::Region_Server() == "tw")
+    if (Sprite* logo = Upward().FindSprite("sleepmode_logo_tw"))
+      for (Image* image : listSleepmodeLogo)
+        if (image && image->GetSprite()) image->SetSprite(logo);
+  Set_SleepMode();
+}
+
+void UISleepBlack::Set_SleepMode() {
+  constexpr std::array<std::int32_t, 3> seconds = {60, 180, 600};
+  const PlayerPrefManager* prefs = PlayerPrefManager::Instance();
+  sleepmodeType = prefs->Setting_SleepMode_Type();
+  const std::size_t chosen = static_cast<std::size_t>(prefs->Setting_SleepMode_Time());
+  sleepmodeTime = sleepmodeType < 1 ? 0 : chosen < seconds.size() ? seconds[chosen] : 1800;
+  fTouchTime = UtilFunction::LogTime();
+  UtilFunction::Log("UISleepBlack::Set_SleepMode(), sleepmodeTime=" + std::to_string(sleepmodeTime));
+}
+
+bool UISleepBlack::IsShowingWaiter() const { return UtilFunction::GetUI_ActiveSelf(blackPanel.Get()); }
+void UISleepBlack::OnApplicationPause(bool) { fTouchTime = UtilFunction::LogTime(); }
+
+void UISleepBlack::OnFrame() {
+  if (!blackPanel || config_power_saving_mode <= 0) return;
+  const float now = UtilFunction::LogTime();
+  if (Input::PointerDown()) {
+    fTouchTime = now;
+    if (!WakeSlider() && isSleepEnable) SetBlackScreen(false, false);
+    return;
+  }
+  if (Input::KeyDown(Key::Escape)) fTouchTime = now;
+  if (IsTimeToSleep()) SetBlackScreen(true, false);
+  if (isSleepEnable && isSleepUpdate_GamePlayer && fTime_SleepUpdate < now) {
+    fTime_SleepUpdate = now + secondsBetweenTexts;
+    SetSceenMenuName(false);
+  }
+}
+
+bool UISleepBlack::IsTimeToSleep() {
+  const float now = UtilFunction::LogTime();
+  const RvSceneManager* stack = RvSceneManager::Instance();
+  if (sleepmodeTime <= 0 || isSleepEnable || IsShowingWaiter() || !stack || !stack->GetMenu()) return false;
+  if (now <= fTouchTime + static_cast<float>(sleepmodeTime)) return false;
+  if (Upward().IsLoadingShowing()) {
+    fTouchTime += 1;  // asked again a second later
+    return false;
+  }
+  if (sleepmodeType != 2 || !IsInBattle()) return true;
+  fTouchTime = now;
+  return false;
+}
+
+void UISleepBlack::SetBlackScreen(bool isBack, bool isDirect) {
+  if (!blackPanel || isBack == isSleepEnable) return;
+  fTouchTime = UtilFunction::LogTime();
+  sliding_.Stop();
+  isBack ? FallAsleep() : WakeUp();
+  m_State = isBack ? AnimType::SHOW : AnimType::HIDE;
+  if (!isDirect) sliding_ = Start(Slide(m_State));
+  if (isDirect || !sliding_.Running()) EndSlide(m_State);
+}
+
+void UISleepBlack::FallAsleep() {
+  UtilFunction::SetUI_ActiveSelf(blackPanel, true);
+  isSleepEnable = true;
+  SetSceenMenuName(true);
+  volumeAwake_ = Sound::GlobalVolume();
+  Sound::SetGlobalVolume(0);
+  UtilFunction::SetUI_Slider(WakeSlider(), 0);
+}
+
+void UISleepBlack::WakeUp() {
+  isSleepEnable = false;
+  if (frameRateAwake_ > 0) App::SetTargetFrameRate(std::exchange(frameRateAwake_, 0));
+}
+
+Routine UISleepBlack::Slide(AnimType type) {
+  const Canvas* canvas = Canvas::Above(object);
+  const float above = canvas ? canvas->Size().y : 0;
+  const double start = Clock::RealTime();
+  for (float t = 0; t < 1; t = static_cast<float>(Clock::RealTime() - start) / m_MaxAniTime) {
+    if (m_AniRectTrans) m_AniRectTrans->SetAnchoredPosition({0, above * (type == AnimType::SHOW ? 1 - t : t)});
+    co_await NextFrame();
+  }
+  EndSlide(type);
+}
+
+void UISleepBlack::EndSlide(AnimType type) {
+  m_State = AnimType::NO_ANIM;
+  if (m_AniRectTrans) m_AniRectTrans->SetAnchoredPosition({});
+  fTouchTime = UtilFunction::LogTime();
+  if (type == AnimType::SHOW) {
+    const std::int32_t current = App::TargetFrameRate();
+    if (config_power_saving_framerate <= 0 || config_power_saving_framerate >= current) return;
+    Trace("UISleepBlack::AnimFadeShow(), targetFrameRate {0}, config_power_saving_framerate={1}", current,
+          config_power_saving_framerate);
+    frameRateAwake_ = current;
+    App::SetTargetFrameRate(config_power_saving_framerate);
+    return;
+  }
+  UtilFunction::SetUI_ActiveSelf(blackPanel, false);
+  isSleepUpdate_GamePlayer = isSleep_GameRepeat = false;
+  UtilFunction::SetUI_Slider(WakeSlider(), 0);
+  Sound::SetGlobalVolume(volumeAwake_);
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->Audio_BeforeMusic();
+}
+
+// --- The slider
+
+Slider* UISleepBlack::WakeSlider() const { return touchSlider ? touchSlider->sleepSlider.Get() : sleep_Slider.Get(); }
+
+void UISleepBlack::Slider_OnChange(Slider* sleepSlider) {
+  if (!sleepSlider) return;
+  Trace("UISleepBlack::Slider_OnChange(), {0}, m_State={1}", sleepSlider->Value(), m_State);
+  if (m_State != AnimType::NO_ANIM) return;
+  if (sleepSlider->Value() > check_sliderValue)
+    SetBlackScreen(false, false);
+  else
+    sleepSlider->SetValue(0);
+}
+
+void UISleepBlack::OnValueChange_SleepSlider() {
+  if (!sleep_Slider || m_State != AnimType::NO_ANIM || sleep_Slider->Value() <= check_sliderValue) return;
+  Trace("UISleepBlack::OnValueChange_SleepSlider(), Slider Value={0}, m_State={1}", sleep_Slider->Value(), m_State);
+  SetBlackScreen(false, false);
+}
+
+// --- What it tells
+
+void UISleepBlack::SetSceenMenuName(bool isInit) {
+  const RvSceneManager* stack = RvSceneManager::Instance();
+  const std::string scene = stack ? stack->GetTopSceneName() : std::string();
+  std::int32_t count = Upward().RepeatsLeft();
+  if (isInit) {
+    fTime_SleepUpdate = UtilFunction::LogTime() + secondsBetweenTexts;
+    isSleepUpdate_GamePlayer = IsInBattle();
+    isSleep_GameRepeat = isSleepUpdate_GamePlayer && count > 0;
+    UtilFunction::SetUI_ActiveSelf(repeatText, isSleep_GameRepeat);
+    Trace(
+        "UITouchEffect::SetSceenMenuName(), isSleepUpdate_GamePlayer={0}, isSleep_GameRepeat={1}, sceneName={2}, "
+        "sleepmodeType={3}, sleepmodeTime={4}",
+        isSleepUpdate_GamePlayer, isSleep_GameRepeat, scene, sleepmodeType, sleepmodeTime);
+  }
+  if (!screenText) return;
+
+  std::string main;
+  if (isSleepUpdate_GamePlayer) {
+    main = BattleText();
+  } else if (const auto row = DataGameUI_SceneMenu::Instance()->GetResource(scene)) {
+    main = ResManagerMessage::GetMsg(row->excelData.screen_guard_name);
+  }
+  if (isSleep_GameRepeat) UtilFunction::SetUI_Text(repeatText, ResManagerMessage::GetMsg(22402, count));
+  screenText->SetText(main);
+}
+
+std::string UISleepBlack::BattleText() {
+  if (IsResultShown()) {
+    const RvSceneManager* stack = RvSceneManager::Instance();
+    const bool wasLast = Upward().RepeatsLeft() <= 0 && stack->IsSceneActive("KxGamePopup_RepeatWarRewardList");
+    if (wasLast) {
+      isSleep_GameRepeat = false;
+      UtilFunction::SetUI_ActiveSelf(repeatText, false);
+    }
+    if (!isSleep_GameRepeat) return ResManagerMessage::GetMsg(22434);
+  }
+  return ResManagerMessage::GetMsg(21655);
+}
+
+void UISleepBlack::Describe(Fields& f) {
+  f("blackPanel", blackPanel)("m_AniRectTrans", m_AniRectTrans).optional("touchSlider", touchSlider);
+  f.optional("sleep_Slider", sleep_Slider).optional("screenText", screenText).optional("repeatText", repeatText);
+  f.optional("listSleepmodeLogo", listSleepmodeLogo)("m_MaxAniTime", m_MaxAniTime);
+}
