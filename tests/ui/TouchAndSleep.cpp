@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+
+#include "core/PlayerPrefManager.h"
+#include "core/Upward.h"
+#include "engine/App.h"
+#include "engine/Fields.h"
+#include "engine/Particles.h"
+#include "engine/Slider.h"
+#include "engine/Sound.h"
+#include "engine/Text.h"
+#include "support/ScreenHarness.h"
+#include "support/TestScenes.h"
+#include "ui/UISleepBlack.h"
+#include "ui/UITouchEffect.h"
+
+namespace {
+/// A screen and a lobby menu: only with one does the screen sleep.
+class TouchTest : public testing::Test {
+ protected:
+  TouchTest() {
+    app.Stack().LoadMenu("TestMenu");
+    app.Rest();
+    app.Stack().Screen("KxGameScreen_Area");
+    app.Rest();
+    overlay = UITouchEffect::Instance();
+    overlay->Set_SleepMode();
+  }
+  void Idle(int seconds) {
+    for (int i = 0; i < seconds; ++i) app.Step(1);
+  }
+  void Sleep() {
+    overlay->SetBlackScreen(true, false);
+    app.Run(1.1f);
+  }
+
+  ScreenHarness app;
+  TestScenes scenes{app.Home(),
+                    {{"TestMenu", "<Screen name='TestMenu' is='RvController'/>"},
+                     {"KxGameScreen_Area",
+                      "<Screen name='KxGameScreen_Area' is='RvController'><Panel name='Ground' style='backdrop' "
+                      "touch='1'/></Screen>"}}};
+  UITouchEffect* overlay = nullptr;
+};
+}  // namespace
+
+TEST_F(TouchTest, SparksArePooled) {
+  const auto sparks = [&] {
+    std::string names;
+    for (const Particles* copy : overlay->object->FindAll<Particles>(Search::ActiveOnly))
+      names += copy->object->Name() + " ";
+    return names;
+  };
+  for (int i = 0; i < 3; ++i) {
+    app.Tap("Ground");
+    app.Run(0.05f);
+  }
+  EXPECT_EQ(sparks(), "_particle_0 _particle_1 _particle_2 ");
+  app.Picture("Touches");
+  app.Run(1);
+  EXPECT_EQ(sparks(), "");
+  app.Tap("Ground");
+  EXPECT_EQ(sparks(), "_particle_0 ");
+
+  overlay->HideTouch();
+  EXPECT_EQ(sparks(), "");
+  app.Tap("Ground");
+  EXPECT_EQ(sparks(), "_particle_1 ") << "what was hidden is used again";
+
+  app.Run(1);
+  app.Stack().AddWaitSceneCoroutine("someone");
+  app.Tap("Ground");
+  EXPECT_EQ(sparks(), "") << "the screens wait for something";
+}
+
+TEST_F(TouchTest, FallsAsleepAndWakesBySliding) {
+  App::SetTargetFrameRate(60);
+  Idle(100);
+  app.Tap("Ground");
+  Idle(179);
+  EXPECT_FALSE(overlay->IsShowingWaiter()) << "three minutes from the last touch on";
+  Idle(3);
+  EXPECT_TRUE(overlay->IsShowingWaiter());
+  EXPECT_TRUE(Upward().IsSleepScreenShowing());
+  app.Run(1.1f);
+  EXPECT_EQ(App::TargetFrameRate(), 10);
+  EXPECT_EQ(Sound::GlobalVolume(), 0);
+  app.Picture("Sleep");
+
+  const Slider* slider = app.At<Slider>("uiSleepBlack/Slider");
+  app.Drag("uiSleepBlack/Slider/Handle", {100, 0});
+  EXPECT_EQ(slider->Value(), 0) << "let go too early";
+  EXPECT_TRUE(overlay->IsShowingWaiter());
+  app.Drag("uiSleepBlack/Slider/Handle", {290, 0});
+  app.Run(1.1f);
+  EXPECT_FALSE(overlay->IsShowingWaiter());
+  EXPECT_EQ(App::TargetFrameRate(), 60);
+  EXPECT_EQ(Sound::GlobalVolume(), 1);
+}
+
+TEST_F(TouchTest, SleepsAsTheSettingsSay) {
+  PlayerPrefManager* prefs = PlayerPrefManager::Instance();
+  prefs->Setting_SleepMode_Type = 0;
+  overlay->Set_SleepMode();
+  Idle(2000);
+  EXPECT_FALSE(overlay->IsShowingWaiter());
+  prefs->Setting_SleepMode_Type = 1;
+  prefs->Setting_SleepMode_Time = 0;
+  overlay->Set_SleepMode();
+  Idle(62);
+  EXPECT_TRUE(overlay->IsShowingWaiter());
+  overlay->SetBlackScreen(false, true);
+  EXPECT_FALSE(overlay->IsShowingWaiter()) << "at once";
+}
