@@ -1,0 +1,106 @@
+#include "standin/Account.h"
+
+#include "engine/Clock.h"
+#include "net/records/Account.h"
+#include "net/records/Guild.h"
+#include "net/records/Heroes.h"
+
+namespace {
+constexpr std::int32_t notPossible = 29001;
+}  // namespace
+
+Account::Account(bool isNew) : isRegistered(!isNew) {
+  CharacterData& me = *sCharacterData;
+  me.USN = number;
+  me.CSN = character;
+  me.Name = "Guest";
+  me.Password = "guest1001";
+  me.RegDate = Now();
+  me.HeroInventorySlotLimitCount = 50;
+  me.HeroStorageSlotLimitCount = 10;
+  for (const auto& [item, amount] : {std::pair{_tagITEMID::SILVER, 100000},
+                                     {_tagITEMID::GEM, 1000},
+                                     {_tagITEMID::FRIENDPOINT, 500},
+                                     {_tagITEMID::HONORPOINT, 500},
+                                     {_tagITEMID::GUILDPOINT, 500},
+                                     {_tagITEMID::SPIRIT_STONE, 100},
+                                     {_tagITEMID::COSTUME_COIN, 100},
+                                     {_tagITEMID::AP, 100},
+                                     {_tagITEMID::ARENA_TICKET, 10}})
+    Give(item, amount);
+}
+
+std::int32_t Account::Now() { return static_cast<std::int32_t>(Clock::UtcSeconds()); }
+
+std::int32_t* Account::Counter(std::int32_t itemID) const {
+  switch (static_cast<_tagITEMID>(itemID)) {
+    case _tagITEMID::AP: return &sTicketData->AP;
+    case _tagITEMID::ARENA_TICKET: return &sTicketData->nArenaTicket;
+    case _tagITEMID::PLAYEREXP: return &sCharacterData->PlayerExp;
+    case _tagITEMID::GUILDEXP: return &sGuildData->GuildExp;
+    case _tagITEMID::GUILD_DUNGEON_SCORE: return &sGuildData->RaidSeasonScore;
+    default: return nullptr;
+  }
+}
+
+Ptr<InventoryData> Account::Entry(std::int32_t itemID) const {
+  for (const auto& [serial, entry] : dInventoryDatas->Datas)
+    if (entry->ItemID == itemID) return entry;
+  return {};
+}
+
+std::int32_t Account::Amount(std::int32_t itemID) const {
+  if (const std::int32_t* counter = Counter(itemID)) return *counter;
+  const Ptr<InventoryData> entry = Entry(itemID);
+  return entry ? entry->Amount : 0;
+}
+
+Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
+  const auto told = Make<InventoryData>();
+  told->ItemID = itemID;
+  told->Amount = amount;
+  if (std::int32_t* counter = Counter(itemID)) {
+    *counter += amount;
+    return told;
+  }
+  if (const Ptr<InventoryData> held = Entry(itemID)) {
+    held->Amount += amount;
+    told->ISN = held->ISN;
+  } else {
+    told->ISN = NewSerial();
+    dInventoryDatas->Datas.Set(told->ISN, told->Clone());
+  }
+  return told;
+}
+
+Ptr<InventoryData> Account::Take(std::int32_t itemID, std::int32_t amount) {
+  if (Amount(itemID) < amount) throw Refusal(notPossible);
+  const auto told = Make<InventoryData>();
+  told->ItemID = itemID;
+  told->Amount = amount;
+  if (std::int32_t* counter = Counter(itemID)) {
+    *counter -= amount;
+  } else if (const Ptr<InventoryData> held = Entry(itemID)) {
+    told->ISN = held->ISN;
+    held->Amount -= amount;
+    if (held->Amount == 0) dInventoryDatas->Datas.Remove(held->ISN);
+  }
+  return told;
+}
+
+Ptr<HeroData> Account::Hero(std::int32_t hsn) const {
+  const Ptr<HeroData>* hero = dHeroDatas->Datas.Find(hsn);
+  if (!hero) throw Refusal(notPossible);
+  return *hero;
+}
+
+Ptr<HeroData> Account::AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level) {
+  const auto hero = Make<HeroData>();
+  hero->UserCSN = character;
+  hero->HSN = NewSerial();
+  hero->HeroID = heroID;
+  hero->StarGrade = starGrade;
+  hero->Level = level;
+  dHeroDatas->Datas.Set(hero->HSN, hero);
+  return hero;
+}

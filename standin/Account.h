@@ -1,0 +1,171 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "net/Held.h"
+#include "net/OutPacket.h"
+#include "net/records/Inventory.h"
+
+struct ArenaData;
+struct BannerDatas;
+struct BestPlayTimeDatas;
+struct BossRaidDeckUseDatas;
+struct CapsuleMachineData;
+struct ChallengeMissionDatas;
+struct CharacterData;
+struct ChatUserBlockDatas;
+struct EventBingoData;
+struct EventDravelPassData;
+struct EventGachaData;
+struct EventMarbleData;
+struct EventSnowData;
+struct EventTournamentDatas;
+struct FriendDatas;
+struct GMEventDatas;
+struct GuardTowerDatas;
+struct GuildData;
+struct GuildDungeonDatas;
+struct GuildPVPGuildData;
+struct GuildPVPMatchData;
+struct GuildPVPUserData;
+struct HeroAccountStat;
+struct HeroBookDatas;
+struct HeroCollectionQuestDatas;
+struct HeroCostumeListDatas;
+struct HeroData;
+struct HeroDatas;
+struct HeroDrawDatas;
+struct IndicatorData;
+struct LastBattleData;
+struct MailDatas;
+struct NoticeDatas;
+struct OptionData;
+struct PromotionMissionDatas;
+struct QuestDatas;
+struct QuestValueDatas;
+struct RequestMissionDatas;
+struct RiftDungeonAlarmDatas;
+struct RiftDungeonDatas;
+struct ShopBuyDatas;
+struct SilverStoreDatas;
+struct SpecialDungeonTicketDatas;
+struct StageClearAreaProgressDatas;
+struct StageClearGrades;
+struct TicketData;
+struct TowerStageData;
+struct TutorialCompleteDatas;
+struct UserChatDatas;
+
+/// Thrown by an answer: the request fails with the message of that number, and whatever was written is dropped.
+struct Refusal {
+  explicit Refusal(std::int32_t message) : message(message) {}
+  std::int32_t message;
+};
+
+/// The one player that the stand-in servers know, in memory only. Records have the names that they have in the client's
+/// session, and are made on first use.
+class Account {
+ public:
+  template <class T>
+  using Kept = NetworkModule::Kept<T>;
+  static constexpr std::int32_t number = 1001, character = 2001;  // USN and CSN
+
+  /// With what a new player has. `isNew`: the account comes into being only with the first character.
+  explicit Account(bool isNew = false);
+
+  static std::int32_t Now();  // server time
+  /// For heroes, items, runes and whatever else is counted up.
+  std::int32_t NewSerial() { return ++lastSerial_; }
+
+  /// All return what the client is to be told: an entry whose amount is what came or went, for InventoryDatas or
+  /// ListInventoryDatas of the answer. Currencies are items too, action points and experience included.
+  Ptr<InventoryData> Give(std::int32_t itemID, std::int32_t amount);
+  Ptr<InventoryData> Give(_tagITEMID item, std::int32_t amount) {
+    return Give(static_cast<std::int32_t>(item), amount);
+  }
+  /// Refuses when there is too little.
+  Ptr<InventoryData> Take(std::int32_t itemID, std::int32_t amount);
+  Ptr<InventoryData> Take(_tagITEMID item, std::int32_t amount) {
+    return Take(static_cast<std::int32_t>(item), amount);
+  }
+  std::int32_t Amount(std::int32_t itemID) const;
+  std::int32_t Amount(_tagITEMID item) const { return Amount(static_cast<std::int32_t>(item)); }
+
+  /// Refuses when there is none.
+  Ptr<HeroData> Hero(std::int32_t hsn) const;
+  Ptr<HeroData> AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level = 1);
+
+  bool isRegistered;              // a character exists
+  std::int32_t sessionKey = 0;    // a new one with each login
+  std::vector<OutPacket> pushes;  // sent behind the answer, unasked
+
+  // --- The account
+  Kept<CharacterData> sCharacterData;
+  Kept<OptionData> sOptionData;
+  Kept<TicketData> sTicketData;
+  Kept<IndicatorData> sIndicatorData;
+  Kept<MailDatas> lMailDatas;
+  Kept<TutorialCompleteDatas> lTutorialCompleteDatas;
+
+  // --- Heroes and items
+  Kept<HeroDatas> dHeroDatas, dHeroStorageDatas, dHeroTrainningDatas;
+  Kept<HeroBookDatas> dHeroBookDatas;
+  Kept<HeroCollectionQuestDatas> dHeroCollectionQuestDatas;
+  Kept<HeroDrawDatas> dHeroDrawDatas;
+  Kept<HeroAccountStat> sMyHeroAccountStat;
+  Kept<HeroCostumeListDatas> dMyHeroCostumeListDatas;
+  Kept<InventoryDatas> dInventoryDatas;
+  Kept<ShopBuyDatas> dShopBuyDatas, dGuildShopBuyDatas;
+  Kept<SilverStoreDatas> lSilverStoreDatas;
+
+  // --- Stages, tower, rifts, raids
+  Kept<StageClearGrades> dStageClearGrades;
+  Kept<StageClearAreaProgressDatas> dStageClearAreaProgressDatas;
+  Kept<SpecialDungeonTicketDatas> dSpecialDungeonTicketDatas;
+  Kept<BestPlayTimeDatas> dBestPlayTimeDatas;
+  Kept<LastBattleData> sLastBattleData;
+  Kept<TowerStageData> sTowerStageData;
+  Kept<RiftDungeonDatas> lRiftDungeonDatas;
+  Kept<RiftDungeonAlarmDatas> dRiftDungeonAlarmDatas;
+  Kept<BossRaidDeckUseDatas> dBossRaidDeckUseDatas;
+
+  // --- Arena and guild
+  Kept<ArenaData> sArenaData;
+  Kept<GuardTowerDatas> mGuardTowerDatas;
+  Kept<InventoryDatas> m_mArenaWeekRewardInventoryDatas;
+  Kept<GuildData> sGuildData;
+  Kept<GuildDungeonDatas> mMyGuildDungeonDatas;
+  Kept<GuildPVPUserData> sMyGuildPVPUserData;
+  Kept<GuildPVPGuildData> sMyGuildPVPGuildData;
+  Kept<GuildPVPMatchData> sMyGuildPVPMatchData;
+
+  // --- Quests and missions
+  Kept<QuestDatas> dOnceQuestDatas, dDailyQuestDatas, dWeeklyQuestDatas;
+  Kept<QuestValueDatas> dOnceQuestValueDatas, dDailyQuestValueDatas, dWeeklyQuestValueDatas;
+  Kept<ChallengeMissionDatas> dChallengeMissionDatas;
+  Kept<PromotionMissionDatas> lPromotionMissionData;
+  Kept<RequestMissionDatas> dRequestMissionDatas;
+
+  // --- Friends, chat and events
+  Kept<FriendDatas> dFriendDatas;
+  Kept<ChatUserBlockDatas> dChatUserBlockDatas;
+  Kept<UserChatDatas> normalRoom, guildRoom;  // all that was said there
+  Kept<GMEventDatas> lGMEventDatas;
+  Kept<BannerDatas> lBannerDatas;
+  Kept<NoticeDatas> lNoticeDatas;
+  Kept<CapsuleMachineData> sCapsuleMachineData;
+  Kept<EventGachaData> sEventGachaData;
+  Kept<EventBingoData> sEventBingoData;
+  Kept<EventMarbleData> sEventMarbleData;
+  Kept<EventDravelPassData> sEventDravelPassData;
+  Kept<EventSnowData> sEventSnowData;
+  Kept<EventTournamentDatas> lEventTournamentDatas, lEventTournamentCharDatas;
+
+ private:
+  /// Where the amount of something that is no entry of the inventory stands; null for all else.
+  std::int32_t* Counter(std::int32_t itemID) const;
+  Ptr<InventoryData> Entry(std::int32_t itemID) const;  // none when there is none
+  std::int32_t lastSerial_ = 100;
+};

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+
+#include "net/InPacket.h"
+#include "net/OutPacket.h"
+#include "standin/Account.h"
+
+/// What the game server and the chat server answer: one function for each request, registered by the packet's number.
+/// Each family of requests has its file in standin/answers/, which nothing needs to include:
+///
+///   #include "standin/Answers.h"
+///   #include "net/records/Heroes.h"
+///
+///   namespace {
+///   void LevelUpHero(Account& account, InPacket& request, OutPacket& answer) {
+///     const Ptr<HeroData> hero = account.dHeroDatas->GetData(request.Decode4());
+///     if (!hero) throw Refusal(20100);             // the client shows this message
+///     account.Take(_tagITEMID::SILVER, 500);       // refuses by itself when there is too little
+///     ++hero->Level;
+///     hero->EncodeData(answer);
+///   }
+///
+///   const Answers heroes = {{PacketProtocol::CI_LevelUpHero, LevelUpHero},
+///                           {PacketProtocol::CI_SellHero, SellHero}};
+///   }  // namespace
+///
+/// - `request` stands behind its number. Read all of it, also what you don't need: what is left over is reported as a
+///   fault, and so are requests without a function, and exceptions other than Refusal.
+/// - `answer` stands behind its number and the result code 0. The chat (2000 and up) and CheckTestDevice have no result
+///   code. `answer.Reset()` answers nothing.
+/// - `account` is the one player there is. What it lacks for your family, add to Account. Nothing else keeps anything.
+/// - The client runs in the same process: never touch NetworkModule::UserData, nor what works on it (UseData,
+///   GetAmountByItemID, SetData of heroes, AddQuestValueData …). Change `Datas` and use Account's helpers.
+/// - Tables are there as everywhere: DataHero_HeroBase::Instance()->GetResource(id).
+/// - What is sent unasked goes into account.pushes, behind the answer.
+/// - The effect counts (the hero is stronger, the silver is gone), not the rules behind it.
+using Answer = void (*)(Account& account, InPacket& request, OutPacket& answer);
+
+class Answers {
+ public:
+  struct Entry {
+    PacketProtocol::ECLIENTINTER request;
+    Answer answer;
+  };
+  Answers(std::initializer_list<Entry> entries);
+  /// Null when nobody answers it.
+  static Answer Find(std::int32_t request);
+  static bool HasResultCode(std::int32_t request);
+};

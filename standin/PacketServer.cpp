@@ -1,0 +1,208 @@
+#include "standin/PacketServer.h"
+
+#include <arpa/inet.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+#include <stdexcept>
+#include <utility>
+
+#include "engine/App.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "net/EncDec.h"
+#include "net/Frame.h"
+#include "net/Packet.h"
+#include "standin/Answers.h"
+
+namespace {
+std::vector<PacketServer*>& Running() {
+  static std::vector<PacketServer*> servers;
+  return servers;
+}
+const AtPhase step(Phase::Input, 100, [] {
+  for (PacketServer* server : std::vector(Running())) server->Step();
+});
+
+constexpr std::int32_t cannot = 29001;  // the message for what went wrong here
+}  // namespace
+
+struct PacketServer::Peer {
+  explicit Peer(int socket) : socket(socket) {}
+  ~Peer() { close(socket); }
+  Peer(const Peer&) = delete;
+  Peer& operator=(const Peer&) = delete;
+
+  int socket;
+  std::uint32_t receiveKey = 0, sendKey = 0;
+  RecvBuffer received{PreDefine::RECVDATA_MAXSIZE};
+  std::string waiting;       // to be written
+  std::size_t heldBack = 0;  // bytes at its end that leave with the next answer
+  bool isBytewise = false;
+  bool endsWhenWritten = false, isLost = false;
+};
+
+PacketServer::PacketServer(Account& account, int port) : account_(account), port_(port) {
+  Open();
+  Running().push_back(this);
+}
+PacketServer::~PacketServer() {
+  std::erase(Running(), this);
+  Close();
+}
+
+void PacketServer::Open() {
+  if (socket_ >= 0) return;
+  socket_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+  const int yes = 1;
+  setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  address.sin_port = htons(static_cast<std::uint16_t>(port_));
+  socklen_t size = sizeof address;
+  if (bind(socket_, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(socket_, 8) != 0 ||
+      getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size) != 0) {
+    const std::string why = std::strerror(errno);
+    close(std::exchange(socket_, -1));
+    throw std::runtime_error(Format("the server can't have port {0}: {1}", port_, why));
+  }
+  port_ = ntohs(address.sin_port);
+}
+
+void PacketServer::Close() {
+  peers_.clear();
+  if (socket_ >= 0) close(std::exchange(socket_, -1));
+}
+
+void PacketServer::Wait(int milliseconds) const {
+  std::vector<pollfd> wanted = {{socket_, POLLIN, 0}};
+  for (const Peer& peer : peers_)
+    wanted.push_back(
+        {peer.socket, static_cast<short>(peer.waiting.size() > peer.heldBack ? POLLIN | POLLOUT : POLLIN), 0});
+  poll(wanted.data(), wanted.size(), milliseconds);
+}
+
+void PacketServer::Step() {
+  if (socket_ < 0) return;
+  for (int peer; (peer = accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK)) >= 0;) Greet(peer);
+  for (Peer& peer : peers_) {
+    Read(peer);
+    Write(peer);
+  }
+  std::erase_if(peers_, [](const Peer& peer) { return peer.isLost; });
+}
+
+void PacketServer::Greet(int socket) {
+  const int yes = 1;
+  setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+  Peer& peer = peers_.emplace_back(socket);
+  peer.receiveKey = static_cast<std::uint32_t>(Random::Range(1, 0x7FFFFFFF));
+  peer.sendKey = static_cast<std::uint32_t>(Random::Range(1, 0x7FFFFFFF));
+  for (const std::uint32_t number : {0u, peer.receiveKey, peer.sendKey})
+    peer.waiting.append(reinterpret_cast<const char*>(&number), sizeof number);
+}
+
+void PacketServer::Read(Peer& peer) {
+  std::uint8_t part[65536];
+  for (ssize_t count; !peer.isLost && (count = recv(peer.socket, part, sizeof part, 0)) != -1;) {
+    if (count == 0 || !peer.received.Add(part, static_cast<std::int32_t>(count))) peer.isLost = true;
+  }
+  if (errno != EAGAIN && errno != EINTR) peer.isLost = true;
+  try {
+    while (std::optional<InPacket> request = TakeFrame(peer.received, peer.receiveKey)) Handle(peer, *request);
+  } catch (const DecodeError& fault) {
+    Complain(-1, fault.what());
+    peer.isLost = true;
+  }
+}
+
+void PacketServer::Handle(Peer& peer, InPacket& request) {
+  for (int number = 0; number < 3; ++number) request.Decode4();  // of the account: there is only one
+  const std::int32_t id = request.Decode2();
+  requests_.push_back(id);
+  const auto type = static_cast<PacketProtocol::ECLIENTINTER>(id);
+  OutPacket answer(type);
+  const auto refuse = [&](std::int32_t message) {
+    answer.Init(type);
+    answer.Encode4(message);
+  };
+  if (Answers::HasResultCode(id)) answer.Encode4(0);
+  if (const Answer function = Answers::Find(id)) {
+    try {
+      function(account_, request, answer);
+      if (const std::int32_t left = request.BytesAvalable()) Complain(id, Format("{0} bytes were not read", left));
+    } catch (const Refusal& refusal) {
+      refuse(refusal.message);
+    } catch (const std::exception& fault) {
+      Complain(id, fault.what());
+      refuse(cannot);
+    }
+  } else {
+    Complain(id, "nobody answers it");
+    refuse(cannot);
+  }
+  if (answer.Offset() > 0) Send(peer, answer);
+  for (const OutPacket& push : std::exchange(account_.pushes, {})) Send(peer, push);
+}
+
+void PacketServer::Push(const OutPacket& packet) {
+  for (Peer& peer : peers_) Send(peer, packet);
+}
+
+void PacketServer::Send(Peer& peer, const OutPacket& packet) {
+  const Fault fault = TakeFault();
+  if (fault == Fault::Silent) return;
+  if (fault == Fault::HangUp) {
+    peer.isLost = true;
+    return;
+  }
+  std::vector<std::vector<std::uint8_t>> chunks;
+  packet.Pack(chunks, PacketProtocol::PACKET_VER, peer.sendKey);
+  EncDec::CrtRand(peer.sendKey);
+  std::string frame;
+  for (const auto& chunk : chunks) frame.append(reinterpret_cast<const char*>(chunk.data()), chunk.size());
+  const std::int32_t keys[] = {Account::number, Account::character, account_.sessionKey};
+  std::memcpy(frame.data() + 6, keys, sizeof keys);
+
+  if (fault == Fault::CutOff) {
+    frame.resize(frame.size() / 2);
+    peer.endsWhenWritten = true;
+  }
+  peer.isBytewise = fault == Fault::Bytewise;
+  peer.waiting += frame;
+  peer.heldBack = fault == Fault::Held ? peer.heldBack + frame.size() : 0;
+}
+
+void PacketServer::Write(Peer& peer) {
+  while (!peer.isLost && peer.waiting.size() > peer.heldBack) {
+    const std::size_t length = peer.isBytewise ? 1 : peer.waiting.size() - peer.heldBack;
+    const ssize_t sent = send(peer.socket, peer.waiting.data(), length, MSG_NOSIGNAL);
+    if (sent < 0) {
+      if (errno != EAGAIN && errno != EINTR) peer.isLost = true;
+      return;
+    }
+    peer.waiting.erase(0, static_cast<std::size_t>(sent));
+    if (peer.isBytewise) break;
+  }
+  if (peer.endsWhenWritten && peer.waiting.empty()) peer.isLost = true;
+}
+
+PacketServer::Fault PacketServer::TakeFault() {
+  if (faultyAnswers_ == 0) return Fault::None;
+  --faultyAnswers_;
+  return fault_;
+}
+
+void PacketServer::Complain(std::int32_t request, const std::string& what) {
+  complaints_.push_back(Format("stand-in server, request {0}: {1}", request, what));
+  Log::Warning(complaints_.back());
+}
+std::vector<std::int32_t> PacketServer::TakeRequests() { return std::exchange(requests_, {}); }
+std::vector<std::string> PacketServer::TakeComplaints() { return std::exchange(complaints_, {}); }

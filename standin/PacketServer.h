@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstdint>
+#include <list>
+#include <string>
+#include <vector>
+
+#include "net/OutPacket.h"
+#include "net/RecvBuffer.h"
+
+class Account;
+
+/// The game server or the chat server, on this machine only. It greets each connection with its keys and answers what
+/// the functions in standin/answers/ know; see standin/Answers.h.
+///
+/// It works on the main thread: once in each of the application's frames, or whenever Step is called. So answers may
+/// use the tables, and tests decide when it is its turn.
+class PacketServer {
+ public:
+  /// Port 0: a free one.
+  explicit PacketServer(Account& account, int port = 0);
+  ~PacketServer();
+  PacketServer(const PacketServer&) = delete;
+  PacketServer& operator=(const PacketServer&) = delete;
+
+  int Port() const { return port_; }
+  void Step();
+  /// Waits up to that long until there is something to do: for a program that does nothing else.
+  void Wait(int milliseconds) const;
+  /// To every connection, unasked.
+  void Push(const OutPacket& packet);
+
+  // --- For tests
+  enum class Fault {
+    None,
+    Silent,    // takes the request and says nothing
+    CutOff,    // the connection ends half-way through the answer
+    Bytewise,  // the answer goes out one byte at a time, each in its own step
+    Held,      // the answer waits and leaves in one piece with the next
+    HangUp     // the connection ends instead of an answer
+  };
+  void Misbehave(Fault fault, int answers = 1) { fault_ = fault, faultyAnswers_ = answers; }
+  /// Ends all connections and refuses new ones until Open, which keeps the port.
+  void Close();
+  void Open();
+  /// Numbers of the packets that came since the last call, in order.
+  std::vector<std::int32_t> TakeRequests();
+  /// What went wrong in the answers since the last call: nobody answers, bytes left unread, exceptions.
+  std::vector<std::string> TakeComplaints();
+
+ private:
+  struct Peer;
+  void Greet(int socket);
+  void Read(Peer& peer);
+  void Handle(Peer& peer, class InPacket& request);
+  void Send(Peer& peer, const OutPacket& packet);
+  void Write(Peer& peer);
+  void Complain(std::int32_t request, const std::string& what);
+  Fault TakeFault();
+
+  Account& account_;
+  int port_, socket_ = -1;
+  std::list<Peer> peers_;
+  Fault fault_ = Fault::None;
+  int faultyAnswers_ = 0;
+  std::vector<std::int32_t> requests_;
+  std::vector<std::string> complaints_;
+};

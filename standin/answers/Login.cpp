@@ -1,0 +1,108 @@
+#include "engine/Clock.h"
+#include "net/records/Account.h"
+#include "net/records/Arena.h"
+#include "net/records/Banners.h"
+#include "net/records/BossRaid.h"
+#include "net/records/Chat.h"
+#include "net/records/Friends.h"
+#include "net/records/Guild.h"
+#include "net/records/GuildDungeon.h"
+#include "net/records/GuildWar.h"
+#include "net/records/GuildWarMembers.h"
+#include "net/records/HeroBook.h"
+#include "net/records/HeroStats.h"
+#include "net/records/Heroes.h"
+#include "net/records/Missions.h"
+#include "net/records/PlayTime.h"
+#include "net/records/Quests.h"
+#include "net/records/ServerEvents.h"
+#include "net/records/Shop.h"
+#include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
+#include "net/records/Tutorials.h"
+#include "standin/Answers.h"
+
+namespace {
+constexpr std::int32_t noSuchAccount = 50037;
+
+/// Whose account it is: whoever asks has the one there is. A new one has no records yet.
+void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
+  request.DecodeStr();  // region
+  request.Decode4();    // platform
+  request.Decode4();    // version
+  request.Decode4();    // login type
+  request.DecodeStr();  // user id
+  request.DecodeStr();  // device
+  request.DecodeStr();  // device of the last login
+  request.DecodeStr();  // steps of the start
+  const bool hasAgreed = request.Decode4() == 1;
+  if (hasAgreed) account.sOptionData->PushNight = request.Decode4();
+  answer.Encode4(account.isRegistered ? Account::number : 0);
+  if (!account.isRegistered) return;
+  answer (*account.sOptionData) (*account.dHeroBookDatas)(*account.dHeroCollectionQuestDatas);
+  answer (*account.sMyHeroAccountStat) (*account.dInventoryDatas)(*account.dStageClearGrades);
+  answer (*account.dHeroDrawDatas)(*account.dMyHeroCostumeListDatas);
+}
+
+void NewCharacter(Account& account, InPacket& request, OutPacket&) {
+  request.Decode4();                                         // platform
+  request.Decode4();                                         // login type
+  for (int text = 0; text < 5; ++text) request.DecodeStr();  // account, user, device, its model and system
+  account.sOptionData->DecodeData(request);
+  account.isRegistered = true;
+}
+
+/// Everything the session begins with, in one pass.
+void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
+  for (int number = 0; number < 3; ++number) request.Decode4();  // platform, version, login type
+  for (int text = 0; text < 2; ++text) request.DecodeStr();      // user, device
+  account.sessionKey = Random::Range(1, 0x7FFFFFFF);
+
+  answer.EncodeStr("");  // a server of its own for this session: none
+  answer.Encode4(0);
+  answer.Encode4(Account::number);
+  answer.Encode4(Account::character);
+  answer.Encode4(0);  // a new day, a new week, a login event to show
+  answer.Encode4(0);
+  answer.Encode4(0);
+  answer (*account.sCharacterData) (*account.sTicketData) (*account.sGuildData)(*account.mMyGuildDungeonDatas);
+  answer (*account.dHeroDatas) (*account.dStageClearAreaProgressDatas)(*account.dFriendDatas);
+  answer (*account.dOnceQuestDatas) (*account.dDailyQuestDatas)(*account.dWeeklyQuestDatas);
+  answer (*account.dOnceQuestValueDatas) (*account.dDailyQuestValueDatas)(*account.dWeeklyQuestValueDatas);
+  answer (*account.dChallengeMissionDatas) (*account.sLastBattleData)(*account.lRiftDungeonDatas);
+  answer (*account.lTutorialCompleteDatas) (*account.dSpecialDungeonTicketDatas)(*account.dRequestMissionDatas);
+  answer (*account.dRiftDungeonAlarmDatas) (*account.dChatUserBlockDatas)(*account.lGMEventDatas);
+  answer (*account.lBannerDatas) (*account.lNoticeDatas) (*account.sArenaData)(*account.mGuardTowerDatas);
+  answer (*account.m_mArenaWeekRewardInventoryDatas)(*account.sMyGuildPVPUserData->mGuildPVPDeckData);
+  answer (*account.dShopBuyDatas) (*account.dGuildShopBuyDatas)(*account.lSilverStoreDatas);
+  answer (*account.sCapsuleMachineData) (*account.sEventGachaData)(*account.sEventBingoData);
+  answer (*account.sEventMarbleData) (*account.sEventDravelPassData)(*account.sEventSnowData);
+  answer (*account.lEventTournamentDatas) (*account.lEventTournamentCharDatas)(*account.lPromotionMissionData);
+  answer.Encode4(Account::Now());
+  answer (*account.dBestPlayTimeDatas) (*account.sMyGuildPVPUserData)(*account.sMyGuildPVPGuildData);
+  answer (*account.sMyGuildPVPMatchData)(*account.sTowerStageData);
+  answer.Encode4(0);  // floor of the last tower season: none, so no ranking and reward of it either
+  answer (*account.dBossRaidDeckUseDatas)(*account.sIndicatorData);
+}
+
+void ChangeDevice(Account& account, InPacket& request, OutPacket&) {
+  const std::int32_t number = request.Decode4();
+  const std::string password = request.DecodeStr();
+  request.Decode4();    // platform
+  request.DecodeStr();  // device
+  if (number != Account::number || password != account.sCharacterData->Password) throw Refusal(noSuchAccount);
+}
+
+void Resign(Account& account, InPacket&, OutPacket&) { account = Account(true); }
+
+void CheckTestDevice(Account&, InPacket& request, OutPacket& answer) {
+  request.DecodeStr();  // device
+  request.DecodeStr();  // its name
+  answer.Encode4(1);    // may enter
+}
+
+const Answers login = {
+    {PacketProtocol::CI_PreLogin, PreLogin},   {PacketProtocol::CI_NewCharacter, NewCharacter},
+    {PacketProtocol::CI_PostLogin, PostLogin}, {PacketProtocol::CI_ChangeDevice, ChangeDevice},
+    {PacketProtocol::CI_Resign, Resign},       {PacketProtocol::CI_CheckTestDevice, CheckTestDevice}};
+}  // namespace
