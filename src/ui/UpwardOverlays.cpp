@@ -5,12 +5,16 @@
 #include "ui/UISceneAnimWaiter.h"
 #include "ui/UITouchEffect.h"
 #include "ui/UIWaiter.h"
+#include "ui/bl_ToolTip.h"
 
 // What the rooms below ask of the overlays. What isn't there need not be made to be hidden.
 
 namespace {
 const bool filled = [] {
   UpwardCalls& upward = Upward();
+  upward.HideToolTip = [] {
+    if (bl_ToolTip* tooltip = bl_ToolTip::Existing()) tooltip->ShowToolTip(false, 0);
+  };
   upward.HideToast = [] {
     if (UIToastMsg* toast = UIToastMsg::Existing()) toast->HideTooltip();
   };
