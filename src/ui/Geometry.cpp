@@ -1,7 +1,6 @@
 #include "ui/Geometry.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
 #include "core/Log.h"
@@ -117,20 +116,6 @@ float AngleToXY(Vec3 vec1, Vec3 vec2) { return Bearing(vec2.y - vec1.y, vec2.x -
 float DistanceToXY(Vec2 a, Vec2 b) {
   const double x = double(a.x) - double(b.x), y = double(a.y) - double(b.y);
   return static_cast<float>(std::sqrt(x * x + y * y));
-}
-
-Color HexToColor(std::string_view hexstring) {
-  if (StartsWith(hexstring, "#")) hexstring.remove_prefix(1);
-  if (StartsWith(hexstring, "0x")) hexstring.remove_prefix(2);
-  const std::size_t digits = hexstring.size() == 8 ? 8 : 6;
-  std::uint32_t rgba = 0;
-  const char* end = hexstring.data() + std::min(digits, hexstring.size());
-  const auto [read, error] = std::from_chars(hexstring.data(), end, rgba, 16);
-  if (hexstring.size() < digits || error != std::errc() || read != end) {
-    LogWarning("*** Warning HexToColor hexstring=" + std::string(hexstring));
-    return Colors::white;
-  }
-  return Color::Bytes(digits == 8 ? rgba : rgba << 8 | 255);
 }
 
 float GetAnimatorLength(const Animator* anim, std::string_view track) {

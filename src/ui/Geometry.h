@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/HexColor.h"
 #include "engine/Math.h"
 
 class Animator;
@@ -35,8 +36,6 @@ float AngleToXZ(Vec3 vec1, Vec3 vec2);
 float AngleToXY(Vec3 vec1, Vec3 vec2);
 float DistanceToXY(Vec2 a, Vec2 b);
 
-/// "#rrggbb" or "#rrggbbaa", also with "0x"; anything else is white and a warning.
-Color HexToColor(std::string_view hexstring);
 /// Of the clip that plays under that name, else of the state that runs now.
 float GetAnimatorLength(const Animator* anim, std::string_view track = {});
 }  // namespace UtilFunction
