@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "Faults.h"
+#include "MapText.h"
 #include "SpriteFile.h"
 #include "SpriteSheets.h"
 #include "TableText.h"
@@ -80,9 +81,10 @@ class Tables {
   void Read(const std::string& path, const std::string& text, Faults& faults) {
     std::string name = fs::path(path).parent_path().filename().string();
     if (name == "tables") name = fs::path(path).stem().string();
-    const TableEntry* const table = FindTable(name.starts_with("MapItemData_") ? "ItemData_StageItem" : name);
+    const bool isMap = name.starts_with("MapItemData_");
+    const TableEntry* const table = FindTable(isMap ? "ItemData_StageItem" : name);
     if (!table) return faults.Add(path, 0, "there is no table " + name);
-    tables_.try_emplace(name, *table).first->second.Read(text, path, faults);
+    tables_.try_emplace(name, *table).first->second.Read(isMap ? RowsOfMap(text, path, faults) : text, path, faults);
   }
   /// All are built in, so that screens can be opened without a download, and come with the bundles as well.
   void Put(Packages& packages) const {

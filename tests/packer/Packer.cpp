@@ -88,7 +88,8 @@ TEST_F(Packer, SharesTheContentOutAmongPackages) {
 
 TEST_F(Packer, TurnsTheTextsOfTablesIntoTheirFiles) {
   Write("tables/DataMain_Grade.txt",
-        "# Grades\n[MaxLv,StartLv Grade Price=5]\n10 1 Price=6  # a remark\n- \"2\"\n  stat_grow_factor=1.50\n[]\nGrade=3\n");
+        "# Grades\n[MaxLv,StartLv Grade Price=5]\n10 1 Price=6  # a remark\n- \"2\"\n  "
+        "stat_grow_factor=1.50\n[]\nGrade=3\n");
   Write("tables/MessageData_StringTable/b.txt", "[StringKey Korean]\n2 \"a \\\"b\\\" \\n#c\"\n");
   Write("tables/MessageData_StringTable/a.txt", "[StringKey Korean]\n1 가 English=\"x y\"\n");
   bool good = false;
@@ -102,6 +103,20 @@ TEST_F(Packer, TurnsTheTextsOfTablesIntoTheirFiles) {
   EXPECT_EQ(Table("bundles/resmessagedata", "MessageData_StringTable"),
             "[{\"StringKey\":\"1\",\"Korean\":\"가\",\"English\":\"x y\"},\n"
             "{\"StringKey\":\"2\",\"Korean\":\"a \\\"b\\\" \\\\n#c\"}]");
+}
+
+TEST_F(Packer, ReadsDrawnMaps) {
+  Write("tables/MapItemData_0007.txt", "# a map\nT = Map_Tree\n\n T ~ a  # north\n1 . -\n");
+  bool good = false;
+  const std::string said = Pack(good);
+  ASSERT_TRUE(good) << said;
+  EXPECT_EQ(Table("bundles/resstagedata", "MapItemData_0007"),
+            "[{\"posx\":0,\"posy\":1,\"tiletype\":3,\"objecttype\":\"deco\",\"objecttype_param\":\"Map_Tree\"},\n"
+            "{\"posx\":1,\"posy\":1,\"tiletype\":2,\"objecttype\":\"used\"},\n"
+            "{\"posx\":2,\"posy\":1,\"tiletype\":1,\"objecttype\":\"enemy\",\"objecttype_param\":\"1\"},\n"
+            "{\"posx\":0,\"posy\":0,\"tiletype\":1,\"objecttype\":\"player\",\"objecttype_param\":\"1\"},\n"
+            "{\"posx\":1,\"posy\":0,\"tiletype\":1,\"objecttype\":\"used\"},\n"
+            "{\"posx\":2,\"posy\":0,\"tiletype\":0,\"objecttype\":\"none\"}]");
 }
 
 TEST_F(Packer, TellsFileAndLineAndKeepsWhatWasPacked) {
@@ -126,6 +141,8 @@ TEST_F(Packer, TellsFileAndLineAndKeepsWhatWasPacked) {
       {"layouts/Shop.xml", "<Panel>\n<Row>\n</Panel>", "layouts/Shop.xml:3: error: "},
       {"layouts/old/Shop.xml", "<Panel/>", "error: has the name of layouts/Shop.xml"},
       {"theme.xml", "<Theme>\n<Color name='gold' value='gilt'/></Theme>", "theme.xml:2: no colour: gilt"},
+      {"tables/MapItemData_0007.txt", ". .\n. X\n", "tables/MapItemData_0007.txt:2: error: \"X\" is no cell"},
+      {"tables/MapItemData_0007.txt", ". .\n.\n", "tables/MapItemData_0007.txt:2: error: has another count"},
       {"tables/DataMain_Grade.txt", "\n[Grade]\n1 2\n", "tables/DataMain_Grade.txt:3: error: \"2\" has no column"},
       {"tables/DataMain_Grade.txt", "[Grade]\n1\n  Prise=5\n", ":2: error: DataMain_Grade has no column Prise"},
       {"tables/DataMain_Grade.txt", "[Grade Level]\n", ":1: error: DataMain_Grade has no column Level"},
