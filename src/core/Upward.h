@@ -65,6 +65,10 @@ struct UpwardCalls {
   std::function<std::int32_t()> SelectedStage = [] { return 0; };
   /// How many battles are still to come of those that repeat by themselves; -1 when none do.
   std::function<std::int32_t()> RepeatsLeft = [] { return -1; };
+  /// The round group that the player chose instead of the stage's own; below 1: none.
+  std::function<std::int32_t()> ChosenRoundGroup = [] { return 0; };
+  /// The look of the battlefield of the running guild war; below 1: the stage's own.
+  std::function<std::int32_t()> GuildWarMapTheme = [] { return 0; };
   std::function<void(std::int32_t hsn)> RefreshSelectedHero = [](std::int32_t) {};
   std::function<void()> ForgetSelectedHeroes = [] {};  // of the lobby and of the hero screens: another login begins
   std::function<std::string()> DescribeCharacter = [] { return std::string("Name=, USN=, CSN="); };
@@ -92,6 +96,9 @@ struct UpwardCalls {
   };
   /// The once-quest value of that category with all other parts 0; made when missing.
   std::function<QuestValue(std::int32_t category)> OnceQuestValue = [](std::int32_t) { return QuestValue(); };
+
+  // --- Battle
+  std::function<std::int32_t()> CurrentRound = [] { return 0; };  // from 1 on; 0 when none is fought
 
   // --- Quest counters (requests): a decoder or a container counts something the player did
   std::function<void(std::int32_t questKey, std::int32_t value, std::int32_t count)> CountQuest =

@@ -49,7 +49,7 @@ void TableBase::Init_Dictionary() {
   state_ = State::Loading;
   triedAt_ = attempt;
   Clear();
-  const int rows = Read();
+  const int rows = ReadFile(name_, FindFile(), row_, *this);
   if (rows <= 0) Clear();
   state_ = rows > 0 ? State::Loaded : State::Failed;
   OnLoaded();
@@ -58,21 +58,20 @@ void TableBase::Init_Dictionary() {
                              UtilFunction::LogTime() - start));
 }
 
-int TableBase::Read() {
-  const Ref<TextAsset> file = FindFile();
+int TableBase::ReadFile(const std::string& name, const Ref<TextAsset>& file, const RowType& type, RowSink& rows) {
   if (!file) {
-    Log::Warning("*** Warning LoadResourcesData #1, name=" + name_ + ", textAsset is null");
+    Log::Warning("*** Warning LoadResourcesData #1, name=" + name + ", textAsset is null");
     return 0;
   }
   std::string text, fault;
   if (!Inflate(file->bytes, text)) {
-    Log::Warning("*** Exception LoadResourcesData #3, name=" + name_ + ", the packed file is damaged");
+    Log::Warning("*** Exception LoadResourcesData #3, name=" + name + ", the packed file is damaged");
     return 0;
   }
-  const int rows = ReadRows(name_, std::move(text), row_, *this, fault);
-  if (rows < 0) Log::Warning("*** Exception LoadResourcesData #6, name=" + name_ + ", " + fault);
-  if (rows == 0) Log::Warning("*** Warning LoadResourcesData #7, name=" + name_ + ",userarrayLength=0");
-  return rows;
+  const int count = ReadRows(name, std::move(text), type, rows, fault);
+  if (count < 0) Log::Warning("*** Exception LoadResourcesData #6, name=" + name + ", " + fault);
+  if (count == 0) Log::Warning("*** Warning LoadResourcesData #7, name=" + name + ",userarrayLength=0");
+  return count;
 }
 
 Ref<TextAsset> TableBase::FindFile() const { return ResManagerDataText::GetDataResText(name_ + "_za"); }

@@ -27,6 +27,8 @@ class TableBase : protected RowSink {
   static void ReadAgain(OnLanguage kind);
   /// Files that were missing or damaged are looked for again: a bundle was opened or closed, the region changed.
   static void TryAgain();
+  /// Reads a packed file row by row. The count of rows; 0 or less and a log line when there are none.
+  static int ReadFile(const std::string& name, const Ref<TextAsset>& file, const RowType& type, RowSink& rows);
   /// The restart of the game, and tests: every table is empty until its next use.
   static void ForgetAll();
 
@@ -49,7 +51,6 @@ class TableBase : protected RowSink {
  private:
   enum class State : std::uint8_t { Empty, Failed, Loading, Loaded };
   void LoadNow();
-  int Read();
   void Forget();
 
   std::string name_;
