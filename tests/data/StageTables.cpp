@@ -9,6 +9,7 @@
 #include "data/DataStage_StageCorrectionBase.h"
 #include "data/DataStage_StageMonsterGroupBase.h"
 #include "data/DataTheme_MapTheme.h"
+#include "data/ItemData_GameMapStage.h"
 #include "data/ItemData_StageItem.h"
 #include "data/StageHurdle.h"
 #include "support/Harness.h"
@@ -44,6 +45,10 @@ TEST_F(StageTables, ReadStagesAndTheirRounds) {
   const TableFile areas("DataStage_AreaBase", R"([{"area_index":1,"mode":1,"start_stage_vol":10},
       {"area_index":2,"mode":1,"start_stage_vol":-1},{"area_index":3,"mode":2,"start_stage_vol":5},
       {"area_index":4,"mode":1,"start_stage_vol":12}])");
+  const TableFile older("ItemData_GameMapStage", R"([{"MapID":3,"HeroIDX1":8,"HeroLV1":2,"HeroIDX4":9},{"MapID":2}])");
+  EXPECT_EQ(ItemData_GameMapStage::Instance()->GetLastLevel(), 3);
+  EXPECT_EQ(ItemData_GameMapStage::Instance()->GetResource(3)->listHeroStage.size(), 2u);
+
   const auto stage = DataStage_StageBase::Instance()->GetResource(5);
   EXPECT_EQ(stage->eStageClearType, StageClearType::BOSS_WAR);
   EXPECT_EQ(stage->lStageStarRank[1].eStageStarRankType, StageStarRankType::CHECK_REMAIN_TURN);
