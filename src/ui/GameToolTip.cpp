@@ -1,17 +1,18 @@
 #include "ui/GameToolTip.h"
 
-#include "engine/Animator.h"
+#include "engine/Canvas.h"
 #include "engine/Fields.h"
+#include "engine/Object.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(GameToolTip);
 
 void GameToolTip::FindObjects() {
   if (std::exchange(isFindObjects, true)) return;
-  listTooltipAnimator.clear();
   for (Object* part : listTooltipObject) {
-    listTooltipAnimator.emplace_back(part ? part->Get<Animator>() : nullptr);
-    UtilFunction::SetUI_ActiveSelf(part, false);
+    if (!part) continue;
+    part->GetOrAdd<CanvasGroup>()->SetAlpha(0);
+    part->SetActive(false);
   }
 }
 
@@ -21,14 +22,19 @@ void GameToolTip::ShowToolTip(bool b, float wait) {
 }
 
 void GameToolTip::StartToolTip() {
-  for (Object* part : listTooltipObject) UtilFunction::SetUI_ActiveSelf(part, true);
-  for (Animator* animator : listTooltipAnimator) Fade(animator, m_Show);
+  for (Object* part : listTooltipObject) {
+    UtilFunction::SetUI_ActiveSelf(part, true);
+    Fade(part, true);
+  }
 }
 
 void GameToolTip::EndToolTip() {
   m_Show = false;
-  for (Animator* animator : listTooltipAnimator) Fade(animator, false);
-  for (Object* part : listTooltipObject) UtilFunction::SetUI_ActiveSelf(part, false);
+  for (Object* part : listTooltipObject) {
+    if (!part) continue;
+    part->SetActive(false);
+    part->Get<CanvasGroup>()->SetAlpha(0);
+  }
 }
 
 void GameToolTip::PointerUpdate_ToolTip(bool isShow) {

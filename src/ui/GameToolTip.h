@@ -22,7 +22,6 @@ class GameToolTip : public TooltipFade, public TooltipTrigger {
   void FindObjects();
   void HideNow();
   std::vector<Ref<Object>> listTooltipObject;
-  std::vector<Ref<Animator>> listTooltipAnimator;
   float WaitForShow = 0, WaitForHide = 0.5f;
   bool moveMousePosition = false;  // then it never shows
   bool isShown_ = false, isFindObjects = false;

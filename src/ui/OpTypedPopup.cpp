@@ -55,7 +55,7 @@ void OpTypedPopup::OnSet(const Value& data) {
     _popupData = data.As<OpTypedPopupData>();
   }
   UtilFunction::SetUI_ActiveSelf(_LockObj, IsLocked());
-  _popupData->OnSet(this);
+  if (_popupData) _popupData->OnSet(this);
 }
 
 void OpTypedPopup::OnHide() {

@@ -1,26 +1,36 @@
 #include "ui/TooltipFade.h"
 
-#include "engine/Animator.h"
+#include "engine/Clock.h"
+#include "engine/Object.h"
+#include "engine/Tween.h"
 
-void TooltipFade::CancelWaiting() {
-  CancelLater("StartToolTip");
-  CancelLater("EndToolTip");
+namespace {
+constexpr float secondsToFade = 0.15f;
 }
 
 void TooltipFade::ShowLater(float wait) {
-  CancelWaiting();
   m_Show = true;
-  CallLater("StartToolTip", wait, [this] { StartToolTip(); });
+  Do(wait, &TooltipFade::StartToolTip);
 }
 
 void TooltipFade::HideLater(float wait) {
-  if (!m_Show) return;
-  CancelWaiting();
-  CallLater("EndToolTip", wait, [this] { EndToolTip(); });
+  if (m_Show) Do(wait, &TooltipFade::EndToolTip);
 }
 
-void TooltipFade::Fade(Animator* animator, bool isShown) const {
-  if (!animator) return;
-  animator->SetSpeed(FadeSpeed);
-  animator->SetBool("Fade", isShown);
+void TooltipFade::Do(float wait, void (TooltipFade::*call)()) {
+  CancelWaiting();
+  if (wait > 0 && ActiveAndEnabled())
+    waiting_ = Start(After(wait, call));
+  else
+    (this->*call)();
+}
+
+Routine TooltipFade::After(float wait, void (TooltipFade::*call)()) {
+  const double end = Clock::RealTime() + wait;
+  co_await Until([end] { return Clock::RealTime() >= end; });
+  (this->*call)();
+}
+
+void TooltipFade::Fade(Object* part, bool isShown) const {
+  if (part) TweenAlpha::Begin(part, secondsToFade / FadeSpeed, isShown ? 1 : 0);
 }

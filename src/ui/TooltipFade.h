@@ -3,19 +3,25 @@
 #include "engine/Component.h"
 #include "engine/Pointer.h"
 
-class Animator;
+class Object;
 
-/// Shows something after a delay and hides it after another. A request takes the place of one that still waits.
+/// Shows something after a delay and hides it after another, in real time: also while a battle pauses. A request takes
+/// the place of one that still waits.
 class TooltipFade : public Component {
  protected:
   void ShowLater(float wait);
   void HideLater(float wait);
-  void CancelWaiting();
+  void CancelWaiting() { waiting_.Stop(); }
   virtual void StartToolTip() = 0;
   virtual void EndToolTip() = 0;
-  void Fade(Animator* animator, bool isShown) const;  // by its flag "Fade"
+  void Fade(Object* part, bool isShown) const;
   float FadeSpeed = 1;
   bool m_Show = false;  // asked for, or shown
+
+ private:
+  Routine After(float wait, void (TooltipFade::*call)());
+  void Do(float wait, void (TooltipFade::*call)());
+  RoutineHandle waiting_;
 };
 
 /// Hears all by which a player asks what something is: pointing at it, touching it, selecting it.

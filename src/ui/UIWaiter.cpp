@@ -51,7 +51,9 @@ Routine UIWaiter::DrawLoading() {
 Routine UIWaiter::WaitDisable() {
   if (_ani) _ani->Stop();
   SetAlpha(0, 0);
-  co_await Seconds(secondsToHide);
+  // In real time: an answer that comes while a battle pauses gives the screen back.
+  const double end = Clock::RealTime() + secondsToHide;
+  co_await Until([end] { return Clock::RealTime() >= end; });
   UtilFunction::SetUI_ActiveSelf(_screen, false);
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/Animator.h"
 #include "engine/Assets.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
@@ -46,7 +45,7 @@ void bl_ToolTip::OnCreate() {
   CanvasGroup* group = m_Rect->GetOrAdd<CanvasGroup>();
   group->SetBlocksTouches(false);
   group->SetInteractable(false);
-  Fade(m_Rect->Get<Animator>(), false);
+  group->SetAlpha(0);
 }
 
 void bl_ToolTip::ShowToolTip(bool b, float wait, Sprite* s, const std::string& t, CallBack callBack) {
@@ -60,13 +59,13 @@ void bl_ToolTip::ShowToolTip(bool b, float wait, Sprite* s, const std::string& t
 void bl_ToolTip::StartToolTip() {
   if (!m_Show || !m_Rect) return;
   ShowLayout();
-  Fade(m_Rect->Get<Animator>(), true);
+  Fade(m_Rect, true);
 }
 
 void bl_ToolTip::EndToolTip() {
   m_Show = false;
   showCallBack = {};
-  if (m_Rect) Fade(m_Rect->Get<Animator>(), false);
+  Fade(m_Rect, false);
 }
 
 void bl_ToolTip::OnDisable() {

@@ -90,7 +90,13 @@ TEST_F(OverlayTest, NetworkWaiterBlocksAtOnceAndShowsLate) {
   EXPECT_TRUE(app.Logged("TimeOver #0, SceneDesc=NetworkManager_CI_Mail"));
   app.Run(0.2f);
   EXPECT_FALSE(waiter->IsShowingWaiter());
-  app.Tap("Primary");
+
+  Clock::SetTimeScale(0);
+  waiter->ShowWaiter(true, "NetworkManager_CI_Options");
+  waiter->ShowWaiter(false, "");
+  app.Run(0.2f);
+  app.Tap("Primary");  // also in a pause
+  Clock::SetTimeScale(1);
 }
 
 TEST_F(OverlayTest, SceneWaiterStaysWhileAnyoneHoldsIt) {

@@ -2,6 +2,7 @@
 
 #include "engine/Assets.h"
 #include "engine/Canvas.h"
+#include "engine/Clock.h"
 #include "engine/Text.h"
 #include "support/Harness.h"
 #include "ui/bl_ToolTip.h"
@@ -63,4 +64,27 @@ TEST_F(TooltipTest, WithoutWordsOnlyTellsItsOwner) {
   app.Press("Silent");
   EXPECT_FALSE(item->IsShowToolTip());
   EXPECT_TRUE(heard.starts_with("show "));
+}
+
+TEST(GameToolTip, ShowsItsOwnPartsAlsoInAPause) {
+  Harness app;
+  Clock::SetTimeScale(0);
+  const Object* page = app.Show(R"(<Panel><Button name="Help" text="?" anchor="center">
+      <With is="GameToolTip" listTooltipObject="/Hint" WaitForShow="0.3"/></Button>
+    <Panel name="Hint" style="tooltip" anchor="top" size="200,60"/></Panel>)");
+  const Object* hint = page->Find("Hint");
+  app.Press("Help");
+  app.Run(0.2f);
+  app.Release();
+  app.Run(1);
+  EXPECT_FALSE(hint->Active()) << "let go before it came";
+  app.Press("Help");
+  app.Run(0.4f);
+  EXPECT_TRUE(hint->Active());
+  app.Release();
+  app.Run(0.4f);
+  EXPECT_TRUE(hint->Active());
+  app.Run(0.2f);
+  EXPECT_FALSE(hint->Active());
+  Clock::SetTimeScale(1);
 }
