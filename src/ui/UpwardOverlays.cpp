@@ -2,6 +2,8 @@
 #include "ui/Fonts.h"
 #include "ui/GameUI_Notice.h"
 #include "ui/NoticeLine.h"
+#include "ui/UILoadScene.h"
+#include "ui/UILoading.h"
 #include "ui/UISceneAnimWaiter.h"
 #include "ui/UITouchEffect.h"
 #include "ui/UIWaiter.h"
@@ -34,6 +36,17 @@ const bool filled = [] {
   };
   upward.ClearSceneAnimWaiter = [] {
     if (UISceneAnimWaiter* waiter = UISceneAnimWaiter::Existing()) waiter->ClearWaiter();
+  };
+  upward.ShowLoadWaiter = [](const std::string& scene, const std::string& text) {
+    if (UILoadScene* waiter = UILoadScene::Instance()) waiter->ShowWaiter(scene, text);
+  };
+  upward.IsLoadWaiterShowing = [] {
+    const UILoadScene* waiter = UILoadScene::Existing();
+    return waiter && waiter->IsShowWaiter();
+  };
+  upward.IsLoadingShowing = [] {
+    const UILoading* loading = UILoading::Existing();
+    return loading && loading->IsShowingLoading();
   };
   upward.ShowNetworkWaiter = [](bool show, const std::string& description, const std::string& text) {
     if (UIWaiter* waiter = show ? UIWaiter::Instance() : UIWaiter::Existing())

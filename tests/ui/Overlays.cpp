@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/Upward.h"
+#include "core/UtilEventManager.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Image.h"
@@ -10,6 +11,8 @@
 #include "support/Harness.h"
 #include "ui/GameUI_Notice.h"
 #include "ui/NoticeLine.h"
+#include "ui/UILoadScene.h"
+#include "ui/UILoading.h"
 #include "ui/UISceneAnimWaiter.h"
 #include "ui/UIWaiter.h"
 
@@ -119,4 +122,33 @@ TEST_F(OverlayTest, SceneWaiterStaysWhileAnyoneHoldsIt) {
   EXPECT_TRUE(waiter->IsShowingWaiter()) << "time counts from the last hold";
   app.Run(1.1f);
   EXPECT_FALSE(waiter->IsShowingWaiter());
+}
+
+TEST_F(OverlayTest, LoadWaiterCoversUntilAllScreensStand) {
+  UILoadScene* waiter = UILoadScene::Instance();
+  UtilEventManager* hub = UtilEventManager::Instance();
+  waiter->ShowWaiter("KxGameScreen02");
+  waiter->ShowWaiter("KxGameScreen_Area", "To the front");
+  app.Run(0.3f);
+  app.Picture("LoadScene");
+  hub->hitCheckSceneLoad("KxGameScreen02");
+  hub->hitCheckSceneLoad("SomeOther");
+  app.Run(2);
+  EXPECT_TRUE(waiter->IsShowWaiter());
+  hub->hitCheckSceneLoad("KxGameScreen_Area");
+  app.Run(0.5f);
+  waiter->ShowWaiter("KxGameScreen02");  // while it fades
+  app.Run(2);
+  EXPECT_EQ(AlphaOf(app, "UILoadScene/_bgImage"), 1);
+
+  Clock::SetTimeScale(0);
+  app.Run(5);
+  EXPECT_FALSE(waiter->IsShowWaiter()) << "nobody waits for ever";
+  Clock::SetTimeScale(1);
+  app.Tap("Primary");
+
+  UILoading::Instance()->ShowLoading(true);
+  app.Run(0.5f);
+  EXPECT_TRUE(Upward().IsLoadingShowing());
+  app.Picture("Loading");
 }
