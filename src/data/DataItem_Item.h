@@ -1,0 +1,21 @@
+#pragma once
+
+#include "data/DesignTable.h"
+#include "data/rows/ItemRows.h"
+
+struct DataItem_ItemRow : TableRow<stDataItem_Item> {
+  void Init_Editor_LoadRow();
+};
+
+/// Everything that can be owned, won or paid with: currencies, runes, materials, tickets, packages.
+///
+/// The text of a description takes {0} the name and {1} the second value of things that give heroes ("Cash_hero",
+/// "Cash_craft"), and {0} the range of values of scrolls for runes.
+class DataItem_Item : public DesignTable<DataItem_Item, DataItem_ItemRow, RowKey<&stDataItem_Item::index>,
+                                         TableBase::OnLanguage::Reload> {
+ public:
+  Row GetResource(std::int32_t id) {
+    Load();
+    return id > 0 ? DesignTable::GetResource(id) : nullptr;
+  }
+};

@@ -1,0 +1,22 @@
+#include "data/DataMain_PlayerLv.h"
+
+#include "data/ReachedLevel.h"
+#include "engine/Format.h"
+
+DataMain_PlayerLv::Row DataMain_PlayerLv::GetResourceByPlayerExp(std::int32_t nPlayerExp) {
+  Load();
+  if (nPlayerExp >= 0) return ReachedLevel(DicResource, &stResData_PlayerLv::Exp, nPlayerExp);
+  if (LogsMisses()) LogMiss(Format("experience {0}", nPlayerExp), DicResource.Count());
+  return {};
+}
+
+std::int32_t DataMain_PlayerLv::GetPlayerExpLevel(std::int32_t nPlayerExp) {
+  const Row row = GetResourceByPlayerExp(nPlayerExp);
+  return row ? row->excelData.Level : 1;
+}
+
+std::int32_t DataMain_PlayerLv::GetHeroTrainningOpenSlotLevel(std::int32_t nSlotNum) {
+  for (const auto& [level, row] : GetResEnumerator())
+    if (row->excelData.TrainerSlot == nSlotNum) return level;
+  return 0;
+}
