@@ -8,6 +8,7 @@
 #include "PackedTables.h"
 #include "data/DataHero_SkillBase.h"
 #include "data/ResManagerMessage.h"
+#include "data/StageTypes.h"
 #include "data/rows/TableList.h"
 #include "engine/Assets.h"
 #include "engine/Format.h"
@@ -56,6 +57,30 @@ Rule Names(const std::string& table, const std::string& columns, const std::stri
         }
       }
       EXPECT_TRUE(isColumn) << table << " has no column " << pattern;
+    }
+  };
+}
+
+/// The values of a column are those of some row's column in another table, such as a group of it.
+Rule AreAmong(const std::string& table, const std::string& column, const std::string& other,
+              const std::string& otherColumn) {
+  return [=](PackedTables& tables) {
+    std::set<std::string> known{"", "0"};
+    for (const Json& row : tables.Rows(other)) known.insert(row[otherColumn].Text());
+    for (const Json& row : tables.Rows(table))
+      if (!known.contains(row[column].Text()))
+        Fault(table, row, column + " is no " + otherColumn + " of " + other + ": " + row[column].Text());
+  };
+}
+
+/// Levels are 1, 2, 3 … without a gap, and each begins later than the one before.
+Rule AreLevels(const std::string& table, const std::string& level, const std::string& start = "") {
+  return [=](PackedTables& tables) {
+    int expected = 0, last = -1;
+    for (const Json& row : tables.Rows(table)) {
+      if (row[level].Int() != ++expected) Fault(table, row, "is not level " + std::to_string(expected));
+      if (!start.empty() && row[start].Int() <= last) Fault(table, row, start + " is too small");
+      last = row[start].Int();
     }
   };
 }
@@ -117,12 +142,30 @@ void EffectsOfSkillsDoSomething(PackedTables& tables) {
 }
 
 void AreasHaveTheirStages(PackedTables& tables) {
-  for (const Json& area : tables.Rows("DataStage_AreaBase"))
+  for (const Json& area : tables.Rows("DataStage_AreaBase")) {
+    if (area["mode"].Int() == static_cast<int>(AreaModeType::TowerDungeon)) continue;  // tells its floors
     for (int i = 0; i < area["start_stage_vol"].Int(); ++i) {
       const std::string stage = std::to_string(area["start_stage"].Int() + i);
       if (tables.Row("DataStage_StageBase", stage)["area"].Text() != PackedTables::KeyOf("DataStage_AreaBase", area))
         Fault("DataStage_AreaBase", area, "stage " + stage + " is missing or in another area");
     }
+  }
+}
+
+void TowersHaveTheirFloors(PackedTables& tables) {
+  for (const Json& area : tables.Rows("DataStage_AreaBase")) {
+    if (area["mode"].Int() != static_cast<int>(AreaModeType::TowerDungeon)) continue;
+    for (int i = 1; i <= area["start_stage_vol"].Int(); ++i) {
+      const std::string key = std::to_string(area["start_stage"].Int() + i);
+      const Json& floor = tables.Row("DataStage_Tower_Floor", key);
+      if (floor.IsNone()) Fault("DataStage_AreaBase", area, "there is no floor " + key);
+      for (int month = 1; month <= 12; ++month) {
+        const std::string stage = floor[Format("month_{0:D2}", month)].Text();
+        if (tables.Row("DataStage_StageBase", stage)["area"].Text() != area["area_index"].Text())
+          Fault("DataStage_Tower_Floor", floor, "stage " + stage + " is missing or in another area");
+      }
+    }
+  }
 }
 
 /// Every cell of the rectangle is told, and there is a place for everybody.
@@ -172,7 +215,48 @@ void HeroesHaveASkill(PackedTables& tables) {
 
 /// Rows 1 to 200, which is how the battles count.
 void DiceAreComplete(PackedTables& tables) {
-  for (int i = 1; i <= 200; ++i) EXPECT_FALSE(tables.Row("DataMain_RT", std::to_string(i)).IsNone()) << i;
+  for (const char* const dice : {"DataMain_RT", "DataMain_Event_Throw_RT"})
+    for (int i = 1; i <= 200; ++i) EXPECT_FALSE(tables.Row(dice, std::to_string(i)).IsNone()) << dice << i;
+}
+
+/// 1 is money; everything else is an item, which the card shows.
+void GoodsHaveAPrice(PackedTables& tables) {
+  for (const Json& product : tables.Rows("DataItem_shop")) {
+    const std::string money = product["money_type"].Text();
+    if (money != "1" && tables.Row("DataItem_Item", money).IsNone())
+      Fault("DataItem_shop", product, "is paid with an item that isn't there: " + money);
+    if (money == "1" && product["productID_and_gl"].Text().empty())
+      Fault("DataItem_shop", product, "has no number in the store of the device");
+    if (product["price"].Int() < 1) Fault("DataItem_shop", product, "costs nothing");
+  }
+}
+
+/// What using a thing does needs what its values name.
+void ThingsCanBeUsed(PackedTables& tables) {
+  const auto isAmong = [&](const char* table, const char* column, const std::string& value) {
+    const std::vector<Json>& rows = tables.Rows(table);
+    return std::ranges::any_of(rows, [&](const Json& row) { return row[column].Text() == value; });
+  };
+  for (const Json& item : tables.Rows("DataItem_Item")) {
+    const std::string use = item["system_efx"].Text(), value = item["system_efx_param1"].Text();
+    const bool isSound = use == "Cash_hero" || use == "Cash_craft" ? isAmong("DataHero_HeroBase", "id", value)
+                         : use == "Cash_package"                   ? isAmong("DataItem_package", "Type", value)
+                         : use == "Cash_select"                    ? isAmong("DataItem_select", "Type", value)
+                         : use == "Cash_resource"                  ? isAmong("DataItem_Item", "index", value)
+                         : use == "Cash_random_get"                ? isAmong("DataItem_Itemdrop", "reward_group", value)
+                         : use == "Cash_rune_amplify" ? isAmong("DataItem_Item_Amplify_SubOp", "index", value)
+                         : use == "Cash_rune_convert" ? isAmong("DataItem_Item_Convert_SubOp", "index", value)
+                                                      : true;
+    if (!isSound) Fault("DataItem_Item", item, use + " finds nothing for " + value);
+  }
+}
+
+void TuningValuesNameItems(PackedTables& tables) {
+  for (const Json& value : tables.Rows("DataMain_Config")) {
+    const std::string key = value["IndexKey"].Text(), item = value["config_kr"].Text();
+    if ((key.starts_with("c_silverstore_") && Contains(key, "_item")) || key.starts_with("c_summon_mileage_reward_"))
+      if (tables.Row("DataItem_Item", item).IsNone()) Fault("DataMain_Config", value, "there is no item " + item);
+  }
 }
 
 const Rule rules[] = {
@@ -215,6 +299,142 @@ const Rule rules[] = {
     Names("DataStage_AreaBase", "prev_stage", "DataStage_StageBase"),
     AreasHaveTheirStages,
     Names("DataStage_Difficulty", "difficulty_name difficulty_desc", "text"),
+    Names("DataStage_StageBase", "reward_draw_#", "DataItem_Item"),
+    TowersHaveTheirFloors,
+
+    // Growth
+    AreLevels("DataMain_PlayerLv", "Level", "Exp"),
+    AreLevels("DataMain_HeroExp", "Level", "Grade_1"),
+    AreLevels("DataMain_HeroGainExp", "Level"),
+    AreLevels("DataMain_HeroRewardExp", "Level"),
+    Names("DataMain_Awaken", "material_#", "DataItem_Item"),
+    Names("DataMain_HeroMix", "mix_material", "DataHero_HeroBase"),
+    Names("DataMain_Collection", "CollectionGroupName", "text"),
+    Names("DataMain_Collection", "CollectionHeroID", "DataHero_HeroBase"),
+    Names("DataMain_CollectionQuest", "CollectionGroupName", "text"),
+    Names("DataMain_CollectionQuest", "CollectionHeroID_##", "DataHero_HeroBase"),
+    Names("DataMain_CollectionQuest", "RewardItemID_##", "DataItem_Item"),
+    AreAmong("DataMain_CollectionQuest", "SkillSystemEfxItemID_00", "DataMain_SystemEffect", "index"),
+    Names("DataMain_Private", "id", "DataHero_HeroBase"),
+    Names("DataMain_Private", "speech#", "text"),
+    Names("DataMain_Loading", "HeroIndex", "DataHero_HeroBase"),
+    Names("DataMain_Loading", "LoadingSpeech LoadingSkill", "text"),
+
+    // Items and runes
+    Names("DataItem_Item", "name desc", "text"),
+    Names("DataItem_Item", "icon package_icon add_icon", "sprite"),
+    Names("DataItem_Item", "setIndex", "DataItem_Item_SetData"),
+    ThingsCanBeUsed,
+    Names("DataItem_Item_SetData", "set_name_index sub_act#_system_efx_desc", "text"),
+    Names("DataItem_Item_SetData", "set_image", "sprite"),
+    Names("DataItem_Item_SetData", "sub_act#_system_efx", "DataMain_SystemEffect"),
+    Names("DataItem_Item_Upgrade_SubOp", "prefix_name_index sub_option_system_efx", "text"),
+    Names("DataItem_Item_Upgrade_SubOp", "sub_option_system_efx", "DataMain_SystemEffect"),
+    Names("DataItem_Item_Upgrade_SubOp_Ban", "banned_option_#", "DataItem_Item_Upgrade_SubOp"),
+    Names("DataItem_Item_Amplify_SubOp", "sub_option_range_desc", "text"),
+    Names("DataItem_Item_Convert_SubOp", "sub_option_range_desc", "text"),
+    AreLevels("DataItem_Item_Upgrade_Cost", "item_level"),
+    Names("DataItem_Item_Choice_MainOp", "main_option", "DataMain_SystemEffect"),
+    Names("DataItem_Rune_spec", "index", "DataItem_Item"),
+    Names("DataItem_Rune_spec", "opt_main", "DataItem_Item_Upgrade_Op"),
+
+    // Shops and summons
+    Names("DataItem_shop", "ItemIndex bonus_item", "DataItem_Item"),
+    Names("DataItem_shop", "name shop_desc home_short_text", "text"),
+    Names("DataItem_shop", "icon home_icon_name", "sprite"),
+    GoodsHaveAPrice,
+    TuningValuesNameItems,
+    Names("DataItem_package", "ItemIndex", "DataItem_Item"),
+    Names("DataItem_select", "ItemIndex", "DataItem_Item"),
+    Names("DataItem_Itemdraw", "ItemIndex", "DataItem_Item"),
+    Names("DataItem_Itemdrop", "reward_itemidx", "DataItem_Item"),
+    Names("DataItem_SilverStore", "ItemID", "DataItem_Item"),
+    Names("DataItem_SilverStore", "StringText", "text"),
+    Names("DataItem_Happytime", "happytime_reward", "DataItem_Item"),
+    Names("DataMain_Chat_JackpotNoti", "jackpot_item_id", "DataItem_Item"),
+    Names("DataMain_DrawStructure", "name NoticeText", "text"),
+    Names("DataMain_DrawStructure", "resource1", "DataItem_Item"),
+    Names("DataMain_DrawStructure", "img_KR img_JP img_GL img_TW img_CN", "sprite"),
+    Names("DataMain_DrawStructure", "pick_up_hero_#", "DataHero_HeroBase"),
+    AreAmong("DataMain_DrawStructure", "Type", "DataHero_DrawRate", "Type"),
+    AreAmong("DataMain_SummonRotation", "Type", "DataHero_DrawRate", "Type"),
+    AreAmong("DataHero_DrawRate", "reward_group", "DataItem_Itemdrop", "reward_group"),
+    Names("DataHero_DrawRate", "description_#", "text"),
+    Names("DataMain_EventBuff", "Title Title_desc", "text"),
+    Names("DataMain_EventBuff", "Icon", "sprite"),
+
+    // Quests and tutorials
+    Names("DataQuest_Achievement", "name text_desc synthstring#", "text"),
+    Names("DataQuest_Achievement", "rewarditem sub_reward#", "DataItem_Item"),
+    Names("DataQuest_Achievement", "pre_quest_condition#", "DataQuest_Achievement"),
+    Names("DataQuest_Achievement", "challenge_mission_ui_image", "sprite"),
+    Names("DataQuest_MainQuest", "QuestIndex#", "DataQuest_Achievement"),
+    Names("DataQuest_MainQuest", "rewardItem", "DataItem_Item"),
+    Names("DataQuest_MainQuest", "Reward_Name Reward_Desc", "text"),
+    Names("DataQuest_Promotion_Mission", "Mission_Day#_Reward", "DataItem_Item"),
+    Names("DataQuest_Request_List", "name minimum_condition", "text"),
+    Names("DataQuest_Request_List", "reward#_id", "DataItem_Item"),
+    Names("DataQuest_Request_Group", "request_id", "DataQuest_Request_List"),
+    Names("DataQuest_Request_Script", "script_id", "text"),
+    Names("DataQuest_HelpBE", "Help_start_title", "text"),
+    Names("DataQuest_HelpBE", "Help_start_index", "DataQuest_TutorialBE"),
+    Names("DataQuest_TutorialBE", "BE_title_text BE_desc_text", "text"),
+    Names("DataQuest_TutorialBE_New", "BE_hero_name BE_desc_text", "text"),
+    Names("DataQuest_TutorialBE_New", "BE_tuto_next", "DataQuest_TutorialBE_New"),
+    Names("DataQuest_TutorialBE_New", "BE_tuto_stage_id", "DataStage_StageBase"),
+    Names("DataQuest_TutorialBE_Tip", "BE_desc_text", "text"),
+
+    // Tower, arena, rifts, raid
+    Names("DataStage_Tower_Floor", "reward_item_## reward_draw_##", "DataItem_Item"),
+    AreAmong("DataStage_Tower_Floor", "month_01_empower", "DataStage_Empower_Group", "group_index"),
+    Names("DataStage_Tower_Rank", "rank_text", "text"),
+    Names("DataStage_Tower_Rank", "rank_image rank_image_roman", "sprite"),
+    Names("DataStage_Empower_Group", "empower_index", "DataStage_Empower"),
+    Names("DataStage_Empower", "name desc", "text"),
+    Names("DataStage_Empower", "icon", "sprite"),
+    Names("DataStage_Empower", "sub_act#_system_efx", "DataMain_SystemEffect"),
+    Names("DataStage_Rift", "area_index rift_stage", "DataStage_AreaBase"),
+    Names("DataStage_Arena_Rank_Reward", "rank_text rank_origin_text", "text"),
+    Names("DataStage_Arena_Rank_Reward", "rank_image_large rank_image_small rank_image_roman", "sprite"),
+    Names("DataStage_Arena_NPC_Deck", "NPC_Name NPC_Speech NPC_Speech_Win NPC_Speech_Lose", "text"),
+    Names("DataStage_Arena_NPC_Deck", "Hero_Select_#", "DataStage_Arena_NPC_Base"),
+    Names("DataStage_Arena_NPC_Base", "HeroID", "DataHero_HeroBase"),
+    Names("DataStage_Arena_NPC_Base", "Skill#", "DataHero_SkillBase"),
+    Names("DataStage_Arena_Enemy_Select", "Enemy_Slot_#", "DataStage_Arena_NPC_Deck"),
+    Names("DataStage_Arena_Stat_Adjust", "arena_stat_message", "text"),
+    Names("DataQuest_Arena_Star_Reward", "rewarditem", "DataItem_Item"),
+    Names("DataRaid_RaidBoss_Info", "raidboss_info_stage", "DataStage_StageBase"),
+    Names("DataRaid_RaidBoss_Info", "raidboss_info_heroid", "DataHero_HeroBase"),
+    Names("DataRaid_RaidBoss_Info", "raidboss_info_pattern_name raidboss_info_pattern_desc", "text"),
+    Names("DataRaid_RaidBoss_Info", "raidboss_info_pattern_skill#", "DataHero_SkillBase"),
+    Names("DataRaid_RaidBoss_Grade", "raidboss_grade_image raidboss_reward_image", "sprite"),
+    Names("DataRaid_RaidBoss_Grade", "raidboss_grade_reward_##", "DataItem_Item"),
+
+    // Guilds
+    AreLevels("DataGuild_Guild_Level", "guild_level", "guild_exp"),
+    AreLevels("DataGuild_Guild_Tower_EnchantCost", "guildtower_enchant_level"),
+    Names("DataGuild_Guild_Attendance", "private_reward_item_# guild_reward_item_#", "DataItem_Item"),
+    Names("DataGuild_Guild_Donation", "donation_require_item_##", "DataItem_Item"),
+    Names("DataGuild_Guild_Emblem", "emblem_img emblem_img_small", "sprite"),
+    Names("DataGuild_Guild_Raid_AddReward", "stageindex", "DataStage_StageBase"),
+    Names("DataGuild_Guild_Raid_AddReward", "round_r#", "DataGuild_Guild_Raid_RewardID"),
+    Names("DataGuild_Guild_Raid_RewardID", "itemid", "DataItem_Item"),
+    Names("DataGuild_Guild_Tower", "guildtower_heroid", "DataHero_HeroBase"),
+    Names("DataGuild_Guild_Tower", "guildtower_illust", "sprite"),
+    Names("DataGuild_Guild_Tower", "guildtower_desc_summary", "text"),
+    Names("DataGuild_Guild_War_Grade", "guildwar_grade_name", "text"),
+    Names("DataGuild_Guild_War_Grade", "guildwar_grade_image", "sprite"),
+    Names("DataGuild_Guild_War_MapTheme", "guildwar_maptheme_index", "DataTheme_MapTheme"),
+
+    // Events
+    Names("DataItem_event_Bingo", "rewarditem_# rewarditem_## sub_rewarditem_# sub_rewarditem_##", "DataItem_Item"),
+    Names("DataItem_event_Marble", "Reward_item", "DataItem_Item"),
+    AreLevels("DataItem_event_Pass", "pass_level", "pass_need_exp"),
+    Names("DataItem_event_Pass", "normal_reward special_reward", "DataItem_Item"),
+    Names("DataItem_event_gacha", "reward_itemidx", "DataItem_Item"),
+    Names("DataItem_Event_Throw", "Reward_item", "DataItem_Item"),
+    Names("DataItem_Event_Throw_Rank_Reward", "Rank_Text", "text"),
+    Names("DataItem_Event_Throw_Rank_Reward", "Rank_Reward_item#", "DataItem_Item"),
 };
 }  // namespace
 

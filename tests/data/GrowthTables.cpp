@@ -9,7 +9,10 @@
 
 TEST(GrowthTables, HeroesReachTheHighestLevelTheyHaveTheExperienceFor) {
   DataMain_HeroExp& levels = *DataMain_HeroExp::Instance();
-  EXPECT_EQ(levels.GetHeroLevelByExp(4, 100), 0) << "without a file";
+  {
+    const TableFile empty("DataMain_HeroExp", "[]");
+    EXPECT_EQ(levels.GetHeroLevelByExp(4, 100), 0);
+  }
   const TableFile file(
       "DataMain_HeroExp",
       R"([{"Level":1,"Grade_3":10,"Grade_4":0,"Grade_4_need":100},{"Level":2,"Grade_3":20,"Grade_4":100},

@@ -44,7 +44,10 @@ TEST(ModeTables, TowerFloorsAreFoundWithinTheirArea) {
 }
 
 TEST(ModeTables, RanksTakeWhatTheirRangesHoldAndTheLastTheRest) {
-  EXPECT_FALSE(DataStage_Tower_Rank::Instance()->GetRankRatio(5));
+  {
+    const TableFile empty("DataStage_Tower_Rank", "[]");
+    EXPECT_FALSE(DataStage_Tower_Rank::Instance()->GetRankRatio(5));
+  }
   const TableFile tower("DataStage_Tower_Rank", R"([{"rank_index":1,"rank_prob_min":0,"rank_prob_max":10},
       {"rank_index":2,"rank_prob_min":11,"rank_prob_max":50},{"rank_index":3,"rank_prob_min":51,"rank_prob_max":100}])");
   struct Ratio {
