@@ -320,6 +320,11 @@ const Rule rules[] = {
     Names("DataMain_Loading", "HeroIndex", "DataHero_HeroBase"),
     Names("DataMain_Loading", "LoadingSpeech LoadingSkill", "text"),
 
+    Names("DataMain_Story", "link", "DataMain_Story"),
+    Names("DataMain_Story", "bg bg_ingame image", "sprite"),
+    Names("DataMain_Story", "L_hero R_hero", "DataHero_HeroBase"),
+    Names("DataMain_Story", "L_Script R_Script", "text"),
+
     // Items and runes
     Names("DataItem_Item", "name desc", "text"),
     Names("DataItem_Item", "icon package_icon add_icon", "sprite"),

@@ -5,6 +5,7 @@
 #include "data/rows/ItemRows.h"
 #include "data/rows/MainRows.h"
 #include "data/rows/MessageRows.h"
+#include "data/rows/OldItemRows.h"
 #include "data/rows/QuestRows.h"
 #include "data/rows/StageRows.h"
 
@@ -127,6 +128,11 @@ const std::vector<TableEntry>& TableList() {
       {"MessageData_StringStory", RowTypeOf<stResData_StringTable>(), {"StringKey"}},
       {"MessageData_StringSystem", RowTypeOf<stResData_StringTable>(), {"StringKey"}},
       {"MessageData_StringTable", RowTypeOf<stResData_StringTable>(), {"StringKey"}},
+      {"ItemData_ItemBase", RowTypeOf<stResData_ItemBase>(), {"ItemID"}},
+      {"ItemData_PushReward", RowTypeOf<stResData_PushReward>(), {"ID"}},
+      {"ItemData_ShopStore", RowTypeOf<stResData_ShopStore>(), {"StoreID"}},
+      {"ItemData_StrConfig", RowTypeOf<stResData_StrConfig>(), {"ConfigName"}},
+      {"ItemData_GameConfig", RowTypeOf<stResData_GameConfig>(), {"Name"}},
       {"ItemData_StageItem", RowTypeOf<stResData_StageItem>(), {"posx", "posy"}},
   };
   return list;
