@@ -236,6 +236,6 @@ TEST_F(Tables, EveryTableHasTheColumnsOfItsKey) {
     for (const std::string_view key : table.key) EXPECT_TRUE(table.type.Find(key)) << table.name << " " << key;
     if (!table.name.starts_with("MessageData_")) columns += table.type.columns.size();
   }
-  EXPECT_EQ(TableList().size(), 114u);
-  EXPECT_EQ(columns, 1530u);  // and eight of the texts
+  EXPECT_EQ(TableList().size(), 119u);
+  EXPECT_EQ(columns, 1544u);  // and eight of the texts
 }
