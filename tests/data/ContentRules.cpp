@@ -240,6 +240,7 @@ void ThingsCanBeUsed(PackedTables& tables) {
   for (const Json& item : tables.Rows("DataItem_Item")) {
     const std::string use = item["system_efx"].Text(), value = item["system_efx_param1"].Text();
     const bool isSound = use == "Cash_hero" || use == "Cash_craft" ? isAmong("DataHero_HeroBase", "id", value)
+                         : use == "Cash_costume"                   ? isAmong("DataHero_Costume", "id", value)
                          : use == "Cash_package"                   ? isAmong("DataItem_package", "Type", value)
                          : use == "Cash_select"                    ? isAmong("DataItem_select", "Type", value)
                          : use == "Cash_resource"                  ? isAmong("DataItem_Item", "index", value)
@@ -324,6 +325,17 @@ const Rule rules[] = {
     Names("DataMain_Story", "bg bg_ingame image", "sprite"),
     Names("DataMain_Story", "L_hero R_hero", "DataHero_HeroBase"),
     Names("DataMain_Story", "L_Script R_Script", "text"),
+
+    Names("DataHero_Costume", "basehero", "DataHero_HeroBase"),
+    Names("DataHero_Costume", "baseitem", "DataItem_Item"),
+    Names("DataHero_Costume", "costume_name costume_desc", "text"),
+    Names("DataHero_Costume", "heroIcon", "sprite"),
+    Names("DataHero_Costume", "option_index_#", "DataHero_Costume_Option"),
+    Names("DataHero_Costume_Option", "costume_option_system_efx", "DataMain_SystemEffect"),
+    Names("DataHero_Tower", "tower_skill_text_id tower_skill_desc_id", "text"),
+    Names("DataHero_Tower", "tower_skill_system_efx", "DataMain_SystemEffect"),
+    Names("DataHero_Phase", "change_phase_index", "DataHero_Phase"),
+    Names("DataHero_Phase", "skill_# condition_useskillid", "DataHero_SkillBase"),
 
     // Items and runes
     Names("DataItem_Item", "name desc", "text"),
