@@ -239,16 +239,19 @@ void ThingsCanBeUsed(PackedTables& tables) {
   };
   for (const Json& item : tables.Rows("DataItem_Item")) {
     const std::string use = item["system_efx"].Text(), value = item["system_efx_param1"].Text();
-    const bool isSound = use == "Cash_hero" || use == "Cash_craft" ? isAmong("DataHero_HeroBase", "id", value)
-                         : use == "Cash_costume"                   ? isAmong("DataHero_Costume", "id", value)
-                         : use == "Cash_package"                   ? isAmong("DataItem_package", "Type", value)
-                         : use == "Cash_select"                    ? isAmong("DataItem_select", "Type", value)
-                         : use == "Cash_resource"                  ? isAmong("DataItem_Item", "index", value)
-                         : use == "Cash_random_get"                ? isAmong("DataItem_Itemdrop", "reward_group", value)
-                         : use == "Cash_rune_amplify" ? isAmong("DataItem_Item_Amplify_SubOp", "index", value)
-                         : use == "Cash_rune_convert" ? isAmong("DataItem_Item_Convert_SubOp", "index", value)
-                                                      : true;
-    if (!isSound) Fault("DataItem_Item", item, use + " finds nothing for " + value);
+    const auto finds = [&] {
+      if (use == "Cash_hero") return isAmong("DataHero_HeroBase", "id", value);
+      if (use == "Cash_craft") return isAmong("DataItem_Item", "index", value);
+      if (use == "Cash_costume") return isAmong("DataHero_Costume", "id", value);
+      if (use == "Cash_package") return isAmong("DataItem_package", "Type", value);
+      if (use == "Cash_resource") return isAmong("DataItem_Item", "index", item["system_efx_param2"].Text());
+      if (use == "Cash_rune_amplify") return isAmong("DataItem_Item_Amplify_SubOp", "index", value);
+      if (use == "Cash_rune_convert") return isAmong("DataItem_Item_Convert_SubOp", "index", value);
+      if (use == "Cash_random_get" || use == "Cash_select" || use == "Cash_select_hero")
+        return isAmong("DataItem_Itemdrop", "reward_group", value);
+      return true;
+    };
+    if (!finds()) Fault("DataItem_Item", item, use + " finds nothing for " + value);
   }
 }
 
@@ -314,8 +317,7 @@ const Rule rules[] = {
     Names("DataMain_Collection", "CollectionHeroID", "DataHero_HeroBase"),
     Names("DataMain_CollectionQuest", "CollectionGroupName", "text"),
     Names("DataMain_CollectionQuest", "CollectionHeroID_##", "DataHero_HeroBase"),
-    Names("DataMain_CollectionQuest", "RewardItemID_##", "DataItem_Item"),
-    AreAmong("DataMain_CollectionQuest", "SkillSystemEfxItemID_00", "DataMain_SystemEffect", "index"),
+    Names("DataMain_CollectionQuest", "RewardItemID_## SkillSystemEfxItemID_##", "DataItem_Item"),
     Names("DataMain_Private", "id", "DataHero_HeroBase"),
     Names("DataMain_Private", "speech#", "text"),
     Names("DataMain_Loading", "HeroIndex", "DataHero_HeroBase"),
