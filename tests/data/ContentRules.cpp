@@ -427,7 +427,7 @@ const Rule rules[] = {
     Names("DataRaid_RaidBoss_Info", "raidboss_info_pattern_name raidboss_info_pattern_desc", "text"),
     Names("DataRaid_RaidBoss_Info", "raidboss_info_pattern_skill#", "DataHero_SkillBase"),
     Names("DataRaid_RaidBoss_Grade", "raidboss_grade_image raidboss_reward_image", "sprite"),
-    Names("DataRaid_RaidBoss_Grade", "raidboss_grade_reward_##", "DataItem_Item"),
+    AreAmong("DataRaid_RaidBoss_Grade", "raidboss_grade_reward_00", "DataItem_Itemdrop", "reward_group"),
 
     // Guilds
     AreLevels("DataGuild_Guild_Level", "guild_level", "guild_exp"),
@@ -447,6 +447,7 @@ const Rule rules[] = {
 
     // Events
     Names("DataItem_event_Bingo", "rewarditem_# rewarditem_## sub_rewarditem_# sub_rewarditem_##", "DataItem_Item"),
+    Names("DataItem_event_Bingo", "Bingo_num_# Bingo_num_##", "DataHero_HeroBase"),
     Names("DataItem_event_Marble", "Reward_item", "DataItem_Item"),
     AreLevels("DataItem_event_Pass", "pass_level", "pass_need_exp"),
     Names("DataItem_event_Pass", "normal_reward special_reward", "DataItem_Item"),
