@@ -11,6 +11,11 @@
 #include "core/Upward.h"
 #include "data/DataGameUI_SceneMenu.h"
 #include "data/DataMain_Config.h"
+#include "data/DataMain_Story.h"
+#include "data/DataStage_AreaBase.h"
+#include "data/DataStage_Difficulty.h"
+#include "data/DataStage_StageBase.h"
+#include "data/DataStage_Tower_Floor.h"
 #include "data/ResManagerMessage.h"
 #include "engine/App.h"
 #include "engine/Canvas.h"
@@ -21,6 +26,8 @@
 #include "engine/Slider.h"
 #include "engine/Sound.h"
 #include "engine/Text.h"
+#include "net/UserData.h"
+#include "net/records/Tower.h"
 #include "ui/UITouchSlider.h"
 #include "ui/UiSetters.h"
 
@@ -38,6 +45,38 @@ bool IsResultShown() {
   constexpr std::array results = {"KxGamePopup_BattleResult", "KxGamePopup_Guild_Dungeon_BattleResult",
                                   "KxGamePopup_GuildPVP_Result", "KxGamePopup_BossRaid_BattleResult"};
   return stack && std::ranges::any_of(results, [&](const char* result) { return stack->IsSceneActive(result); });
+}
+
+std::string StoryLabel(const DataStage_StageBaseRow& stage) {
+  const auto difficulty = DataStage_Difficulty::Instance()->GetResource(NetworkModule::UserData::m_nExplore_Difficulty);
+  if (!difficulty) return {};
+  const auto line = DataMain_Story::Instance()->GetResource(stage.excelData.story_in);
+  const std::string said = line ? ResManagerMessage::GetMsg(line->excelData.L_Script) : std::string();
+  return ResManagerMessage::GetMsg(22403, stage.excelData.stagename, said, difficulty->excelData.difficulty_name);
+}
+
+/// What is being played, in a few words.
+std::string StageLabel() {
+  const auto stage = DataStage_StageBase::Instance()->GetResource(Upward().SelectedStage());
+  const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr;
+  if (!area) return {};
+  switch (area->eAreaModeType) {
+    case AreaModeType::PVPDungeon:
+    case AreaModeType::TowerDungeon: return area->excelData.areaname;
+    case AreaModeType::Explore: return StoryLabel(*stage);
+    default: return Format("{0} ({1})", area->excelData.areaname, stage->excelData.stagename);
+  }
+}
+
+/// The floor of the tower that is being played; 0 elsewhere.
+std::int32_t TowerFloor() {
+  const std::int32_t index = Upward().SelectedStage();
+  const auto stage = DataStage_StageBase::Instance()->GetResource(index);
+  const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr;
+  if (!area || area->eAreaModeType != AreaModeType::TowerDungeon) return 0;
+  const std::int32_t month = NetworkModule::UserData::sTowerStageData->nTowerCurrentMonth;
+  const auto floor = DataStage_Tower_Floor::Instance()->GetResourceByStage(area, month, index);
+  return floor ? floor->excelData.floor : 0;
 }
 }  // namespace
 
@@ -179,7 +218,7 @@ void UISleepBlack::OnValueChange_SleepSlider() {
 void UISleepBlack::SetSceenMenuName(bool isInit) {
   const RvSceneManager* stack = RvSceneManager::Instance();
   const std::string scene = stack ? stack->GetTopSceneName() : std::string();
-  std::int32_t count = Upward().RepeatsLeft();
+  const std::int32_t count = Upward().RepeatsLeft();
   if (isInit) {
     fTime_SleepUpdate = UtilFunction::LogTime() + secondsBetweenTexts;
     isSleepUpdate_GamePlayer = IsInBattle();
@@ -198,7 +237,11 @@ void UISleepBlack::SetSceenMenuName(bool isInit) {
   } else if (const auto row = DataGameUI_SceneMenu::Instance()->GetResource(scene)) {
     main = ResManagerMessage::GetMsg(row->excelData.screen_guard_name);
   }
-  if (isSleep_GameRepeat) UtilFunction::SetUI_Text(repeatText, ResManagerMessage::GetMsg(22402, count));
+  if (isSleep_GameRepeat) {
+    const std::int32_t floor = TowerFloor();
+    UtilFunction::SetUI_Text(
+        repeatText, floor > 0 ? ResManagerMessage::GetMsg(22436, floor) : ResManagerMessage::GetMsg(22402, count));
+  }
   screenText->SetText(main);
 }
 
@@ -212,7 +255,7 @@ std::string UISleepBlack::BattleText() {
     }
     if (!isSleep_GameRepeat) return ResManagerMessage::GetMsg(22434);
   }
-  return ResManagerMessage::GetMsg(21655);
+  return ResManagerMessage::GetMsg(21655, StageLabel());
 }
 
 void UISleepBlack::Describe(Fields& f) {

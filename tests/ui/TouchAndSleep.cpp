@@ -2,6 +2,7 @@
 
 #include "core/PlayerPrefManager.h"
 #include "core/Upward.h"
+#include "data/DataStage_StageBase.h"
 #include "engine/App.h"
 #include "engine/Fields.h"
 #include "engine/Particles.h"
@@ -34,11 +35,15 @@ class TouchTest : public testing::Test {
   }
 
   ScreenHarness app;
-  TestScenes scenes{app.Home(),
-                    {{"TestMenu", "<Screen name='TestMenu' is='RvController'/>"},
-                     {"KxGameScreen_Area",
-                      "<Screen name='KxGameScreen_Area' is='RvController'><Panel name='Ground' style='backdrop' "
-                      "touch='1'/></Screen>"}}};
+  TestScenes scenes{
+      app.Home(),
+      {{"TestMenu", "<Screen name='TestMenu' is='RvController'/>"},
+       {"KxGameScreen_Area",
+        "<Screen name='KxGameScreen_Area' is='RvController'><Panel name='Ground' style='backdrop' "
+        "touch='1'/></Screen>"},
+       {"KxGamePlay02", "<Screen name='KxGamePlay02' is='RvController'/>"},
+       {"KxGamePopup_BattleResult", "<Popup name='KxGamePopup_BattleResult' is='RvController'/>"},
+       {"KxGamePopup_RepeatWarRewardList", "<Popup name='KxGamePopup_RepeatWarRewardList' is='RvController'/>"}}};
   UITouchEffect* overlay = nullptr;
 };
 }  // namespace
@@ -110,4 +115,32 @@ TEST_F(TouchTest, SleepsAsTheSettingsSay) {
   EXPECT_TRUE(overlay->IsShowingWaiter());
   overlay->SetBlackScreen(false, true);
   EXPECT_FALSE(overlay->IsShowingWaiter()) << "at once";
+}
+
+TEST_F(TouchTest, TellsWhatGoesOnInABattle) {
+  const UpwardCalls before = Upward();
+  int left = 3, stage = 100102;
+  Upward().RepeatsLeft = [&] { return left; };
+  Upward().SelectedStage = [&] { return stage; };
+  app.Stack().AddScreen("KxGamePlay02");
+  app.Rest();
+  Sleep();
+  const Text *battle = app.At<Text>("screenText"), *repeats = app.At<Text>("repeatText");
+  app.Picture("SleepInBattle");
+  const std::string name = DataStage_StageBase::Instance()->GetResource(stage)->excelData.stagename;
+  EXPECT_TRUE(Contains(battle->GetText(), name)) << battle->GetText();
+  EXPECT_EQ(repeats->GetText(), ResManagerMessage::GetMsg(22402, left));
+
+  left = 1;
+  app.Run(2.1f);
+  EXPECT_EQ(repeats->GetText(), ResManagerMessage::GetMsg(22402, left));
+  left = 0;
+  app.Stack().PopUp("KxGamePopup_BattleResult");
+  app.Rest();
+  app.Stack().PopUp("KxGamePopup_RepeatWarRewardList");
+  app.Rest();
+  app.Run(2.1f);
+  EXPECT_EQ(battle->GetText(), ResManagerMessage::GetMsg(22434)) << "it was the last one";
+  EXPECT_FALSE(repeats->object->Active());
+  Upward() = before;
 }
