@@ -68,6 +68,19 @@ TEST(UiSetters, DimDisabledButtonsButForWhatSkipsIt) {
   EXPECT_EQ(buy->object->Find<Text>()->GetColor().a, 1);
 }
 
+TEST(UiSetters, PlayersTextsColourNothing) {
+  Harness app;
+  Object* root = app.Show("<Panel><Text name='Line' size='20'/></Panel>");
+  Text* line = root->Find<Text>();
+  const auto widthOf = [&](const std::string& text) { return line->MeasureWidth(text, {}); };
+  const std::string name = "<size=90><color=#ff000000>Ann</color></size>";
+  EXPECT_GT(widthOf(name), 0);
+  line->SetMarks(false);
+  const float asTyped = widthOf(name);
+  line->SetMarks(true);
+  EXPECT_EQ(widthOf(PlainText(name)), asTyped);
+}
+
 TEST(UiSetters, FindAndMakeObjects) {
   Harness app;
   Object* root =
