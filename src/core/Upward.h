@@ -34,6 +34,12 @@ struct UpwardCalls {
   std::function<bool()> IsLoadingShowing = [] { return false; };  // the loading indicator
   std::function<void(bool show, const std::string& description, const std::string& text)> ShowNetworkWaiter =
       [](bool, const std::string&, const std::string&) {};
+  /// The common dialog with yes and no; it takes no answer in its first seconds, and the answer doesn't close it.
+  std::function<void(const std::string& text, float lockSeconds, std::function<void()> yes, std::function<void()> no)>
+      AskYesNo = [](const std::string&, float, std::function<void()>, std::function<void()>) {};
+  /// The common dialog with a message; `closed` runs however it closes.
+  std::function<void(const std::string& text, std::function<void()> closed)> ShowMessage = [](const std::string&,
+                                                                                              std::function<void()>) {};
   std::function<bool()> IsSleepScreenShowing = [] { return false; };
   std::function<void()> EndSleepScreen = [] {};
   std::function<void()> BindNoticeOverlays = [] {};
@@ -99,6 +105,11 @@ struct UpwardCalls {
 
   // --- Battle
   std::function<std::int32_t()> CurrentRound = [] { return 0; };  // from 1 on; 0 when none is fought
+
+  // --- Chat (community)
+  /// The ticker shows a line of the chat: a Ptr<UserChatData>.
+  std::function<void(const Value& line)> ShowChatLine = [](const Value&) {};
+  std::function<void(float seconds, const std::string& text)> ShowGMNotice = [](float, const std::string&) {};
 
   // --- Quest counters (requests): a decoder or a container counts something the player did
   std::function<void(std::int32_t questKey, std::int32_t value, std::int32_t count)> CountQuest =

@@ -97,5 +97,31 @@ enum EINTERCLIENT : std::int32_t {
       IC_HeroStats = 880,
   IC_HeroStatsMessageWrite = 890,
 };
+
+namespace Names {
+struct Entry {
+  std::int32_t id;
+  const char *request, *answer;
+};
+inline constexpr Entry all[] = {
+#define ID(name, number) {number, "CI_" #name, "IC_" #name},
+    PACKET_IDS(ID)
+#undef ID
+        {880, "CI_Hero_Stats", "IC_HeroStats"},
+    {890, "CI_Hero_Stats_Message_Write", "IC_HeroStatsMessageWrite"},
+};
+}  // namespace Names
 #undef PACKET_IDS
+
+/// "CI_RuneEquip", "IC_RuneEquip"; "?" for a number that is none.
+constexpr const char* NameOf(ECLIENTINTER request) {
+  for (const Names::Entry& known : Names::all)
+    if (known.id == request) return known.request;
+  return "?";
+}
+constexpr const char* NameOf(EINTERCLIENT answer) {
+  for (const Names::Entry& known : Names::all)
+    if (known.id == answer) return known.answer;
+  return "?";
+}
 }  // namespace PacketProtocol

@@ -1,7 +1,9 @@
+#include "core/RvSceneManager.h"
 #include "core/Upward.h"
 #include "ui/Fonts.h"
 #include "ui/GameUI_Notice.h"
 #include "ui/NoticeLine.h"
+#include "ui/OpTypedPopup.h"
 #include "ui/UILoadScene.h"
 #include "ui/UILoading.h"
 #include "ui/UISceneAnimWaiter.h"
@@ -55,6 +57,26 @@ const bool filled = [] {
   upward.IsSleepScreenShowing = [] {
     const UITouchEffect* touches = UITouchEffect::Existing();
     return touches && touches->IsShowingWaiter();
+  };
+  upward.AskYesNo = [](const std::string& text, float lockSeconds, std::function<void()> yes,
+                       std::function<void()> no) {
+    const auto call = [](std::function<void()> answer) {
+      return [answer = std::move(answer)](OpTypedPopupData&) { answer(); };
+    };
+    const auto question = MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel, text,
+                                                      call(std::move(yes)), call(std::move(no)));
+    if (RvSceneManager* stack = RvSceneManager::Instance())
+      stack->PopUp("OpTypedPopup", Value::List{question, lockSeconds});
+  };
+  upward.ShowMessage = [](const std::string& text, std::function<void()> closed) {
+    const auto message = MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel, text);
+    RvCallBackDelegate onClosed;
+    if (closed) onClosed = [closed = std::move(closed)](RvController*) { closed(); };
+    if (RvSceneManager* stack = RvSceneManager::Instance()) stack->PopUp("OpTypedPopup", message, {}, onClosed);
+  };
+  upward.ShowGMNotice = [](float seconds, const std::string& text) {
+    constexpr float height = 185;
+    if (UIGMMsg* notice = UIGMMsg::Instance()) notice->ShowToolTip(text, seconds, height);
   };
   upward.BindNoticeOverlays = [] { GameUI_Notice::Instance(); };
   upward.ChangeTextFont = UtilFunction::ChangeTextFont;

@@ -1,0 +1,169 @@
+#include "net/BlockingSocket.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "core/AccountKeys.h"
+#include "core/Helpers.h"
+#include "core/Log.h"
+#include "core/Restart.h"
+#include "core/RvSceneManager.h"
+#include "core/Upward.h"
+#include "data/DataMain_Config.h"
+#include "data/ResManagerMessage.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "net/NetworkChatManager.h"
+#include "net/NetworkManager.h"
+
+namespace {
+constexpr const char* dialog = "OpTypedPopup";
+constexpr std::int32_t tryAgainText = 20416;
+constexpr std::int64_t connectMilliseconds = 10000, askAgainMilliseconds = 6000;
+constexpr std::int32_t mostTries = 5;
+constexpr float pauseSeconds = 0.5f;
+
+std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
+
+void Sending(bool isSending) {
+  if (NetworkManager* manager = NetworkManager::Instance()) manager->SetSendingPacket(isSending);
+}
+}  // namespace
+
+bool BlockingSocket::IsTraced() const { return UtilFunction::IsDebugHttp; }
+
+// --- Connecting
+
+bool BlockingSocket::Connect(const std::string& ip, std::int32_t port, std::int64_t connectStartTime,
+                             std::int32_t nTryCount) {
+  for (;; ++nTryCount) {
+    std::string error;
+    const Attempt attempt = PacketSocket::Connect(ip, port, Tuning("c_socket_connect_wait_time"), error);
+    if (attempt == Attempt::Connected) {
+      m_lastReceivePacketType = PacketProtocol::IC_Init;
+      return true;
+    }
+    if (attempt == Attempt::Failed)
+      UtilFunction::LogWarning(Format("*** Warning [BlockingSocket::Connect] error {0}", error));
+    if (attempt == Attempt::TimedOut || nTryCount > mostTries ||
+        Clock::UtcMilliseconds() - connectStartTime > connectMilliseconds) {
+      DrawRetryPopup();
+      return false;
+    }
+    LogReport(Format("Connect] nTryCount={0}", nTryCount));
+    UtilFunction::ComstomSleep(pauseSeconds);
+  }
+}
+
+// --- Requests
+
+bool BlockingSocket::SendPacket(const Ptr<OutPacket>& oPacket, PacketProtocol::EINTERCLIENT packetType) {
+  m_sLastPacket = oPacket;
+  m_LastSendPacketTime = Clock::UtcMilliseconds();
+  if (isConnected() && !IsReady()) {
+    m_SendBuffer.push_back(oPacket);
+  } else if (!isConnected() || !Write(*oPacket)) {
+    DestorySocket();
+    DrawRetryPopup();
+    return false;
+  }
+  m_lastReceivePacketType = packetType;
+  return true;
+}
+
+std::int64_t BlockingSocket::Patience() const {
+  const PacketProtocol::ECLIENTINTER type = m_sLastPacket->packetType;
+  return type == PacketProtocol::CI_PostLogin || type == PacketProtocol::CI_NewCharacter ? 30000 : 10000;
+}
+
+void BlockingSocket::Update() {
+  Receive();
+  HandlePacket();
+  const std::int64_t now = Clock::UtcMilliseconds();
+  if (m_sLastPacket && now - m_LastSendPacketTime > Patience()) {
+    LogReport(Format("Update] no answer {0}", PacketProtocol::NameOf(m_lastReceivePacketType)));
+    DestorySocket();
+    DrawRetryPopup();
+  }
+  AskAgain();
+}
+
+void BlockingSocket::ForgetRequests() {
+  m_sLastPacket = nullptr;
+  m_SendBuffer.clear();
+  m_lRetry.clear();
+  m_isAsked = false;
+}
+
+// --- What the connection tells
+
+void BlockingSocket::OnRead() { Sending(false); }
+void BlockingSocket::OnClose() {
+  m_lastReceivePacketType = PacketProtocol::IC_Init;
+  Sending(false);
+}
+
+void BlockingSocket::OnWhole(std::int32_t sessionKey) {
+  AccountKeys::SessionKey = sessionKey;
+  m_sLastPacket = nullptr;
+}
+/// The answer may be long or the line slow; but when its rest never comes, the request is unanswered.
+void BlockingSocket::OnPart() { m_LastSendPacketTime = Clock::UtcMilliseconds(); }
+
+void BlockingSocket::BeforeHandler(std::int32_t packetType, bool isMore) {
+  if (isMore) UtilFunction::LogError("m_lRecvPacket RemainPacket");
+  if (Tuning("c_session_sustain") == 0) DestorySocket();
+  Upward().ShowNetworkWaiter(false, Format("NetworkManager_{0}", packetType), "");
+}
+void BlockingSocket::AfterHandler() { NetworkManager::GetQuestCount(); }
+
+// --- The question
+
+/// For the last request and for all that wait for a hello. While the question stands, others join them.
+void BlockingSocket::DrawRetryPopup() {
+  std::vector<Ptr<OutPacket>> requests = std::exchange(m_SendBuffer, {});
+  if (m_sLastPacket) requests.push_back(std::exchange(m_sLastPacket, nullptr));
+  for (Ptr<OutPacket>& request : requests)
+    if (std::ranges::find(m_lRetry, request) == m_lRetry.end()) m_lRetry.push_back(std::move(request));
+  if (m_lRetry.empty()) return;
+  Upward().ShowNetworkWaiter(false, Format("NetworkManager_{0}", PacketProtocol::NameOf(m_lRetry.back()->packetType)),
+                             "");
+  if (!m_isAsked) Ask();
+}
+
+void BlockingSocket::Ask() {
+  m_isAsked = true;
+  m_tAskAgain = Clock::UtcMilliseconds() + askAgainMilliseconds;
+  Upward().AskYesNo(
+      ResManagerMessage::GetMsg(tryAgainText),
+      static_cast<float>(DataMain_Config::GetConfigValue("c_reconnect_input_lock_time")), [this] { Retry(); },
+      [this] { Refuse(); });
+}
+
+/// Another message may have stood in the question's way, or a screen has closed it.
+void BlockingSocket::AskAgain() {
+  if (!m_isAsked || Clock::UtcMilliseconds() < m_tAskAgain) return;
+  RvSceneManager* screens = RvSceneManager::Instance();
+  if (screens && !screens->m_IsBusy() && !screens->IsSceneActive(dialog)) Ask();
+}
+
+void BlockingSocket::Retry() {
+  NetworkManager* manager = NetworkManager::Instance();
+  if (!manager || m_lRetry.empty()) return;
+  m_isAsked = false;
+  if (RvSceneManager* screens = RvSceneManager::Instance()) screens->CheckSceneClose(dialog);
+  DestorySocket();
+  // The new connection's hello takes all that wait along, in their order.
+  m_SendBuffer = std::exchange(m_lRetry, {});
+  const Ptr<OutPacket> last = m_SendBuffer.back();
+  m_SendBuffer.pop_back();
+  manager->SendPacket(last, PacketProtocol::IC_Init);
+  manager->m_bRetryPacket = true;
+}
+
+void BlockingSocket::Refuse() {
+  ForgetRequests();
+  Disconnect();
+  if (NetworkChatManager* chat = NetworkChatManager::Instance()) chat->Disconnect();
+  UtilFunction::GameReStart(true);
+}

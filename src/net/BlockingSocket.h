@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "net/PacketSocket.h"
+
+/// The connection to the game server. Requests wait in it for the server's hello; an unanswered one ends in a question
+/// whether to try again. Main thread only; connecting and writing block it. NetworkManager has the only one.
+class BlockingSocket final : public PacketSocket {
+ public:
+  /// Tries again for ten seconds from `connectStartTime` (UTC milliseconds); then the player is asked.
+  bool Connect(const std::string& ip, std::int32_t port, std::int64_t connectStartTime, std::int32_t nTryCount);
+  /// The request that is asked about when there is no connection for it.
+  void SetLastPacket(Ptr<OutPacket> outPacket) { m_sLastPacket = std::move(outPacket); }
+  /// False: it could not leave, and the player is asked whether to try again.
+  bool SendPacket(const Ptr<OutPacket>& oPacket, PacketProtocol::EINTERCLIENT packetType);
+  /// Once in each frame.
+  void Update();
+  /// Drops all requests that still wait for something: their session is over.
+  void ForgetRequests();
+
+ private:
+  void DrawRetryPopup();
+  void Ask();
+  void AskAgain();
+  void Retry();
+  void Refuse();
+  std::int64_t Patience() const;
+
+  void OnRead() override;
+  void OnWhole(std::int32_t sessionKey) override;
+  void OnPart() override;
+  void OnClose() override;
+  void BeforeHandler(std::int32_t packetType, bool isMore) override;
+  void AfterHandler() override;
+  const char* Name() const override { return "BlockingSocket"; }
+  bool IsTraced() const override;
+
+  Ptr<OutPacket> m_sLastPacket;           // sent and not answered yet
+  std::int64_t m_LastSendPacketTime = 0;  // UTC milliseconds; later when part of the answer has come
+  PacketProtocol::EINTERCLIENT m_lastReceivePacketType = PacketProtocol::IC_Init;  // awaited, for the log
+  std::vector<Ptr<OutPacket>> m_lRetry;                                            // the player is asked about them
+  bool m_isAsked = false;
+  std::int64_t m_tAskAgain = 0;
+};

@@ -1,0 +1,247 @@
+#include "net/PacketSocket.h"
+
+#include <netdb.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+#include <memory>
+#include <utility>
+
+#include "core/Log.h"
+#include "engine/Format.h"
+#include "net/EncDec.h"
+#include "net/Frame.h"
+#include "net/Packet.h"
+
+namespace {
+constexpr std::size_t readSize = 65536;
+constexpr int writeSeconds = 10;  // a server that takes nothing must not stop the game
+
+std::string FaultText(int fault) { return Format("[{0}] {1}", fault, std::strerror(fault)); }
+
+/// A closed socket stands for none.
+class NewSocket {
+ public:
+  explicit NewSocket(int family) : socket_(::socket(family, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0)) {}
+  ~NewSocket() {
+    if (socket_ >= 0) close(socket_);
+  }
+  NewSocket(const NewSocket&) = delete;
+  NewSocket& operator=(const NewSocket&) = delete;
+  operator int() const { return socket_; }
+  int Release() { return std::exchange(socket_, -1); }
+
+ private:
+  int socket_;
+};
+}  // namespace
+
+PacketSocket::PacketSocket() : m_RecvBuffer(PreDefine::RECVDATA_MAXSIZE), m_buffer(readSize) {}
+PacketSocket::~PacketSocket() {
+  if (conn >= 0) close(conn);
+}
+
+bool PacketSocket::isConnected() const {
+  const std::lock_guard guard(lock_);
+  return conn >= 0;
+}
+bool PacketSocket::IsReady() const {
+  const std::lock_guard guard(lock_);
+  return m_RecvedSeqInfo;
+}
+
+void PacketSocket::LogReport(const std::string& text) const {
+  if (IsTraced()) UtilFunction::Log(Format("[{0}::{1}", Name(), text));
+}
+
+/// In steps, so that it can be given up.
+bool PacketSocket::Await(int socket, std::int32_t milliseconds) const {
+  constexpr std::int32_t step = 100;
+  const bool isLimited = milliseconds > 0;
+  while (!isGivenUp_ && (!isLimited || milliseconds > 0)) {
+    pollfd writable{socket, POLLOUT, 0};
+    if (poll(&writable, 1, isLimited ? std::min(milliseconds, step) : step) > 0) return true;
+    milliseconds -= isLimited ? step : 0;
+  }
+  return false;
+}
+
+PacketSocket::Attempt PacketSocket::Connect(const std::string& ip, std::int32_t port, std::int32_t milliseconds,
+                                            std::string& error) {
+  addrinfo wanted{};
+  wanted.ai_socktype = SOCK_STREAM;
+  addrinfo* found = nullptr;
+  if (const int fault = getaddrinfo(ip.c_str(), Format("{0}", port).c_str(), &wanted, &found)) {
+    error = Format("[{0}] {1}", fault, gai_strerror(fault));
+    return Attempt::Failed;
+  }
+  const std::unique_ptr<addrinfo, void (*)(addrinfo*)> addresses(found, freeaddrinfo);
+  const addrinfo* last = found;
+  while (last->ai_next) last = last->ai_next;
+  if (UtilFunction::IsDebugTime)
+    UtilFunction::Log(Format(" ---> DebugLoadTime, name=NetworkManager, Connect(), AddressFamily={0}",
+                             last->ai_family == AF_INET6 ? "InterNetworkV6" : "InterNetwork"));
+
+  NewSocket socket(last->ai_family);
+  int fault = socket < 0 ? errno : 0;
+  if (!fault && connect(socket, last->ai_addr, last->ai_addrlen) != 0) fault = errno;
+  if (fault == EINPROGRESS) {
+    if (!Await(socket, milliseconds)) return Attempt::TimedOut;
+    socklen_t size = sizeof fault;
+    getsockopt(socket, SOL_SOCKET, SO_ERROR, &fault, &size);
+  }
+  if (fault) {
+    error = FaultText(fault);
+    return Attempt::Failed;
+  }
+  const int yes = 1;
+  setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+
+  const std::lock_guard guard(lock_);
+  DestorySocket();
+  conn = socket.Release();
+  return Attempt::Connected;
+}
+
+bool PacketSocket::DestorySocket() {
+  const std::lock_guard guard(lock_);
+  if (conn < 0) return true;
+  // Either fails when the server has gone already; the socket is of no more use all the same.
+  const int socket = std::exchange(conn, -1);
+  if (shutdown(socket, SHUT_RDWR) != 0) LogReport("DestorySocket] error = " + FaultText(errno));
+  if (close(socket) != 0) LogReport("DestorySocket] error = " + FaultText(errno));
+  m_RecvBuffer.Clear();
+  m_RecvedSeqInfo = false;
+  m_uSeqSend = m_uSeqRecv = 0;
+  OnClose();
+  return true;
+}
+
+bool PacketSocket::Disconnect() {
+  const std::lock_guard guard(lock_);
+  m_lRecvPacket.clear();
+  return DestorySocket();
+}
+
+void PacketSocket::AddPacketHandler(PacketProtocol::EINTERCLIENT packetType, OnPacket handler) {
+  LogReport(Format("AddPacketHandler] handler[{0}] packetType[{1}]", PacketProtocol::NameOf(packetType), packetType));
+  m_packetHandlers[packetType] = std::move(handler);
+}
+
+// --- Sending
+
+bool PacketSocket::Write(const OutPacket& oPacket) {
+  const std::lock_guard guard(lock_);
+  std::vector<std::vector<std::uint8_t>> chunks;
+  oPacket.Pack(chunks, PacketProtocol::PACKET_VER, m_uSeqSend);
+  EncDec::CrtRand(m_uSeqSend);
+  for (const std::vector<std::uint8_t>& chunk : chunks)
+    if (!Send(chunk)) return false;
+  return true;
+}
+
+/// All of it, or the connection is of no more use.
+bool PacketSocket::Send(const std::vector<std::uint8_t>& buffer) {
+  std::size_t done = 0;
+  while (conn >= 0 && done < buffer.size()) {
+    const ssize_t sent = send(conn, buffer.data() + done, buffer.size() - done, MSG_NOSIGNAL);
+    if (sent > 0) {
+      done += static_cast<std::size_t>(sent);
+    } else if (errno == EAGAIN) {
+      pollfd writable{conn, POLLOUT, 0};
+      if (poll(&writable, 1, writeSeconds * 1000) == 0) break;
+    } else if (errno != EINTR) {
+      LogReport("Send] error = " + FaultText(errno));
+      return false;
+    }
+  }
+  if (done < buffer.size())
+    LogReport(Format("Send] error = not fully sent , original = {0} , sent = {1}", buffer.size(), done));
+  return done == buffer.size();
+}
+
+void PacketSocket::SendPacketsInBuffer() {
+  const std::lock_guard guard(lock_);
+  for (const Ptr<OutPacket>& oPacket : std::exchange(m_SendBuffer, {}))
+    LogReport(Format("SendPacketsInBuffer] packetType={0}, sent={1}", oPacket->packetType, Write(*oPacket)));
+}
+
+// --- Receiving
+
+void PacketSocket::Receive() {
+  std::unique_lock guard(lock_);
+  if (conn < 0) return;
+  const ssize_t count = recv(conn, m_buffer.data(), m_buffer.size(), MSG_DONTWAIT);
+  if (count < 0 && (errno == EAGAIN || errno == EINTR)) return;
+  if (count > 0) {
+    OnReceive(m_buffer.data(), static_cast<std::int32_t>(count));
+  } else {
+    if (count == 0)
+      LogReport("Update] received 0 byte. Soccek Closed by peer");
+    else
+      LogReport(Format("Update] Poll error = {0}", FaultText(errno)));
+    DestorySocket();
+  }
+  guard.unlock();
+  OnRead();
+}
+
+void PacketSocket::OnReceive(const std::uint8_t* bytes, std::int32_t nBytes) {
+  if (!m_RecvBuffer.Add(bytes, nBytes)) {
+    UtilFunction::LogWarning(Format("*** Warning [{0}::OnReceive] more than the buffer holds", Name()));
+    DestorySocket();
+    return;
+  }
+  if (m_RecvedSeqInfo) {
+    ProcessPacket();
+    return;
+  }
+  std::uint32_t hello[3];  // the first number means nothing
+  if (!m_RecvBuffer.ReadBytes(reinterpret_cast<std::uint8_t*>(hello), sizeof hello)) return;
+  m_uSeqSend = hello[1];
+  m_uSeqRecv = hello[2];
+  m_RecvedSeqInfo = true;
+  if (RecvedSeqInfoHandler) RecvedSeqInfoHandler();
+  SendPacketsInBuffer();
+}
+
+void PacketSocket::ProcessPacket() {
+  try {
+    while (std::optional<InPacket> frame = TakeFrame(m_RecvBuffer, m_uSeqRecv)) {
+      frame->Decode4();  // USN and CSN
+      frame->Decode4();
+      OnWhole(frame->Decode4());
+      LogReport(Format("OnReceive] nDataBlockSize: {0}", frame->BytesAvalable()));
+      m_lRecvPacket.push_back(std::move(*frame));
+    }
+    if (m_RecvBuffer.BytesAvalable() > 0) OnPart();
+  } catch (const DecodeError& fault) {
+    UtilFunction::LogWarning(Format("*** Warning [{0}::ProcessPacket] {1}", Name(), fault.what()));
+    DestorySocket();
+  }
+}
+
+void PacketSocket::HandlePacket() {
+  std::unique_lock guard(lock_);
+  if (m_lRecvPacket.empty()) return;
+  InPacket iPacket = std::move(m_lRecvPacket.front());
+  m_lRecvPacket.pop_front();
+  const bool isMore = !m_lRecvPacket.empty();
+  guard.unlock();
+  const std::int32_t packetType = iPacket.Decode2();
+  BeforeHandler(packetType, isMore);
+  if (const auto found = m_packetHandlers.find(packetType); found != m_packetHandlers.end()) {
+    const OnPacket handler = found->second;  // it may register another
+    handler(iPacket);
+  } else {
+    UtilFunction::LogWarning(Format("*** Warning [{0}::HandlePacket] Unknown packetType[{1}], PacketProtocol [{2}]",
+                                    Name(), packetType,
+                                    PacketProtocol::NameOf(static_cast<PacketProtocol::EINTERCLIENT>(packetType))));
+  }
+  AfterHandler();
+}

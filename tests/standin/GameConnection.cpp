@@ -1,0 +1,117 @@
+#include "support/ServerHarness.h"
+
+using namespace PacketProtocol;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+constexpr const char* question = "OpTypedPopup";
+
+/// Answers in the order they reached their handlers.
+struct Answered {
+  Answered() {
+    for (const EINTERCLIENT type : {IC_CheckTestDevice, IC_Resign})
+      Net::AddPacketHandler(type, [this, type](InPacket&) { types.push_back(type); });
+  }
+  ~Answered() {
+    for (const EINTERCLIENT type : {IC_CheckTestDevice, IC_Resign}) Net::AddPacketHandler(type, [](InPacket&) {});
+  }
+  std::vector<std::int32_t> types;
+};
+
+bool AskTestDevice() {
+  OutPacket oPacket(CI_CheckTestDevice);
+  oPacket.EncodeStr("device");
+  oPacket.EncodeStr("name");
+  return Net::SendPacket(std::move(oPacket), IC_CheckTestDevice);
+}
+bool AskResign() { return Net::SendPacket(OutPacket(CI_Resign), IC_Resign); }
+}  // namespace
+
+TEST(GameConnection, AnswersReachTheirHandlersWhateverTheLineDoes) {
+  struct Case {
+    const char* name;
+    PacketServer::Fault fault;
+  };
+  for (const Case& c : {Case{"whole", PacketServer::Fault::None}, Case{"bytewise", PacketServer::Fault::Bytewise},
+                        Case{"two in one read", PacketServer::Fault::Held}}) {
+    SCOPED_TRACE(c.name);
+    ServerHarness app;
+    const Answered answered;
+    app.Pause();
+    app.server.Misbehave(c.fault);
+    EXPECT_TRUE(AskTestDevice());
+    EXPECT_FALSE(AskResign());  // too soon
+    app.Pause();
+    EXPECT_TRUE(AskResign());
+    EXPECT_TRUE(app.RunUntil([&] { return answered.types.size() == 2; }));
+    EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice, IC_Resign));
+    EXPECT_THAT(app.server.TakeRequests(), ElementsAre(CI_CheckTestDevice, CI_Resign));
+    EXPECT_EQ(app.Logged("RemainPacket"), c.fault == PacketServer::Fault::Held);
+    app.Run(31);
+    EXPECT_EQ(app.Stack().GetPopUpCount(), 0);
+  }
+}
+
+/// Whatever keeps the answer from coming, the player is asked, and the request goes out again when wished.
+TEST(GameConnection, AsksThePlayerWhenNoAnswerComes) {
+  struct Case {
+    const char* name;
+    PacketServer::Fault fault;
+    bool isRefused;  // nobody listens
+    int sent;        // until it is answered
+  };
+  for (const Case& c :
+       {Case{"refused", PacketServer::Fault::None, true, 1}, Case{"silent", PacketServer::Fault::Silent, false, 2},
+        Case{"cut off within the answer", PacketServer::Fault::CutOff, false, 2},
+        Case{"hung up", PacketServer::Fault::HangUp, false, 2}}) {
+    SCOPED_TRACE(c.name);
+    ServerHarness app;
+    const Answered answered;
+    app.server.Misbehave(c.fault);
+    if (c.isRefused) app.server.Close();
+    EXPECT_EQ(AskTestDevice(), !c.isRefused);
+    ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 15));
+    app.server.Open();
+    app.Rest();
+    app.Run(1);  // the question takes no answer at once
+    app.Tap("OpTypedPopup/Message/Yes");
+    EXPECT_TRUE(app.RunUntil([&] { return !answered.types.empty(); }));
+    EXPECT_TRUE(app.network->m_bRetryPacket);
+    app.Run(31);
+    EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice));
+    EXPECT_EQ(app.server.TakeRequests().size(), static_cast<std::size_t>(c.sent));
+    EXPECT_FALSE(app.Stack().IsSceneActive(question));
+  }
+}
+
+TEST(GameConnection, ARestartedServerIsFoundAgain) {
+  ServerHarness app;
+  const Answered answered;
+  EXPECT_TRUE(AskTestDevice());
+  app.Pause();
+  app.server.Close();
+  app.server.Open();
+  app.Step();
+  EXPECT_TRUE(AskResign());
+  app.Pause();
+  EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice, IC_Resign));
+}
+
+/// A request that waits for the server's greeting leaves with the next connection, once.
+TEST(GameConnection, WhatWaitsForTheGreetingIsNotLost) {
+  ServerHarness app;
+  const Answered answered;
+  app.server.Close();
+  app.server.Open();
+  EXPECT_TRUE(AskTestDevice());
+  app.server.Close();  // before it has greeted
+  app.server.Open();
+  app.Step();
+  EXPECT_TRUE(AskResign());
+  app.Pause();
+  app.Run(31);
+  EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice, IC_Resign));
+  EXPECT_THAT(app.server.TakeRequests(), ElementsAre(CI_CheckTestDevice, CI_Resign));
+  EXPECT_TRUE(app.Logged("RemainPacket"));  // both answers came at once
+}
