@@ -28,6 +28,7 @@ Account::Account(bool isNew) : isRegistered(!isNew) {
                                      {_tagITEMID::AP, 100},
                                      {_tagITEMID::ARENA_TICKET, 10}})
     Give(item, amount);
+  Begin();
 }
 
 std::int32_t Account::Now() { return static_cast<std::int32_t>(Clock::UtcSeconds()); }
@@ -92,15 +93,4 @@ Ptr<HeroData> Account::Hero(std::int32_t hsn) const {
   const Ptr<HeroData>* hero = dHeroDatas->Datas.Find(hsn);
   if (!hero) throw Refusal(notPossible);
   return *hero;
-}
-
-Ptr<HeroData> Account::AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level) {
-  const auto hero = Make<HeroData>();
-  hero->UserCSN = character;
-  hero->HSN = NewSerial();
-  hero->HeroID = heroID;
-  hero->StarGrade = starGrade;
-  hero->Level = level;
-  dHeroDatas->Datas.Set(hero->HSN, hero);
-  return hero;
 }

@@ -96,6 +96,9 @@ class Account {
   /// Refuses when there is none.
   Ptr<HeroData> Hero(std::int32_t hsn) const;
   Ptr<HeroData> AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level = 1);
+  /// With the options that its level brings; belongs to nobody yet.
+  Ptr<RuneData> NewRune(std::int32_t itemID, std::int32_t level = 0);
+  Ptr<InventoryData> GiveRune(std::int32_t itemID, std::int32_t level = 0);
 
   bool isRegistered;              // a character exists
   std::int32_t sessionKey = 0;    // a new one with each login
@@ -151,7 +154,7 @@ class Account {
   // --- Friends, chat and events
   Kept<FriendDatas> dFriendDatas;
   Kept<ChatUserBlockDatas> dChatUserBlockDatas;
-  Kept<UserChatDatas> normalRoom, guildRoom;  // all that was said there
+  OrderedMap<std::int32_t, Ptr<UserChatDatas>> chatRooms;  // all that was said in each
   Kept<GMEventDatas> lGMEventDatas;
   Kept<BannerDatas> lBannerDatas;
   Kept<NoticeDatas> lNoticeDatas;
@@ -164,6 +167,7 @@ class Account {
   Kept<EventTournamentDatas> lEventTournamentDatas, lEventTournamentCharDatas;
 
  private:
+  void Begin();  // with the sample player's things
   /// Where the amount of something that is no entry of the inventory stands; null for all else.
   std::int32_t* Counter(std::int32_t itemID) const;
   Ptr<InventoryData> Entry(std::int32_t itemID) const;  // none when there is none

@@ -1,0 +1,148 @@
+// What the sample player has: taken from the tables, so that it follows the content.
+#include <algorithm>
+#include <vector>
+
+#include "data/DataHero_HeroBase.h"
+#include "data/DataItem_Item.h"
+#include "data/DataItem_Item_Choice_MainOp.h"
+#include "data/DataItem_Item_Upgrade_Op.h"
+#include "data/DataItem_Item_Upgrade_SubOp.h"
+#include "data/DataMain_HeroExp.h"
+#include "data/DataMain_SystemEffect.h"
+#include "data/DataStage_AreaBase.h"
+#include "data/DataStage_StageBase.h"
+#include "net/records/Account.h"
+#include "net/records/HeroBook.h"
+#include "net/records/Heroes.h"
+#include "net/records/StageProgress.h"
+#include "standin/Account.h"
+
+namespace {
+constexpr std::int32_t storyDeck = 1, arenaDeck = 60000, arenaDefence = 60001;
+constexpr std::int32_t runeType = 2, heroType = 4;
+constexpr std::int32_t stagesLeft = 2;  // of the story, to be played
+
+/// The total of experience at which the level begins.
+std::int32_t ExpOf(std::int32_t level, std::int32_t starGrade) {
+  const auto row = DataMain_HeroExp::Instance()->GetResource(level);
+  return row ? row->excelData.Grade[std::clamp(starGrade, 0, 6)] : 0;
+}
+}  // namespace
+
+Ptr<HeroData> Account::AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level) {
+  const auto hero = Make<HeroData>();
+  hero->UserCSN = character;
+  hero->HSN = NewSerial();
+  hero->HeroID = heroID;
+  hero->StarGrade = starGrade;
+  hero->Level = level;
+  hero->Exp = ExpOf(level, starGrade);
+  if (const auto row = DataHero_HeroBase::Instance()->GetResource(heroID)) hero->SkillID = row->listSkill;
+  dHeroDatas->Datas.Set(hero->HSN, hero);
+
+  const Ptr<HeroBookData>* known = dHeroBookDatas->Datas.Find(heroID);
+  const Ptr<HeroBookData> entry = known ? *known : Make<HeroBookData>();
+  entry->HeroID = heroID;
+  entry->HighGrade = std::max(entry->HighGrade, starGrade);
+  entry->HighLevel = std::max(entry->HighLevel, level);
+  dHeroBookDatas->Datas.Set(heroID, entry);
+  return hero;
+}
+
+Ptr<RuneData> Account::NewRune(std::int32_t itemID, std::int32_t level) {
+  const auto rune = Make<RuneData>();
+  const auto item = DataItem_Item::Instance()->GetResource(itemID);
+  if (!item) return rune;
+  const std::int32_t star = item->excelData.star;
+  rune->ISN = NewSerial();
+  rune->ItemID = itemID;
+  rune->RuneSlot = item->excelData.equipSlot;
+  rune->RuneLevel = level;
+  rune->RuneRarity = item->excelData.rarity;
+  // The first main option that the place can have.
+  for (const auto& [key, choice] : DataItem_Item_Choice_MainOp::Instance()->GetResEnumerator()) {
+    if (choice->excelData.item_slot != rune->RuneSlot) continue;
+    rune->RuneMainEffectID = DataMain_SystemEffect::Instance()->GetResourceIndex(choice->excelData.main_option);
+    rune->RuneMainOptionID = choice->excelData.upgrade_op_id + star;
+    const auto values = DataItem_Item_Upgrade_Op::Instance()->GetResource(rune->RuneMainOptionID);
+    if (values) rune->RuneMainOptionParam = values->listLevel[level];
+    break;
+  }
+  for (const auto& [id, option] : DataItem_Item_Upgrade_SubOp::Instance()->GetResEnumerator()) {
+    if (id == rune->RuneMainOptionID - star || rune->dRuneOptionDatas->Datas.Count() >= level / 3) continue;
+    const auto added = Make<RuneOptionData>();
+    added->OptionSlot = rune->dRuneOptionDatas->Datas.Count() + 1;
+    added->OptionID = id;
+    added->Param = option->excelData.substat_min_star[std::clamp(star, 1, 6)];
+    rune->dRuneOptionDatas->Datas.Set(added->OptionSlot, added);
+  }
+  return rune;
+}
+
+Ptr<InventoryData> Account::GiveRune(std::int32_t itemID, std::int32_t level) {
+  const auto entry = Make<InventoryData>();
+  entry->sRuneData = NewRune(itemID, level);
+  entry->ISN = entry->sRuneData->ISN;
+  entry->ItemID = itemID;
+  entry->Amount = 1;
+  dInventoryDatas->Datas.Set(entry->ISN, entry);
+  return entry;
+}
+
+void Account::Begin() {
+  // One of each hero, the first ones trained and the very first with runes; some to feed them.
+  std::vector<Ptr<HeroData>> heroes;
+  for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
+    if (row->excelData.book > 0)
+      heroes.push_back(AddHero(id, row->excelData.stargrade, std::max(1, 15 - 3 * static_cast<int>(heroes.size()))));
+  for (std::size_t i = 0; i < heroes.size() && i < 3; ++i) AddHero(heroes[i]->HeroID, heroes[i]->StarGrade);
+
+  // Some of everything that can lie in the bag.
+  std::int32_t runes = 0;
+  for (const auto& [id, row] : DataItem_Item::Instance()->GetResEnumerator()) {
+    const stDataItem_Item& item = row->excelData;
+    if (item.type == runeType && ++runes <= 24)
+      GiveRune(id, runes % 4 * 3);
+    else if (item.type != runeType && item.type != heroType && item.Inven > 0 && item.limitType != 2)
+      Give(id, 20);
+  }
+  if (!heroes.empty()) {
+    for (const auto& [id, row] : DataItem_Item::Instance()->GetResEnumerator()) {
+      const stDataItem_Item& item = row->excelData;
+      if (item.type == runeType && item.setIndex == 1 && !heroes[0]->dRuneDatas->Datas.Has(item.equipSlot))
+        heroes[0]->dRuneDatas->Datas.Set(item.equipSlot, NewRune(id, 6));
+    }
+    sCharacterData->DefenderHero = heroes[0]->HSN;
+  }
+
+  for (const std::int32_t key : {storyDeck, arenaDeck, arenaDefence}) {
+    const auto deck = Make<DeckData>();
+    deck->nKey = key;
+    for (std::size_t slot = 0; slot < heroes.size() && slot < 4; ++slot)
+      deck->aSlotHero[slot].nSlotHSN = heroes[slot]->HSN;
+    sCharacterData->mStageDeckData->Datas.Set(key, deck);
+  }
+
+  // The story up to its last stages.
+  std::vector<std::int32_t> story;
+  for (const auto& [index, row] : DataStage_StageBase::Instance()->GetResEnumerator()) {
+    const auto area = DataStage_AreaBase::Instance()->GetResource(row->excelData.area);
+    if (area && area->eAreaModeType == AreaModeType::Explore && row->excelData.difficulty == 1) story.push_back(index);
+  }
+  std::ranges::sort(story);
+  story.resize(story.size() - std::min<std::size_t>(story.size(), stagesLeft));
+  for (const std::int32_t stage : story) {
+    const auto grade = Make<StageClearGrade>();
+    grade->nStageIndex = stage;
+    grade->nTotalStar = 3;
+    grade->aLastClearStar = {1, 1, 1};
+    dStageClearGrades->Datas.Set(stage, grade);
+  }
+  if (!story.empty()) {
+    const auto progress = Make<StageClearAreaProgressData>();
+    progress->nModeAreaIndex = 1;
+    progress->nHighStageIndex = progress->nNotUsedFriendHighStageIndex = story.back();
+    dStageClearAreaProgressDatas->Datas.Set(1, progress);
+    sCharacterData->StageClear = story.back();
+  }
+}

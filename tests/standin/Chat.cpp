@@ -1,0 +1,102 @@
+#include "net/records/Chat.h"
+#include "net/BlockingChatSocket.h"
+#include "net/NetworkChatManager.h"
+#include "net/records/Account.h"
+#include "support/ServerHarness.h"
+
+using namespace PacketProtocol;
+using NetworkModule::UserData;
+using testing::ElementsAre;
+
+namespace {
+constexpr std::int32_t guild = 7, guildRoom = guild + 100000;
+
+/// The client, logged in, with its chat and a server for it. The chat's thread takes real time.
+struct ChatHarness : ServerHarness {
+  ChatHarness() : chatServer(account) {
+    UserData::CSN = Account::character;
+    UserData::sCharacterData->Name = account.sCharacterData->Name;
+    chat = Object::Create("NetworkChatManager")->Add<NetworkChatManager>();
+    chat->SetAddressInfo("127.0.0.1", chatServer.Port());
+  }
+  bool Await(const std::function<bool()>& holds) {
+    for (int i = 0; i < 400 && !holds(); ++i) {
+      Clock::Sleep(0.01f);
+      Step();
+    }
+    return holds();
+  }
+  std::vector<std::string> Said() const {
+    std::vector<std::string> texts;
+    for (const Ptr<UserChatData>& line : chat->listChatMsg)
+      if (line->nChatSN > 0) texts.push_back(line->sDesc);
+    return texts;
+  }
+  void Say(const std::string& text) {
+    chat->SendPacket_ChatMessage(text, _tagChatType::UserMessage, _tagChatRoomType::Normal);
+  }
+  /// The server sends a line to everybody.
+  void Push(EINTERCLIENT type, const UserChatData& line) {
+    UserChatDatas lines;
+    lines.Datas = {Make<UserChatData>(line)};
+    OutPacket packet(static_cast<ECLIENTINTER>(type));
+    lines.EncodeData(packet);
+    chatServer.Push(packet);
+    Run(0.2f);
+  }
+
+  PacketServer chatServer;
+  Ref<NetworkChatManager> chat;
+};
+}  // namespace
+
+TEST(Chat, LogsInByItselfAndCatchesUpAfterALostConnection) {
+  ChatHarness app;
+  app.Say("first");
+  ASSERT_TRUE(app.Await([&] { return app.Said().size() == 1; }));
+  EXPECT_THAT(app.chatServer.TakeRequests(), ElementsAre(CI_ChatMessage, CI_ChatLogin));
+  EXPECT_EQ(UserData::SessionKey, 0);  // the chat's frames don't change it
+
+  // Others write while this client is away.
+  app.chatServer.Close();
+  app.chatServer.Open();
+  for (int i = 2; i <= 3; ++i) {
+    const auto line = Make<UserChatData>();
+    line->nChatSN = i;
+    line->sDesc = "missed";
+    app.account.chatRooms[0]->Datas.push_back(line);
+  }
+  ASSERT_TRUE(app.Await([&] { return !app.chat->CONNECTED(); }));
+  app.Say("last");
+  ASSERT_TRUE(app.Await([&] { return app.Said().size() == 4; }));
+  EXPECT_THAT(app.Said(), ElementsAre("first", "missed", "missed", "last"));
+}
+
+TEST(Chat, OnlyTheOwnGuildsRoomTakesAPlayerOut) {
+  ChatHarness app;
+  app.chat->SendPacket_ChatLogin();
+  ASSERT_TRUE(app.Await([&] { return app.chat->CONNECTED(); }));
+  UserChatData line;
+  line.nSenderCSN = Account::character;
+  line.eChatRoomType = _tagChatRoomType::Guild;
+  line.eChatType = _tagChatType::Guild_Exile;
+  line.nParam1 = 1;
+  UserData::sCharacterData->GuildSN = guild;
+  for (const std::int32_t room : {guildRoom + 1, guildRoom}) {
+    line.nRoomSri = room;
+    app.Push(IC_ChatMessage, line);
+    EXPECT_EQ(UserData::sCharacterData->GuildSN, room == guildRoom ? 0 : guild);
+  }
+
+  UserChatData joined;
+  joined.eChatRoomType = _tagChatRoomType::UserTalk;
+  joined.eChatType = _tagChatType::Guild_Update_Data;
+  joined.nParam1 = 1;
+  joined.nParam2 = guild;
+  UserData::sCharacterData->GuildSN = guild + 1;
+  app.Push(IC_ChatUserTalk, joined);
+  EXPECT_EQ(UserData::sCharacterData->GuildSN, guild + 1);
+  UserData::sCharacterData->GuildSN = 0;
+  app.Push(IC_ChatUserTalk, joined);
+  EXPECT_EQ(UserData::sCharacterData->GuildSN, guild);
+}
