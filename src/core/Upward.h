@@ -90,6 +90,7 @@ struct UpwardCalls {
   std::function<void(std::int32_t id)> CancelAlarm = [](std::int32_t) {};
   std::function<void(bool allow)> SetPushAllow = [](bool) {};
   std::function<void(bool allow)> SetLocalPushAllow = [](bool) {};
+  std::function<void(const std::string& language)> OpenCustomerCenter = [](const std::string&) {};
 
   // --- What reminders depend on (net, requests)
   struct PushOptions {

@@ -14,6 +14,9 @@ const bool filled = [] {
   calls.CancelAlarm = [](std::int32_t id) { VPPlugController::Instance()->CancelAlarm(id); };
   calls.SetPushAllow = [](bool allow) { VPPlugController::Instance()->SetPushAllow(allow); };
   calls.SetLocalPushAllow = [](bool allow) { VPPlugController::Instance()->SetLocalPushAllow(allow); };
+  calls.OpenCustomerCenter = [](const std::string& language) {
+    VPPlugController::Instance()->OpenCustomerCenter(language, "b");
+  };
   return true;
 }();
 }  // namespace

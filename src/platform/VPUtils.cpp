@@ -29,7 +29,8 @@ bool IsSecret(std::string_view member) {
 Json WithoutSecrets(const Json& json) {
   if (json.IsRecord()) {
     Json record = Json::NewRecord();
-    for (const auto& [name, value] : json.Members()) record.Set(name, IsSecret(name) ? "***" : WithoutSecrets(value));
+    for (const auto& [name, value] : json.Members())
+      record.Set(name, IsSecret(name) && value.GetKind() != Json::Kind::Flag ? "***" : WithoutSecrets(value));
     return record;
   }
   if (json.IsList()) {

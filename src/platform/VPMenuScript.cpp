@@ -1,0 +1,52 @@
+#include "platform/VPMenuScript.h"
+
+#include "core/Deployment.h"
+#include "engine/Scenes.h"
+#include "platform/PropertyBuilder.h"
+#include "platform/VPPlugController.h"
+#include "platform/VeltoPlusSettings.h"
+
+REGISTER_COMPONENT(VPMenuScript);
+
+void VPMenuScript::Init() {
+  using Settings = VeltoPlusSettings;
+  VPPlugController::Instance()->Initialize(
+      PropertyBuilder(Settings::VeltoAppId(), Settings::VeltoAppKey(), Settings::VeltoAppSecret())
+          .TargetServer(Settings::TargetServer())
+          .LogLevel(Settings::LogLevel())
+          .ShareUdid(false)
+          .AndroidUseImei(true)
+          .UseAnalytics(true)
+          .AndroidMarket(Settings::AndroidMarket())
+          .AndroidScreenOrientation(Settings::AndroidScreenOrientation())
+          .AndroidCsboardOrientation(Settings::AndroidCSBoardOrientation())
+          .ToJSON());
+}
+
+std::vector<SdkButtonMenu::Entry> VPMenuScript::Left() {
+  VPPlugController& sdk = *VPPlugController::Instance();
+  return {{"init", Init},
+          {"login", {}},
+          {"openDashboard", {}},
+          {"openPromotionBanner", {}},
+          {"openCustomerCenter", [&] { sdk.OpenCustomerCenter(); }},
+          {"purchase", [&] { sdk.Purchase("inappid", Traced("request purchase suc: ", "request purchase fail: ")); }},
+          {"openWebView", [&] {
+             sdk.OpenWebView(DeploymentValue("VeltoPlusSample", "WebAddress"),
+                             Traced("openWebView suc: ", "openWebView fail: "));
+           }}};
+}
+
+std::vector<SdkButtonMenu::Entry> VPMenuScript::Right() {
+  return {{"change scene to another scene",
+           [] {
+             Scenes::Load("VPSampleAnotherScene");
+             VPPlugController::Instance()->LogTrackingEvent("category", "change");
+           }},
+          {"nickname profile", {}},
+          {"image profile", {}},
+          {"LoginByExternProvider", {}},
+          {"LogoutByExternProvider", {}},
+          {"UnregisterMemberByExternProvider", {}},
+          {"RevokeMemberByExternProvider", {}}};
+}
