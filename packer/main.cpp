@@ -13,22 +13,29 @@
 #include "TableText.h"
 #include "engine/App.h"
 #include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Json.h"
 #include "engine/LayoutNode.h"
 #include "engine/LayoutTheme.h"
 
 // packer CONTENT OUTPUT: packs the text files of the game into OUTPUT/builtin.zip, what the client starts with, and
-// OUTPUT/bundles/NAME, what it downloads. CONTENT/bundles.txt tells what goes where. Nothing is written when there is a
-// mistake in any file; what was packed before stays.
+// OUTPUT/bundles/NAME, what it downloads; OUTPUT/Versions.txt is the list of these, OUTPUT/gameserver_android.txt that
+// of the servers. CONTENT/bundles.txt tells what goes where. Nothing is written when there is a mistake in any file;
+// what was packed before stays.
 
 namespace fs = std::filesystem;
 
 namespace {
 constexpr const char* builtIn = "builtin.zip";
+constexpr const char* serverList = "gameserver_android.txt";
+
+std::string BundlePath(const std::string& bundle) { return "bundles/" + bundle; }
 
 /// Paths within the package → bytes, for each package.
 using Packages = std::map<std::string, std::map<std::string, std::string>>;
 
-/// Lines of "path bundle": the longest path that a file's own begins with counts; all else is built in.
+/// Lines of "path bundle": the longest path that a file's own begins with counts; all else is built in. With a "+"
+/// before the bundle the file is built in as well.
 class Distribution {
  public:
   void Read(const std::string& text, Faults& faults) {
@@ -44,15 +51,26 @@ class Distribution {
         faults.Add("bundles.txt", number, path + " is told twice");
     }
   }
-  std::string PackageOf(const std::string& path) const {
-    std::string package = builtIn;
+  struct Place {
+    std::string bundle;  // empty: in none
+    bool isBuiltIn = true;
+    std::vector<std::string> Packages() const {
+      std::vector<std::string> packages;
+      if (isBuiltIn) packages.emplace_back(builtIn);
+      if (!bundle.empty()) packages.push_back(BundlePath(bundle));
+      return packages;
+    }
+  };
+  Place PlaceOf(const std::string& path) const {
+    Place place;
     std::size_t longest = 0;
-    for (const auto& [start, bundle] : rules_)
-      if (path.starts_with(start) && start.size() >= longest) {
-        longest = start.size();
-        package = bundle == "builtin" ? builtIn : "bundles/" + bundle;
-      }
-    return package;
+    for (const auto& [start, rule] : rules_) {
+      if (!path.starts_with(start) || start.size() < longest) continue;
+      longest = start.size();
+      const bool isBoth = rule[0] == '+';
+      place = rule == "builtin" ? Place() : Place{rule.substr(isBoth), isBoth};
+    }
+    return place;
   }
 
  private:
@@ -62,7 +80,7 @@ class Distribution {
 bool IsPacked(const fs::path& path) {
   const std::string name = path.filename().string(), ending = path.extension().string();
   return name[0] != '.' && ending != ".md" && ending != ".swp" && !name.ends_with("~") && name != "sprites.txt" &&
-         name != "bundles.txt";
+         name != "bundles.txt" && name != serverList;
 }
 
 /// Whether the file is a layout that can be loaded as a scene.
@@ -91,7 +109,7 @@ class Tables {
     for (const auto& [name, table] : tables_) {
       const std::string path = "tables/" + name + "_za.bytes", bytes = table.Pack();
       packages[builtIn][path] = bytes;
-      for (const char* const bundle : BundlesOf(name)) packages[std::string("bundles/") + bundle][path] = bytes;
+      for (const char* const bundle : BundlesOf(name)) packages[BundlePath(bundle)][path] = bytes;
     }
   }
 
@@ -103,6 +121,34 @@ class Tables {
     return {"restext_kr", "restext_jp", "restext_tw"};
   }
   std::map<std::string, TableText> tables_;
+};
+
+/// "assets.txt", built in: what the game finds by name, a line each: kind group name bundle path whether-built-in.
+class Catalogue {
+ public:
+  void Add(const std::string& path, const Distribution::Place& place) {
+    static const std::map<std::string, const char*> kinds = {
+        {".xml", "template"}, {".controller", "animator"}, {".font", "font"}, {".png", "picture"}, {".jpg", "picture"}};
+    const auto kind = kinds.find(fs::path(path).extension().string());
+    if (kind == kinds.end() || path.find('/') == path.npos) return;
+    Add(kind->second, fs::path(path).parent_path().filename().string(), fs::path(path).stem().string(), path, place);
+  }
+  void AddSprites(const SpriteSheets& sheets, const Distribution::Place& place) {
+    std::istringstream lines(sheets.list);
+    for (std::string line; std::getline(lines, line);)
+      Add("sprite", sheets.page, line.substr(0, line.find(' ')), "sprites/" + sheets.page, place);
+  }
+  const std::string& Text() const { return text_; }
+
+ private:
+  void Add(const char* kind, const std::string& group, const std::string& name, const std::string& path,
+           const Distribution::Place& place) {
+    if ((group + name + path).find(' ') != path.npos) return;  // found by path only
+    const std::string& bundle = place.bundle.empty() ? "-" : place.bundle;
+    text_ +=
+        std::string(kind) + ' ' + group + ' ' + name + ' ' + bundle + ' ' + path + (place.isBuiltIn ? " 1\n" : " 0\n");
+  }
+  std::string text_;
 };
 
 Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults& faults) {
@@ -120,6 +166,7 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults
 
   std::map<std::string, std::string> layouts;
   Tables tables;
+  Catalogue catalogue;
   for (const std::string& path : paths) {
     const std::optional<std::string> bytes = Files::Read((content / path).string());
     if (!bytes) {
@@ -130,13 +177,18 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults
       tables.Read(path, *bytes, faults);
       continue;
     }
-    std::map<std::string, std::string>& package = packages[distribution.PackageOf(path)];
+    const Distribution::Place place = distribution.PlaceOf(path);
+    catalogue.Add(path, place);
+    std::string scene;
     if (path.ends_with(".xml")) {
-      if (CheckXml(path, *bytes, faults)) package["scenes.list"] += fs::path(path).stem().string() + '\n';
+      if (CheckXml(path, *bytes, faults)) scene = fs::path(path).stem().string() + '\n';
       const auto [first, isNew] = layouts.emplace(fs::path(path).stem().string(), path);
       if (!isNew) faults.Add(path, 1, "has the name of " + first->second);
     }
-    package[path] = *bytes;
+    for (const std::string& package : place.Packages()) {
+      packages[package][path] = *bytes;
+      if (!scene.empty()) packages[package]["scenes.list"] += scene;
+    }
   }
 
   tables.Put(packages);
@@ -146,10 +198,15 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults
   const std::vector<SpriteRecipe> sprites = ReadSprites(text("sprites.txt"), "sprites.txt", faults);
   if (faults.Any()) return packages;  // the rest takes a while
   for (const SpriteSheets& sheets : DrawSprites(sprites, "sprites.txt", theme, cacheFolder, faults)) {
-    std::map<std::string, std::string>& package = packages[distribution.PackageOf("sprites/" + sheets.page)];
-    package["sprites.list"] += sheets.list;
-    for (const SpriteSheets::File& texture : sheets.textures) package[texture.path] = texture.bytes;
+    const Distribution::Place place = distribution.PlaceOf("sprites/" + sheets.page);
+    catalogue.AddSprites(sheets, place);
+    for (const std::string& name : place.Packages()) {
+      std::map<std::string, std::string>& package = packages[name];
+      package["sprites.list"] += sheets.list;
+      for (const SpriteSheets::File& texture : sheets.textures) package[texture.path] = texture.bytes;
+    }
   }
+  packages[builtIn]["assets.txt"] = catalogue.Text();
   return packages;
 }
 
@@ -170,6 +227,28 @@ bool WriteZip(const fs::path& file, const std::map<std::string, std::string>& en
   zip_discard(archive);
   return false;
 }
+
+/// The list that the client compares with what it has. A bundle's version grows each time its bytes have changed since
+/// the last packing.
+bool WriteVersions(const fs::path& fresh, const fs::path& before, const Packages& packages) {
+  constexpr const char* file = "Versions.txt";
+  Json old, bundles = Json::NewList();
+  Json::Parse(Files::Read((before / file).string()).value_or(""), old);
+  for (const auto& [package, entries] : packages) {
+    if (package == builtIn) continue;
+    const std::optional<std::string> bytes = Files::Read((fresh / package).string());
+    if (!bytes) return false;
+    const std::string name = fs::path(package).filename().string();
+    const std::uint32_t crc = Crc32(*bytes);
+    std::int64_t version = 1;
+    for (const Json& known : old["bundles"].Items())
+      if (known["bundleName"].Text() == name) version = known["version"].Int64() + (known["crc"].Int64() != crc);
+    Json bundle;
+    bundle.Set("bundleName", name).Set("version", version).Set("crc", crc);
+    bundles.Add(bundle.Set("size", static_cast<std::int64_t>(bytes->size())));
+  }
+  return Files::WriteWhole((fresh / file).string(), Json::NewRecord().Set("bundles", bundles).WritePretty());
+}
 }  // namespace
 
 /// The log hands its lines to the next frame for those who listen; here are neither.
@@ -188,6 +267,14 @@ int main(int argc, char** argv) {
   fs::remove_all(fresh, fault);
   for (const auto& [file, entries] : packages)
     if (!faults.Any() && !WriteZip(fresh / file, entries)) faults.Add(file, 0, "can't be written");
+  if (const std::optional<std::string> servers = Files::Read((fs::path(argv[1]) / serverList).string())) {
+    Json list;
+    std::string error;
+    if (!Json::Parse(*servers, list, &error)) faults.Add(serverList, 0, error);
+    if (!faults.Any() && !Files::WriteWhole((fresh / serverList).string(), *servers))
+      faults.Add(serverList, 0, "can't be written");
+  }
+  if (!faults.Any() && !WriteVersions(fresh, output, packages)) faults.Add("Versions.txt", 0, "can't be written");
   if (!faults.Any()) {
     fs::remove_all(old, fault);
     fs::rename(output, old, fault);  // there may be none yet

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "engine/Format.h"
+#include "engine/Json.h"
 
 // The packer as the build runs it: a program with two folders.
 
@@ -70,20 +71,46 @@ class Packer : public testing::Test {
 }  // namespace
 
 TEST_F(Packer, SharesTheContentOutAmongPackages) {
-  Write("bundles.txt", "# where to\nlayouts shop\nlayouts/first builtin\n");
+  Write("bundles.txt", "# where to\nlayouts shop\nlayouts/first builtin\nlayouts/both +shop\n");
   Write("layouts/first/Login.xml", "<Screen name='Login'/>");
+  Write("layouts/both/Card.xml", "<Panel name='Card'/>");
   bool good = false;
   EXPECT_EQ(Pack(good), "");
   EXPECT_TRUE(good);
   EXPECT_TRUE(Holds("bundles/shop", "layouts/Shop.xml"));
   EXPECT_FALSE(Holds("bundles/shop", "scenes.list")) << "a card is no scene";
   EXPECT_FALSE(Holds("builtin.zip", "layouts/Shop.xml"));
-  for (const char* file : {"layouts/first/Login.xml", "theme.xml", "sprites.list", "sprites/ui.png", "scenes.list"})
+  EXPECT_TRUE(Holds("bundles/shop", "layouts/both/Card.xml"));
+  for (const char* file : {"layouts/first/Login.xml", "layouts/both/Card.xml", "theme.xml", "sprites.list",
+                           "sprites/ui.png", "scenes.list"})
     EXPECT_TRUE(Holds("builtin.zip", file)) << file;
 
   const std::string before = Read("builtin.zip");
   Pack(good);
   EXPECT_EQ(Read("builtin.zip"), before) << "the same content gives the same bytes";
+}
+
+TEST_F(Packer, ListsTheBundlesWithTheirVersions) {
+  Write("bundles.txt", "layouts shop\ntexts book\n");
+  Write("texts/a.txt", "a");
+  const auto versions = [this] {
+    bool good = false;
+    EXPECT_EQ(Pack(good), "");
+    Json list;
+    EXPECT_TRUE(Json::Parse(Read("Versions.txt"), list));
+    std::string text;
+    for (const Json& bundle : list["bundles"].Items()) {
+      const std::string name = bundle["bundleName"].Text(), bytes = Read("bundles/" + name);
+      EXPECT_EQ(bundle["size"].Int64(), static_cast<std::int64_t>(bytes.size()));
+      EXPECT_EQ(bundle["crc"].Int64(), Crc32(bytes));
+      text += name + ' ' + bundle["version"].Text() + ' ';
+    }
+    return text;
+  };
+  EXPECT_EQ(versions(), "book 1 shop 1 ");
+  EXPECT_EQ(versions(), "book 1 shop 1 ");
+  Write("texts/a.txt", "b");
+  EXPECT_EQ(versions(), "book 2 shop 1 ");
 }
 
 TEST_F(Packer, TurnsTheTextsOfTablesIntoTheirFiles) {
