@@ -2,6 +2,7 @@
 
 #include "core/RvSceneManager.h"
 #include "core/UtilFunctionShell.h"
+#include "data/ResManager.h"
 #include "engine/Assets.h"
 #include "engine/Json.h"
 #include "engine/Object.h"
@@ -52,11 +53,14 @@ Opening::Opening(const Request& request) {
 
   UtilFunctionShell::Instance();
   const Ref<Object> layout = Assets::Load<Object>(scene);
+  if (layout && !request.alone.empty()) {
+    Scenes::Create("Alone");
+    if (!layout->Find<ResManager>()) Object::Copy(Assets::Load<Object>("ResManager"));  // finds pictures by name
+  }
   if (!layout) {
     fault_ = "the layout \"" + scene + "\" can't be read";
   } else if (!request.alone.empty() && layout->Find<RvController>()) {
     // A screen stack of its own: the screen gets its payload and its motion, and may open others.
-    Scenes::Create("Alone");
     Object::Create("KxGameManager")->Add<RvSceneManager>();
     screen_ = scene;
   } else {

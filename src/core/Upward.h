@@ -45,6 +45,11 @@ struct UpwardCalls {
   std::function<void()> BindNoticeOverlays = [] {};
   std::function<void(Object*)> ChangeTextFont = [](Object*) {};
 
+  // --- The boot scene: its status line, and the notice that ends the start (boot)
+  std::function<void(const std::string& key, const std::string& code)> Indicator_StepText = [](const std::string&,
+                                                                                               const std::string&) {};
+  std::function<void(const std::string& reason)> OpenPopup_Upgrade = [](const std::string&) {};
+
   // --- Texts and tuning values (data)
   std::function<double(const std::string& key)> ConfigValue = [](const std::string&) { return 0.0; };
   std::function<std::string(const std::string& key)> Message = [](const std::string& key) { return key; };
@@ -115,6 +120,9 @@ struct UpwardCalls {
   // --- Quest counters (requests): a decoder or a container counts something the player did
   std::function<void(std::int32_t questKey, std::int32_t value, std::int32_t count)> CountQuest =
       [](std::int32_t, std::int32_t, std::int32_t) {};
+
+  // --- Battle
+  std::function<void()> ClearStagePrefab = [] {};  // the templates that the map has kept
 
   // --- Lobby menu
   std::function<bool(Object* menu, bool show)> ShowLobbyMenu = [](Object*, bool) {

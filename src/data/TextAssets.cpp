@@ -4,8 +4,6 @@
 
 #include "engine/Assets.h"
 
-std::function<Bundle*(const std::string&)> TextAssets::FindBundle = [](const std::string&) { return nullptr; };
-
 namespace {
 std::map<std::string, Ref<TextAsset>>& Replaced() {
   static std::map<std::string, Ref<TextAsset>> files;

@@ -15,6 +15,7 @@ std::vector<Asset*>& All() {
 }
 
 Content* builtIn = nullptr;
+std::string openedFrom;
 
 std::string TypeName(const std::type_info& type) {
   int status = 0;
@@ -46,6 +47,7 @@ bool Assets::Open(const std::string& folder) {
     delete builtIn;
   }
   builtIn = opened.release();
+  openedFrom = folder;
   const std::optional<std::string> theme = builtIn->Read("theme.xml");
   return theme && LayoutFile::UseTheme(*theme, "theme.xml");
 }
@@ -56,6 +58,8 @@ Thing* Assets::Load(std::string_view path, const std::type_info& type) {
     Log::Warning("no " + TypeName(type) + " called \"" + std::string(path) + "\"");
   return thing;
 }
+
+const std::string& Assets::Folder() { return openedFrom; }
 
 bool Assets::Has(std::string_view path) { return builtIn && builtIn->Has(path); }
 bool Assets::Has(std::string_view path, const std::type_info& type) { return Content::Has(path, type); }

@@ -89,6 +89,7 @@ class AnimatorController;
 namespace Assets {
 /// Opens the packed built-in content and its theme; once, at the application's start. False: a log line says why.
 bool Open(const std::string& folder);
+const std::string& Folder();  // that it was opened from
 Thing* Load(std::string_view path, const std::type_info& type);
 template <class T>
 Ref<T> Load(std::string_view path) {

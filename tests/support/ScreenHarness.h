@@ -3,10 +3,12 @@
 #include <stdexcept>
 
 #include "core/RvSceneManager.h"
+#include "engine/Assets.h"
 #include "engine/Scenes.h"
 #include "support/Harness.h"
 
-/// The client with a screen stack and nothing else: for tests of single screens, without servers.
+/// The client with a screen stack and what finds pictures by name, and nothing else: for tests of single screens,
+/// without servers.
 ///
 ///   ScreenHarness app;
 ///   auto& review = app.Popup<KxGamePopup_Review>(42);
@@ -15,6 +17,7 @@ class ScreenHarness : public Harness {
  public:
   explicit ScreenHarness(int width = 1138, int height = 640) : Harness(width, height) {
     Scenes::Create("ScreenHarness");
+    if (ComponentType::Find("ResManager")) Object::Copy(Assets::Load<Object>("ResManager"));  // pictures by name
     Object::Create("RvSceneManager")->Add<RvSceneManager>();
     Step();
   }
