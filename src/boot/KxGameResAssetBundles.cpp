@@ -1,0 +1,420 @@
+#include "boot/KxGameResAssetBundles.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/ErrorReport.h"
+#include "core/GameConfig.h"
+#include "core/Memory.h"
+#include "core/PlayerPrefManager.h"
+#include "core/Region.h"
+#include "core/Trace.h"
+#include "core/Upward.h"
+#include "core/UserPrefs.h"
+#include "core/UserVersion.h"
+#include "data/DownloadProgress.h"
+#include "data/MessageData_StringSystem.h"
+#include "engine/Animator.h"
+#include "engine/Button.h"
+#include "engine/Clock.h"
+#include "engine/DeviceServices.h"
+#include "engine/Fields.h"
+#include "engine/Json.h"
+#include "engine/Slider.h"
+#include "engine/Text.h"
+#include "ui/UiSetters.h"
+
+REGISTER_COMPONENT(KxGameResAssetBundles);
+
+using namespace UtilFunction;
+using GameUserData::UserPrefs::PreGetString;
+
+bool KxGameResAssetBundles::IsGameAssetBundle = false;
+bool KxGameResAssetBundles::IsDownloadFinish = false;
+
+namespace {
+constexpr const char* voicePackKey = "Setting_VoicePack_0";
+
+PlayerPrefManager& Settings() { return *PlayerPrefManager::Instance(); }
+
+/// Tells the advertisers of a player who has never signed in here.
+void SendToAttribution(const char* event, const char* status) {
+  if (Settings().Setting_LastLoginUSN() == 0) Services().attribution->Send(event, {{"Status", status}});
+}
+}  // namespace
+
+IntroCalls& Intro() {
+  static IntroCalls calls;
+  return calls;
+}
+
+void KxGameResAssetBundles::BundleDef::Describe(Fields& f) { f("bundleName", bundleName); }
+
+void KxGameResAssetBundles::Describe(Fields& f) {
+  f("LoadingIndicator", LoadingIndicator)("NowDataLoading_Text", NowDataLoading_Text);
+  f("Indicator_Panel", Indicator_Panel)("Indicator_Bar1", Indicator_Bar1)("Indicator_Bar2", Indicator_Bar2);
+  f("Indicator_Text", Indicator_Text)("Indicator_Percent", Indicator_Percent)("Indicator_Time", Indicator_Time);
+  f("uifx_Opening", uifx_Opening)("skipOpeningButton", skipOpeningButton)("m_JapanesePanel", m_JapanesePanel);
+  f("bundleList", bundleList);
+  f.call("OnSkipOpeningButton", &KxGameResAssetBundles::OnSkipOpeningButton);
+  f.call("OnButton_ChangeSound", &KxGameResAssetBundles::OnButton_ChangeSound);
+}
+
+void KxGameResAssetBundles::OnFirstFrame() {
+  SetUI_Slider(Indicator_Bar1, 0);
+  SetUI_Slider(Indicator_Bar2, 0);
+  for (Text* text : {Indicator_Text.Get(), Indicator_Percent.Get(), Indicator_Time.Get()}) {
+    SetUI_Text(text, "");
+    SetUI_ActiveSelf(text, false);
+  }
+  for (Object* hidden : {LoadingIndicator.Get(), NowDataLoading_Text.Get(), Indicator_Panel.Get()})
+    SetUI_ActiveSelf(hidden, false);
+  SetUI_ActiveSelf(Indicator_Bar1, false);
+  SetUI_ActiveSelf(Indicator_Bar2, false);
+  HideOpening();
+  if (m_JapanesePanel)
+    SetUI_ButtonText(m_JapanesePanel->Find<Button>(),
+                     MessageData_StringSystem::GetSystemMsg("System_Intro_Sound_Change"));
+  Upward().Indicator_StepText("System_Client_Status_Text_4", "");
+
+  Parcelwright& bundles = *Ref<Parcelwright>(Parcelwright::Instance());
+  if (IsDebugTime && !DebugBundleBase.empty()) bundles.SetBundlesBaseUrlWeb(DebugBundleBase);
+  Trace(" ---> DebugLoadTime, name={0}, ServerType={1}, BundlesBasePathType={2}, BundlesBaseUrlVersions={3}, url={4}",
+        object->Name(), ServerType(), bundles.BundlesBasePathType(), bundles.BundlesBaseUrlVersions(),
+        bundles.BundlesBaseUrlWeb());
+  _isDownloadFinish = IsDownloadFinish = false;
+  fDownload_StartTime = 0;
+  StartVersion();
+}
+
+// --- Comparison
+
+void KxGameResAssetBundles::StartVersion() {
+  const std::string folder = Parcelwright::Instance()->BundlesBaseUrlVersions();
+  if (!StartsWith(folder, UserVersion::bundleVersion))
+    LogWarning(Format("*** Warning, Parcelwright::StartVersion() #1, BundlesBaseUrlVersions={0}, bundleVersion={1}",
+                      folder, UserVersion::bundleVersion));
+  resultVersion.clear();
+  SetUI_Slider(Indicator_Bar1, 0);
+  SetUI_Slider(Indicator_Bar2, 0);
+  Upward().Indicator_StepText("System_Client_Status_Text_6", "");
+  SetUI_ActiveSelf(LoadingIndicator, true);
+  const Ref<KxGameResAssetBundles> self(this);
+  Parcelwright::DownloadVersions(
+      [self](const std::string& text) {
+        self->resultVersion = text;
+        self->CheckBundles();
+      },
+      [self, folder](const std::string& error) {
+        LogError(
+            Format("*** Error KxGameResAssetBundles::StartVersion(), Ver={0}, can't download versions., "
+                   "downStartNo={1}, Error -> {2}",
+                   folder, self->downStartNo, error));
+        Upward().OpenPopup_Upgrade("Versions.txt");
+      });
+}
+
+void KxGameResAssetBundles::CheckBundles() {
+  Parcelwright& bundles = *Parcelwright::Instance();
+  IsRegion_VoicePack = isDownloadVoicePack = false;
+  downStartNo = newDownloadCount = 0;
+  newDownloadTotal = nOldDownloadValue2 = 0;
+  bundles.dicNewDownload.Clear();
+  listDownloadBundle.clear();
+  listDownloadVoice.clear();
+  beforeVersionData.Clear();
+  _Setting_VoicePack = PreGetString(voicePackKey);
+  if (bundles.StatusResBundleType == Parcelwright::WebDown) {
+    ReadStoredVersions();
+    ForgetOldNames();
+    for (std::size_t i = 0; i < bundleList.size(); ++i)
+      CheckBundleAt(static_cast<std::int32_t>(i), bundleList[i].bundleName);
+  }
+  if (newDownloadTotal == 0 && listDownloadVoice.empty()) return StartDownload();
+  Intro().OpenPopup_BundlesNotice(newDownloadTotal, listDownloadVoice, _Setting_VoicePack,
+                                  [self = Ref<KxGameResAssetBundles>(this)](int position, const std::string& region) {
+                                    const std::vector<CheckBundle>& voices = self->listDownloadVoice;
+                                    if (!voices.empty()) {
+                                      if (position >= 0 && position < static_cast<int>(voices.size()))
+                                        self->AddDownload(voices[static_cast<std::size_t>(position)]);
+                                      self->_Setting_VoicePack = region;
+                                    }
+                                    self->StartDownload();
+                                  });
+}
+
+void KxGameResAssetBundles::CheckBundleAt(std::int32_t seqNum, const std::string& name) {
+  const VersionBundleData* listed = Parcelwright::BundleVersionData()->Find(name);
+  if (!listed) {
+    Trace("*** Warning BundleVersion #1, name={0}, StartDownloadBundle() Skip BundleName={1}", object->Name(), name);
+    return;
+  }
+  const std::string region = Region_Server();
+  CheckBundle bundle{*listed};
+  bundle.seqNum = seqNum;
+  bundle.isVoiceData = StartsWith(name, "audiovoice01_");
+  if (StartsWith(name, "restext_") && !name.ends_with(region)) return;
+  if (bundle.isVoiceData && region == "kr") return;
+  const VersionBundleData* stored = beforeVersionData.Find(name);
+  bundle.isUpdateData = !stored || stored->size != listed->size || stored->crc != listed->crc;
+  if (!bundle.isVoiceData || (!_Setting_VoicePack.empty() && name.ends_with(_Setting_VoicePack)))
+    AddDownload(bundle);
+  else if (_Setting_VoicePack.empty())
+    listDownloadVoice.push_back(bundle);
+}
+
+void KxGameResAssetBundles::AddDownload(const CheckBundle& bundle) {
+  isDownloadVoicePack = isDownloadVoicePack || bundle.isVoiceData;
+  if (bundle.isUpdateData) {
+    newDownloadTotal += bundle.size;
+    ++newDownloadCount;
+    Parcelwright::Instance()->dicNewDownload.Set(bundle.seqNum, bundle.bundleName);
+  }
+  listDownloadBundle.push_back(bundle);
+}
+
+/// A table that can't be read counts as none: everything is compared anew.
+void KxGameResAssetBundles::ReadStoredVersions() {
+  const std::string stored = Settings().Setting_BundlesDownloadVersionData();
+  Json table;
+  std::string fault;
+  if (!stored.empty() && !Json::Parse(stored, table, &fault))
+    LogWarning("*** Warning KxGameResAssetBundles::ReadStoredVersions() " + fault);
+  for (int i = 0; i < std::min(table["keys"].Count(), table["values"].Count()); ++i) {
+    const Json& value = table["values"][i];
+    const auto number = [&](const char* member) { return static_cast<std::uint32_t>(value[member].Int64()); };
+    const std::string& name = table["keys"][i].Text();
+    beforeVersionData.Set(name, {name, number("version"), number("crc"), number("size")});
+  }
+  const std::string last = Settings().Setting_BundlesBeforeVersions();
+  if (beforeVersionData.Empty() && !last.empty()) Parcelwright::ReadBundleVersion(last, beforeVersionData, nullptr);
+}
+
+void KxGameResAssetBundles::StoreVersions() const {
+  Json keys = Json::NewList(), values = Json::NewList(), table;
+  for (const auto& [name, bundle] : beforeVersionData) {
+    Json value;
+    value.Set("bundleName", name).Set("version", bundle.version).Set("crc", bundle.crc).Set("size", bundle.size);
+    keys.Add(name);
+    values.Add(std::move(value));
+  }
+  Settings().Setting_BundlesDownloadVersionData = table.Set("keys", keys).Set("values", values).Write();
+}
+
+/// Bundles of these names changed without a new version once: they are always downloaded anew.
+void KxGameResAssetBundles::ForgetOldNames() {
+  if (beforeVersionData.Count() < 7) return;
+  bool isChanged = false;
+  for (const char* name : {"subscenes", "resaudiomusic", "resaudiosound", "restext"}) {
+    if (!beforeVersionData.Remove(name)) continue;
+    BundleCache::Drop(name);
+    isChanged = true;
+  }
+  if (isChanged) StoreVersions();
+}
+
+// --- Download
+
+void KxGameResAssetBundles::StartDownload() {
+  if (Settings().Setting_BundlesBeforeVersions().empty() && Settings().Setting_DownloadStartCount() < 1)
+    _openningRoutine = Start(WaitEffectOpening(_introSound));
+  const bool isOpening = _openningRoutine.Running();
+  for (const CheckBundle& bundle : listDownloadBundle)
+    if (bundle.isUpdateData) BundleCache::Drop(bundle.bundleName);
+
+  const bool isNew = newDownloadCount > 0;
+  if (listDownloadBundle.empty()) {
+    SetUI_ActiveSelf(Indicator_Panel, false);
+    if (isOpening) {
+      SetUI_ActiveSelf(skipOpeningButton, true);
+      if (Settings().Setting_DownloadStartCount() < 1) Settings().Setting_DownloadStartCount = 1;
+    }
+    _isDownloadFinish = true;
+    return;
+  }
+  SetUI_ActiveSelf(NowDataLoading_Text, false);
+  SetUI_ActiveSelf(Indicator_Panel, true);
+  SetUI_ActiveSelf(Indicator_Bar2, isNew);
+  SetUI_ActiveSelf(Indicator_Text, isNew);
+  SetUI_ActiveSelf(Indicator_Percent, isNew);
+  if (isNew && !isOpening) Intro().SoundMusicPlay(-9);
+
+  Settings().Setting_DownloadStartCount = Settings().Setting_DownloadStartCount() + 1;
+  sLoadingDeltaTime.clear();
+  fDownload_StartTime = LogTime();
+  pauseCount_ = nPauseCount;
+  RecordLoadingStep({.step = 991,
+                     .isDownload = true,
+                     .fileName = "download_start",
+                     .fileSize = newDownloadTotal,
+                     .fullDownload = newDownloadCount,
+                     .pauseCount = pauseCount_});
+  SendToAttribution("af_ResourceDownload_Start", "Start");
+  DownloadBundle(0);
+}
+
+void KxGameResAssetBundles::DownloadBundle(std::int32_t position) {
+  Upward().Indicator_StepText("System_Client_Status_Text_7", Format("-{0}", position));
+  if (position >= static_cast<std::int32_t>(listDownloadBundle.size())) return EndDownload();
+  downStartNo = position;
+  const std::string name = listDownloadBundle[static_cast<std::size_t>(position)].bundleName;
+  const Ref<KxGameResAssetBundles> self(this);
+  Parcelwright::DownloadBundleTry(
+      {.sourceName = name,
+       .seqNum = position,
+       .finished =
+           [self, name, position](Bundle*) {
+             if (const VersionBundleData* listed = Parcelwright::BundleVersionData()->Find(name)) {
+               self->beforeVersionData.Set(name, *listed);
+               self->StoreVersions();
+             }
+             self->DownloadBundle(position + 1);
+           },
+       .error = [self, position](const std::string& error) { self->FailDownload(position, error); },
+       .actionProgress =
+           [self](const std::shared_ptr<Parcelwright::DownloadProgress>& progress) {
+             self->currentProgress = progress;
+           }});
+}
+
+void KxGameResAssetBundles::FailDownload(std::int32_t position, const std::string& error) {
+  const std::string reason = StartsWith(error, "Download") ? error : "Download_1 " + error;
+  RecordLoadingStep({.step = -position - 900,
+                     .isDownload = true,
+                     .fileName = "download_error",
+                     .pauseCount = nPauseCount - pauseCount_,
+                     .error = error});
+  currentProgress.reset();
+  Upward().OpenPopup_Upgrade(reason);
+}
+
+void KxGameResAssetBundles::EndDownload() {
+  currentProgress.reset();
+  SetUI_ActiveSelf(LoadingIndicator, false);
+  if (_openningRoutine.Running()) SetUI_ActiveSelf(skipOpeningButton, true);
+  RecordLoadingStep({.step = 992,
+                     .seconds = LogTime() - fDownload_StartTime,
+                     .isDownload = true,
+                     .fileName = "download_finish",
+                     .fileSize = newDownloadTotal,
+                     .fullDownload = newDownloadCount,
+                     .pauseCount = nPauseCount - pauseCount_});
+  SendToAttribution("af_ResourceDownload_Finish", "Finish");
+  Settings().Setting_BundlesBeforeVersions = resultVersion;
+  Settings().Setting_DownloadFinishCount = Settings().Setting_DownloadFinishCount() + 1;
+  _isDownloadFinish = true;
+}
+
+void KxGameResAssetBundles::OnFrame() {
+  if (GetUI_ActiveSelf(LoadingIndicator)) ShowProgress();
+  if (IsDownloadFinish || !_isDownloadFinish || _openningRoutine.Running()) return;
+  IsDownloadFinish = true;
+  Settings().Setting_DownloadBuildCount = UserVersion::buildCount;
+  GameUserData::UserPrefs::PreSetString(voicePackKey, _Setting_VoicePack);
+  IsRegion_VoicePack = isDownloadVoicePack;
+}
+
+// --- Progress
+
+void KxGameResAssetBundles::ShowProgress() {
+  const float progress = currentProgress ? currentProgress->GetProgress() : 0;
+  if (GetUI_ActiveSelf(Indicator_Bar1)) SetUI_Slider(Indicator_Bar1, progress);
+  const auto position = static_cast<std::size_t>(downStartNo);
+  if (progress <= 0 || position >= listDownloadBundle.size() || !listDownloadBundle[position].isUpdateData) return;
+
+  // In the order of loading: a voice pack chosen in the notice comes last, wherever the scene lists it.
+  std::uint64_t done = 0, remaining = 0;
+  for (std::size_t i = 0; i < listDownloadBundle.size(); ++i)
+    if (listDownloadBundle[i].isUpdateData && i != position)
+      (i < position ? done : remaining) += listDownloadBundle[i].size;
+  const std::uint32_t size = listDownloadBundle[position].size;
+  const auto current = std::min(size, static_cast<std::uint32_t>(std::ceil(static_cast<double>(size) * progress)));
+  const auto shown = static_cast<std::uint32_t>(done + current);
+  const float fraction = std::clamp(static_cast<float>(shown) / static_cast<float>(newDownloadTotal), 0.0f, 1.0f);
+
+  if (shown < nOldDownloadValue2)
+    LogWarning(Format("*** Warning KxGameResAssetBundles::ShowProgress() {0} < {1}", shown, nOldDownloadValue2));
+  nOldDownloadValue2 = shown;
+  const auto text = [](const char* key, const std::vector<FormatArg>& values) {
+    return MessageData_StringSystem::GetSystemMsg(key, values);
+  };
+  SetUI_Text(Indicator_Text,
+             text("System_Download_Size_Text_2", {GetMemorySize(shown, true), GetMemorySize(newDownloadTotal, true)}));
+  SetUI_Text(Indicator_Percent, text("System_Download_Size_Text_1", {fraction * 100}));
+  if (GetUI_ActiveSelf(Indicator_Time)) ShowTimeLeft(static_cast<float>(current), static_cast<float>(remaining));
+  if (!GetUI_ActiveSelf(Indicator_Bar2)) return;
+  SetUI_Slider(Indicator_Bar2, fraction);
+  if (fraction < 1) return;
+  SetUI_ActiveSelf(Indicator_Panel, false);
+  SetUI_ActiveSelf(Indicator_Text, false);
+  SetUI_ActiveSelf(Indicator_Percent, false);
+}
+
+void KxGameResAssetBundles::ShowTimeLeft(float current, float remaining) {
+  if (remaining < 100) return SetUI_ActiveSelf(Indicator_Time, false);
+  const float now = LogTime(), seconds = now - currentProgress->beginLogTime;
+  if (now <= fIndicatorTime || current <= 100 || seconds < 3) return;
+  const auto size = static_cast<float>(listDownloadBundle[static_cast<std::size_t>(downStartNo)].size);
+  const auto left = static_cast<std::int32_t>(std::round((std::round(size - current) + remaining) / current * seconds));
+  if (left < 1) return;
+  fIndicatorTime = now + 3;
+  const auto text = [](const char* key, const std::vector<FormatArg>& values) {
+    return MessageData_StringSystem::GetSystemMsg(key, values);
+  };
+  SetUI_Text(Indicator_Time, left > 15 * 60 ? text("System_Download_Status_Text_1", {15})
+                             : left < 30    ? text("System_Download_Status_Text_3", {30})
+                                            : text("System_Download_Status_Text_2", {left / 60, left % 60}));
+}
+
+// --- Opening
+
+bool KxGameResAssetBundles::IsOpeningFinished() const { return uifx_Opening->StateTag() == "Finish"; }
+
+void KxGameResAssetBundles::HideOpening() {
+  SetUI_ActiveSelf(skipOpeningButton, false);
+  SetUI_ActiveSelf(m_JapanesePanel, false);
+  SetUI_ActiveSelf(uifx_Opening, false);
+}
+
+Routine KxGameResAssetBundles::WaitEffectOpening(std::int32_t soundOpening) {
+  SetUI_ActiveSelf(uifx_Opening, true);
+  const bool hasVoices = isDownloadVoicePack || IsRegion_VoicePack;
+  if (hasVoices) _introSound = soundOpening = std::max(soundOpening, 0);
+  if (Intro().CountOpeningMusic() > 1) SetUI_ActiveSelf(m_JapanesePanel, hasVoices);
+  Intro().SoundMusicPlay(soundOpening);
+  if (!uifx_Opening) {
+    Trace("*** Warning , name={0}, WaitEffectOpening() #2", object->Name());
+    co_await Seconds(30);
+  } else {
+    uifx_Opening->SetTrigger("Start");
+    float fAniTime = 0;
+    for (co_await EndOfFrame(); !IsOpeningFinished() && fAniTime < 180; co_await EndOfFrame())
+      fAniTime += Clock::DeltaTime();
+    if (!IsOpeningFinished()) uifx_Opening->SetTrigger("Skip");
+    Trace(" ---> DebugLoadTime, name={0}, WaitEffectOpening() #1, fAniTime={1}", object->Name(), fAniTime);
+  }
+  SendToAttribution("af_Prologue", "Complete");
+  Intro().SoundMusicPlay(-9);
+  HideOpening();
+}
+
+void KxGameResAssetBundles::OnSkipOpeningButton() {
+  if (uifx_Opening && !IsOpeningFinished()) uifx_Opening->SetTrigger("Skip");
+  _openningRoutine.Stop();
+  SendToAttribution("af_Prologue", "Skip");
+  Intro().SoundMusicPlay(-9);
+  HideOpening();
+}
+
+void KxGameResAssetBundles::OnButton_ChangeSound() {
+  std::int32_t number = std::max(_introSound, 0);
+  if (Intro().CountOpeningMusic() >= 2) number = (number + 1) % 2;
+  const std::string music = MessageData_StringSystem::GetSystemMsg(Format("System_Intro_Sound_s{0:D2}", number));
+  Intro().OpenPopup_MsgYesNo(MessageData_StringSystem::GetSystemMsg("System_Intro_Sound_Msg", {music}),
+                             [self = Ref<KxGameResAssetBundles>(this), number] {
+                               if (!GetUI_ActiveInHierarchy(self->m_JapanesePanel) || !self->_openningRoutine.Running())
+                                 return;
+                               self->_openningRoutine.Stop();
+                               self->_openningRoutine = self->Start(self->WaitEffectOpening(number));
+                             });
+}

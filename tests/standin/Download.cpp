@@ -1,0 +1,223 @@
+#include <gtest/gtest.h>
+#include <zip.h>
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "boot/KxGameResAssetBundles.h"
+#include "core/PlayerPrefManager.h"
+#include "core/Region.h"
+#include "core/ServerStatus.h"
+#include "core/Upward.h"
+#include "core/UserPrefs.h"
+#include "data/DataMain_Config.h"
+#include "data/ResManager.h"
+#include "data/ResManagerObjectPath.h"
+#include "data/UIScreenSprite.h"
+#include "engine/Animator.h"
+#include "engine/Assets.h"
+#include "engine/Files.h"
+#include "engine/Format.h"
+#include "engine/Scenes.h"
+#include "standin/DownloadHost.h"
+#include "support/Harness.h"
+
+// The real road: what the packer has written, the host, the download, the files on the device, and finding things by
+// name.
+
+namespace fs = std::filesystem;
+using testing::Test;
+using Fault = DownloadHost::Fault;
+using Names = std::vector<std::string>;
+
+namespace {
+const Names allBundles = {"resuifonts", "resmessagedata", "restext_jp", "resuisprite", "resobjectpath_prefab01"};
+
+class Download : public Test {
+ protected:
+  Download() {
+    UtilFunction::SetRegion_Server("jp");
+    UtilFunction::SetRegion_BundlesBaseUrlDown(host_.Url());
+    Upward().OpenPopup_Upgrade = [this](const std::string& reason) { notice_ = reason; };
+    Intro().OpenPopup_BundlesNotice = [this](std::uint32_t size, const std::vector<CheckBundle>& voices,
+                                             const std::string&, const IntroCalls::Choice& call) {
+      askedFor_ = size;
+      call(voices.empty() ? -1 : 0, voices.empty() ? "" : "jp");
+    };
+  }
+  ~Download() override {
+    Upward().OpenPopup_Upgrade = [](const std::string&) {};
+    Intro() = {};
+    UtilFunction::ForgetRegion();
+    UtilFunction::checkRecordDelayTime = UtilFunction::checkRecordDelayTryCount = 0;
+    UtilFunction::checkRecordDelaySpeed = UtilFunction::checkWebRequestTimeout = 0;
+  }
+
+  /// Frames by the stepped clock while the other side answers in real time.
+  bool StepUntil(const std::function<bool()>& holds, int frames = 20000) {
+    for (int i = 0; i < frames && !holds(); ++i) {
+      app_.Step();
+      std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
+    return holds();
+  }
+
+  /// Opens the download's scene and waits until it has handed over or told why not. What it asked the host for.
+  Names Run() {
+    notice_.clear();
+    askedFor_ = 0;
+    if (Parcelwright* before = Parcelwright::Instance()) Object::DestroyNow(before->object);
+    app_.Open("KxGameResAssetBundles");
+    Parcelwright::Instance()->MaxTryCount = 3;
+    const bool hasEnded = StepUntil([this] {
+      if (Object* skip = FindObject("skipOpeningButton")) app_.Tap(skip);
+      return KxGameResAssetBundles::IsDownloadFinish || !notice_.empty();
+    });
+    EXPECT_TRUE(hasEnded);
+    return host_.TakeAsked();
+  }
+
+  Harness app_;
+  DownloadHost host_{BUILD_FOLDER "/content"};
+  std::string notice_;
+  std::uint32_t askedFor_ = 0;
+};
+
+/// A package with other files, or without some (no text).
+std::string Repack(const std::string& package, const std::map<std::string, std::string>& files) {
+  const std::string file = Files::Home() + "/repacked";
+  fs::copy_file(package, file, fs::copy_options::overwrite_existing);
+  zip_t* archive = zip_open(file.c_str(), 0, nullptr);
+  for (const auto& [path, bytes] : files) {
+    if (bytes.empty())
+      zip_delete(archive, static_cast<zip_uint64_t>(zip_name_locate(archive, path.c_str(), 0)));
+    else
+      zip_file_add(archive, path.c_str(), zip_source_buffer(archive, bytes.data(), bytes.size(), 0), ZIP_FL_OVERWRITE);
+  }
+  EXPECT_EQ(zip_close(archive), 0);
+  return Files::Read(file).value_or("");
+}
+}  // namespace
+
+TEST_F(Download, GetsOnlyWhatIsNewOrDamaged) {
+  Names everything = {"Versions.txt"};
+  everything.insert(everything.end(), allBundles.begin(), allBundles.end());
+  EXPECT_EQ(Run(), everything);
+  EXPECT_GT(askedFor_, 0u);
+  EXPECT_EQ(Parcelwright::Bundles().Count(), static_cast<int>(allBundles.size()));
+
+  EXPECT_EQ(Run(), Names{"Versions.txt"}) << "all of it is on the device";
+  EXPECT_EQ(askedFor_, 0u) << "nobody is asked";
+  EXPECT_EQ(Parcelwright::Bundles().Count(), static_cast<int>(allBundles.size()));
+
+  host_.Renew("restext_jp");
+  EXPECT_EQ(Run(), (Names{"Versions.txt", "restext_jp"}));
+
+  for (const fs::directory_entry& file : fs::directory_iterator(app_.Home() + "/bundles/resuisprite"))
+    fs::resize_file(file, 1000);
+  EXPECT_EQ(Run(), (Names{"Versions.txt", "resuisprite"}));
+  EXPECT_TRUE(app_.Logged("is damaged and will be downloaded again"));
+
+  PlayerPrefManager::Instance()->Setting_BundlesDownloadVersionData = "{\"keys\": [\"res";
+  PlayerPrefManager::Instance()->Setting_BundlesBeforeVersions = "nonsense";
+  EXPECT_EQ(Run(), everything) << "settings that can't be read count as none";
+  EXPECT_EQ(notice_, "");
+}
+
+TEST_F(Download, TriesAgainWhateverWentWrong) {
+  const std::string bundle = "resuisprite";
+  for (const Fault fault : {Fault::Missing, Fault::CutOff, Fault::Damaged}) {
+    host_.Renew(bundle);
+    host_.Misbehave(bundle, fault, 2);
+    const Names asked = Run();
+    EXPECT_EQ(std::ranges::count(asked, bundle), 3) << static_cast<int>(fault);
+    EXPECT_TRUE(KxGameResAssetBundles::IsDownloadFinish);
+    EXPECT_EQ(notice_, "");
+  }
+  EXPECT_TRUE(app_.Logged("its checksum is wrong"));
+  EXPECT_FALSE(fs::exists(app_.Home() + "/download-1"));
+}
+
+TEST_F(Download, EndsWithANoticeAndGoesOnWhereItStopped) {
+  host_.Misbehave("resuisprite", Fault::CutOff);
+  Names asked = Run();
+  EXPECT_EQ(std::ranges::count(asked, "resuisprite"), 3);
+  EXPECT_EQ(std::ranges::count(asked, "resobjectpath_prefab01"), 0) << "what comes after it is not asked for";
+  EXPECT_TRUE(StartsWith(notice_, "Download_error bundle=resuisprite, tryCount=3, MaxTryCount=3")) << notice_;
+  EXPECT_FALSE(KxGameResAssetBundles::IsDownloadFinish);
+
+  host_.Misbehave("resuisprite", Fault::None);
+  EXPECT_EQ(Run(), (Names{"Versions.txt", "resuisprite", "resobjectpath_prefab01"}));
+  EXPECT_TRUE(KxGameResAssetBundles::IsDownloadFinish);
+
+  for (const Fault fault : {Fault::Missing, Fault::CutOff, Fault::Damaged}) {
+    host_.Misbehave("Versions.txt", fault, 1);
+    EXPECT_EQ(Run(), Names{"Versions.txt"});
+    EXPECT_EQ(notice_, "Versions.txt");
+    EXPECT_TRUE(app_.Logged("can't download versions"));
+  }
+}
+
+TEST_F(Download, LeavesASlowOrSilentHost) {
+  UtilFunction::checkRecordDelayTime = 1;
+  UtilFunction::checkRecordDelaySpeed = 5000;
+  UtilFunction::checkRecordDelayTryCount = 2;
+  host_.Misbehave("resuisprite", Fault::Slow, 1);
+  Names asked = Run();
+  EXPECT_EQ(std::ranges::count(asked, "resuisprite"), 2);
+  EXPECT_EQ(notice_, "");
+
+  UtilFunction::checkRecordDelayTime = 0;
+  UtilFunction::checkWebRequestTimeout = 1;
+  host_.Renew("restext_jp");
+  host_.Misbehave("restext_jp", Fault::Silent, 1);
+  asked = Run();
+  EXPECT_EQ(std::ranges::count(asked, "restext_jp"), 2);
+}
+
+TEST_F(Download, LoadsAVoicePackLastAndCountsItInOrder) {
+  host_.Publish("audiovoice01_jp", Files::Read(BUILD_FOLDER "/content/bundles/resuisprite").value_or(""));
+  Names asked = Run();
+  EXPECT_EQ(asked.back(), "audiovoice01_jp");
+  EXPECT_TRUE(UtilFunction::IsRegion_VoicePack);
+  EXPECT_EQ(GameUserData::UserPrefs::PreGetString("Setting_VoicePack_0"), "jp");
+  EXPECT_EQ(Run(), Names{"Versions.txt"}) << "the choice is remembered";
+  EXPECT_TRUE(UtilFunction::IsRegion_VoicePack);
+}
+
+TEST_F(Download, BringsWhatIsFoundByName) {
+  const std::string sprites = BUILD_FOLDER "/content/bundles/resuisprite",
+                    motions = BUILD_FOLDER "/content/bundles/resobjectpath_prefab01",
+                    tables = BUILD_FOLDER "/content/bundles/restext_jp";
+  host_.Publish("resuisprite", Repack(sprites, {{"sprites.list", "icon_gold icons icons 0 0 7 9 0 0 0 0 1\n"}}));
+  host_.Publish("resobjectpath_prefab01", Repack(motions, {{"motions/token.controller", ""}}));
+  host_.Publish(
+      "restext_jp",
+      Repack(tables, {{"tables/DataMain_Config_za.bytes", Deflate(R"([{"IndexKey":"c_test","config_jp":42}])")}}));
+
+  EXPECT_EQ(ResManager::GetResSprite("icon_gold"), nullptr) << "nobody looks";
+  EXPECT_EQ(DataMain_Config::GetConfigValue("c_test"), 0);
+  Run();
+  Scenes::Load("KxGameLoadTable", LoadMode::Additive);
+  ASSERT_TRUE(StepUntil([&] { return ResManager::Instance() && ResManager::Instance()->IsLoadObject(); }));
+  ResManager* manager = ResManager::Instance();
+  EXPECT_EQ(manager->LoadProgress(), 1);
+  EXPECT_EQ(ResManager::GetAssetBundle("ResUiSprite"), Parcelwright::Bundles().Find("resuisprite")->Get());
+
+  Sprite* downloaded = ResManager::GetResSprite("ICON_gold");
+  ASSERT_TRUE(downloaded);
+  EXPECT_EQ(downloaded->Size().y, 9);
+  EXPECT_EQ(ResManager::GetResSprite("icon_gem"), nullptr) << "the open bundle alone counts";
+  EXPECT_TRUE(ResManager::GetResSprite("frame_window")) << "built in";
+  EXPECT_EQ(ResManager::GetResSprite("no_such_sprite"), nullptr);
+  EXPECT_EQ(ResManager::GetResAnimator("token"), nullptr);
+  EXPECT_TRUE(ResManager::GetResAnimator("opening"));
+  EXPECT_TRUE(ResManager::GetResPrefab("uishield"));
+  EXPECT_EQ(ResManager::GetResPrefab("token"), nullptr) << "no template has this name";
+  EXPECT_EQ(DataMain_Config::GetConfigValue("c_test"), 42);
+
+  Parcelwright::Instance()->SetEnabled(false);
+  EXPECT_EQ(ResManager::GetResSprite("icon_gold")->Size().y, 48) << "without the bundle the built-in one";
+  EXPECT_TRUE(ResManager::GetResAnimator("token"));
+}
