@@ -17,6 +17,10 @@ struct CheckBundle : VersionBundleData {
 /// What the download asks of the boot scene that it runs beside; that scene fills these. Where it is missing, as in
 /// tests and when the download's scene is opened alone, nobody is asked and the download goes on.
 struct IntroCalls {
+  /// Asks the servers whether they are open. Without a server list the download goes on at once.
+  std::function<void(std::function<void(std::int8_t status)> finished, std::function<void(const std::string&)> error)>
+      CheckGameServer = [](const std::function<void(std::int8_t)>& finished,
+                           const std::function<void(const std::string&)>&) { finished(0); };
   /// `call` gets the position of the chosen voice pack, -1 for none, and its region.
   using Choice = std::function<void(int position, const std::string& region)>;
   std::function<void(std::uint32_t newDownloadTotal, const std::vector<CheckBundle>& listDownloadVoice,

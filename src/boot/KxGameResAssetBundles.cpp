@@ -8,6 +8,7 @@
 #include "core/Memory.h"
 #include "core/PlayerPrefManager.h"
 #include "core/Region.h"
+#include "core/ServerStatus.h"
 #include "core/Trace.h"
 #include "core/Upward.h"
 #include "core/UserPrefs.h"
@@ -84,7 +85,16 @@ void KxGameResAssetBundles::OnFirstFrame() {
         bundles.BundlesBaseUrlWeb());
   _isDownloadFinish = IsDownloadFinish = false;
   fDownload_StartTime = 0;
-  StartVersion();
+  const Ref<KxGameResAssetBundles> self(this);
+  Intro().CheckGameServer(
+      [self](std::int8_t status) {
+        retServerStatus = status;
+        self->StartVersion();
+      },
+      [self](const std::string& error) {
+        LogError(Format("*** Error {0}::CheckGameServer(), error={1}", self->object->Name(), error));
+        Upward().OpenPopup_Upgrade("CheckServer");
+      });
 }
 
 // --- Comparison

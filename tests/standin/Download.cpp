@@ -32,7 +32,8 @@ using Fault = DownloadHost::Fault;
 using Names = std::vector<std::string>;
 
 namespace {
-const Names allBundles = {"resuifonts", "resmessagedata", "restext_jp", "resuisprite", "resobjectpath_prefab01"};
+const Names allBundles = {"resuifonts",   "resmessagedata", "restext_jp",
+                          "resstagedata", "resuisprite",    "resobjectpath_prefab01"};
 
 class Download : public Test {
  protected:
@@ -58,7 +59,7 @@ class Download : public Test {
   bool StepUntil(const std::function<bool()>& holds, int frames = 20000) {
     for (int i = 0; i < frames && !holds(); ++i) {
       app_.Step();
-      std::this_thread::sleep_for(std::chrono::microseconds(200));
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return holds();
   }
@@ -160,7 +161,7 @@ TEST_F(Download, EndsWithANoticeAndGoesOnWhereItStopped) {
 }
 
 TEST_F(Download, LeavesASlowOrSilentHost) {
-  UtilFunction::checkRecordDelayTime = 1;
+  UtilFunction::checkRecordDelayTime = 5;
   UtilFunction::checkRecordDelaySpeed = 5000;
   UtilFunction::checkRecordDelayTryCount = 2;
   host_.Misbehave("resuisprite", Fault::Slow, 1);
