@@ -137,6 +137,7 @@ void ResManager::OnDestroy() {
   if (s_manager != this) return;
   s_manager.Reset();
   _isLoadObject = false;
+  TableBase::ForgetAll();  // they came from bundles that close with this
 }
 
 void ResManager::Describe(Fields& f) {
