@@ -79,6 +79,11 @@ class Download : public Test {
     return host_.TakeAsked();
   }
 
+  void StartManagers() {
+    Scenes::Load("KxGameLoadTable", LoadMode::Additive);
+    ASSERT_TRUE(StepUntil([] { return ResManager::Instance() && ResManager::Instance()->IsLoadObject(); }));
+  }
+
   Harness app_;
   DownloadHost host_{BUILD_FOLDER "/content"};
   std::string notice_;
@@ -185,6 +190,17 @@ TEST_F(Download, LoadsAVoicePackLastAndCountsItInOrder) {
   EXPECT_EQ(GameUserData::UserPrefs::PreGetString("Setting_VoicePack_0"), "jp");
   EXPECT_EQ(Run(), Names{"Versions.txt"}) << "the choice is remembered";
   EXPECT_TRUE(UtilFunction::IsRegion_VoicePack);
+
+  StartManagers();
+  const Object* voices = FindObject("AudioMain_Voice01_jp");
+  ASSERT_TRUE(voices) << "made from its template";
+  EXPECT_EQ(voices->Parent(), ResManager::Instance()->object);
+  EXPECT_EQ(Parcelwright::Instance()->object->Parent(), ResManager::Instance()->object);
+
+  const Ref<Object> second = Object::Copy(Assets::Load<Object>("ResManager"));
+  app_.Step();
+  EXPECT_FALSE(second) << "the first stays the only one";
+  EXPECT_EQ(ResManager::Instance()->LoadProgress(), 1);
 }
 
 TEST_F(Download, BringsWhatIsFoundByName) {
@@ -200,8 +216,7 @@ TEST_F(Download, BringsWhatIsFoundByName) {
   EXPECT_EQ(ResManager::GetResSprite("icon_gold"), nullptr) << "nobody looks";
   EXPECT_EQ(DataMain_Config::GetConfigValue("c_test"), 0);
   Run();
-  Scenes::Load("KxGameLoadTable", LoadMode::Additive);
-  ASSERT_TRUE(StepUntil([&] { return ResManager::Instance() && ResManager::Instance()->IsLoadObject(); }));
+  StartManagers();
   ResManager* manager = ResManager::Instance();
   EXPECT_EQ(manager->LoadProgress(), 1);
   EXPECT_EQ(ResManager::GetAssetBundle("ResUiSprite"), Parcelwright::Bundles().Find("resuisprite")->Get());
