@@ -6,6 +6,7 @@
 #include <memory>
 #include <thread>
 
+#include "core/AES.h"
 #include "core/AccountKeys.h"
 #include "core/Deployment.h"
 #include "core/Log.h"
@@ -18,7 +19,6 @@
 #include "core/UserVersion.h"
 #include "engine/App.h"
 #include "engine/Assets.h"
-#include "engine/Cipher.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/DeviceServices.h"
@@ -93,10 +93,8 @@ void AddFile(Mail& mail, const std::string& path, const std::string& text) {
 }  // namespace
 
 std::string UtilFunction::DecryptMessage(const std::string& strData) {
-  std::string bytes, plain;
-  if (FromBase64(strData, bytes) &&
-      Cipher::Decrypt(bytes, DeploymentValue("Mail", "Key"), DeploymentValue("Mail", "Start"), plain))
-    return plain;
+  const AES cipher(DeploymentValue("Mail", "Key"), DeploymentValue("Mail", "Start"));
+  if (std::optional<std::string> plain = cipher.Decrypt(strData)) return *std::move(plain);
   LogError("*** Error DecryptMessage strData [" + strData + "] can't be deciphered");
   return {};
 }

@@ -1,24 +1,16 @@
 #include <cstdlib>
+#include <stdexcept>
 
 #include "core/Deployment.h"
 #include "core/ErrorReport.h"
 #include "core/Log.h"
+#include "core/NTPClient.h"
 #include "core/ServerTime.h"
 #include "engine/Clock.h"
-#include "engine/Udp.h"
 
 namespace {
-constexpr int timePort = 123;
-constexpr float patience = 3;
-
 std::vector<std::string> chosenServers;
 std::int64_t Server_TimeDiff = 0;  // device minus server
-
-std::uint32_t BigEndian(std::string_view bytes, std::size_t at) {
-  std::uint32_t value = 0;
-  for (std::size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<unsigned char>(bytes[i]);
-  return value;
-}
 
 DateTime DeviceTime() {
   const std::int64_t now = Clock::UtcSeconds();
@@ -41,27 +33,15 @@ std::vector<std::string> UtilFunction::NetworkTimeServers() {
 void UtilFunction::SetNetworkTimeServers(std::vector<std::string> servers) { chosenServers = std::move(servers); }
 
 std::optional<std::int64_t> UtilFunction::AskTimeServer(const std::string& server, std::string* error) {
-  const std::size_t colon = server.find(':');
-  std::int32_t port = timePort;
-  if (colon != server.npos) ParseInt(std::string_view(server).substr(colon + 1), port);
-
-  constexpr std::size_t messageSize = 48, secondsAt = 40, fractionAt = 44;
-  std::string question(messageSize, '\0');
-  question[0] = 0x1B;  // version 3, from a client
-  const std::optional<std::string> reply =
-      Udp::Ask(server.substr(0, colon), port, question, patience, error, Udp::Address::Last);
-  if (!reply) return std::nullopt;
-  constexpr int fromServer = 4;
-  if (reply->size() < messageSize || ((*reply)[0] & 7) != fromServer || BigEndian(*reply, secondsAt) == 0) {
+  try {
+    Morvel::NTPClient client(server, Udp::Address::Last);
+    client.Connect(false);
+    if (client.GetMilliSeconds(Morvel::NTPClient::offTransmitTimestamp) >= 1000) return client.UtcMilliseconds();
     if (error) *error = "the reply tells no time";
-    return std::nullopt;
+  } catch (const std::runtime_error& fault) {
+    if (error) *error = fault.what();
   }
-  // Seconds since 1900 in 32 bits, which begin anew in 2036.
-  const std::int64_t sent = BigEndian(*reply, secondsAt);
-  const std::int64_t seconds = sent < (std::int64_t(1) << 31) ? sent + (std::int64_t(1) << 32) : sent;
-  constexpr std::int64_t from1900To1970 = 2208988800;
-  const std::uint64_t milliseconds = std::uint64_t(BigEndian(*reply, fractionAt)) * 1000 >> 32;
-  return (seconds - from1900To1970) * 1000 + static_cast<std::int64_t>(milliseconds);
+  return std::nullopt;
 }
 
 DateTime UtilFunction::GetNetworkTime() {

@@ -107,10 +107,10 @@ TEST_F(DeviceServicesTest, RemindersOfRewards) {
   EXPECT_EQ(alarms.count(610), 0u);
 }
 
-/// A time server that sends the same reply to everybody.
+/// A time server that sends the same reply to everybody, but for the time of the question.
 class TimeServer {
  public:
-  explicit TimeServer(std::string reply)
+  explicit TimeServer(std::string reply, bool isForged = false)
       : reply_(std::move(reply)), socket_(socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0)) {
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -119,11 +119,13 @@ class TimeServer {
     if (bind(socket_, reinterpret_cast<sockaddr*>(&address), size) != 0) std::abort();
     getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
     name = "127.0.0.1:" + std::to_string(ntohs(address.sin_port));
-    thread_ = std::thread([this] {
+    thread_ = std::thread([this, isForged] {
       char question[64];
       sockaddr_in peer{};
       socklen_t peerSize = sizeof peer;
       recvfrom(socket_, question, sizeof question, 0, reinterpret_cast<sockaddr*>(&peer), &peerSize);
+      constexpr std::size_t asked = 40, repeated = 24, size = 8;
+      if (reply_.size() > asked && !isForged) reply_.replace(repeated, size, question + asked, size);
       sendto(socket_, reply_.data(), reply_.size(), 0, reinterpret_cast<sockaddr*>(&peer), peerSize);
     });
   }
@@ -159,6 +161,8 @@ TEST_F(DeviceServicesTest, PublicTimeServers) {
     const TimeServer server(c.reply);
     EXPECT_EQ(AskTimeServer(server.name).value_or(0), c.utc) << c.name;
   }
+  const TimeServer forged(Reply(3800000000), true);
+  EXPECT_FALSE(AskTimeServer(forged.name)) << "it has not seen the question";
 
   // The first is of no use, the second answers.
   checkRecordStep = 1;
