@@ -1,25 +1,92 @@
+#include <getopt.h>
+
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
+#include <string>
 
-#include "standin/DownloadHost.h"
+#include "engine/Assets.h"
+#include "engine/Files.h"
+#include "standin/Standin.h"
 
-// standin CONTENT: what the client talks to, as a program of its own: `standin build/release/content` prints the
-// address for `client --host` and serves until it is ended.
+namespace {
+constexpr const char* help = R"(The servers that the client talks to, as a program of its own:
+
+  standin [switches] CONTENT      such as: standin build/release/content
+
+CONTENT is a folder that the packer has written. The first line printed is the address for `client --host`. It serves
+until it is ended, and forgets the player then.
+
+  --port N         of the game server; without it a free one
+  --chat-port N    of the chat server
+  --new            the player has no character yet
+  --help           this text
+)";
+
+volatile std::sig_atomic_t isEnded = 0;
+
+int Port(const char* text) {
+  int port = 0;
+  char end = 0;
+  if (std::sscanf(text, "%d%c", &port, &end) == 1 && port > 0 && port < 65536) return port;
+  std::fprintf(stderr, "standin: %s is no port\n", text);
+  std::exit(2);
+}
+
+/// Settings that the tables ask for, such as the region, are not the player's own.
+struct OwnHome {
+  std::string folder = (std::filesystem::temp_directory_path() / "standin-XXXXXX").string();
+  OwnHome() {
+    if (mkdtemp(folder.data())) Files::SetHome(folder);
+  }
+  ~OwnHome() {
+    std::error_code ignored;
+    std::filesystem::remove_all(folder, ignored);
+  }
+};
+}  // namespace
 
 int main(int argc, char** argv) {
-  if (argc != 2) {
-    std::fprintf(stderr, "standin CONTENT\n");
+  enum Switch { GamePort = 1, ChatPort, New, Help };
+  static const option known[] = {{"port", required_argument, nullptr, GamePort},
+                                 {"chat-port", required_argument, nullptr, ChatPort},
+                                 {"new", no_argument, nullptr, New},
+                                 {"help", no_argument, nullptr, Help},
+                                 {}};
+  Standin::Options options;
+  for (int found; (found = getopt_long(argc, argv, "", known, nullptr)) != -1;) {
+    switch (found) {
+      case GamePort: options.gamePort = Port(optarg); break;
+      case ChatPort: options.chatPort = Port(optarg); break;
+      case New: options.isNewAccount = true; break;
+      case Help: std::fputs(help, stdout); return 0;
+      default: std::fputs("Try --help.\n", stderr); return 2;
+    }
+  }
+  if (optind + 1 != argc) {
+    std::fputs(help, stderr);
     return 2;
   }
-  sigset_t ends;
-  sigemptyset(&ends);
-  sigaddset(&ends, SIGINT);
-  sigaddset(&ends, SIGTERM);
-  sigprocmask(SIG_BLOCK, &ends, nullptr);
-  const DownloadHost host(argv[1]);
-  std::printf("%s\n", host.Url().c_str());
-  std::fflush(stdout);
-  int signal = 0;
-  sigwait(&ends, &signal);
+  options.content = argv[optind];
+  const OwnHome home;
+  if (!Assets::Open(options.content)) return 1;
+  std::signal(SIGINT, [](int) { isEnded = 1; });
+  std::signal(SIGTERM, [](int) { isEnded = 1; });
+  try {
+    Standin servers(options);
+    std::printf("%s\ngame server: port %d, chat server: port %d\n", servers.Url().c_str(), servers.game.Port(),
+                servers.chat.Port());
+    std::fflush(stdout);
+    while (!isEnded) {
+      servers.game.Wait(10);
+      servers.game.Step();
+      servers.chat.Step();
+    }
+  } catch (const std::exception& fault) {
+    std::fprintf(stderr, "standin: %s\n", fault.what());
+    return 1;
+  }
   return 0;
 }
