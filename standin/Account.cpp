@@ -28,7 +28,6 @@ Account::Account(bool isNew) : isRegistered(!isNew) {
                                      {_tagITEMID::AP, 100},
                                      {_tagITEMID::ARENA_TICKET, 10}})
     Give(item, amount);
-  Begin();
 }
 
 std::int32_t Account::Now() { return static_cast<std::int32_t>(Clock::UtcSeconds()); }

@@ -72,8 +72,11 @@ class Account {
   using Kept = NetworkModule::Kept<T>;
   static constexpr std::int32_t number = 1001, character = 2001;  // USN and CSN
 
-  /// With what a new player has. `isNew`: the account comes into being only with the first character.
+  /// `isNew`: the account comes into being only with the first character.
   explicit Account(bool isNew = false);
+  /// Gives the sample player's things, once. The first request does it: the tables go by the region, which the client
+  /// settles before.
+  void Begin();
 
   static std::int32_t Now();  // server time
   /// For heroes, items, runes and whatever else is counted up.
@@ -167,7 +170,7 @@ class Account {
   Kept<EventTournamentDatas> lEventTournamentDatas, lEventTournamentCharDatas;
 
  private:
-  void Begin();  // with the sample player's things
+  bool hasBegun_ = false;
   /// Where the amount of something that is no entry of the inventory stands; null for all else.
   std::int32_t* Counter(std::int32_t itemID) const;
   Ptr<InventoryData> Entry(std::int32_t itemID) const;  // none when there is none

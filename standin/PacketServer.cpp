@@ -126,6 +126,7 @@ void PacketServer::Read(Peer& peer) {
 void PacketServer::Handle(Peer& peer, InPacket& request) {
   for (int number = 0; number < 3; ++number) request.Decode4();  // of the account: there is only one
   const std::int32_t id = request.Decode2();
+  account_.Begin();
   requests_.push_back(id);
   const auto type = static_cast<PacketProtocol::ECLIENTINTER>(id);
   OutPacket answer(type);

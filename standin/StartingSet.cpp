@@ -1,5 +1,6 @@
 // What the sample player has: taken from the tables, so that it follows the content.
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "data/DataHero_HeroBase.h"
@@ -90,6 +91,7 @@ Ptr<InventoryData> Account::GiveRune(std::int32_t itemID, std::int32_t level) {
 }
 
 void Account::Begin() {
+  if (std::exchange(hasBegun_, true)) return;
   // One of each hero, the first ones trained and the very first with runes; some to feed them.
   std::vector<Ptr<HeroData>> heroes;
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())

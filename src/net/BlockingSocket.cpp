@@ -13,6 +13,7 @@
 #include "data/ResManagerMessage.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
+#include "engine/Json.h"
 #include "net/NetworkChatManager.h"
 #include "net/NetworkManager.h"
 
@@ -93,6 +94,17 @@ void BlockingSocket::ForgetRequests() {
   m_SendBuffer.clear();
   m_lRetry.clear();
   m_isAsked = false;
+}
+
+Json BlockingSocket::Decode(InPacket& iPacket) {
+  const std::int32_t size = iPacket.Decode4();
+  if (size < 0 || size > iPacket.BytesAvalable()) throw DecodeError("a text longer than its packet");
+  std::u16string text(static_cast<std::size_t>(size) / 2, u'\0');
+  iPacket.DecodeBuffer(text.data(), static_cast<std::int32_t>(text.size() * 2));
+  Json json;
+  std::string fault;
+  if (!Json::Parse(ToUtf8(text), json, &fault) || !json.IsRecord()) throw DecodeError("no JSON object: " + fault);
+  return json;
 }
 
 // --- What the connection tells

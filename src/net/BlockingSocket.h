@@ -6,6 +6,8 @@
 
 #include "net/PacketSocket.h"
 
+class Json;
+
 /// The connection to the game server. Requests wait in it for the server's hello; an unanswered one ends in a question
 /// whether to try again. Main thread only; connecting and writing block it. NetworkManager has the only one.
 class BlockingSocket final : public PacketSocket {
@@ -20,6 +22,8 @@ class BlockingSocket final : public PacketSocket {
   void Update();
   /// Drops all requests that still wait for something: their session is over.
   void ForgetRequests();
+  /// A JSON object, sent as a count of bytes and UTF-16. Throws DecodeError for anything else.
+  static Json Decode(InPacket& iPacket);
 
  private:
   void DrawRetryPopup();

@@ -165,10 +165,19 @@ bool PacketSocket::Send(const std::vector<std::uint8_t>& buffer) {
   return done == buffer.size();
 }
 
+/// What can't leave goes on waiting, unless closing drops it.
 void PacketSocket::SendPacketsInBuffer() {
   const std::lock_guard guard(lock_);
-  for (const Ptr<OutPacket>& oPacket : std::exchange(m_SendBuffer, {}))
-    LogReport(Format("SendPacketsInBuffer] packetType={0}, sent={1}", oPacket->packetType, Write(*oPacket)));
+  while (!m_SendBuffer.empty()) {
+    const Ptr<OutPacket> oPacket = m_SendBuffer.front();
+    const bool isSent = Write(*oPacket);
+    LogReport(Format("SendPacketsInBuffer] packetType={0}, sent={1}", oPacket->packetType, isSent));
+    if (!isSent) {
+      DestorySocket();
+      return;
+    }
+    m_SendBuffer.erase(m_SendBuffer.begin());
+  }
 }
 
 // --- Receiving

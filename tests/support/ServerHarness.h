@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/AccountKeys.h"
+#include "data/TableBase.h"
 #include "engine/Clock.h"
 #include "engine/Object.h"
 #include "net/BlockingSocket.h"
@@ -20,8 +21,10 @@
 class ServerHarness : public ScreenHarness {
  public:
   explicit ServerHarness(bool isNewAccount = false) : account(isNewAccount), server(account) {
+    TableBase::ForgetAll();  // another test may have read them from its bundles
     NetworkModule::UserData::ClearUserKey();
     Clock::SetUtc(1'700'000'000);
+    account.Begin();
     network = Object::Create("NetworkManager")->Add<NetworkManager>();
     network->SetAddressInfo("127.0.0.1", server.Port());
   }
