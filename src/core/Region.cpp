@@ -123,6 +123,9 @@ void UtilFunction::SetRegion_CountryCode(const std::string& code) {
 
 std::string UtilFunction::Region_BundlesBaseUrlDown() { return BundlesBaseUrl(); }
 void UtilFunction::SetRegion_BundlesBaseUrlDown(const std::string& address) { BundlesBaseUrl() = address; }
+void UtilFunction::SetBundlesBaseUrlDown(const std::string& address) {
+  state.bundlesBaseUrlDown_kr = state.bundlesBaseUrlDown_jp = state.bundlesBaseUrlDown_tw = address;
+}
 
 std::string UtilFunction::ServerType() { return state.serverType.empty() ? "Live" : state.serverType; }
 void UtilFunction::SetServerType(const std::string& type) { state.serverType = type; }

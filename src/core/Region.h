@@ -17,8 +17,9 @@ void SetRegion_CountryCode(const std::string& code);
 /// Where the region's bundles are downloaded from.
 std::string Region_BundlesBaseUrlDown();
 void SetRegion_BundlesBaseUrlDown(const std::string& address);
-extern bool IsRegion_VoicePack;    // its own voices are in use
-extern bool IsRegion_AssetBundle;  // its download has finished in this run
+void SetBundlesBaseUrlDown(const std::string& address);  // of all regions, whichever the player chooses
+extern bool IsRegion_VoicePack;                          // its own voices are in use
+extern bool IsRegion_AssetBundle;                        // its download has finished in this run
 
 /// The server environment: "Live" or "QA".
 std::string ServerType();
