@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <optional>
 #include <string>
 
@@ -9,6 +10,7 @@
 #include "engine/App.h"
 #include "engine/Json.h"
 #include "engine/UiChanges.h"
+#include "standin/DownloadHost.h"
 
 namespace {
 constexpr const char* help = R"(The game client. Without switches it starts the game in a window.
@@ -75,6 +77,7 @@ class Errand {
   bool done_ = false;
 };
 
+std::optional<DownloadHost> downloads;
 std::optional<Errand> errand;
 const AtPhase watch(Phase::EndOfFrame, 1000, [] {
   if (errand) errand->AfterFrame();
@@ -133,12 +136,18 @@ Switches Read(int argc, char** argv) {
 }  // namespace
 
 int main(int argc, char** argv) {
-  const Switches switches = Read(argc, argv);
+  Switches switches = Read(argc, argv);
+  switches.app.contentFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
   if (!App::Start(switches.app)) return 1;
+  if (switches.request.alone.empty() && switches.request.host.empty()) {
+    downloads.emplace(switches.app.contentFolder);
+    switches.request.host = downloads->Url();
+  }
   errand.emplace(switches);
   const int exitCode = App::Run();
   const bool done = errand->Done();
   errand.reset();
+  downloads.reset();
   App::Stop();
   return exitCode != 0 ? exitCode : done ? 0 : 1;
 }

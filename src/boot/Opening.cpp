@@ -1,15 +1,22 @@
 #include "boot/Opening.h"
 
+#include "boot/KxGameIntro.h"
+#include "core/PlayerPrefManager.h"
+#include "core/Region.h"
 #include "core/RvSceneManager.h"
+#include "core/UserVersion.h"
 #include "core/UtilFunctionShell.h"
 #include "data/ResManager.h"
 #include "engine/Assets.h"
+#include "engine/Clock.h"
 #include "engine/Json.h"
 #include "engine/Object.h"
 
 namespace {
 constexpr const char* firstScene = "KxGameIntro";
+constexpr const char* loginScreen = "KxGameLoadData";
 constexpr const char* homeScreen = "KxGameScreen02";
+constexpr double patience = 120;  // seconds for the whole road
 
 /// Records have no JSON: screens that take one are given none, which each of them must bear.
 Value ToValue(const Json& json) {
@@ -31,43 +38,72 @@ Value ToValue(const Json& json) {
 
 /// Popups have their window on the canvas.
 bool IsPopup(const Object& layout) { return layout.FindPath("Canvas/Window") != nullptr; }
+
+/// A guest who has played on this device before: no region is asked, no terms, no film, no account.
+void PrepareGuest() {
+  PlayerPrefManager& settings = *PlayerPrefManager::Instance();
+  if (UtilFunction::Region_CountryCode().empty()) UtilFunction::SetRegion_CountryCode(UserVersion::regionServer);
+  if (UtilFunction::Region_Server().empty()) UtilFunction::SetRegion_Server(UserVersion::regionServer);
+  if (settings.Setting_LoginType() == 0) settings.Setting_LoginType = 1;
+  if (settings.Setting_DownloadStartCount() == 0) settings.Setting_DownloadStartCount = 1;
+}
 }  // namespace
 
 Opening::Opening(const Request& request) {
   Json data;
   Json::Parse(request.data, data);
   data_ = ToValue(data);
-  const bool hasRoad = Scenes::Exists(firstScene);
-  const std::string scene = !request.alone.empty() ? request.alone : hasRoad ? firstScene : "Gallery";
-  // What still has no screens or servers behind it must not look as if it had worked.
-  if (!request.screen.empty() && !hasRoad)
-    fault_ =
-        "cannot open \"" + request.screen + "\": the road from the start to the lobby is not built yet (try --alone)";
-  else if (!request.host.empty())
-    fault_ = "cannot use the servers at \"" + request.host + "\": nothing connects to servers yet";
-  else if (data.IsRecord())
+  const std::string wanted = !request.screen.empty()  ? request.screen
+                             : !request.alone.empty() ? request.alone
+                                                      : firstScene;
+  if (data.IsRecord())
     fault_ = "cannot hand over a JSON object: screens take a number, a text, a flag or a list of these";
-  else if (const std::string& wanted = request.screen.empty() ? scene : request.screen; !Scenes::Exists(wanted))
+  else if (!Scenes::Exists(wanted))
     fault_ = "there is no layout \"" + wanted + "\"";
+  else if (!request.screen.empty() && !(Scenes::Exists(loginScreen) && Scenes::Exists(homeScreen)))
+    fault_ = "cannot open \"" + wanted + "\": the login and the home screen are not built yet (try --alone)";
   if (!fault_.empty()) return;
 
   UtilFunctionShell::Instance();
-  const Ref<Object> layout = Assets::Load<Object>(scene);
-  if (layout && !request.alone.empty()) {
-    Scenes::Create("Alone");
-    if (!layout->Find<ResManager>()) Object::Copy(Assets::Load<Object>("ResManager"));  // finds pictures by name
+  if (!request.alone.empty())
+    OpenAlone(request.alone);
+  else
+    OpenRoad(request);
+}
+
+void Opening::OpenAlone(const std::string& layout) {
+  const Ref<Object> root = Assets::Load<Object>(layout);
+  if (!root) {
+    fault_ = "the layout \"" + layout + "\" can't be read";
+    return;
   }
-  if (!layout) {
-    fault_ = "the layout \"" + scene + "\" can't be read";
-  } else if (!request.alone.empty() && layout->Find<RvController>()) {
+  Scenes::Create("Alone");
+  if (!root->Find<ResManager>()) Object::Copy(Assets::Load<Object>("ResManager"));  // finds pictures by name
+  if (root->Find<RvController>()) {
     // A screen stack of its own: the screen gets its payload and its motion, and may open others.
     Object::Create("KxGameManager")->Add<RvSceneManager>();
-    screen_ = scene;
+    screen_ = layout;
   } else {
-    load_ = Scenes::Load(scene);
-    screen_ = request.screen;
-    isOnRoad_ = true;
+    load_ = Scenes::Load(layout);
   }
+}
+
+void Opening::OpenRoad(const Request& request) {
+  if (!request.host.empty()) UtilFunction::SetBundlesBaseUrlDown(request.host);
+  if (!request.screen.empty()) PrepareGuest();
+  screen_ = request.screen;
+  isOnRoad_ = true;
+  giveUpAt_ = Clock::RealTime() + patience;
+  load_ = Scenes::Load(firstScene);
+}
+
+bool Opening::WalkOn() {
+  if (KxGameIntro* intro = KxGameIntro::Instance()) {
+    intro->SkipHold();
+    fault_ = intro->AnswerNotice();
+  }
+  if (fault_.empty() && Clock::RealTime() > giveUpAt_) fault_ = "the home screen did not come up";
+  return fault_.empty();
 }
 
 /// The home screen stands and nothing is under way.
@@ -89,7 +125,7 @@ void Opening::OpenOnStack() {
 Opening::State Opening::Now() {
   if (!fault_.empty() || load_.Failed()) return State::Failed;
   if (screen_.empty()) return load_.Done() ? State::Done : State::Underway;
-  if (!isAsked_ && isOnRoad_ && !IsReady()) return State::Underway;
+  if (!isAsked_ && isOnRoad_ && !IsReady()) return WalkOn() ? State::Underway : State::Failed;
   if (!isAsked_) OpenOnStack();
   RvSceneManager* stack = RvSceneManager::Instance();
   if (stack->m_IsBusy()) return State::Underway;

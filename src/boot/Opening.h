@@ -12,7 +12,7 @@ class Opening {
     std::string screen;  // at the end of the real road, with a prepared guest profile
     std::string alone;   // only this layout and its controller, without servers
     std::string data;    // payload for either, as JSON
-    std::string host;    // where the servers are; empty: stand-ins on free ports
+    std::string host;    // where the servers are; empty: those of the region
   };
   enum class State { Underway, Done, Failed };
 
@@ -22,12 +22,17 @@ class Opening {
   const std::string& Fault() const { return fault_; }
 
  private:
+  void OpenAlone(const std::string& layout);
+  void OpenRoad(const Request& request);
+  /// Nobody is there to answer what the start asks. False: it has ended, and `fault_` says why.
+  bool WalkOn();
   static bool IsReady();
   void OpenOnStack();
   SceneLoad load_;
   std::string screen_;  // that the screen stack is to open, and its payload
   Value data_;
   bool isOnRoad_ = false;  // only once the home screen stands
+  double giveUpAt_ = 0;    // real time
   std::string fault_;
   bool isAsked_ = false;
 };
