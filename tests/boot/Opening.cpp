@@ -23,8 +23,7 @@ TEST(Opening, ShowsOneScreenAloneWithItsPayload) {
   for (const std::string element : {"Screen", "Popup"}) {
     SCOPED_TRACE(element);
     Harness app;
-    const TestScenes scenes(app.Home(),
-                            {{"Review", "<" + element + " name='Review' is='OpenedScreen'/>"}});
+    const TestScenes scenes(app.Home(), {{"Review", "<" + element + " name='Review' is='OpenedScreen'/>"}});
     Opening opening({"", "Review", R"([3, 0.5, "hi", true])", ""});
     ASSERT_TRUE(app.RunUntil([&] { return opening.Now() != Opening::State::Underway; }));
     EXPECT_EQ(opening.Now(), Opening::State::Done) << opening.Fault();

@@ -1,0 +1,3 @@
+#include "boot/KxGameLoading.h"
+
+REGISTER_COMPONENT(KxGameLoading);

@@ -1,0 +1,72 @@
+#include "boot/KxGamePopup_EULA.h"
+
+#include "core/Deployment.h"
+#include "core/Region.h"
+#include "core/Trace.h"
+#include "engine/Button.h"
+#include "engine/Device.h"
+#include "engine/Fields.h"
+#include "engine/Toggle.h"
+#include "ui/UiSetters.h"
+
+REGISTER_COMPONENT(KxGamePopup_EULA);
+
+using namespace UtilFunction;
+
+void KxGamePopup_EULA::Describe(Fields& f) {
+  RvController::Describe(f);
+  f("m_TermsToggle", m_TermsToggle)("m_PrivacyToggle", m_PrivacyToggle)("m_NightPushToggle", m_NightPushToggle);
+  f("m_NightPushPanel", m_NightPushPanel)("m_AgreeButton", m_AgreeButton)("gamePopupPanel", gamePopupPanel);
+  f.call("OnButtonTerms", &KxGamePopup_EULA::OnButtonTerms).call("OnButtonPrivacy", &KxGamePopup_EULA::OnButtonPrivacy);
+  f.call("OnButtonAgree", &KxGamePopup_EULA::OnButtonAgree);
+  f.call("OnButtonAgreeAll", &KxGamePopup_EULA::OnButtonAgreeAll);
+}
+
+void KxGamePopup_EULA::OnSet(const Value& data) {
+  RvController::OnSet(data);
+  if (!isFindObjects) FindObjects();
+  m_CallbackHandler = data;
+}
+
+void KxGamePopup_EULA::OnEnable() {
+  RvController::OnEnable();
+  if (!isFindObjects) FindObjects();
+  for (Toggle* toggle : {m_TermsToggle.Get(), m_PrivacyToggle.Get(), m_NightPushToggle.Get()})
+    if (toggle) toggle->SetOn(false);
+}
+
+/// Only Korea asks about messages at night; elsewhere the window is shorter by that line.
+void KxGamePopup_EULA::FindObjects() {
+  isFindObjects = true;
+  const bool asksNight = Region_Server() == "kr";
+  SetUI_ActiveSelf(m_NightPushPanel, asksNight);
+  if (asksNight || !gamePopupPanel) return;
+  const Vec2 top = gamePopupPanel->OffsetMax(), bottom = gamePopupPanel->OffsetMin();
+  Trace("{0}::FindObjects(), offsetMax={1}, offsetMin={2}", object->Name(), top.y, bottom.y);
+  gamePopupPanel->SetOffsetMax({top.x, top.y - 50});
+  gamePopupPanel->SetOffsetMin({bottom.x, bottom.y + 50});
+}
+
+void KxGamePopup_EULA::OnFrame() {
+  SetUI_ButtonInteractable(m_AgreeButton, m_TermsToggle->IsOn() && m_PrivacyToggle->IsOn());
+}
+
+void KxGamePopup_EULA::OnButtonTerms() {
+  Device::OpenBrowser(DeploymentValue("Pages", "Account") + "/api/mobile/global/terms");
+}
+void KxGamePopup_EULA::OnButtonPrivacy() {
+  Device::OpenBrowser(DeploymentValue("Pages", "Account") + "/api/mobile/global/privacy");
+}
+
+void KxGamePopup_EULA::OnButtonAgree() {
+  if (!m_TermsToggle->IsOn() || !m_PrivacyToggle->IsOn()) return;
+  if (!m_CallbackHandler.IsNone()) m_CallbackHandler(m_NightPushToggle->IsOn() ? 1 : 0);
+  CloseThis();
+}
+
+void KxGamePopup_EULA::OnButtonAgreeAll() {
+  m_TermsToggle->SetOn(true);
+  m_PrivacyToggle->SetOn(true);
+  if (GetUI_ActiveSelf(m_NightPushPanel)) m_NightPushToggle->SetOn(true);
+  OnButtonAgree();
+}

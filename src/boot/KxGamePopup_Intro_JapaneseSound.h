@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/RvController.h"
+
+class Button;
+
+/// With which music the opening is played again. Its payload is a Ptr<SoundShowData>, also as the first of a list: the
+/// opener reads the choice there once the popup has closed.
+class KxGamePopup_Intro_JapaneseSound : public RvController {
+ public:
+  struct SoundShowData {
+    std::int32_t nOpeningNumber = -1;  // 0 to 2; -1: none was chosen
+  };
+
+  void DrawItem() {}  // all of it stands in the layout
+  void OnButtonSound(std::int32_t nChoice);
+  void OnButtonClose() { CloseThis(); }
+
+  void OnSet(const Value& data) override;
+  void OnEnable() override;
+  void Describe(Fields& f) override;
+
+ private:
+  void FindObjects();
+  Ptr<SoundShowData> soundData;
+  Ref<Button> buttonSound03;
+  bool isFindObjects = false;
+};
