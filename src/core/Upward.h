@@ -111,6 +111,8 @@ struct UpwardCalls {
 
   // --- Battle
   std::function<std::int32_t()> CurrentRound = [] { return 0; };  // from 1 on; 0 when none is fought
+  /// The hero that a unit of the battle is, by its team and serial number; 0 when there is no such unit.
+  std::function<std::int32_t(bool isPlayerTeam, std::int32_t hsn)> HeroOfUnit = [](bool, std::int32_t) { return 0; };
 
   // --- Chat (community)
   /// The ticker shows a line of the chat: a Ptr<UserChatData>.

@@ -7,6 +7,9 @@
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 
+struct DataHero_HeroBaseRow;
+struct DataStage_Arena_Rank_RewardRow;
+
 enum class _tagARENA_REVENGE_STATUS : std::uint8_t { NONE, WIN, LOSE };
 
 /// A player's state in the arena: this season, the one before, and the best.
@@ -21,6 +24,11 @@ struct ArenaData : Record<ArenaData> {
                nBestArenaRanking = 0, nWeekRewardArenaPoint = 0, nSeason = 0, nMasterGradeRatio = 1000,
                nPrevMasterGradeRatio = 1000, nBestMasterGradeRatio = 1000, nArenaStar = 0;
 
+  Ptr<const DataStage_Arena_Rank_RewardRow> _findArenaRankReward;  // the grade that the points have reached
+  std::int32_t _nArenaRankIndex = 0;                               // its number
+
+  void FindBaseData();
+
   void fields(Wire& w);
 };
 
@@ -30,7 +38,9 @@ struct GuardTowerData : Record<GuardTowerData> {
   void fields(Wire& w);
 };
 
-struct GuardTowerDatas : RecordMap<GuardTowerDatas, GuardTowerData, &GuardTowerData::GuardTowerDataIndex> {};
+struct GuardTowerDatas : RecordMap<GuardTowerDatas, GuardTowerData, &GuardTowerData::GuardTowerDataIndex> {
+  std::int32_t GetTotalLevel() const;
+};
 
 /// An opponent.
 struct ArenaMatchUserData : Record<ArenaMatchUserData> {
@@ -47,6 +57,10 @@ struct ArenaMatchUserData : Record<ArenaMatchUserData> {
   Ptr<DeckData> sDeckList = Make<DeckData>();
   Ptr<HeroAccountStat> sHeroAccountStat = Make<HeroAccountStat>();
   Ptr<HeroCostumeListDatas> sHeroCostumeListDatas = Make<HeroCostumeListDatas>();
+
+  std::int32_t _NPC_Reward_Count = 0;
+
+  void FindBaseData();
 
   void fields(Wire& w);
 };
@@ -67,6 +81,11 @@ struct ArenaResultData : Record<ArenaResultData> {
   _tagARENA_REVENGE_STATUS eRevengeStatus{};
   std::int32_t nRewardArenaStar = 0;
   std::array<std::int32_t, 4> nAttackerHeroID{};
+
+  Ptr<const DataHero_HeroBaseRow> _heroBaseData;  // of nAttackerHeroIndex, or none
+  std::int32_t _attackerPlayerLevel = 0;
+
+  void FindBaseData();
 
   void fields(Wire& w);
 };

@@ -64,6 +64,8 @@ struct HeroUnitData : Record<HeroUnitData> {
   std::int32_t nLeader = 0;  // 1 or more: the leader or boss
   std::int32_t nAwaken = 0;
 
+  void ClearData() { *this = {}; }
+
   void fields(Wire& w);
 };
 
@@ -82,7 +84,9 @@ struct LastBattleData : Record<LastBattleData> {
   std::int32_t RewardAP = 0;       // the same
   std::int32_t nParam1 = 0;
 
-  bool isContinueGame = false;
+  bool isContinueGame = false;  // the battle fought now is this one, resumed
+
+  void ClearData() { *this = {}; }
 
   void fields(Wire& w);
 };

@@ -42,3 +42,8 @@ void BossRaidResultData::fields(Wire& w) {
 }
 
 void BossRaidDeckUseData::fields(Wire& w) { w(nHeroID)(UseCount); }
+
+std::int32_t BossRaidDeckUseDatas::GetData(std::int32_t key) const {
+  const Ptr<BossRaidDeckUseData> use = RecordMap::GetData(key);
+  return use ? use->UseCount : 0;
+}

@@ -56,4 +56,6 @@ struct BossRaidDeckUseData : Record<BossRaidDeckUseData> {
   void fields(Wire& w);
 };
 
-struct BossRaidDeckUseDatas : RecordMap<BossRaidDeckUseDatas, BossRaidDeckUseData, &BossRaidDeckUseData::nHeroID> {};
+struct BossRaidDeckUseDatas : RecordMap<BossRaidDeckUseDatas, BossRaidDeckUseData, &BossRaidDeckUseData::nHeroID> {
+  std::int32_t GetData(std::int32_t key) const;  // how often, 0 for a hero that isn't there
+};

@@ -1,8 +1,142 @@
 #include "net/records/Chat.h"
 
+#include "data/DataHero_HeroBase.h"
+#include "data/DataItem_Item.h"
+#include "data/DataMain_DrawStructure.h"
+#include "data/DataStage_AreaBase.h"
+#include "data/ResManagerMessage.h"
+#include "net/UserData.h"
+#include "net/records/Friends.h"
+
+using NetworkModule::UserData;
+using enum _tagChatType;
+
+namespace {
+constexpr auto Message = [](std::int32_t id, const auto&... arguments) {
+  return ResManagerMessage::GetMsg(id, arguments...);
+};
+
+// Empty: there is no such thing.
+std::string NameOfHero(std::int32_t id) {
+  const auto hero = DataHero_HeroBase::Instance()->GetResource(id);
+  return hero ? hero->excelData.name : "";
+}
+std::string NameOfItem(std::int32_t id) {
+  const auto item = DataItem_Item::Instance()->GetResource(id);
+  return item ? item->excelData.name : "";
+}
+std::string NameOfArea(std::int32_t id) {
+  const auto area = id > 0 ? DataStage_AreaBase::Instance()->GetResource(id) : nullptr;
+  return area ? area->excelData.areaname : "";
+}
+
+/// The summon that a hero came from; `otherwise` when there is none of that number.
+std::string NameOfSummon(std::int32_t id, const std::string& otherwise) {
+  const auto summon = id > 0 ? DataMain_DrawStructure::Instance()->GetResource(id) : nullptr;
+  return summon ? summon->excelData.name : otherwise;
+}
+
+/// Where a rare item was found.
+std::string NameOfSource(std::int32_t code) {
+  switch (code) {
+    case 1002: return Message(20698);
+    case 2008: return Message(90058);
+    case 2010: return Message(90054);
+    case 2012: return Message(90066);
+    default: return {};
+  }
+}
+}  // namespace
+
 void UserChatData::fields(Wire& w) {
   w(nChatSN)(nRoomSri)(nSenderCSN)(nSenderUSN)(sSenderName).Byte(eChatType).Byte(eChatRoomType)(sDesc)(nParam1);
   w(nParam2)(nParam3)(nDate)(sStringParam);
+  if (w.IsReading()) FindBaseData();
+}
+
+void UserChatData::FindBaseData() {
+  _strChatName = sSenderName;
+  _strChatMessage.clear();
+  switch (eChatType) {
+    case UserMessage: return ShowLine();
+    case HeroGrade:
+    case HeroAwake:
+    case HeroGacha:
+    case RuneGrade:
+    case RiftDungeon:
+    case Guild_Exile:
+    case Guild_Accept:
+    case Guild_Authority:
+    case HeroFirstAwake:
+    case FirstClear:
+    case ItemGet:
+    case HeroPieceCraft:
+      _strChatName = Message(20457, sSenderName);
+      _strChatMessage = Notice();
+      return;
+    default: _strChatMessage = sDesc;
+  }
+}
+
+/// What somebody has typed: the colours tell whether it was the player, a friend, another or the server.
+void UserChatData::ShowLine() {
+  const auto show = [this](std::int32_t nameId, std::int32_t textId) {
+    if (!sSenderName.empty()) _strChatName = Message(nameId, sSenderName);
+    _strChatMessage = Message(textId, sDesc);
+  };
+  const bool isMine = nSenderCSN == UserData::CSN;
+  if (eChatRoomType == _tagChatRoomType::Guild) {
+    if (sSenderName.empty())
+      _strChatMessage = Message(20451, sDesc);
+    else
+      isMine ? show(21214, 21215) : show(20449, 20450);
+    return;
+  }
+  if (eChatRoomType != _tagChatRoomType::Normal) return;
+  if (nSenderCSN == 0) {
+    if (nChatSN != 0 && sSenderName.empty()) _strChatName = Message(20445);
+    _strChatMessage = Message(nChatSN == 0 ? 20442 : 20446, sDesc);
+    return;
+  }
+  if (isMine) return show(21214, 21215);
+  const Ptr<FriendData> sender = UserData::dFriendDatas->GetData(nSenderCSN);
+  sender && sender->Status == _tagFRIENDSTATUS::ACCEPTED ? show(21216, 21217) : show(20447, 20448);
+}
+
+/// What the client of the sender, or the server, has to tell. What isn't known here leaves the text as it was sent.
+std::string UserChatData::Notice() const {
+  const auto about = [this](std::int32_t id, const std::string& name, const auto& detail) {
+    return name.empty() ? sDesc : Message(id, name, detail);
+  };
+  switch (eChatType) {
+    case HeroGrade: return nParam2 < 1 ? sDesc : about(20458, NameOfHero(nParam1), nParam2);
+    case HeroAwake: return about(20459, NameOfHero(nParam1), nParam2);
+    case HeroFirstAwake: return about(21329, NameOfHero(nParam1), nParam2);
+    case HeroGacha:
+      return about(20461, NameOfHero(nParam1),
+                   NameOfSummon(nParam2, nParam2 == -1 ? Message(20780) : std::to_string(nParam2)));
+    case HeroPieceCraft: return about(20461, NameOfHero(nParam1), NameOfSummon(nParam2, Message(21729)));
+    case RuneGrade: return about(20460, NameOfItem(nParam1), nParam2);
+    case RiftDungeon: {
+      const std::string area = NameOfArea(nParam1);
+      if (area.empty() || eChatRoomType > _tagChatRoomType::Guild) return sDesc;
+      return Message(eChatRoomType == _tagChatRoomType::Normal ? 20631 : 22107, area);
+    }
+    case Guild_Exile: return Message(nParam1 == 0 ? 20453 : 20454);
+    case Guild_Accept: return Message(20452);
+    case Guild_Authority: {
+      constexpr std::int32_t ids[] = {20456, 20455, 21218};
+      return nParam1 >= 0 && nParam1 < 3 ? Message(ids[nParam1]) : sDesc;
+    }
+    case FirstClear: return nParam1 == 0 ? Message(21985) : nParam1 == 1 ? Message(21986) : sDesc;
+    case ItemGet: return Message(21987, NameOfSource(nParam1), NameOfItem(nParam2), nParam3);
+    default: return sDesc;
+  }
+}
+
+void UserChatDatas::AddDatas(const Ptr<UserChatDatas>& sAddChatDatas) {
+  const std::vector<Ptr<UserChatData>> more = sAddChatDatas->Datas;
+  Datas.insert(Datas.end(), more.begin(), more.end());
 }
 
 void ChatUserBlockData::fields(Wire& w) { w(nBlockCSN)(nBlockState); }

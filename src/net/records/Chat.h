@@ -35,10 +35,21 @@ struct UserChatData : Record<UserChatData> {
   std::int32_t nParam1 = 0, nParam2 = 0, nParam3 = 0, nDate = 0;
   std::string sStringParam;
 
+  std::string _strChatName, _strChatMessage;  // as the player reads them
+
+  void FindBaseData();
+
   void fields(Wire& w);
+
+ private:
+  void ShowLine();
+  std::string Notice() const;
 };
 
-struct UserChatDatas : RecordList<UserChatDatas, UserChatData> {};
+struct UserChatDatas : RecordList<UserChatDatas, UserChatData> {
+  void AddDatas(const Ptr<UserChatDatas>& sAddChatDatas);
+  std::int32_t GetBoardLastSN() const { return Datas.empty() ? 0 : Datas.back()->nChatSN; }
+};
 
 struct ChatUserBlockData : Record<ChatUserBlockData> {
   std::int32_t nBlockCSN = 0;

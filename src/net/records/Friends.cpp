@@ -1,10 +1,71 @@
 #include "net/records/Friends.h"
 
+#include "core/ServerTime.h"
+#include "data/DataHero_Costume.h"
+#include "data/DataHero_HeroBase.h"
+#include "data/DataMain_Config.h"
+#include "data/DataMain_PlayerLv.h"
+
+namespace {
+constexpr std::int32_t firstCostume = 2;  // below: the hero plain or awakened
+
+/// The costume's own text, else the hero's.
+std::string LookOf(const FriendData& person, std::string stResData_Costume::* ofCostume,
+                   std::string stResData_HeroBase::* ofHero) {
+  const auto hero = DataHero_HeroBase::Instance()->GetResource(person.DefenderHeroID);
+  if (!hero) return {};
+  if (person.DefenderHeroCostume >= firstCostume) {
+    const auto costume = DataHero_Costume::Instance()->GetResource(person.DefenderHeroCostume);
+    if (costume && !(costume->excelData.*ofCostume).empty()) return costume->excelData.*ofCostume;
+  }
+  return hero->excelData.*ofHero;
+}
+}  // namespace
+
 void FriendData::fields(Wire& w) {
   w(FriendCSN)(Status)(PlayerExp)(DefenderHeroHSN)(DefenderHeroID)(DefenderHeroCostume)(FriendPointIncome);
   w(FriendPointTime)(LoginDate)(FriendHelpTime)(Name)(GuildSN)(GuildEmblemType)(GuildName)(Message)(PushID);
   w(RaidSeasonScore)(RaidTotalScore)(ArenaPoint)(MasterGradeRatio)(ContributionScore)(ContributionTotalScore);
   w(Authority)(GuildCoolTime)(GuildAttendanceTime)(mGuildDungeonDatas);
+  if (w.IsReading()) FindBaseData();
+}
+
+void FriendData::FindBaseData() {
+  heroBaseData = DataHero_HeroBase::Instance()->GetResource(DefenderHeroID);
+  friendLevel = DataMain_PlayerLv::Instance()->GetPlayerExpLevel(PlayerExp);
+}
+
+std::string FriendData::GetHeroIcon() const {
+  return LookOf(*this, &stResData_Costume::heroIcon, &stResData_HeroBase::heroIcon);
+}
+std::string FriendData::GetHeroSkelo() const {
+  return LookOf(*this, &stResData_Costume::heroSkelo, &stResData_HeroBase::heroSkelo);
+}
+
+std::int32_t FriendDatas::GetStatusCount(_tagFRIENDSTATUS eType) const {
+  std::int32_t count = 0;
+  for (const auto& [csn, person] : Datas) count += person->Status == eType;
+  return count;
+}
+
+std::int32_t FriendDatas::GetSendFriendPointCount() const {
+  for (const auto& [csn, person] : Datas)
+    if (person->Status == _tagFRIENDSTATUS::ACCEPTED && person->FriendPointTime < 1) return 1;
+  return 0;
+}
+
+void FriendDatas::ResetFrinedPointTime() {
+  for (const auto& [csn, person] : Datas)
+    if (person->Status == _tagFRIENDSTATUS::ACCEPTED) person->FriendPointTime = 0;
+}
+
+bool FriendDatas::CheckGuildAuthorityOut() const {
+  const std::int64_t limit =
+      UtilFunction::GetNowGmTimeSecond() -
+      static_cast<std::int64_t>(DataMain_Config::GetConfigValue("c_guildwar_master_sleep_assign_match"));
+  for (const auto& [csn, member] : Datas)
+    if (member->Authority >= _tagGUILDAUTHORITY::MANAGER && member->LoginDate > limit) return false;
+  return true;
 }
 
 void OtherUserData::fields(Wire& w) {
@@ -19,6 +80,23 @@ void OtherUserDetailData::fields(Wire& w) {
   w(sHeroCollectionQuestDatas)(sHeroCostumeListDatas);
 }
 
-void RequestFriendHeroData::fields(Wire& w) { w(nCSN)(nIsFriend)(FriendHelpTime)(nUse)(Name)(sHeroData); }
+void RequestFriendHeroData::fields(Wire& w) {
+  w(nCSN)(nIsFriend)(FriendHelpTime)(nUse)(Name)(sHeroData);
+  if (w.IsReading()) FindBaseData();
+}
+
+void RequestFriendHeroData::FindBaseData() {
+  heroBaseData = DataHero_HeroBase::Instance()->GetResource(sHeroData->HeroID);
+}
+
+void RequestFriendHeroDatas::SetUseData(const Ptr<RequestFriendHeroData>& sHeroData) {
+  if (!sHeroData) return;
+  if (const Ptr<RequestFriendHeroData> offered = GetData(sHeroData->nCSN)) offered->nUse = 1;
+}
 
 void RequestFriendHeroUseData::fields(Wire& w) { w(FriendCSN)(UseFriend); }
+
+std::int32_t RequestFriendHeroUseDatas::GetData(std::int32_t key) const {
+  const Ptr<RequestFriendHeroUseData> use = RecordMap::GetData(key);
+  return use ? use->UseFriend : 0;
+}

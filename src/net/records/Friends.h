@@ -10,6 +10,8 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 
+struct DataHero_HeroBaseRow;
+
 enum class _tagFRIENDSTATUS : std::int32_t { WAIT, INVITED, ACCEPTED };
 enum class _tagGUILDAUTHORITY : std::int32_t { NORMAL, MANAGER, MASTER };
 
@@ -33,12 +35,23 @@ struct FriendData : Record<FriendData> {
   std::int32_t GuildAttendanceTime = 0;                                   // 0: never
   Ptr<GuildDungeonDatas> mGuildDungeonDatas = Make<GuildDungeonDatas>();  // by weekday
 
+  Ptr<const DataHero_HeroBaseRow> heroBaseData;  // of the hero shown, or none
   std::int32_t friendLevel = 0;
+
+  void FindBaseData();
+  std::string GetHeroIcon() const;  // a costume's own, else the hero's; empty for no hero
+  std::string GetHeroSkelo() const;
 
   void fields(Wire& w);
 };
 
-struct FriendDatas : RecordMap<FriendDatas, FriendData, &FriendData::FriendCSN> {};
+struct FriendDatas : RecordMap<FriendDatas, FriendData, &FriendData::FriendCSN> {
+  std::int32_t GetStatusCount(_tagFRIENDSTATUS eType) const;
+  std::int32_t GetSendFriendPointCount() const;  // 1: a friend has had no point today, else 0
+  void ResetFrinedPointTime();
+  /// No master or manager has logged in for "c_guildwar_master_sleep_assign_match" seconds.
+  bool CheckGuildAuthorityOut() const;
+};
 
 /// A player found or recommended.
 struct OtherUserData : Record<OtherUserData> {
@@ -85,13 +98,18 @@ struct RequestFriendHeroData : Record<RequestFriendHeroData> {
   std::string Name;
   Ptr<HeroData> sHeroData = Make<HeroData>();
 
+  Ptr<const DataHero_HeroBaseRow> heroBaseData;
   std::int32_t nBotIndex = 0, nIsFriendBot = 0;
+
+  void FindBaseData();
 
   void fields(Wire& w);
 };
 
 struct RequestFriendHeroDatas
-    : RecordList<RequestFriendHeroDatas, RequestFriendHeroData, &RequestFriendHeroData::nCSN> {};
+    : RecordList<RequestFriendHeroDatas, RequestFriendHeroData, &RequestFriendHeroData::nCSN> {
+  void SetUseData(const Ptr<RequestFriendHeroData>& sHeroData);  // may be none
+};
 
 struct RequestFriendHeroUseData : Record<RequestFriendHeroUseData> {
   std::int32_t FriendCSN = 0, UseFriend = 0;
@@ -100,4 +118,6 @@ struct RequestFriendHeroUseData : Record<RequestFriendHeroUseData> {
 };
 
 struct RequestFriendHeroUseDatas
-    : RecordMap<RequestFriendHeroUseDatas, RequestFriendHeroUseData, &RequestFriendHeroUseData::FriendCSN> {};
+    : RecordMap<RequestFriendHeroUseDatas, RequestFriendHeroUseData, &RequestFriendHeroUseData::FriendCSN> {
+  std::int32_t GetData(std::int32_t key) const;  // how often, 0 for a friend that isn't there
+};

@@ -4,6 +4,8 @@
 #include "net/records/Friends.h"
 #include "net/records/Shop.h"
 
+struct InventoryData;
+
 struct GuildData : Record<GuildData> {
   std::int32_t GuildSN = 0, GuildMasterCSN = 0, GuildMemberCount = 0, Language = 0;
   std::int32_t JoinType = 0;  // 0: anybody may join at once
@@ -21,7 +23,18 @@ struct GuildData : Record<GuildData> {
   std::int32_t SeasonScore = 0, GuildPVPRanking = 0;       // never sent
   Ptr<ShopBuyDatas> dShopBuyDatas = Make<ShopBuyDatas>();  // of the guild's shop; sent apart
 
+  Ptr<FriendData> GetGuildMemberData(std::int32_t nCSN) const { return dMemberDatas->GetData(nCSN); }
+  std::int32_t GetGuildMemberCount(_tagFRIENDSTATUS eType) const { return dMemberDatas->GetStatusCount(eType); }
+  std::int32_t GetGuildAttendanceCount() const;
+  /// Guild coins that the player's own guild has won or spent; other items change nothing.
+  void AddGuildMoney(const InventoryData& sData);
+  void UseGuildMoney(const InventoryData& sData);
+
   void fields(Wire& w);
+
+ private:
+  bool IsMine() const;
+  void ChangeMoney(const InventoryData& sData, std::int32_t amount);
 };
 
 struct GuildDatas : RecordMap<GuildDatas, GuildData, &GuildData::GuildSN> {};

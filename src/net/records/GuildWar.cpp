@@ -1,5 +1,9 @@
 #include "net/records/GuildWar.h"
 
+#include <algorithm>
+
+#include "data/DataMain_Config.h"
+
 void GuildPVPMatchData::fields(Wire& w) {
   w(nGuildSN)(nGuildWarKey)(nGuildWarLadderPoint)(nGuildWarEnterUsercount)(tCreateTime)(nMinGuildWarLadderPoint);
   w(nMaxGuildWarLadderPoint)(nLastMatchGuildSN)(nLastMatchGuildSN2)(nCancelTime);
@@ -17,4 +21,20 @@ void GuildPVPUserResultData::fields(Wire& w) {
   w(sAttackerGuildName)(sAttackerName)(nOtherCSN)(nOtherGuildSN)(nOtherGuildWarKey)(nOtherMainExp);
   w(sOtherGuildName)(sOtherUserName)(nGetDamagedScore)(nGetBreakScore)(nGetDamagedRewardPoint);
   w(nGetBreakRewardPoint)(nGetDamagedPecent)(aAttackSlotHeroID);
+}
+
+GuildPVPUserTotals GuildPVPUserResultDatas::GetUserData(std::int32_t nCSN) const {
+  const auto most = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_guildwar_attackcount"));
+  GuildPVPUserTotals totals;
+  totals.aResult.resize(static_cast<std::size_t>(std::max(0, most)));
+  for (const Ptr<GuildPVPUserResultData>& attack : Datas) {
+    if (attack->nAttackerCSN == nCSN) {
+      totals.totalGetScore += attack->nGetDamagedScore + attack->nGetBreakScore;
+      totals.totalDamagedPecent += attack->nGetDamagedPecent;
+      if (totals.totalAttackerCount < most)
+        totals.aResult[static_cast<std::size_t>(totals.totalAttackerCount++)] = attack->eResult;
+    }
+    if (attack->nOtherCSN == nCSN) totals.totalDefenseSueccssCount += attack->eResult != _tagGAME_RESULT_TYPE::WIN;
+  }
+  return totals;
 }

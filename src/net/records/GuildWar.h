@@ -55,4 +55,13 @@ struct GuildPVPUserResultData : Record<GuildPVPUserResultData> {
   void fields(Wire& w);
 };
 
-struct GuildPVPUserResultDatas : RecordList<GuildPVPUserResultDatas, GuildPVPUserResultData> {};
+/// A member's part in a war.
+struct GuildPVPUserTotals {
+  std::int32_t totalGetScore = 0, totalDefenseSueccssCount = 0, totalDamagedPecent = 0;
+  std::int32_t totalAttackerCount = 0;        // at most "c_guildwar_attackcount"
+  std::vector<_tagGAME_RESULT_TYPE> aResult;  // of so many attacks; those still to come read LOSE
+};
+
+struct GuildPVPUserResultDatas : RecordList<GuildPVPUserResultDatas, GuildPVPUserResultData> {
+  GuildPVPUserTotals GetUserData(std::int32_t nCSN) const;
+};

@@ -17,8 +17,14 @@ struct GuildPVPSimpleUserData : Record<GuildPVPSimpleUserData> {
   void fields(Wire& w);
 };
 
+/// The strongest comes first.
 struct GuildPVPSimpleUserDatas
-    : RecordList<GuildPVPSimpleUserDatas, GuildPVPSimpleUserData, &GuildPVPSimpleUserData::nCSN> {};
+    : RecordList<GuildPVPSimpleUserDatas, GuildPVPSimpleUserData, &GuildPVPSimpleUserData::nCSN> {
+  std::int32_t GetKillCount() const;  // members that are defeated
+  bool CheckAllKill() const { return GetKillCount() == static_cast<std::int32_t>(Datas.size()); }
+
+  void fields(Wire& w);
+};
 
 struct GuildPVPHeroData : Record<GuildPVPHeroData> {
   std::int32_t nHSN = 0;
@@ -40,7 +46,9 @@ struct GuildPVPDeckData : Record<GuildPVPDeckData> {
   void fields(Wire& w);
 };
 
-struct GuildPVPDeckDatas : RecordMap<GuildPVPDeckDatas, GuildPVPDeckData, &GuildPVPDeckData::nKey> {};
+struct GuildPVPDeckDatas : RecordMap<GuildPVPDeckDatas, GuildPVPDeckData, &GuildPVPDeckData::nKey> {
+  Ptr<GuildPVPDeckData> GetData(std::int32_t key);  // made when missing
+};
 
 /// A tower in a battle of the guild war. Never sent.
 struct GuildPVPTowerData : Record<GuildPVPTowerData> {

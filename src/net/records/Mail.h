@@ -21,4 +21,15 @@ struct MailData : Record<MailData> {
   void fields(Wire& w);
 };
 
-struct MailDatas : RecordList<MailDatas, MailData, &MailData::MailSN> {};
+/// Whatever changes it also tells the badges.
+struct MailDatas : RecordList<MailDatas, MailData, &MailData::MailSN> {
+  std::int32_t GetUnReadMailCount() const;                  // 1: there is one, else 0
+  std::int32_t GetReadMailCount(_tagMAILTYPE nType) const;  // the same for unread ones of a type
+  void Remove(std::int32_t nMailSN);
+  void SetReadMail(_tagMAILTYPE nType);
+
+  void fields(Wire& w);
+
+ private:
+  void UpdateBadge() const;
+};

@@ -3,6 +3,8 @@
 #include "net/Record.h"
 #include "net/records/Values.h"
 
+struct DataHero_HeroBaseRow;
+
 struct CapsuleMachineData : Record<CapsuleMachineData> {
   std::int32_t nEventNum = 0, nDailyUseCount = 0, nTotalUseCount = 0, nRewardGroup1 = 0, nRewardGroup2 = 0,
                nRewardGroup3 = 0;
@@ -55,6 +57,11 @@ struct EventSnowRankingData : Record<EventSnowRankingData> {
   std::string sName;
   std::int32_t nHeroIndex = 0, nPlayerExp = 0;
 
+  Ptr<const DataHero_HeroBaseRow> _heroBaseData;  // of the portrait, or none
+  std::int32_t _PlayerLevel = 0;
+
+  void FindBaseData();
+
   void fields(Wire& w);
 };
 
@@ -70,6 +77,9 @@ struct EventSnowRankingDataCollection : Record<EventSnowRankingDataCollection> {
   OrderedMap<std::int32_t, Ptr<EventSnowRankingDatas>> Datas;  // of the screen's tabs, 0 to 2; the last has the player
 
   EventSnowRankingDataCollection();
+  Ptr<EventSnowRankingDatas> GetEventSnowRankingDatas(std::int32_t nCategory) const;  // none for another tab
+  Ptr<EventSnowRankingData> GetEventSnowMyRankingData() const;                        // the player's row, or none
+
   void fields(Wire& w);
 };
 
@@ -79,7 +89,11 @@ struct EventTournamentData : Record<EventTournamentData> {
   void fields(Wire& w);
 };
 
-struct EventTournamentDatas : RecordList<EventTournamentDatas, EventTournamentData> {};
+struct EventTournamentDatas : RecordList<EventTournamentDatas, EventTournamentData> {
+  std::int32_t GetVoteCount(std::int32_t nMatchOrder, std::int32_t nHeroID) const;
+  /// The votes for that hero in that match, wherever they stand.
+  void SetData(const Ptr<EventTournamentData>& votes);
+};
 
 struct HappyTimeData : Record<HappyTimeData> {
   std::int32_t Num = 0;    // 0 to 3: the quarters of the region's day, 4: the bonus for three of them

@@ -1,6 +1,10 @@
 #pragma once
 
+#include <set>
+
 #include "net/Record.h"
+
+struct DataQuest_Request_ListRow;
 
 struct ChallengeMissionData : Record<ChallengeMissionData> {
   std::int32_t nSlot = 0, nQuestIndex = 0;
@@ -12,7 +16,29 @@ struct ChallengeMissionData : Record<ChallengeMissionData> {
   void fields(Wire& w);
 };
 
-struct ChallengeMissionDatas : RecordMap<ChallengeMissionDatas, ChallengeMissionData, &ChallengeMissionData::nSlot> {};
+struct ChallengeMissionDatas : RecordMap<ChallengeMissionDatas, ChallengeMissionData, &ChallengeMissionData::nSlot> {
+  Ptr<ChallengeMissionData> GetDataBySlot(std::int32_t nSlot) const { return GetData(nSlot); }
+  Ptr<ChallengeMissionData> GetDataByQuestIndex(std::int32_t nQuestIndex) const;  // also a completed one
+  /// The first whose reward waits, else the last that is open, or none.
+  Ptr<ChallengeMissionData> GetDataQuick() const;
+  bool IsActivetedQuest(std::int32_t nQuestIndex) const { return m_dQuestIndex.contains(nQuestIndex); }
+
+  /// Dealt within five minutes of now, until the player has seen them.
+  bool IsNewChallengeMission(std::int32_t nSlot) const { return m_dNewQuest.contains(nSlot); }
+  void ClearNewChallengeMissionInfo();
+
+  /// A mission that takes a slot counts from 0.
+  void SetData(const Ptr<ChallengeMissionData>& mission);
+  void RemoveData(std::int32_t nSlot);
+
+  void fields(Wire& w);
+
+ private:
+  void CheckNew(const ChallengeMissionData& mission);
+  void FindOpenQuests();
+  std::set<std::int32_t> m_dQuestIndex;  // quests of open missions
+  std::set<std::int32_t> m_dNewQuest;    // slots
+};
 
 struct RequestMissionData : Record<RequestMissionData> {
   std::int32_t nSlot = 0;  // 1 to 5
@@ -23,13 +49,30 @@ struct RequestMissionData : Record<RequestMissionData> {
   std::array<std::int32_t, 5> aBonusDeckID{};  // heroes or classes, 0: none
   std::array<std::int32_t, 6> aSlotHero{};     // HSN of who is away, 0: empty
 
+  Ptr<const DataQuest_Request_ListRow> sRequestBaseData;  // none: not shown
+  std::int32_t nBonusDeckType = 0;                        // 1: aBonusDeckID are classes, else heroes
+
+  void FindBaseData();
+
   void fields(Wire& w);
 };
 
-struct RequestMissionDatas : RecordMap<RequestMissionDatas, RequestMissionData, &RequestMissionData::nSlot> {};
+struct RequestMissionDatas : RecordMap<RequestMissionDatas, RequestMissionData, &RequestMissionData::nSlot> {
+  void SetData(const Ptr<RequestMissionData>& mission);  // ignores one without a slot
+  /// By the player's level.
+  static std::int32_t GetRequestMissionOpenSlot();
+  static std::int32_t GetRequestMissionOpenPartyCount();
+  std::int32_t GetRequestMissionRunningPartyCount() const;
+  bool CheckRequestMissionEvent() const;  // a party is back, or another may leave
+};
 
 struct RequestMissionResetData : Record<RequestMissionResetData> {
   std::array<std::int32_t, 5> aSlotReset{};  // above 0: dealt anew by the last refresh
+
+  bool GetSlotReset(std::int32_t nSlot) const {  // from 1 on
+    return nSlot >= 1 && nSlot <= 5 && aSlotReset[static_cast<std::size_t>(nSlot - 1)] > 0;
+  }
+  void ClearSlotReset() { aSlotReset = {}; }
 
   void fields(Wire& w);
 };

@@ -9,7 +9,10 @@ struct BestPlayTimeData : Record<BestPlayTimeData> {
   void fields(Wire& w);
 };
 
-struct BestPlayTimeDatas : RecordMap<BestPlayTimeDatas, BestPlayTimeData, &BestPlayTimeData::nStageIndex> {};
+/// Of a stage that is there only the time changes, and only to a better one.
+struct BestPlayTimeDatas : RecordMap<BestPlayTimeDatas, BestPlayTimeData, &BestPlayTimeData::nStageIndex> {
+  void SetData(const Ptr<BestPlayTimeData>& clear);
+};
 
 struct BestPlayTimeHeroDeckData : Record<BestPlayTimeHeroDeckData> {
   std::int32_t nStageIndex = 0;
@@ -20,4 +23,6 @@ struct BestPlayTimeHeroDeckData : Record<BestPlayTimeHeroDeckData> {
 };
 
 struct BestPlayTimeHeroDeckDatas
-    : RecordMap<BestPlayTimeHeroDeckDatas, BestPlayTimeHeroDeckData, &BestPlayTimeHeroDeckData::nStageIndex> {};
+    : RecordMap<BestPlayTimeHeroDeckDatas, BestPlayTimeHeroDeckData, &BestPlayTimeHeroDeckData::nStageIndex> {
+  void SetData(const Ptr<BestPlayTimeHeroDeckData>& clear);
+};

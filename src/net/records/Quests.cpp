@@ -1,7 +1,80 @@
 #include "net/records/Quests.h"
 
+#include "core/ServerTime.h"
+#include "data/DataMain_Config.h"
+#include "data/DataQuest_Achievement.h"
+#include "data/DataStage_AreaBase.h"
+#include "engine/Fields.h"
+#include "engine/Format.h"
+#include "net/UserData.h"
+#include "net/records/StageProgress.h"
+
+using NetworkModule::UserData;
+
+namespace {
+constexpr std::int32_t onceQuest = 10, starsOfArea = 202;
+}
+
 void QuestData::fields(Wire& w) { w(QuestIndex)(CompleteDate); }
 
+Ptr<QuestData> QuestDatas::GetData(std::int32_t key) const {
+  const Ptr<QuestData> quest = RecordMap::GetData(key);
+  const auto days = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_event_all_reset_time"));
+  if (!quest || days < 1) return quest;
+  const auto row = DataQuest_Achievement::Instance()->GetResource(quest->QuestIndex);
+  if (!row) return {};
+  if (row->excelData.type != onceQuest || row->excelData.event_check <= 0) return quest;
+  const std::int64_t opensAgain = quest->CompleteDate + std::int64_t{days} * 86'400;
+  return UtilFunction::GetNowGmTimeSecond() < opensAgain ? quest : Ptr<QuestData>();
+}
+
+void QuestDatas::AddData(const Ptr<QuestData>& quest) {
+  if (const Ptr<QuestData> known = RecordMap::GetData(quest->QuestIndex))
+    known->Count += quest->Count;
+  else
+    SetData(quest);
+}
+
+void QuestDatas::AddDatas(const QuestDatas& other) {
+  for (const auto& [index, quest] : OrderedMap(other.Datas)) AddData(quest);
+}
+
 void QuestValueData::fields(Wire& w) { w(Key)(Count)(Flow); }
+
+QuestValueData& QuestValueDatas::Made(const std::string& key) {
+  Ptr<QuestValueData>& value = Datas[key];
+  if (!value) value = Make<QuestValueData>(key);
+  return *value;
+}
+
+void QuestValueDatas::SetData(const std::string& key, std::int32_t count) { Made(key).Count = count; }
+void QuestValueDatas::AddData(const std::string& key, std::int32_t count) { Made(key).Count += count; }
+
+void QuestValueDatas::fields(Wire& w) {
+  w(Datas);
+  if (w.IsReading()) Net::MakeAreaGetStarQuestValueData();
+}
+
+std::string Net::GetQuestValueKey(std::int32_t category, std::int32_t categorySpecialKey, std::int32_t value0,
+                                  std::int32_t value1, std::int32_t value2) {
+  return Format("{0}|{1}|{2}|{3}|{4}", category, categorySpecialKey, value0, value1, value2);
+}
+
+std::string Net::GetQuestValueKey(const Ptr<const DataQuest_AchievementRow>& quest) {
+  if (!quest) return {};
+  const stDataQuest_Achievement& row = quest->excelData;
+  return GetQuestValueKey(row.category, row.category_special_key, row.value[0], row.value[1], row.value[2]);
+}
+
+void Net::MakeAreaGetStarQuestValueData() {
+  const auto stars = UserData::dStageClearGrades->GetStarsByArea();
+  for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {
+    if (area->eAreaModeType != AreaModeType::Explore) continue;
+    const std::int32_t* held = stars.Find(index);
+    UserData::dOnceQuestValueDatas->SetData(GetQuestValueKey(starsOfArea, 0, index, 0, 0), held ? *held : 0);
+  }
+}
+
+void QuestKeyCount::Describe(Fields& f) { f("key", key)("count", count); }
 
 void PromotionMissionData::fields(Wire& w) { w(MissionID)(HSN)(HeroID)(LoginCount)(ExpireTime); }

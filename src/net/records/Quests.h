@@ -2,6 +2,9 @@
 
 #include "net/Record.h"
 
+class Fields;
+struct DataQuest_AchievementRow;
+
 enum class _tagQUESTSTATUS : std::int32_t { PROGRESS, CLEAR, FINISH };
 
 /// A quest that is done.
@@ -16,7 +19,14 @@ struct QuestData : Record<QuestData> {
   void fields(Wire& w);
 };
 
-struct QuestDatas : RecordMap<QuestDatas, QuestData, &QuestData::QuestIndex> {};
+struct QuestDatas : RecordMap<QuestDatas, QuestData, &QuestData::QuestIndex> {
+  /// None also for a quest of an event that is open again: "c_event_all_reset_time" days after it was done.
+  Ptr<QuestData> GetData(std::int32_t key) const;
+  /// For a quest that is there already only the count grows.
+  void AddData(const Ptr<QuestData>& quest);
+  void AddDatas(const QuestDatas& other);
+  void RemoveData(std::int32_t key) { DeleteData(key); }
+};
 
 /// A counter that quests ask for.
 struct QuestValueData : Record<QuestValueData> {
@@ -29,11 +39,31 @@ struct QuestValueData : Record<QuestValueData> {
   void fields(Wire& w);
 };
 
-struct QuestValueDatas : RecordMap<QuestValueDatas, QuestValueData, &QuestValueData::Key> {};
+struct QuestValueDatas : RecordMap<QuestValueDatas, QuestValueData, &QuestValueData::Key> {
+  using RecordMap::SetData;
+  void SetData(const std::string& key, std::int32_t count);
+  void AddData(const std::string& key, std::int32_t count);
 
-/// Not sent.
+  void fields(Wire& w);
+
+ private:
+  QuestValueData& Made(const std::string& key);
+};
+
+namespace Net {
+/// The key of the counter that quests with these values share: "202|0|7|0|0".
+std::string GetQuestValueKey(std::int32_t category, std::int32_t categorySpecialKey, std::int32_t value0,
+                             std::int32_t value1, std::int32_t value2);
+std::string GetQuestValueKey(const Ptr<const DataQuest_AchievementRow>& quest);  // empty for none
+/// The counters of the stars in each area of the story follow the stars held, whatever the server tells.
+void MakeAreaGetStarQuestValueData();
+}  // namespace Net
+
+/// Not sent, but saved on the device.
 struct QuestKeyCount {
   std::int32_t key = 0, count = 0;
+
+  void Describe(Fields& f);
 };
 
 /// A mission that began when a hero rose in grade.
@@ -43,4 +73,6 @@ struct PromotionMissionData : Record<PromotionMissionData> {
   void fields(Wire& w);
 };
 
-struct PromotionMissionDatas : RecordList<PromotionMissionDatas, PromotionMissionData> {};
+struct PromotionMissionDatas : RecordList<PromotionMissionDatas, PromotionMissionData> {
+  void SetData(const Ptr<PromotionMissionData>& mission) { Datas.push_back(mission); }  // also one that is there
+};

@@ -2,6 +2,8 @@
 
 #include "net/Record.h"
 
+struct DataHero_HeroBaseRow;
+
 /// A row of a ranking of players or guilds.
 struct RankingData : Record<RankingData> {
   std::int32_t nNum = 0, nCSN = 0, nGuildSN = 0, nRanking = 0, nScore = 0;
@@ -11,6 +13,11 @@ struct RankingData : Record<RankingData> {
   std::string sName;
   std::int32_t nPlayerExp = 0;
   std::string sGuildName;
+
+  Ptr<const DataHero_HeroBaseRow> _heroBaseData;  // none for an emblem
+  std::int32_t _PlayerLevel = 0;
+
+  void FindBaseData();
 
   void fields(Wire& w);
 };

@@ -15,7 +15,10 @@ struct RiftDungeonData : Record<RiftDungeonData> {
   void fields(Wire& w);
 };
 
-struct RiftDungeonDatas : RecordList<RiftDungeonDatas, RiftDungeonData, &RiftDungeonData::RID> {};
+struct RiftDungeonDatas : RecordList<RiftDungeonDatas, RiftDungeonData, &RiftDungeonData::RID> {
+  std::int32_t GetEventCount() const;    // still open
+  std::int32_t GetMyEventCount() const;  // and found by the player
+};
 
 /// A player's part in a rift.
 struct RiftUserDungeonData : Record<RiftUserDungeonData> {
@@ -37,4 +40,7 @@ struct RiftDungeonAlarmData : Record<RiftDungeonAlarmData> {
 };
 
 struct RiftDungeonAlarmDatas
-    : RecordMap<RiftDungeonAlarmDatas, RiftDungeonAlarmData, &RiftDungeonAlarmData::RiftIndex> {};
+    : RecordMap<RiftDungeonAlarmDatas, RiftDungeonAlarmData, &RiftDungeonAlarmData::RiftIndex> {
+  using RecordMap::SetData;
+  void SetData(std::int32_t nRiftIndex, std::int32_t nOn);
+};

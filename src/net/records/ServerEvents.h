@@ -4,6 +4,10 @@
 #include "net/Record.h"
 #include "net/records/Values.h"
 
+template <class Record>
+struct TableRow;
+struct stResData_EventBuff;
+
 enum class _tagGMEVENT_TYPE : std::int32_t {
   NONE,
   LOGIN_PRESENT,
@@ -92,24 +96,55 @@ enum class _tagGMEVENT_TYPE : std::int32_t {
   EXP_BOOSTER = 999
 };
 
-/// An event of the server.
-struct GMEventData : Record<GMEventData> {
-  std::int32_t nType = 0;  // a _tagGMEVENT_TYPE
-  std::int32_t nIndex = 0;
-  std::int32_t nStartDate = 0;  // server time, the first second
-  std::int32_t nEndDate = 0;    // the last second
-  std::int32_t nWeekday = 0, nValue1 = 0, nValue2 = 0, nValue3 = 0, nValue4 = 0;
-  Ptr<TimeDatas> lOpenTimeDatas = Make<TimeDatas>();  // none: open all day
-
-  void fields(Wire& w);
-};
-
-struct GMEventDatas : RecordList<GMEventDatas, GMEventData> {};
-
-/// A window of an event, as two moments. Not sent.
+/// A window of an event, as two moments in UTC. Not sent.
 struct DateTimeData {
   DateTime sStartTime, sEndTime;
 };
 struct DateTimeDatas {
   std::vector<Ptr<DateTimeData>> Datas;
+};
+
+/// An event of the server.
+struct GMEventData : Record<GMEventData> {
+  _tagGMEVENT_TYPE nType{};
+  std::int32_t nIndex = 0;
+  std::int32_t nStartDate = 0;  // server time, the first second
+  std::int32_t nEndDate = 0;    // the last second
+  std::int32_t nWeekday = 0;
+  std::int32_t nValue1 = 0;  // DUNGEON_OPEN: the area; AP_PRICE: percent; bonus items: the bonus
+  std::int32_t nValue2 = 0;  // DUNGEON_OPEN: hours it is announced before; AP_PRICE: the mode, 0 for all
+  std::int32_t nValue3 = 0, nValue4 = 0;
+  Ptr<TimeDatas> lOpenTimeDatas = Make<TimeDatas>();  // none: open all day
+
+  Ptr<const TableRow<stResData_EventBuff>> sBuffBase;  // none: not shown among the bonuses
+
+  bool isStarted() const;  // within its dates, whatever the hour
+  bool isActive() const;   // open at this moment
+  /// All windows between its dates, the earliest first. Worked out anew at each call.
+  DateTimeDatas lOpenDateTimes() const;
+  void FindBaseData();
+
+  void fields(Wire& w);
+};
+
+/// Where several match, the first counts.
+struct GMEventDatas : RecordList<GMEventDatas, GMEventData> {
+  Ptr<GMEventData> GetData(_tagGMEVENT_TYPE nType) const;    // only an active one
+  Ptr<GMEventDatas> GetDatas(_tagGMEVENT_TYPE nType) const;  // all active ones
+  Ptr<GMEventData> GetActiveDataByValue1(_tagGMEVENT_TYPE nType, std::int32_t nValue1) const;
+  Ptr<GMEventData> GetActiveDataByValue2(_tagGMEVENT_TYPE nType, std::int32_t nValue2) const;
+  Ptr<GMEventData> GetDataByValue1(_tagGMEVENT_TYPE nType, std::int32_t nValue1) const;  // also past or to come
+  Ptr<GMEventData> GetDataByValue2(_tagGMEVENT_TYPE nType, std::int32_t nValue2) const;
+
+  /// A special dungeon that is open and that the player may still enter.
+  Ptr<GMEventData> GetSpecialDungeonDataAndTicket() const;
+  /// The event as the list of bonuses shows it, from its announcement to its end. For the type of a bonus item a record
+  /// of its own, active as long as the player's item lasts.
+  Ptr<GMEventData> GetBuffEventData(const Ptr<GMEventData>& sData) const;
+  /// Bonuses that the player has now, by items and by the events of the session.
+  static std::int32_t GetEventBuffCount();
+
+ private:
+  template <class Test>
+  Ptr<GMEventData> Find(_tagGMEVENT_TYPE nType, const Test& test) const;
 };

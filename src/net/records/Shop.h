@@ -3,6 +3,9 @@
 #include "net/Record.h"
 #include "net/records/Runes.h"
 
+struct DataItem_ItemRow;
+struct DataItem_shopRow;
+
 /// What the player has bought of a product.
 struct ShopBuyData : Record<ShopBuyData> {
   std::int32_t nShopID = 0;
@@ -13,32 +16,51 @@ struct ShopBuyData : Record<ShopBuyData> {
   void fields(Wire& w);
 };
 
-struct ShopBuyDatas : RecordMap<ShopBuyDatas, ShopBuyData, &ShopBuyData::nShopID> {};
+struct ShopBuyDatas : RecordMap<ShopBuyDatas, ShopBuyData, &ShopBuyData::nShopID> {
+  /// Counts from 0 when its period is over. None also for what the shop table doesn't have.
+  Ptr<ShopBuyData> GetData(std::int32_t key) const;
+  void SetData(const Ptr<ShopBuyData>& bought);  // ignores one without a product
+};
 
 /// A product on offer.
 struct ShopData : Record<ShopData> {
   std::int32_t ShopID = 0;
 
+  Ptr<const DataItem_shopRow> sShopBase;
   std::string ProductID;        // in the store of the platform
   std::int32_t ExpireTime = 0;  // of a limited offer
+
+  void FindBaseData();
 
   void fields(Wire& w);
 };
 
-struct ShopDatas : RecordList<ShopDatas, ShopData, &ShopData::ShopID> {};
+/// Of several with one id the last counts. Products that an event offers are added.
+struct ShopDatas : RecordList<ShopDatas, ShopData, &ShopData::ShopID> {
+  Ptr<ShopData> GetData(std::int32_t of) const;
+  void RemoveData(std::int32_t of);
+  void MakeLimitedPeriod();
+
+  void fields(Wire& w);
+};
 
 struct SilverStoreData : Record<SilverStoreData> {
   std::int32_t nID = 0, nItemID = 0, nAmount = 0, nPrice = 0;
   Ptr<RuneData> sRuneData = Make<RuneData>();
 
+  Ptr<const DataItem_ItemRow> sItemBase;
   std::int32_t nLockMoneyItemID = 0, nLockPrice = 0;  // of a slot still locked
 
   void fields(Wire& w);
 };
 
+/// Of several with one id the last counts.
 struct SilverStoreDatas : RecordList<SilverStoreDatas, SilverStoreData, &SilverStoreData::nID> {
   std::int32_t OpenSlot = 0;   // how many the player has opened
   std::int32_t ResetDate = 0;  // server time of the next goods
+
+  Ptr<SilverStoreData> GetData(std::int32_t nID) const;
+  void RemoveData(std::int32_t nID);
 
   void fields(Wire& w);
 };

@@ -7,10 +7,16 @@ struct StageClearGrade : Record<StageClearGrade> {
   std::int32_t nStageIndex = 0, nTotalStar = 0;
   std::array<std::int32_t, 3> aLastClearStar{};  // above 0: this condition is met
 
+  std::int32_t GetStarCount() const { return nTotalStar; }
   void fields(Wire& w);
 };
 
-struct StageClearGrades : RecordMap<StageClearGrades, StageClearGrade, &StageClearGrade::nStageIndex> {};
+struct StageClearGrades : RecordMap<StageClearGrades, StageClearGrade, &StageClearGrade::nStageIndex> {
+  std::int32_t GetTotalStarGradeCount() const;  // of the areas below 500
+  std::int32_t GetAreaStarGradeCount(std::int32_t nAreaID) const;
+  /// The stars held in each area that has any cleared stage.
+  OrderedMap<std::int32_t, std::int32_t> GetStarsByArea() const;
+};
 
 /// How far the player has come.
 struct StageClearAreaProgressData : Record<StageClearAreaProgressData> {
@@ -22,6 +28,11 @@ struct StageClearAreaProgressData : Record<StageClearAreaProgressData> {
 
 struct StageClearAreaProgressDatas
     : RecordMap<StageClearAreaProgressDatas, StageClearAreaProgressData, &StageClearAreaProgressData::nModeAreaIndex> {
+  /// Only what is further than the progress known so far is kept.
+  void SetData(const Ptr<StageClearAreaProgressData>& progress);
+  void SetData(const Ptr<StageClearGrade>& clear);
+  /// The stage to offer next in an area; the last one stays on offer. 0: no such area.
+  std::int32_t FindNextStageIndex(std::int32_t key) const;
 };
 
 struct StageClearHeroDeckStatsData : Record<StageClearHeroDeckStatsData> {
@@ -50,4 +61,9 @@ struct SpecialDungeonTicketData : Record<SpecialDungeonTicketData> {
 };
 
 struct SpecialDungeonTicketDatas
-    : RecordMap<SpecialDungeonTicketDatas, SpecialDungeonTicketData, &SpecialDungeonTicketData::nKey> {};
+    : RecordMap<SpecialDungeonTicketDatas, SpecialDungeonTicketData, &SpecialDungeonTicketData::nKey> {
+  Ptr<SpecialDungeonTicketData> GetData(std::int32_t key);  // made when missing
+  /// By the group of the stage's area.
+  Ptr<SpecialDungeonTicketData> GetDataByStageIndex(std::int32_t nStageIndex);
+  void ResetEnterCount();
+};

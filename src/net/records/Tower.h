@@ -4,6 +4,8 @@
 #include "net/records/BattleReport.h"
 #include "net/records/Heroes.h"
 
+struct DataStage_AreaBaseRow;
+
 /// A player's way up the towers of the month.
 struct TowerStageData : Record<TowerStageData> {
   std::int32_t nTowerCurrentMonth = 0, nTowerNormalFloor = 0, nTowerHardFloor = 0;
@@ -11,6 +13,10 @@ struct TowerStageData : Record<TowerStageData> {
   std::int32_t nTowerCurrentYear = 0, nTowerNormalBestYear = 0, nTowerNormalBestMonth = 0, nTowerNormalBestFloor = 0,
                nTowerHardBestYear = 0, nTowerHardBestMonth = 0, nTowerHardBestFloor = 0, nTowerHardFloorClearTurn = 0,
                nTowerHardReward = 0, nPrevTowerHardFloor = 0, nTowerHardEnterCount = 0, nTowerHardRewardBestFloor = 0;
+
+  std::int32_t GetCurrentFloor(const Ptr<const DataStage_AreaBaseRow>& sAreaBase) const;  // cleared in that tower
+  /// The stage that stands for the player's ten floors of a tower in the numbers of clears; 0: no tower.
+  std::int32_t FindNextStatStageIndex(std::int32_t key) const;
 
   void fields(Wire& w);
 };

@@ -9,4 +9,7 @@ struct TutorialCompleteData : Record<TutorialCompleteData> {
 };
 
 struct TutorialCompleteDatas
-    : RecordList<TutorialCompleteDatas, TutorialCompleteData, &TutorialCompleteData::nTutorialIndex> {};
+    : RecordList<TutorialCompleteDatas, TutorialCompleteData, &TutorialCompleteData::nTutorialIndex> {
+  void SetData(std::int32_t nTutorialIndex);  // each once
+  void SetData(const Ptr<TutorialCompleteData>& completed) { SetData(completed->nTutorialIndex); }
+};
