@@ -1,7 +1,9 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "data/TableBase.h"
 #include "data/TextAssets.h"
@@ -31,4 +33,19 @@ class TableFile {
     TableBase::ForgetAll();
   }
   std::string name_;
+};
+
+/// Tuning values in all regions: ConfigValues values({{"c_ap_recover", 300}});
+struct ConfigValues : TableFile {
+  ConfigValues(std::initializer_list<std::pair<const char*, int>> values)
+      : TableFile("DataMain_Config", Rows(values)) {}
+
+ private:
+  static std::string Rows(std::initializer_list<std::pair<const char*, int>> values) {
+    std::string rows;
+    for (const auto& [key, value] : values)
+      rows += Format(R"({0}{{"IndexKey":"{1}","config_kr":{2},"config_jp":{2},"config_tw":{2}}})",
+                     rows.empty() ? "" : ",", key, value);
+    return "[" + rows + "]";
+  }
 };
