@@ -112,5 +112,9 @@ std::string GetStringObfuscator(std::string_view strRet) {
   return std::string(isWrapped ? strRet.substr(1, strRet.size() - 2) : strRet);
 }
 
+std::string PlainText(std::string_view playersText) {
+  return Replace(playersText, "<", "<\u2060");  // an unseen letter: what follows is no mark
+}
+
 void ComstomSleep(float nSec) { Clock::Sleep(nSec); }
 }  // namespace UtilFunction

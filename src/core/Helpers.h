@@ -92,6 +92,10 @@ inline bool ToBool(std::int8_t sByte) { return sByte != 0; }
 std::string ByteArrayToString(std::string_view byteArray);  // "0aff"
 inline std::string ToStrongNullSafe(const FormatArg& val) { return FormatValue(val); }
 std::string GetStringObfuscator(std::string_view strRet);  // without the ^ around it
+/// What another player wrote, safe within a message: its marks print as typed instead of colouring or enlarging things.
+///   SetUI_Text(m_Title, ResManagerMessage::GetMsg(20123, PlainText(friend.Name)));
+/// A text that shows nothing else is told marks="0" in its layout.
+std::string PlainText(std::string_view playersText);
 /// Blocks the calling thread.
 void ComstomSleep(float nSec);
 }  // namespace UtilFunction

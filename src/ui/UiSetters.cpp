@@ -148,9 +148,6 @@ void SetUI_StopCoroutine(Component* component, RoutineHandle& lastRoutine) {
   lastRoutine = {};
 }
 
-std::string PlainText(std::string_view playersText) {
-  return Replace(playersText, "<", "<\u2060");  // an unseen letter: what follows is no mark
-}
 std::string GetNumberComma(std::int64_t pValue) { return FormatValue(pValue, "#,##0"); }
 std::string GetSignNumberComma(std::int64_t pValue, bool pSignPlus) {
   return FormatValue(pValue, pSignPlus ? "+#,##0" : "-#,##0");

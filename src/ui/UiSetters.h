@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/Helpers.h"  // PlainText, for what players wrote
 #include "engine/Object.h"
 
 class Button;
@@ -49,10 +50,6 @@ void SetUI_ButtonInteractable(Button* button, bool isActive, bool isDisableOpaci
 void SetUI_ToggleInteractable(Toggle* toggle, bool isActive);
 void SetUI_FixedScale(Object* rect, float nFiexedScale);
 void SetUI_StopCoroutine(Component* component, RoutineHandle& lastRoutine);
-/// What another player wrote, safe within a message: its marks print as typed instead of colouring or enlarging things.
-///   SetUI_Text(m_Title, ResManagerMessage::GetMsg(20123, PlainText(friend.Name)));
-/// A text that shows nothing else is told marks="0" in its layout.
-std::string PlainText(std::string_view playersText);
 std::string GetNumberComma(std::int64_t pValue);
 std::string GetSignNumberComma(std::int64_t pValue, bool pSignPlus);
 

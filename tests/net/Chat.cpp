@@ -57,6 +57,7 @@ TEST(Chat, ShowsWhoSpokeAndWhatHappened) {
       {UserMessage, Room::Normal, 6, 9, "Ann", {}, "21216(Ann)", "21217(hi)"},
       {UserMessage, Room::Normal, 7, 9, "Bob", {}, "20447(Bob)", "20448(hi)"},  // no friend yet
       {UserMessage, Room::Normal, 8, 9, "", {}, "", "20448(hi)"},
+      {UserMessage, Room::UserTalk, 8, 9, "<b>", {}, "<\u2060b>", ""},  // names colour nothing
       {UserMessage, Room::Guild, 8, 9, "", {}, "", "20451(hi)"},
       {UserMessage, Room::Guild, 5, 9, "Me", {}, "21214(Me)", "21215(hi)"},
       {UserMessage, Room::Guild, 6, 9, "Ann", {}, "20449(Ann)", "20450(hi)"},

@@ -15,6 +15,7 @@
 #include "net/records/Mail.h"
 #include "net/records/MiniGames.h"
 #include "net/records/StageProgress.h"
+#include "support/TableFile.h"
 
 using testing::ElementsAre;
 using testing::ElementsAreArray;
@@ -95,6 +96,7 @@ TEST(Records, FieldListsNameTheFieldsInTheServersOrder) {
 }
 
 TEST(Records, ReadAndWriteTheServersLayouts) {
+  const TableFile opponents("DataStage_Arena_NPC_Deck", "[]");  // which would give names of their own
   const Layouts layouts;
   for (const Codec& codec : AllRecords()) {
     const Bytes example = layouts.Example(codec.name);

@@ -1,5 +1,6 @@
 #include "net/records/Chat.h"
 
+#include "core/Helpers.h"
 #include "data/DataHero_HeroBase.h"
 #include "data/DataItem_Item.h"
 #include "data/DataMain_DrawStructure.h"
@@ -55,10 +56,13 @@ void UserChatData::fields(Wire& w) {
 }
 
 void UserChatData::FindBaseData() {
-  _strChatName = sSenderName;
+  const bool isByPlayer = nSenderCSN != 0 && eChatType != GM_Message;
+  const std::string name = isByPlayer ? UtilFunction::PlainText(sSenderName) : sSenderName;
+  const std::string text = isByPlayer ? UtilFunction::PlainText(sDesc) : sDesc;
+  _strChatName = name;
   _strChatMessage.clear();
   switch (eChatType) {
-    case UserMessage: return ShowLine();
+    case UserMessage: return ShowLine(name, text);
     case HeroGrade:
     case HeroAwake:
     case HeroGacha:
@@ -71,31 +75,31 @@ void UserChatData::FindBaseData() {
     case FirstClear:
     case ItemGet:
     case HeroPieceCraft:
-      _strChatName = Message(20457, sSenderName);
-      _strChatMessage = Notice();
+      _strChatName = Message(20457, name);
+      _strChatMessage = Notice(text);
       return;
-    default: _strChatMessage = sDesc;
+    default: _strChatMessage = text;
   }
 }
 
 /// What somebody has typed: the colours tell whether it was the player, a friend, another or the server.
-void UserChatData::ShowLine() {
-  const auto show = [this](std::int32_t nameId, std::int32_t textId) {
-    if (!sSenderName.empty()) _strChatName = Message(nameId, sSenderName);
-    _strChatMessage = Message(textId, sDesc);
+void UserChatData::ShowLine(const std::string& name, const std::string& text) {
+  const auto show = [&](std::int32_t nameId, std::int32_t textId) {
+    if (!name.empty()) _strChatName = Message(nameId, name);
+    _strChatMessage = Message(textId, text);
   };
   const bool isMine = nSenderCSN == UserData::CSN;
   if (eChatRoomType == _tagChatRoomType::Guild) {
-    if (sSenderName.empty())
-      _strChatMessage = Message(20451, sDesc);
+    if (name.empty())
+      _strChatMessage = Message(20451, text);
     else
       isMine ? show(21214, 21215) : show(20449, 20450);
     return;
   }
   if (eChatRoomType != _tagChatRoomType::Normal) return;
   if (nSenderCSN == 0) {
-    if (nChatSN != 0 && sSenderName.empty()) _strChatName = Message(20445);
-    _strChatMessage = Message(nChatSN == 0 ? 20442 : 20446, sDesc);
+    if (nChatSN != 0 && name.empty()) _strChatName = Message(20445);
+    _strChatMessage = Message(nChatSN == 0 ? 20442 : 20446, text);
     return;
   }
   if (isMine) return show(21214, 21215);
@@ -104,12 +108,12 @@ void UserChatData::ShowLine() {
 }
 
 /// What the client of the sender, or the server, has to tell. What isn't known here leaves the text as it was sent.
-std::string UserChatData::Notice() const {
-  const auto about = [this](std::int32_t id, const std::string& name, const auto& detail) {
-    return name.empty() ? sDesc : Message(id, name, detail);
+std::string UserChatData::Notice(const std::string& text) const {
+  const auto about = [&](std::int32_t id, const std::string& name, const auto& detail) {
+    return name.empty() ? text : Message(id, name, detail);
   };
   switch (eChatType) {
-    case HeroGrade: return nParam2 < 1 ? sDesc : about(20458, NameOfHero(nParam1), nParam2);
+    case HeroGrade: return nParam2 < 1 ? text : about(20458, NameOfHero(nParam1), nParam2);
     case HeroAwake: return about(20459, NameOfHero(nParam1), nParam2);
     case HeroFirstAwake: return about(21329, NameOfHero(nParam1), nParam2);
     case HeroGacha:
@@ -119,18 +123,18 @@ std::string UserChatData::Notice() const {
     case RuneGrade: return about(20460, NameOfItem(nParam1), nParam2);
     case RiftDungeon: {
       const std::string area = NameOfArea(nParam1);
-      if (area.empty() || eChatRoomType > _tagChatRoomType::Guild) return sDesc;
+      if (area.empty() || eChatRoomType > _tagChatRoomType::Guild) return text;
       return Message(eChatRoomType == _tagChatRoomType::Normal ? 20631 : 22107, area);
     }
     case Guild_Exile: return Message(nParam1 == 0 ? 20453 : 20454);
     case Guild_Accept: return Message(20452);
     case Guild_Authority: {
       constexpr std::int32_t ids[] = {20456, 20455, 21218};
-      return nParam1 >= 0 && nParam1 < 3 ? Message(ids[nParam1]) : sDesc;
+      return nParam1 >= 0 && nParam1 < 3 ? Message(ids[nParam1]) : text;
     }
-    case FirstClear: return nParam1 == 0 ? Message(21985) : nParam1 == 1 ? Message(21986) : sDesc;
+    case FirstClear: return nParam1 == 0 ? Message(21985) : nParam1 == 1 ? Message(21986) : text;
     case ItemGet: return Message(21987, NameOfSource(nParam1), NameOfItem(nParam2), nParam3);
-    default: return sDesc;
+    default: return text;
   }
 }
 

@@ -42,8 +42,8 @@ struct UserChatData : Record<UserChatData> {
   void fields(Wire& w);
 
  private:
-  void ShowLine();
-  std::string Notice() const;
+  void ShowLine(const std::string& name, const std::string& text);
+  std::string Notice(const std::string& text) const;
 };
 
 struct UserChatDatas : RecordList<UserChatDatas, UserChatData> {
