@@ -4,7 +4,7 @@
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
 
-// What the rooms below ask of the session.
+// What the rooms below ask of events, quests and the selected stage.
 
 using NetworkModule::UserData;
 
