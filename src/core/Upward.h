@@ -7,7 +7,9 @@
 
 #include "engine/Value.h"
 
+class Animator;
 class Font;
+class Light;
 class Object;
 class RvController;
 class Sprite;
@@ -138,6 +140,15 @@ struct UpwardCalls {
   std::function<void()> ForgetHomeFade = [] {};  // the restart
   /// The music of the battle, when one is on; else false.
   std::function<bool()> PlayBattleMusic = [] { return false; };
+
+  // --- Battle: none of it outside of one
+  std::function<Light*()> BattleLight = [] { return nullptr; };  // of the surroundings
+  std::function<Animator*()> BattleSkyAnimator = [] { return nullptr; };
+  /// A death that decides the battle has begun.
+  std::function<bool()> IsBattleDecided = [] { return false; };
+  /// Shows the effect of that name where the source stands, with the amount that was picked up.
+  std::function<void(const std::string& effect, Object* source, std::int32_t amount)> ShowPickUp =
+      [](const std::string&, Object*, std::int32_t) {};
 
   // --- Tutorial. The default has nothing to show: the scene counts as checked at once.
   std::function<void(const std::string& scene, RvController* controller)> CheckTutorial;
