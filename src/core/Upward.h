@@ -73,6 +73,7 @@ struct UpwardCalls {
   std::function<void()> DisconnectGameServer = [] {};
   /// The name of the screen opened last, kept beyond its life.
   std::function<void(const std::string& scene)> RememberScreen = [](const std::string&) {};
+  std::function<std::int32_t()> ChatRoom = [] { return 0; };  // where the player is; 0: in none
   /// Also true for what the tables don't know.
   std::function<bool(std::int32_t stage)> IsStageCleared = [](std::int32_t) { return true; };
   std::function<std::int32_t()> SelectedStage = [] { return 0; };

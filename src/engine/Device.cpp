@@ -12,6 +12,7 @@
 #include <cstdlib>
 #include <optional>
 #include <random>
+#include <utility>
 
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -26,6 +27,7 @@ struct State {
   Device::Build build;
   std::optional<SystemLanguage> language;
   std::optional<Reachability> network;
+  std::optional<std::pair<float, bool>> battery;  // and whether it is charging
   std::function<void(const std::string&)> browser;
   std::string clipboard;
   std::string id, idHome;
@@ -113,10 +115,16 @@ void Device::SetNeverSleep(bool on) {
 }
 
 float Device::Battery() {
+  if (Now().battery) return Now().battery->first;
   int percent = -1;
-  const SDL_PowerState state = SDL_GetPowerInfo(nullptr, &percent);
-  return state == SDL_POWERSTATE_ON_BATTERY && percent >= 0 ? static_cast<float>(percent) / 100.0f : 1.0f;
+  SDL_GetPowerInfo(nullptr, &percent);
+  return percent >= 0 ? static_cast<float>(percent) / 100.0f : 1.0f;
 }
+bool Device::Charging() {
+  if (Now().battery) return Now().battery->second;
+  return SDL_GetPowerInfo(nullptr, nullptr) != SDL_POWERSTATE_ON_BATTERY;
+}
+void Device::SetBattery(float level, bool charging) { Now().battery = {level, charging}; }
 
 std::string Device::Clipboard() {
   if (!SDL_WasInit(SDL_INIT_VIDEO)) return Now().clipboard;

@@ -26,7 +26,9 @@ bool FullScreen();
 void SetFullScreen(bool on);
 bool NeverSleep();
 void SetNeverSleep(bool on);
-float Battery();  // 0..1
+float Battery();                              // 0..1
+bool Charging();                              // or full, or without a battery
+void SetBattery(float level, bool charging);  // tests
 std::string Clipboard();
 void SetClipboard(std::string_view text);
 void Vibrate();  // nothing on the desktop

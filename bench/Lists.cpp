@@ -1,0 +1,100 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/App.h"
+#include "engine/Canvas.h"
+#include "engine/Fields.h"
+#include "engine/Image.h"
+#include "engine/Object.h"
+#include "engine/ScrollView.h"
+#include "engine/Text.h"
+#include "ui/InfinityBaseItem.h"
+#include "ui/Ringscroll.h"
+
+// A long list must scroll as smoothly as a short one: a frame of scrolling with 100 rows and with 100,000.
+
+namespace {
+class BenchRow : public InfinityBaseItem {
+ public:
+  void Reload(Ringscroll* infinity, std::int32_t _index) override {
+    InfinityBaseItem::Reload(infinity, _index);
+    object->Find<Text>()->SetText("Row " + std::to_string(_index));
+  }
+};
+REGISTER_COMPONENT(BenchRow);
+
+Object* Element(const char* name, Object* parent, Vec2 size) {
+  Object* element = Object::Create(name, parent);
+  element->MakeUi();
+  element->SetSizeDelta(size);
+  return element;
+}
+
+/// Hands the view what a layout would.
+class Binding : public Fields {
+ public:
+  Binding(Object* row, Object* content) : row_(row), content_(content) {}
+  void Visit(const char* name, void* member, const FieldType& type) override {
+    if (std::string_view(name) == "rowTemplate") type.set(member, row_);
+    if (std::string_view(name) == "content") type.set(member, content_);
+  }
+
+ private:
+  Object *row_, *content_;
+};
+
+class LongList {
+ public:
+  explicit LongList(std::int64_t rows) {
+    App::SkipDrawing(true);
+    canvas->Add<Canvas>();
+    Object* row = Element("Row", canvas, {600, 60});
+    row->Add<Image>();
+    row->Add<BenchRow>();
+    for (int i = 0; i < 8; ++i) Element("Cell", row, {50, 50})->Add<Image>();
+    Element("Label", row, {200, 50})->Add<Text>();
+    Object* frame = Element("View", canvas, {600, 500});
+    frame->SetActive(false);
+    view = frame->Add<ScrollView>();
+    Object* content = Element("Content", frame, {600, 0});
+    view->SetContent(content);
+    Ringscroll* list = frame->Add<Ringscroll>();
+    Binding binding(row, content);
+    list->Describe(binding);
+    frame->SetActive(true);
+    list->Setup(static_cast<std::int32_t>(rows));
+    App::Step(1 / 60.0f);
+  }
+  ~LongList() {
+    Object::DestroyNow(canvas);
+    App::Step(0);
+  }
+  Object* const canvas = Element("Canvas", nullptr, {800, 600});
+  ScrollView* view = nullptr;
+};
+
+/// By a third of a row each frame, as a finger does.
+void ScrollsByHand(benchmark::State& state) {
+  LongList list(state.range(0));
+  Object* content = list.view->Content();
+  const float end = content->Size().y - 500;
+  float at = 0;
+  for (auto _ : state) {
+    at = at + 33 < end ? at + 33 : 0;
+    content->SetAnchoredPosition({0, at});
+    App::Step(1 / 60.0f);
+  }
+}
+
+/// From one end to the other: every row is bound anew.
+void Jumps(benchmark::State& state) {
+  LongList list(state.range(0));
+  bool isAtEnd = false;
+  for (auto _ : state) {
+    list.view->SetVerticalPosition((isAtEnd = !isAtEnd) ? 0 : 1);
+    App::Step(1 / 60.0f);
+  }
+}
+}  // namespace
+
+BENCHMARK(ScrollsByHand)->Arg(100)->Arg(100000);
+BENCHMARK(Jumps)->Arg(100)->Arg(100000);

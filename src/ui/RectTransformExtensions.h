@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Object.h"
+
+/// Sizes of an element whatever its anchors: it grows about its pivot.
+namespace RectTransformExtensions {
+inline void SetWidth(Object* trans, float newSize) { trans->SetWidth(newSize); }
+inline void SetHeight(Object* trans, float newSize) { trans->SetHeight(newSize); }
+inline void SetSizeDelta(Object* trans, Vec2 newSize) {
+  trans->SetWidth(newSize.x);
+  trans->SetHeight(newSize.y);
+}
+inline float GetHeight(const Object* trans) { return trans->Area().height; }
+}  // namespace RectTransformExtensions
