@@ -1,0 +1,25 @@
+#include "ui/motions/KX_UIFX_ObjParallaxMove.h"
+
+#include "engine/Fields.h"
+#include "engine/Object.h"
+
+REGISTER_COMPONENT(KX_UIFX_ObjParallaxMove);
+
+void KX_UIFX_ObjParallaxMove::OnCreate() { OriginalPos = object->AnchoredPosition(); }
+
+void KX_UIFX_ObjParallaxMove::OnFrame() {
+  if (!TargetObject) return;
+  const Vec3 now = TargetObject->Position();
+  if (ParallaxFactor != 0) {
+    Vec2 delta = (now - prevTargetTransform).XY();
+    if (TopDownHold) delta.y = 0;
+    object->SetAnchoredPosition(object->AnchoredPosition() + delta / ParallaxFactor);
+  } else {
+    object->SetAnchoredPosition(OriginalPos);
+  }
+  prevTargetTransform = now;
+}
+
+void KX_UIFX_ObjParallaxMove::Describe(Fields& f) {
+  f("ParallaxFactor", ParallaxFactor)("TopDownHold", TopDownHold)("TargetObject", TargetObject);
+}

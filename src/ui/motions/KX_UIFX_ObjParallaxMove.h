@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Math.h"
+
+/// Follows the moves of another object, but less far: layers of a picture seem to lie behind each other.
+class KX_UIFX_ObjParallaxMove : public Component {
+ public:
+  void OnCreate() override;
+  void OnFrame() override;
+  void Describe(Fields& f) override;
+
+ private:
+  float ParallaxFactor = 4;  // 0: stays in its place
+  bool TopDownHold = false;  // only sideways
+  Ref<Object> TargetObject;
+  Vec3 prevTargetTransform;
+  Vec2 OriginalPos;
+};

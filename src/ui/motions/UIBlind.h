@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Component.h"
+
+class Ringscroll;
+class TweenAlpha;
+
+/// Covers the screen in black until its list has moved to where it begins.
+class UIBlind : public Component {
+ public:
+  void SetRingscroll(Ringscroll* view);
+  void ClearRingscroll() { m_scrollView = nullptr; }
+  void SetBlind();
+  void FadeOutBlind();
+  void Describe(Fields& f) override;
+
+ private:
+  Routine FadeOut();
+  Ref<TweenAlpha> m_TweenAlpha;  // on the cover
+  Ref<Ringscroll> m_scrollView;
+  float delaytime = 0.01f;
+};

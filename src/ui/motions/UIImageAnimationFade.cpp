@@ -1,0 +1,31 @@
+#include "ui/motions/UIImageAnimationFade.h"
+
+#include "engine/Clock.h"
+#include "engine/Fields.h"
+#include "engine/Image.h"
+
+REGISTER_COMPONENT(UIImageAnimationFade);
+
+void UIImageAnimationFade::OnEnable() {
+  if (RawImage* raw = object->Get<RawImage>())
+    m_sTarget = raw;
+  else
+    m_sTarget = object->Get<Image>();
+  if (!m_sTarget) return;
+  m_sTarget->SetColor(Colors::white.WithAlpha(m_bFadeIn ? 0 : 1));
+  Start(Fade());
+}
+
+Routine UIImageAnimationFade::Fade() {
+  co_await Seconds(m_nStartTime);
+  for (float elapsed = 0; elapsed < m_duration;) {
+    co_await EndOfFrame();
+    elapsed += Clock::DeltaTime();
+    const float part = Clamp01(elapsed / m_duration);
+    m_sTarget->SetColor(Colors::white.WithAlpha(m_bFadeIn ? part : 1 - part));
+  }
+}
+
+void UIImageAnimationFade::Describe(Fields& f) {
+  f("m_bFadeIn", m_bFadeIn)("m_duration", m_duration)("m_nStartTime", m_nStartTime);
+}
