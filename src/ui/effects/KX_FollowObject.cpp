@@ -1,0 +1,24 @@
+#include "ui/effects/KX_FollowObject.h"
+
+#include "engine/Clock.h"
+#include "engine/Fields.h"
+#include "engine/Object.h"
+
+REGISTER_COMPONENT(KX_FollowObject);
+
+void KX_FollowObject::fallowUp() {
+  if (!TargetObject) return;
+  const Vec3 now = object->Position(), target = TargetObject->Position();
+  const Vec3 direction = useFixedLookDirection ? fixedLookDirection : target - now;
+  Vec3 goal = target - direction.Normalized() * followDistance;
+  goal.y = target.y + followHeight;
+  const Vec3 next = smoothedFollow ? now + (goal - now) * (Clock::DeltaTime() * smoothSpeed) : goal;
+  object->SetPosition(next);
+  object->SetRotation(Quat::Look((target - next).Normalized()));
+}
+
+void KX_FollowObject::Describe(Fields& f) {
+  f("TargetObject", TargetObject)("followDistance", followDistance)("followHeight", followHeight);
+  f("smoothedFollow", smoothedFollow)("smoothSpeed", smoothSpeed)("useFixedLookDirection", useFixedLookDirection);
+  f("fixedLookDirection", fixedLookDirection).call("fallowUp", &KX_FollowObject::fallowUp);
+}

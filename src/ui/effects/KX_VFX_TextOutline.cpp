@@ -1,0 +1,65 @@
+#include "ui/effects/KX_VFX_TextOutline.h"
+
+#include "engine/Camera.h"
+#include "engine/Device.h"
+#include "engine/Fields.h"
+#include "engine/Object.h"
+#include "engine/Rendering.h"
+
+REGISTER_COMPONENT(KX_VFX_TextOutline);
+REGISTER_COMPONENT(KX_VFX_TextOutDead);
+
+void KX_VFX_TextOutline::OnFirstFrame() { DrawText(); }
+void KX_VFX_TextOutline::OnEnable() {
+  if (remake) DrawText();
+}
+
+void KX_VFX_TextOutline::DrawText() {
+  isDead = remake = false;
+  textMesh = object->Get<WorldText>();
+  if (!textMesh || object->ChildCount() > 0) return;
+  for (int i = 0; i < 8; ++i) {
+    WorldText* copy = Object::Create("outline", object)->Add<WorldText>();
+    if (const Material* material = textMesh->SharedMaterial()) copy->SetSharedMaterial(material->Copy());
+    copy->castsShadows = false;
+  }
+}
+
+void KX_VFX_TextOutline::dead() {
+  isDead = remake = true;
+  object->DestroyChildren();
+}
+
+Vec3 KX_VFX_TextOutline::GetOffset(int i) const {
+  constexpr Vec2 sides[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}};
+  return i < 0 ? Vec3() : Vec3(sides[i % 8], OutlineZ);
+}
+
+void KX_VFX_TextOutline::OnLateFrame() {
+  const Camera* camera = Camera::Main();
+  if (isDead || !textMesh || !camera) return;
+  const bool isLarge = Device::ScreenWidth() > doubleResolution || Device::ScreenHeight() > doubleResolution;
+  const float distance = pixelSize * (resolutionDependant && isLarge ? 2 : 1);
+  const Vec3 screen = camera->WorldToScreen(object->Position());
+  for (int i = 0; i < object->ChildCount(); ++i) {
+    WorldText* copy = object->Child(i)->Get<WorldText>();
+    if (!copy) continue;
+    copy->text = textMesh->text;
+    copy->size = textMesh->size;
+    copy->anchor = textMesh->anchor;
+    copy->color = outlineColor.WithAlpha(textMesh->color.a * textMesh->color.a);
+    copy->sortingOrder = textMesh->sortingOrder;
+    copy->object->SetPosition(camera->ScreenToWorld(screen + GetOffset(i) * distance));
+  }
+}
+
+void KX_VFX_TextOutline::Describe(Fields& f) {
+  f("OutlineZ", OutlineZ)("pixelSize", pixelSize)("outlineColor", outlineColor);
+  f("resolutionDependant", resolutionDependant)("doubleResolution", doubleResolution);
+  f.call("dead", &KX_VFX_TextOutline::dead);
+}
+
+void KX_VFX_TextOutDead::AutoDead() {
+  if (outLine) outLine->dead();
+}
+void KX_VFX_TextOutDead::Describe(Fields& f) { f("outLine", outLine).call("AutoDead", &KX_VFX_TextOutDead::AutoDead); }

@@ -1,0 +1,31 @@
+#include "ui/effects/SkeloAnimationBehavior.h"
+
+#include "engine/Animator.h"
+#include "engine/Fields.h"
+#include "engine/Figure.h"
+#include "engine/Object.h"
+
+REGISTER_COMPONENT(SkeloAnimationBehavior);
+
+void SkeloAnimationBehavior::OnCreate() {
+  if (motion) animationClip = motion->Name();
+  animator_ = object->Get<Animator>();
+  if (animator_) animator_->onStateEntered.Add(this, &SkeloAnimationBehavior::OnStateEnter);
+}
+
+void SkeloAnimationBehavior::OnStateEnter(const std::string& entered) {
+  if (entered != state) return;
+  if (!skeleton_) skeleton_ = object->Find<Figure>(Search::ActiveOnly);
+  if (!skeleton_ || animationClip.empty()) return;
+  loop = false;
+  if (const AnimatorController* controller = animator_->Controller())
+    if (const AnimatorController::State* now = controller->Find(entered)) loop = now->clip && now->clip->loops;
+  const auto entry = skeleton_->Set(layer, animationClip, loop);
+  if (!entry) return;
+  entry->timeScale = timeScale;
+  normalizedTime = 0;
+}
+
+void SkeloAnimationBehavior::Describe(Fields& f) {
+  f("state", state)("motion", motion)("layer", layer)("timeScale", timeScale);
+}
