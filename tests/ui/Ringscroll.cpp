@@ -7,7 +7,9 @@
 
 #include "core/RvController.h"
 #include "engine/ScrollView.h"
+#include "engine/Text.h"
 #include "support/Harness.h"
+#include "ui/ImageItemRow.h"
 #include "ui/InfinityBaseItem.h"
 
 namespace {
@@ -160,4 +162,38 @@ TEST_F(RingscrollTest, FollowsTheSizeOfTheViewOnceTheScreenIsOpen) {
     app.Step();
     EXPECT_EQ(list->Rows().size(), c.rows) << c.height;
   }
+}
+
+namespace {
+/// Twelve pictures, four in a row.
+class RingTestPictures : public ImageItemList {
+ public:
+  std::int32_t GetTotalItem() override { return 12; }
+  std::int32_t MakeItemList() override { return 12; }
+  void ShowCell(Object* cell, std::int32_t cellIndex) override {
+    cell->Find<Text>()->SetText(cellIndex < 10 ? std::to_string(cellIndex) : "none");
+  }
+};
+REGISTER_COMPONENT(RingTestPictures);
+}  // namespace
+
+TEST_F(RingscrollTest, RowsOfPictures) {
+  Object* root = app.Show(
+      "<Panel is='RingTestPictures' size='500,300' rowCount='5' rowItemWidth='60' tabScroll='List'>"
+      "<Panel name='Cell' size='60,60'><Text text='x'/></Panel>"
+      "<Panel name='Line' fill='x' height='70' anchor='top' with='RowLayout ImageItemRow' cellTemplate='/Cell'/>"
+      "<Scroll name='List' fill='1'><Panel name='content'/><With is='Ringscroll' rowTemplate='/Line' itemSize='70'/>"
+      "</Scroll></Panel>");
+  Ringscroll* pictures = root->Find<Ringscroll>();
+  pictures->Setup(3);
+  app.Step();
+  app.Step();
+  std::string shown;
+  for (int row = 0; row < 3; ++row)
+    for (const Object* cell : pictures->Rows()[row]->Children())
+      shown += cell->Active() ? cell->Find<Text>()->GetText() + " " : "- ";
+  EXPECT_EQ(shown, "0 1 2 3 4 5 6 7 8 9 none none - - - ");
+  const Object* line = pictures->Rows()[1];
+  EXPECT_EQ(line->Child(2)->Name(), "ImageItem_007");
+  EXPECT_NEAR(line->Child(0)->LocalPosition().x, -line->Child(4)->LocalPosition().x, 1) << "the row is centred";
 }
