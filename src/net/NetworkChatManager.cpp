@@ -303,6 +303,7 @@ void NetworkChatManager::EnterLine(std::int32_t room, _tagChatRoomType type, con
   line->nRoomSri = room;
   line->eChatRoomType = type;
   line->sDesc = text;
+  line->FindBaseData();
   Add_ChatMessage(line, true);
 }
 

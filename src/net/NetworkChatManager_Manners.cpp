@@ -1,8 +1,45 @@
 // What keeps the chat civil, and what the player still has to see.
-#include <string>
-
+#include "core/JsonHelper.h"
+#include "core/ServerTime.h"
+#include "core/Upward.h"
+#include "core/UserPrefs.h"
+#include "core/UtilEventManager.h"
+#include "data/DataMain_Config.h"
+#include "data/DataMain_Forbiddenmsg.h"
+#include "data/ResManagerMessage.h"
 #include "net/NetworkChatManager.h"
+#include "net/PreLocalStatus.h"
 
-std::string NetworkChatManager::WithoutForbiddenWords(std::string text) { return text; }
-void NetworkChatManager::LimitRepeats() {}
-void NetworkChatManager::NoteFriendRequest() {}
+namespace {
+std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
+}  // namespace
+
+/// A text with a forbidden word goes out in small letters.
+std::string NetworkChatManager::WithoutForbiddenWords(std::string text) {
+  DataMain_Forbiddenmsg& words = *DataMain_Forbiddenmsg::Instance();
+  for (std::string word; !(word = words.GetForbiddenid(text)).empty();) text = Replace(ToLower(text), word, "****");
+  return text;
+}
+
+/// So many lines within so many seconds, and the player has to pause.
+void NetworkChatManager::LimitRepeats() {
+  PreLocalStatus::SelectStageInfo& state = PreLocalStatus::g_SelectStageInfo;
+  const std::int32_t now = UtilFunction::GetNowGmTimeSecond(), limit = Tuning("c_chat_repeat_limit_count");
+  if (state.nSendChatMessageCount == 0) state.nSendLastChatMessageTime = now;
+  ++state.nSendChatMessageCount;
+  if (limit == 0 || state.nSendChatMessageCount % limit != 0 || state.nSendLastChatMessageTime < 1 ||
+      now >= state.nSendLastChatMessageTime + Tuning("c_chat_repeat_limit_time"))
+    return;
+  state.nSendChatBlockCoolTime = now + Tuning("c_chat_input_prohibition_time");
+  state.nSendChatMessageCount = 0;
+  if (const std::int64_t left = UtilFunction::GetRemainTime(state.nSendChatBlockCoolTime); left > 0)
+    Upward().ShowMessage(ResManagerMessage::GetMsg(22344, UtilFunction::GetRemainTimeNumberStr(left)), {});
+  UtilFunction::SaveLocalValue(GameUserData::Setting::UserPrefs_ChatBlockTime,
+                               Format("{0}", state.nSendChatBlockCoolTime));
+}
+
+void NetworkChatManager::NoteFriendRequest() {
+  constexpr std::int32_t friendBadge = 43;
+  PreLocalStatus::g_SelectStageInfo.nRequestChatFriend = 1;
+  if (UtilEventManager* events = UtilEventManager::Instance()) events->hitCheckIndicator(friendBadge);
+}

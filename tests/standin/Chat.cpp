@@ -1,6 +1,10 @@
 #include "net/records/Chat.h"
+#include "core/UserPrefs.h"
+#include "data/DataMain_Config.h"
+#include "data/DataMain_Forbiddenmsg.h"
 #include "net/BlockingChatSocket.h"
 #include "net/NetworkChatManager.h"
+#include "net/PreLocalStatus.h"
 #include "net/records/Account.h"
 #include "support/ServerHarness.h"
 
@@ -99,4 +103,31 @@ TEST(Chat, OnlyTheOwnGuildsRoomTakesAPlayerOut) {
   UserData::sCharacterData->GuildSN = 0;
   app.Push(IC_ChatUserTalk, joined);
   EXPECT_EQ(UserData::sCharacterData->GuildSN, guild);
+}
+
+TEST(Chat, KeepsACivilTongueAndPauses) {
+  ChatHarness app;
+  const auto& words = DataMain_Forbiddenmsg::Instance()->GetResEnumerator();
+  ASSERT_FALSE(words.Empty());
+  const std::string word = words.At(0).first;
+  app.Say("You " + word + "!");
+  app.Say("Fine DAY");
+  ASSERT_TRUE(app.Await([&] { return app.Said().size() == 2; }));
+  EXPECT_THAT(app.Said(), ElementsAre("you ****!", "Fine DAY"));
+
+  PreLocalStatus::SelectStageInfo& state = PreLocalStatus::g_SelectStageInfo;
+  state.nSendChatMessageCount = 0;
+  UserChatData line;
+  line.nSenderCSN = Account::character;
+  const auto limit = static_cast<int>(DataMain_Config::GetConfigValue("c_chat_repeat_limit_count"));
+  for (int i = 0; i < limit; ++i) {
+    EXPECT_EQ(state.nSendChatBlockCoolTime, 0);
+    app.chat->Add_ChatMessage(Make<UserChatData>(line), true);
+  }
+  EXPECT_GT(state.nSendChatBlockCoolTime, 1'700'000'000);
+  EXPECT_EQ(GameUserData::UserPrefs::PreGetString(GameUserData::Setting::UserPrefs_ChatBlockTime),
+            std::to_string(state.nSendChatBlockCoolTime));
+  app.Rest();
+  EXPECT_TRUE(app.Stack().IsSceneActive("OpTypedPopup"));
+  state = {};
 }
