@@ -2,15 +2,16 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 #include <optional>
 #include <string>
 
 #include "boot/Opening.h"
+#include "core/PlayerPrefManager.h"
 #include "engine/App.h"
+#include "engine/Assets.h"
 #include "engine/Json.h"
 #include "engine/UiChanges.h"
-#include "standin/DownloadHost.h"
+#include "standin/Standin.h"
 
 namespace {
 constexpr const char* help = R"(The game client. Without switches it starts the game in a window.
@@ -77,7 +78,7 @@ class Errand {
   bool done_ = false;
 };
 
-std::optional<DownloadHost> downloads;
+std::optional<Standin> servers;
 std::optional<Errand> errand;
 const AtPhase watch(Phase::EndOfFrame, 1000, [] {
   if (errand) errand->AfterFrame();
@@ -137,17 +138,19 @@ Switches Read(int argc, char** argv) {
 
 int main(int argc, char** argv) {
   Switches switches = Read(argc, argv);
-  switches.app.contentFolder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content";
   if (!App::Start(switches.app)) return 1;
-  if (switches.request.alone.empty() && switches.request.host.empty()) {
-    downloads.emplace(switches.app.contentFolder);
-    switches.request.host = downloads->Url();
+  Opening::Request& request = switches.request;
+  if (request.alone.empty() && request.host.empty()) {
+    // They forget the player with each run; the device may remember one.
+    const bool hasPlayed = !request.screen.empty() || PlayerPrefManager::Instance()->Setting_LastLoginUSN() != 0;
+    servers.emplace(Standin::Options{.content = Assets::Folder(), .isNewAccount = !hasPlayed});
+    request.host = servers->Url();
   }
   errand.emplace(switches);
   const int exitCode = App::Run();
   const bool done = errand->Done();
   errand.reset();
-  downloads.reset();
+  servers.reset();
   App::Stop();
   return exitCode != 0 ? exitCode : done ? 0 : 1;
 }

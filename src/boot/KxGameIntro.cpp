@@ -52,6 +52,11 @@ const bool filled = [] {
   Upward().OpenPopup_Upgrade = [](const std::string& reason) {
     if (instance) instance->OpenPopup_Upgrade(reason);
   };
+  KxGameServer_Info::OpenPopup_CheckServer = [](std::int8_t status, const DateTime& from, const DateTime& to,
+                                                const KxGameServer_Info::GameServerFinisehdDelegate& finished,
+                                                const KxGameServer_Info::GameServerDataStatus& data) {
+    return instance ? instance->OpenPopup_CheckServer(status, from, to, finished, data) : status;
+  };
   return true;
 }();
 
@@ -89,6 +94,9 @@ void KxGameIntro::OnCreate() {
   Trace(" ---> DebugLoadTime, name={0}, Awake() #1", object->Name());
   instance = this;
   const Ref<KxGameIntro> self(this);
+  Intro().CheckGameServer = [](auto finished, auto error) {
+    Ref<KxGameServer_Info>(FindInScenes<KxGameServer_Info>())->CheckGameServer(finished, error);
+  };
   Intro().OpenPopup_BundlesNotice = [self](std::uint32_t size, const std::vector<CheckBundle>& voices,
                                            const std::string& voicePack, const IntroCalls::Choice& call) {
     self->OpenPopup_BundlesNotice(size, voices, voicePack, call);

@@ -5,10 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "boot/GameServerDataStatus.h"
 #include "boot/IntroCalls.h"
-#include "core/DateTime.h"
 #include "engine/Component.h"
+#include "net/KxGameServer_Info.h"
 
 class AudioSource;
 class Button;
@@ -49,10 +48,10 @@ class KxGameIntro : public Component {
   // --- Notices. One at a time: a new one replaces the last.
   void OpenPopup_Upgrade(const std::string& checkVersion);
   /// 0: the start goes on at once; else the notice's buttons decide, and `finished` goes on.
-  using GameServerFinisehdDelegate = std::function<void(std::int8_t)>;
+  using GameServerFinisehdDelegate = KxGameServer_Info::GameServerFinisehdDelegate;
   std::int8_t OpenPopup_CheckServer(std::int8_t serverStatus, const DateTime& checktimeFrom,
                                     const DateTime& checktimeTo, GameServerFinisehdDelegate finished,
-                                    const GameServerDataStatus& dataStatus);
+                                    const KxGameServer_Info::GameServerDataStatus& dataStatus);
   void OpenPopup_BundlesNotice(std::uint32_t newDownloadTotal, const std::vector<CheckBundle>& listDownloadVoice,
                                const std::string& strVoicePack, IntroCalls::Choice call);
   void OpenPopup_MsgYesNo(const std::string& strMsg1, std::function<void()> callYes);

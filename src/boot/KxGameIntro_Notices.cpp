@@ -108,7 +108,7 @@ void KxGameIntro::OpenPopup_Upgrade(const std::string& checkVersion) {
 
 std::int8_t KxGameIntro::OpenPopup_CheckServer(std::int8_t serverStatus, const DateTime& checktimeFrom,
                                                const DateTime& checktimeTo, GameServerFinisehdDelegate finished,
-                                               const GameServerDataStatus& dataStatus) {
+                                               const KxGameServer_Info::GameServerDataStatus& dataStatus) {
   const std::int32_t build = UserVersion_jp::buildCount;
   const std::vector<FormatArg> times = {checktimeFrom, checktimeTo};
   SetUI_ActiveSelf(popupNoticeFrame, false);

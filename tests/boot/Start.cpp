@@ -16,6 +16,7 @@
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
+#include "engine/Json.h"
 #include "engine/ScreenOrientation.h"
 #include "engine/Text.h"
 #include "standin/DownloadHost.h"
@@ -117,17 +118,43 @@ TEST_F(Start, KnowsTheCountryOnceAndForAll) {
   EXPECT_EQ(UtilFunction::Region_CountryCode(), "xx");
 }
 
-TEST_F(Start, SaysThatThereIsNoNetwork) {
-  UtilFunction::SetRegion_CountryCode("jp");
-  UtilFunction::SetRegion_Server("jp");
-  host_.Misbehave("gameserver_android.txt", DownloadHost::Fault::Missing);
-  host_.Misbehave("Versions.txt", DownloadHost::Fault::Missing);
-  Open();
-  ASSERT_TRUE(StepUntil([this] { return !Notice().empty(); }));
-  EXPECT_FALSE(hasQuit_);
-  app_.Tap("popupNoticeFrame/OkButton");
-  EXPECT_TRUE(hasQuit_);
-  app_.Logged("Versions");
+TEST_F(Start, GoesByTheServerList) {
+  constexpr std::int64_t now = 1'700'000'000;  // 2023-11-14 22:13:20
+  struct Case {
+    const char *name, *list, *shown;
+    bool goesOn = false;
+  };
+  for (
+      const Case& c :
+      {Case{"no network", "", "unstable.\nPlease try again in a moment. [CheckServer]"},
+       Case{"outdated client", R"({"minVersion":999,"maxVersion":1999,"checkVersion":"2.0 of May"})",
+            "There is a new version.\nPlease get it from the store. [2.0]"},
+       Case{
+           "maintenance",
+           R"({"minVersion":100,"maxVersion":999,"serverStatus":1,"checktimeFrom":"2023-11-14 22:00","checktimeTo":"2023-11-14 23:00"})",
+           "looked after"},
+       Case{
+           "maintenance to come",
+           R"({"minVersion":100,"maxVersion":999,"serverStatus":1,"noticeTime":3600,"checktimeFrom":"2023-11-14 23:00","checktimeTo":"2023-11-14 23:30"})",
+           "maintenance soon", true}}) {
+    SCOPED_TRACE(c.name);
+    Clock::SetUtc(now);
+    Clock::SetZone("UTC0");
+    UtilFunction::SetRegion_CountryCode("jp");
+    UtilFunction::SetRegion_Server("jp");
+    hasQuit_ = false;
+    Json list;
+    Json::Parse(c.list, list);
+    host_.SetServerList(list);
+    host_.Misbehave("gameserver_android.txt", *c.list ? DownloadHost::Fault::None : DownloadHost::Fault::CutOff);
+    Open();
+    ASSERT_TRUE(StepUntil([this] { return !Notice().empty(); }));
+    EXPECT_TRUE(Contains(Notice(), c.shown)) << Notice();
+    app_.Tap("popupNoticeFrame/OkButton");
+    EXPECT_NE(hasQuit_, c.goesOn);
+    if (c.goesOn) EXPECT_TRUE(StepUntil([this] { return Contains(Notice(), "download"); })) << "and then asks for more";
+    app_.Logged("CheckGameServer");
+  }
 }
 
 TEST_F(Start, EndsWhereTheReasonAsksForIt) {
@@ -191,8 +218,8 @@ TEST_F(Start, TellsOfClosedServers) {
     Clock::SetZone("UTC0");
     UtilFunction::SetRegion_Server("jp");
     hasQuit_ = false;
-    KxGameIntro& intro = OpenStill();
-    GameServerDataStatus list;
+    OpenStill();
+    KxGameServer_Info::GameServerDataStatus list;
     list.minVersion = c.min;
     list.maxVersion = c.max;
     list.noticeTime = c.noticeTime;
@@ -200,7 +227,7 @@ TEST_F(Start, TellsOfClosedServers) {
     list.checkVersion = "2.0";
     UtilFunction::retServerStatus = c.status;
     int wentOn = -1;
-    const int result = intro.OpenPopup_CheckServer(
+    const int result = KxGameServer_Info::OpenPopup_CheckServer(
         c.status, DateTime(now + c.begins), DateTime(now + c.ends), [&](std::int8_t status) { wentOn = status; }, list);
     EXPECT_EQ(result, c.result);
     app_.Run(0.1f);
@@ -214,7 +241,7 @@ TEST_F(Start, TellsOfClosedServers) {
     EXPECT_EQ(hasQuit_, c.goesOn < 0);
     if (c.result == 1 && c.goesOn < 0 && !c.hasStore) {
       app_.Run(0.3f);
-      intro.OpenPopup_CheckServer(c.status, DateTime(now - 3600), DateTime(now + 3600), {}, list);
+      KxGameServer_Info::OpenPopup_CheckServer(c.status, DateTime(now - 3600), DateTime(now + 3600), {}, list);
       app_.Run(0.5f);
       app_.Picture("start_maintenance");
     }
