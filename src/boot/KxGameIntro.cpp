@@ -33,6 +33,7 @@
 #include "engine/Sound.h"
 #include "engine/Text.h"
 #include "engine/Toggle.h"
+#include "engine/Tween.h"
 #include "platform/PropertyBuilder.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"
@@ -373,6 +374,10 @@ void KxGameIntro::DrawGameloading() {
   SetUI_ActiveSelf(_logo_kr, !isTaiwan);
   SetUI_ActiveSelf(_logo_tw, isTaiwan);
   SetUI_ActiveSelf(_logo_panel, true);
+  if (CanvasGroup* group = _logo_panel ? _logo_panel->Get<CanvasGroup>() : nullptr) {
+    group->SetAlpha(0);
+    TweenAlpha::Begin(_logo_panel, 1, 1);
+  }
   Object* bottomPanel = isTaiwan ? _gameloadingUI->object->Find("BottomPanel") : nullptr;
   if (!bottomPanel) return;
   StepText = bottomPanel->Find<Text>("StepText");

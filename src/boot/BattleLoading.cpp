@@ -1,0 +1,100 @@
+#include "boot/BattleLoading.h"
+
+#include "boot/GameLoadingUI.h"
+#include "core/Memory.h"
+#include "core/RvSceneManager.h"
+#include "data/ResManager.h"
+#include "engine/Canvas.h"
+#include "engine/Fields.h"
+#include "engine/Image.h"
+#include "engine/Sound.h"
+#include "net/PreLocalStatus.h"
+#include "ui/UILoading.h"
+#include "ui/UIWaiter.h"
+#include "ui/UiSetters.h"
+
+using namespace UtilFunction;
+
+namespace {
+constexpr const char* battle = "KxGamePlay02";
+bool& IsShowing() { return PreLocalStatus::g_SelectStageInfo.bGameLoadingTip; }
+}  // namespace
+
+void BattleLoading::Describe(Fields& f) {
+  RvController::Describe(f);
+  f.optional("canvas_ready", canvas_ready).optional("_gameloadingUI", _gameloadingUI)("waitTimeMin", waitTimeMin);
+}
+
+void BattleLoading::FindObjects() {
+  if (!canvas_ready) canvas_ready = object->Find<Canvas>();
+  if (!_gameloadingUI && canvas_ready) _gameloadingUI = canvas_ready->object->Find<GameLoadingUI>();
+}
+
+void BattleLoading::OnFirstFrame() {
+  RvController::OnFirstFrame();
+  if (!std::exchange(isFindObjects, true)) FindObjects();
+}
+
+void BattleLoading::OnEnable() {
+  RvController::OnEnable();
+  if (!std::exchange(isFindObjects, true)) FindObjects();
+}
+
+void BattleLoading::OnFrame() {
+  if (_gameloadingUI && _gameloadingUI->object->ActiveInHierarchy()) _gameloadingUI->ShowGuageLoading();
+}
+
+void BattleLoading::OnDisable() {
+  RvController::OnDisable();
+  IsShowing() = false;
+}
+
+void BattleLoading::ShowLoading() {
+  if (!std::exchange(isFindObjects, true)) FindObjects();
+  IsShowing() = true;
+  if (UIWaiter* waiter = UIWaiter::Existing()) waiter->ShowWaiter(false, object->Name());
+  if (UILoading* sign = UILoading::Existing()) sign->ShowLoading(false);
+  SetUI_ActiveSelf(canvas_ready, true);
+  SetUI_ActiveSelf(_gameloadingUI, true);
+  if (SoundObject* music = Sound::Music()) music->Pause();
+}
+
+void BattleLoading::ClosePopupsOfStart() {
+  RvSceneManager& screens = *RvSceneManager::Instance();
+  for (const char* popup : {"KxGamePopup_Select_ExploreStage", "KxGamePopup_Start_Explore"})
+    if (screens.IsSceneActive(popup)) screens.CheckSceneClose(popup, true);
+}
+
+void BattleLoading::OpenBattle() {
+  RvSceneManager& screens = *RvSceneManager::Instance();
+  screens.HideMenu();
+  SetUI_ActiveSelf(canvas_ready, true);
+  screens.DestroyInactiveScenes({"KxGameLobbyMenu", object->Name()});
+  ClearMemory();
+  IsShowing() = true;
+  screens.Screen(battle, {}, [self = Ref<BattleLoading>(this)](RvController*) {
+    if (self) self->lastRoutine = self->Start(self->CloseLater());
+  });
+}
+
+Routine BattleLoading::CloseLater() {
+  co_await Seconds(waitTimeMin);
+  SetUI_ActiveSelf(_gameloadingUI, false);
+  SetUI_ActiveSelf(canvas_ready, false);
+  IsShowing() = false;
+  CloseThis(true);
+}
+
+void BattleLoading::FindHeroSkelo(Object* slot, const std::string& figure, const std::string& picture) {
+  if (!slot) return;
+  slot->DestroyChildren();
+  Image* const image = slot->Get<Image>();
+  if (image) image->SetEnabled(false);
+  if (const Object* made = figure.empty() ? nullptr : ResManager::GetResPrefab(figure)) {
+    if (image) image->SetSprite(nullptr);
+    slot->SetSizeDelta({});
+    AddChildPlaced(slot, made);
+  } else if (!picture.empty()) {
+    SetUI_ImageSizeEnabled(image, ResManager::GetResSprite(picture));
+  }
+}
