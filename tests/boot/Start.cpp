@@ -7,6 +7,7 @@
 #include "boot/KxGameIntro.h"
 #include "core/PlayerPrefManager.h"
 #include "core/Region.h"
+#include "core/Restart.h"
 #include "core/RvSceneManager.h"
 #include "core/ServerStatus.h"
 #include "core/ServerTime.h"
@@ -15,6 +16,7 @@
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
+#include "engine/DeviceServices.h"
 #include "engine/Format.h"
 #include "engine/Json.h"
 #include "engine/ScreenOrientation.h"
@@ -96,15 +98,45 @@ TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   EXPECT_FALSE(KxGameIntro::Instance());
   EXPECT_EQ(PlayerPrefManager::Instance()->Setting_GameRunCount(), 1);
 
-  // The next start has nothing to ask.
-  Object::DestroyNow(RvSceneManager::Instance()->object);
-  Open().SkipHold();
+  // A restart has nothing to ask.
+  UtilFunction::GameReStart();
+  ASSERT_TRUE(StepUntil([] { return KxGameIntro::Instance() != nullptr; }));
+  app_.Step();
+  KxGameIntro::Instance()->SkipHold();
   ASSERT_TRUE(StepUntil([&] {
     EXPECT_FALSE(IsShown("popupRegionServer"));
     EXPECT_EQ(Notice(), "");
     return HasFailure() || RvSceneManager::Instance();
   }));
   EXPECT_EQ(PlayerPrefManager::Instance()->Setting_GameRunCount(), 2);
+
+  // A new version of one bundle; its first download hardly moves and is begun anew.
+  host_.Renew("resuisprite");
+  host_.Misbehave("resuisprite", DownloadHost::Fault::Slow, 1);
+  Object::DestroyNow(RvSceneManager::Instance()->object);
+  Open().SkipHold();
+  ASSERT_TRUE(StepUntil([this] { return !Notice().empty(); }));
+  host_.TakeAsked();
+  app_.Tap("popupNoticeFrame/OkButton");
+  ASSERT_TRUE(StepUntil([] { return IsShown("tooltip_Panel"); }));
+  app_.Run(1);
+  app_.Picture("start_progress");
+  ASSERT_TRUE(StepUntil([] { return RvSceneManager::Instance() != nullptr; }));
+  EXPECT_EQ(host_.TakeAsked(), (std::vector<std::string>{"resuisprite", "resuisprite"}));
+  app_.Logged("KxGameLoadData");  // the login is no part of this
+}
+
+TEST_F(Start, DoesWithoutAnyOfThePhonesServices) {
+  struct Broken : Attribution {
+    void Start(const std::string&, const std::string&, const std::string&) override { throw std::runtime_error("no"); }
+    void Send(const std::string&, const Values&) override {}
+  } broken;
+  Attribution* const before = std::exchange(Services().attribution, &broken);
+  Open();
+  app_.Step();
+  Services().attribution = before;
+  EXPECT_TRUE(app_.Logged("InitInstallAttribution"));
+  EXPECT_TRUE(StepUntil([] { return !UtilFunction::Region_CountryCode().empty(); })) << "the start goes on";
 }
 
 TEST_F(Start, KnowsTheCountryOnceAndForAll) {
