@@ -35,7 +35,7 @@ void Renderer::Describe(Fields& f) {
 
 void MeshRenderer::Describe(Fields& f) {
   Renderer::Describe(f);
-  f("mesh", mesh);
+  f("mesh", mesh)("lightmap", lightmap);
 }
 
 void SpriteRenderer::Describe(Fields& f) {

@@ -96,6 +96,7 @@ class Renderer : public Component {
 class MeshRenderer : public Renderer {
  public:
   Ref<Mesh> mesh;
+  int lightmap = -1;  // the one of the scene that lies on it, by the mesh's own uv
   void Describe(Fields& f) override;
 };
 
@@ -139,4 +140,10 @@ class Light : public Component {
 namespace Lighting {
 Color Ambient();
 void SetAmbient(Color color);
+/// Baked light: a surface is as bright as its light map says, gray leaving it as it is.
+struct Lightmap {
+  Ref<Texture> light, direction;  // the direction is kept for who asks; drawing takes the light alone
+};
+const std::vector<Lightmap>& Lightmaps();
+void SetLightmaps(std::vector<Lightmap> maps);
 }  // namespace Lighting

@@ -7,6 +7,7 @@
 #include <cstddef>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/Camera.h"
@@ -30,6 +31,7 @@ std::vector<Renderer*> renderers;
 std::vector<Light*> lights;
 std::vector<ModelView*> modelViews;
 Color ambient;
+std::vector<Lighting::Lightmap> lightmaps;
 
 constexpr const char* vertexSource = R"(
 layout(location = 0) in vec3 position;
@@ -46,7 +48,9 @@ out vec3 worldAt;
 out vec3 worldNormal;
 out vec2 at;
 out vec4 tint;
+out vec2 ownUv;
 void main() {
+  ownUv = uv;
   worldNormal = normalToWorld * normal;
   vec4 world = toWorld * vec4(position, 1.0);
   if (swell > 0.0) world.xyz += normalize(world.xyz - middle + vec3(0.0, 1e-5, 0.0)) * swell;
@@ -58,6 +62,10 @@ void main() {
 )";
 constexpr const char* fragmentSource = R"(
 uniform sampler2D mainTexture;
+#ifdef BAKED_LIGHT
+uniform sampler2D bakedLight;
+in vec2 ownUv;
+#endif
 uniform int ink;            // 0 texture, 1 glyph, 2 plain colour
 uniform vec4 color;
 uniform vec4 bright;
@@ -113,6 +121,9 @@ void main() {
     vec3 light = ambient * (hasLight ? mix(0.5, 0.72, sky) : mix(0.72, 1.0, sky)) + lightColor * facing * 0.42;
     surface *= min(light, vec3(1.25));
   }
+#ifdef BAKED_LIGHT
+  surface *= texture(bakedLight, ownUv).rgb * 2.0;
+#endif
   surface += texel.rgb * color.rgb * emission;
   if (rimPower > 0.0) {
     // A flat card has no edge that turns away: it flashes as a whole, more softly.
@@ -160,10 +171,21 @@ Program MakeProgram(const char* name, const std::string& definitions) {
   return p;
 }
 
-/// Rims around pictures have a program of their own: software renderers work through the branches not taken as well.
-const Program& ProgramFor(bool pictureRim) {
+Program MakeBakedProgram() {
+  const Program p = MakeProgram("baked light", "#define BAKED_LIGHT\n");
+  glUseProgram(p.id);
+  glUniform1i(glGetUniformLocation(p.id, "bakedLight"), 1);
+  return p;
+}
+
+/// Rims around pictures and baked light have programs of their own: software renderers work through the branches not
+/// taken as well.
+enum class Paint { Usual, PictureRim, BakedLight };
+const Program& ProgramFor(Paint paint) {
   static const Program usual = MakeProgram("scene", ""), rim = MakeProgram("rim", "#define PICTURE_RIM\n");
-  return pictureRim ? rim : usual;
+  if (paint != Paint::BakedLight) return paint == Paint::PictureRim ? rim : usual;
+  static const Program baked = MakeBakedProgram();
+  return baked;
 }
 
 void SetFields() {
@@ -203,6 +225,7 @@ struct Item {
   enum Turn { Solid, Rim, Rimmed, SeeThrough } turn = Solid;
   const Material* material = nullptr;
   const Texture* texture = nullptr;
+  const Texture* bakedLight = nullptr;
   int ink = 2;
   Color color;
   bool unlit = false;
@@ -243,6 +266,8 @@ Look LookOf(const Material* material) {
 
 Color Lighting::Ambient() { return ambient; }
 void Lighting::SetAmbient(Color color) { ambient = color; }
+const std::vector<Lighting::Lightmap>& Lighting::Lightmaps() { return lightmaps; }
+void Lighting::SetLightmaps(std::vector<Lightmap> maps) { lightmaps = std::move(maps); }
 
 void SceneRenderer::Add(Renderer* renderer) { renderers.push_back(renderer); }
 void SceneRenderer::Remove(Renderer* renderer) { std::erase(renderers, renderer); }
@@ -376,6 +401,8 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
     item.unlit = look == Look::Unlit || look == Look::Additive;
     item.renderer = &renderer;
     item.mesh = mesh;
+    if (renderer.lightmap >= 0 && renderer.lightmap < static_cast<int>(lightmaps.size()))
+      item.bakedLight = lightmaps[renderer.lightmap].light;
     item.first = part.first;
     item.count = part.count;
     items.push_back(item);
@@ -438,6 +465,11 @@ void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, Mesh
     glFrontFace(mirrored ? GL_CCW : GL_CW);
   } else {
     glDisable(GL_CULL_FACE);  // cards are seen from both sides
+  }
+  if (item.bakedLight) {
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, item.bakedLight->Handle());
+    glActiveTexture(GL_TEXTURE0);
   }
   glBindTexture(GL_TEXTURE_2D, item.texture ? item.texture->Handle() : 0);
   glBindVertexArray(meshBuffers ? meshBuffers->array : quadBuffers.array);
@@ -571,7 +603,9 @@ void SceneRenderer::Draw(const Eye& eye) {
   for (const Item& item : items) {
     const Look look = LookOf(item.material);
     const bool outline = look == Look::Outline || look == Look::Blank;
-    const Program& program = ProgramFor(outline && item.turn != Item::Rim);
+    const Program& program = ProgramFor(outline && item.turn != Item::Rim ? Paint::PictureRim
+                                        : item.bakedLight && !outline     ? Paint::BakedLight
+                                                                          : Paint::Usual);
     if (inUse != &program) use(program);
     inUse = &program;
     MeshBuffers* buffers = nullptr;

@@ -4,6 +4,7 @@
 #include "engine/Rendering.h"
 #include "support/MotionTest.h"
 #include "ui/effects/KX_VFXDecalCloudSystem.h"
+#include "ui/effects/LightmapsSwap.h"
 
 namespace {
 class SceneHelpers : public MotionTest, public testing::Test {
@@ -55,4 +56,20 @@ TEST_F(SceneHelpers, CloudsComeBack) {
   EXPECT_NEAR(faintest, 0, 0.06f);
   EXPECT_LT(cloud->object->Position().x, 9) << "it drifts from its start again";
   EXPECT_NEAR(cloud->color.a, 0.5f, 0.06f);
+}
+
+TEST_F(SceneHelpers, BakedLightLiesOnTheGround) {
+  Object* root = InScene(
+      "<Object><Object name='Eye' tag='MainCamera' with='Camera' position='0,5,0' rotation='90,0,0'/>"
+      "<MeshRenderer name='Ground' lightmap='0'/></Object>");
+  const std::uint8_t pixels[] = {32, 32, 64, 255, 128, 128, 128, 255};
+  const Ref<Texture> light = Texture::Create(2, 1, pixels);
+  MeshRenderer* ground = root->Find<MeshRenderer>();
+  ground->mesh = Mesh::Plane(6, 4);
+  ground->SetSharedMaterial(Material::Create("Unlit"));
+  Lighting::SetLightmaps({{light, nullptr}});
+  root->Add<LightmapsSwap>()->SwapLightmaps(0);
+  EXPECT_EQ(Lighting::Lightmaps().size(), 1u) << "one without textures changes nothing";
+  Picture("BakedLight");
+  Lighting::SetLightmaps({});
 }
