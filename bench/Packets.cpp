@@ -3,12 +3,13 @@
 #include "net/EncDec.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "support/TableFile.h"
 
 namespace {
 Ptr<RuneData> NewRune(std::int32_t isn) {
   const auto rune = Make<RuneData>();
   rune->ISN = isn;
-  rune->ItemID = 100000 + isn % 500;
+  rune->ItemID = 1 + isn % 500;
   rune->RuneSlot = 1 + isn % 6;
   for (std::int32_t slot = 1; slot <= 4; ++slot) {
     const auto option = Make<RuneOptionData>();
@@ -29,7 +30,7 @@ std::vector<std::uint8_t> Account() {
     hero->HeroID = 1001 + i % 90;
     if (i < 250)
       for (std::int32_t slot = 0; slot < 6; ++slot) hero->dRuneDatas->SetData(NewRune(i * 6 + slot));
-    heroes.SetData(hero);
+    heroes.Datas.Set(hero->HSN, hero);
   }
   for (std::int32_t i = 0; i < 6500; ++i) {
     const auto item = Make<InventoryData>();
@@ -44,15 +45,26 @@ std::vector<std::uint8_t> Account() {
   return {out.Written().begin(), out.Written().end()};
 }
 
+/// Rows for all that the account holds.
+std::string Rows(const char* key, std::int32_t first, std::int32_t count) {
+  std::string json = "[";
+  for (std::int32_t i = 0; i < count; ++i)
+    json += Format("{0}{1}\"{2}\":{3},\"setIndex\":{4}{5}", i ? "," : "", "{", key, first + i, i % 12, "}");
+  return json + "]";
+}
+
 void DecodeAccount(benchmark::State& state) {
   const std::vector<std::uint8_t> bytes = Account();
+  const TableFile items("DataItem_Item", Rows("index", 1, 6500)), heroes("DataHero_HeroBase", Rows("id", 1001, 90)),
+      options("DataItem_Item_Upgrade_SubOp", Rows("index", 41, 4)),
+      sets("DataItem_Item_SetData", Rows("set_index", 0, 12));
   for (auto _ : state) {  // what the old records cost to let go counts too
     InPacket packet(bytes);
     packet.Decode2();
-    HeroDatas heroes;
-    InventoryDatas items;
-    heroes.DecodeData(packet);
-    items.DecodeData(packet);
+    HeroDatas ownHeroes;
+    InventoryDatas ownItems;
+    ownHeroes.DecodeData(packet);
+    ownItems.DecodeData(packet);
     if (packet.BytesAvalable()) state.SkipWithError("bytes left");
   }
   state.SetBytesProcessed(state.iterations() * static_cast<std::int64_t>(bytes.size()));

@@ -14,6 +14,7 @@ class Object;
 class RvController;
 class Sprite;
 struct UiPatchRow;
+enum class _tagQUESTCATEGORY : std::int32_t;  // data/QuestCategory.h
 
 /// What the lower rooms ask of the upper ones. The room that knows the answer fills its calls at program start:
 ///   static const bool filled = (Upward().HideToolTip = [] { bl_ToolTip::Instance()->ShowToolTip(false); }, true);
@@ -122,9 +123,11 @@ struct UpwardCalls {
   std::function<void(const Value& line)> ShowChatLine = [](const Value&) {};
   std::function<void(float seconds, const std::string& text)> ShowGMNotice = [](float, const std::string&) {};
 
-  // --- Quest counters (requests): a decoder or a container counts something the player did
-  std::function<void(std::int32_t questKey, std::int32_t value, std::int32_t count)> CountQuest =
-      [](std::int32_t, std::int32_t, std::int32_t) {};
+  // --- Quest counters and offers (requests): a decoder or a container tells what the player did
+  std::function<void(_tagQUESTCATEGORY category, std::int32_t value, std::int32_t count)> CountQuest =
+      [](_tagQUESTCATEGORY, std::int32_t, std::int32_t) {};
+  std::function<void(std::int32_t count)> CountCrystalsUsed = [](std::int32_t) {};
+  std::function<void()> CheckPlayerLevelPackage = [] {};  // the player has reached another level
 
   // --- Battle
   std::function<void()> ClearStagePrefab = [] {};  // the templates that the map has kept

@@ -4,11 +4,12 @@
 #include "net/OutPacket.h"
 
 /// What all records have. A record tells its fields in `void fields(Wire& w)`; copying one shares the records within.
+/// One that others derive from has a virtual CloneImpl, so that a copy keeps what they add.
 template <class Self>
 struct Record {
   void DecodeData(InPacket& packet) { packet(Me()); }
   void EncodeData(OutPacket& packet) const { packet(const_cast<Self&>(Me())); }  // writing changes nothing
-  Ptr<Self> Clone() const { return Make<Self>(Me()); }
+  Ptr<Self> Clone() const { return Wire::Copy(Me()); }
 
  protected:
   Self& Me() { return static_cast<Self&>(*this); }
@@ -98,7 +99,7 @@ struct RecordMap : Record<Self> {
 namespace UtilFunction {
 /// A copy that shares nothing, down to the last record within.
 template <class T>
-  requires std::is_base_of_v<Record<T>, T>
+  requires requires(T& record, Wire& w) { record.fields(w); }
 Ptr<T> FieldDeepClone(const Ptr<T>& record) {
   return Wire::DeepCopy(*record);
 }

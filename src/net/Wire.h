@@ -77,7 +77,7 @@ class Wire {
     if (!record)
       record = Make<R>();
     else if (direction_ == Direction::Copy)
-      record = Make<R>(*record);
+      record = Copy(*record);
     return (*this)(*record);
   }
   template <class T, std::size_t N>
@@ -131,10 +131,18 @@ class Wire {
     return entry;
   }
 
+  /// Shares the records within.
+  template <class R>
+  static Ptr<R> Copy(const R& record) {
+    if constexpr (requires { record.CloneImpl(); })
+      return std::static_pointer_cast<R>(record.CloneImpl());
+    else
+      return Make<R>(record);
+  }
   /// A record of its own, down to the last record within; what is not on the wire is copied along.
   template <class R>
   static Ptr<R> DeepCopy(const R& record) {
-    Ptr<R> copy = Make<R>(record);
+    Ptr<R> copy = Copy(record);
     Wire w(Direction::Copy);
     w(*copy);
     return copy;

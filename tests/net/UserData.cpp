@@ -55,7 +55,7 @@ TEST(UserData, ALoginEmptiesAllButWhatIsKept) {
   UserData::m_RefreshFriendHero = 0;
   const auto hero = Make<HeroData>();
   hero->HSN = 1;
-  UserData::dHeroDatas->SetData(hero);
+  UserData::dHeroDatas->SetData(hero, false);
   UserData::dBossRaidDungeonDatas->SetData(Make<BossRaidDungeonData>());
   const Ptr<HeroDatas> before = UserData::dHeroDatas;
   UserData::ClearUserKey();

@@ -22,7 +22,13 @@ struct ItemDrawData : Record<ItemDrawData> {
 };
 
 struct ItemDrawDatas : RecordList<ItemDrawDatas, ItemDrawData> {
-  std::int32_t nRemainCount = 0;
+  std::int32_t nRemainCount = 0;  // steps still to be drawn
+
+  void GetRemainCount();
+  /// The step to be shown: the last one drawn until the next may be drawn, then that one. None without any step.
+  Ptr<ItemDrawData> GetCurrentData() const;
+
+  void fields(Wire& w);
 };
 
 /// The player. Holds a password: never print it whole.
@@ -49,19 +55,27 @@ struct CharacterData : Record<CharacterData> {
   std::int32_t EnterBossRaid = 0;  // entries used today
   std::int32_t ChallengeMissionChangeCount = 0;
 
+  std::int32_t GetPlayerLevel() const;
+
   void fields(Wire& w);
 };
 
 /// What the server keeps of the settings.
 struct OptionData : Record<OptionData> {
+  static constexpr std::int32_t Japanese = 22;
+
+  OptionData();
   std::string Country;
-  std::int32_t Language = 0;        // 10 English, 22 Japanese, 23 Korean, 40 and 41 Chinese
+  std::int32_t Language;            // 10 English, 22 Japanese, 23 Korean, 40 and 41 Chinese
   std::int32_t TimeZoneOffset = 0;  // seconds from UTC
   std::int32_t ChangeName = 0;      // 1: the name was changed already
   std::int32_t ReceiveFriend = 1, PushAll = 1, PushNight = 1, PushFriend = 1, PushRift = 1, PushRiftExp = 1,
                PushRiftSilver = 1, PushSpecialDungeon = 1, PushGuildWar = 1, PushHappyGift = 1, PushTrainingCenter = 1;
 
   std::int32_t PushTrainingLastAddTime = 0;
+
+  /// Makes the account's language the one of this device.
+  void FindBaseData() const;
 
   void fields(Wire& w);
 };
@@ -75,13 +89,21 @@ struct TicketData : Record<TicketData> {
   void fields(Wire& w);
 };
 
+namespace UtilFunction {
+/// The action points that the player has regained since the last time.
+void GenerateTicket();
+}  // namespace UtilFunction
+
 /// What the badges count.
 struct IndicatorData : Record<IndicatorData> {
   std::int32_t MailCount = 0, FriendCount = 0;
   Ptr<RiftDungeonData> LongRemainTimeRiftDungeonData = Make<RiftDungeonData>();
   std::int32_t nGuildInvateCount = 0, nGuildRequestJoinCount = 0, nGuildAttendanceTime = 0;
 
-  std::int32_t addHeroCount = 0, addInvenCount = 0, QuestCount = 0, nAddChallengeMissionCount = 0;
+  std::int32_t addHeroCount = 0;   // heroes got and not seen yet
+  std::int32_t addInvenCount = 0;  // 1: there are such items
+  std::int32_t QuestCount = 0;     // rewards to be taken
+  std::int32_t nAddChallengeMissionCount = 0;
 
   void fields(Wire& w);
 };

@@ -18,8 +18,16 @@ struct DeckData : Record<DeckData> {
   std::string GetSlotOrderString() const;
   void SetSlotOrders(const std::string& text);
   void SetSlotOrders(const OrderedMap<std::int32_t, std::int32_t>& orders) { slotOrders = orders; }
+  /// 1 to 6; 0: the hero is not in the deck.
+  std::int32_t GetSlotNumber(std::int32_t HSN) const;
 
   void fields(Wire& w);
 };
 
-struct DeckDatas : RecordMap<DeckDatas, DeckData, &DeckData::nKey> {};
+struct DeckDatas : RecordMap<DeckDatas, DeckData, &DeckData::nKey> {
+  /// Made when missing.
+  Ptr<DeckData> GetData(std::int32_t key);
+  /// The deck for the mode or area of that stage, without what stands in slots that the stage doesn't have: they are
+  /// emptied for good. An empty deck, not kept, for a stage that doesn't exist.
+  Ptr<DeckData> GetDataByStageIndex(std::int32_t stageIndex);
+};

@@ -2,6 +2,9 @@
 
 #include "net/Record.h"
 
+struct HeroData;
+struct HeroDatas;
+
 /// The best that a kind of hero ever reached.
 struct HeroBookData : Record<HeroBookData> {
   std::int32_t HeroID = 0, Awaken = 0, HighGrade = 0, HighLevel = 1, SkillUpCount = 0;
@@ -9,7 +12,11 @@ struct HeroBookData : Record<HeroBookData> {
   void fields(Wire& w);
 };
 
-struct HeroBookDatas : RecordMap<HeroBookDatas, HeroBookData, &HeroBookData::HeroID> {};
+struct HeroBookDatas : RecordMap<HeroBookDatas, HeroBookData, &HeroBookData::HeroID> {
+  /// Takes over what the hero has reached beyond its entry.
+  void UpdateHeroBookData(const HeroData& sHeroData);
+  void UpdateHeroBookDatas(const HeroDatas& dHeroDatas);
+};
 
 struct HeroCollectionQuestData : Record<HeroCollectionQuestData> {
   std::int32_t nCollectionID = 0;
@@ -34,6 +41,11 @@ struct HeroCostumeDatas : RecordMap<HeroCostumeDatas, HeroCostumeData, &HeroCost
 struct HeroCostumeListDatas : RecordMap<HeroCostumeListDatas, HeroCostumeDatas> {
   std::int32_t CSN = 0;
 
+  Ptr<HeroCostumeData> GetDatabyCostumeID(std::int32_t nHeroID, std::int32_t nCostumeID) const;
+  /// Adds a costume, or all of one kind of hero.
+  void SetData(const Ptr<HeroCostumeData>& sData);
+  void SetDatas(const HeroCostumeDatas& dDatas);
+
   void fields(Wire& w);
 };
 
@@ -45,7 +57,12 @@ struct HeroAccountStat : Record<HeroAccountStat> {
   void fields(Wire& w);
 };
 
-struct HeroAccountStats : RecordMap<HeroAccountStats, HeroAccountStat, &HeroAccountStat::nCSN> {};
+struct HeroAccountStats : RecordMap<HeroAccountStats, HeroAccountStat, &HeroAccountStat::nCSN> {
+  /// One that adds nothing, and isn't kept, for a player not known.
+  Ptr<HeroAccountStat> GetData(std::int32_t key) const;
+  /// Keeps a copy.
+  void SetData(const Ptr<HeroAccountStat>& sData);
+};
 
 /// What costumes add to one kind of hero. Never sent.
 struct HeroCostumeStat {

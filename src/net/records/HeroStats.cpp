@@ -9,6 +9,13 @@ void HeroStatsMessageDatas::fields(Wire& w) { w(nLanguage)(Datas); }
 
 void HeroRecommendRuneStatsData::fields(Wire& w) { w(nRuneType)(nCount)(nHighCount)(nRank); }
 
+void HeroRecommendRuneStatsDatas::SetDatas(const HeroRecommendRuneStatsDatas& other) {
+  if (other.Datas.Empty()) return;
+  nTopRankTotalCount = other.nTopRankTotalCount;
+  nTopRankTotalHighCount = other.nTopRankTotalHighCount;
+  RecordMap::SetDatas(other);
+}
+
 void HeroRecommendRuneStatsDatas::fields(Wire& w) { w(nTopRankTotalCount)(nTopRankTotalHighCount)(Datas); }
 
 void HeroRecommendRuneStatsMainOpData::fields(Wire& w) { w(nRuneSlot)(nMainOpIndex)(nCount)(nHighCount); }
@@ -23,3 +30,14 @@ void HeroStatsData::fields(Wire& w) {
 void HeroSelectScoreData::fields(Wire& w) { w(HeroID)(Count); }
 
 void HeroDrawData::fields(Wire& w) { w(nDrawID)(nDrawCount); }
+
+void HeroDrawDatas::AddDrawCount(std::int32_t nDrawID, std::int32_t nAddDrawCount) {
+  if (const Ptr<HeroDrawData> draws = GetData(nDrawID)) {
+    draws->nDrawCount += nAddDrawCount;
+    return;
+  }
+  const auto draws = Make<HeroDrawData>();
+  draws->nDrawID = nDrawID;
+  draws->nDrawCount = nAddDrawCount;
+  SetData(draws);
+}

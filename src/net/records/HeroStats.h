@@ -24,6 +24,8 @@ struct HeroStatsMessageData : Record<HeroStatsMessageData> {
 struct HeroStatsMessageDatas : RecordMap<HeroStatsMessageDatas, HeroStatsMessageData, &HeroStatsMessageData::nSN> {
   std::int32_t nLanguage = 0;
 
+  void DelData(std::int32_t nSN) { DeleteData(nSN); }
+
   void fields(Wire& w);
 };
 
@@ -39,6 +41,9 @@ struct HeroRecommendRuneStatsData : Record<HeroRecommendRuneStatsData> {
 struct HeroRecommendRuneStatsDatas
     : RecordMap<HeroRecommendRuneStatsDatas, HeroRecommendRuneStatsData, &HeroRecommendRuneStatsData::nRuneType> {
   std::int32_t nTopRankTotalCount = 0, nTopRankTotalHighCount = 0;
+
+  /// Also the totals, unless there is nothing.
+  void SetDatas(const HeroRecommendRuneStatsDatas& other);
 
   void fields(Wire& w);
 };
@@ -84,4 +89,6 @@ struct HeroDrawData : Record<HeroDrawData> {
   void fields(Wire& w);
 };
 
-struct HeroDrawDatas : RecordMap<HeroDrawDatas, HeroDrawData, &HeroDrawData::nDrawID> {};
+struct HeroDrawDatas : RecordMap<HeroDrawDatas, HeroDrawData, &HeroDrawData::nDrawID> {
+  void AddDrawCount(std::int32_t nDrawID, std::int32_t nAddDrawCount);
+};

@@ -26,19 +26,55 @@ struct InventoryData : Record<InventoryData> {
   std::int32_t ExpireTime = 0;  // server time; in a reward the seconds it will last; 0: for ever
   Ptr<RuneData> sRuneData = Make<RuneData>();
 
+  Ptr<const DataItem_ItemRow> itemBaseData;
   bool isNewItem = false;  // shown as new; of player experience: the player has levelled up
   std::int32_t nGetTitleMessage = 0, nSortValue = 0, nRewardType = 0;  // of the screens
+
+  /// Finds its row: to be called after ItemID was set by hand.
+  void FindBaseData();
 
   void fields(Wire& w);
 };
 
+struct ListInventoryDatas;
+
+/// What the player owns, by serial number. Stacks hold one entry for all, runes one each.
+///
+/// The player's own inventory also keeps the account in step: the currencies follow their entries, tickets and
+/// experience go to their records and not into it, new things are marked and counted for quests.
 struct InventoryDatas : RecordMap<InventoryDatas, InventoryData, &InventoryData::ISN> {
   explicit InventoryDatas(bool bUpdateMyPoint = false) : m_bUpdateMyPoint(bUpdateMyPoint) {}
-  bool m_bUpdateMyPoint;  // the player's own: currencies, tickets and experience follow it
+  bool m_bUpdateMyPoint;  // the player's own
+
+  /// The first of that kind, or none.
+  Ptr<InventoryData> GetDataByItemID(std::int32_t itemID) const;
+  /// How many the player has, whatever container is asked.
+  static std::int32_t GetAmountByItemID(std::int32_t itemID);
+  std::int32_t GetRuneInventoryCount() const;
+  std::int32_t GetPossibleGachaCount() const;      // 1: some summon can be paid with its own tickets
+  std::int32_t GetPossibleHeroPieceCount() const;  // 1: the pieces of some hero are complete
+
+  /// The entry as it is now.
+  void SetData(const Ptr<InventoryData>& entry);
+  /// Something gained: a stack or a time grows by it. The entry may be kept; AddDatas keep copies.
+  void AddData(const Ptr<InventoryData>& entry, bool isNewItem);
+  void AddDatas(const InventoryDatas& other);
+  void AddDatas(const ListInventoryDatas& other);
+  /// Something spent: never more than there is.
+  void UseData(const InventoryData& entry);
+  void UseDatas(const InventoryDatas& other);
+
+  void fields(Wire& w);
+
+ private:
+  void AddStack(const Ptr<InventoryData>& entry, bool isNewItem);
 };
 
 /// Rewards.
 struct ListInventoryDatas : RecordList<ListInventoryDatas, InventoryData, &InventoryData::ISN> {};
 
 /// What a series of repeated battles has brought. Not sent.
-struct RepeatWarListInventoryDatas : RecordList<RepeatWarListInventoryDatas, InventoryData, &InventoryData::ISN> {};
+struct RepeatWarListInventoryDatas : RecordList<RepeatWarListInventoryDatas, InventoryData, &InventoryData::ISN> {
+  /// Sums up what can be stacked.
+  void AddData(const Ptr<InventoryData>& entry);
+};

@@ -6,6 +6,7 @@
 
 #include "core/DateTime.h"
 #include "engine/Value.h"
+#include "net/Held.h"
 
 /// A popup that waits to be shown.
 struct PopupData {
@@ -29,4 +30,11 @@ struct PopupDatas {
   /// from midnight of the server.
   static DateTime m_sShowPopupTime;
   static void SetEventPopupNextTime();
+};
+
+/// Empty after each login: what is shown after it, at home, on the world map, of the guild, for rewards of the hero
+/// book.
+struct PopupQueues {
+  static inline NetworkModule::PerLogin<PopupDatas> m_lAfterLoginPopupDatas, m_lHomePopupDatas, m_lWorldMapPopupDatas,
+      m_lGuildPopupDatas, m_lCollectionRewardPopupDatas;
 };

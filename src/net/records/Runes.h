@@ -2,10 +2,23 @@
 
 #include "net/Record.h"
 
+struct DataItem_ItemRow;
+struct stDataItem_Item_Upgrade_SubOp;
+template <class Record>
+struct TableRow;
+
 struct RuneOptionData : Record<RuneOptionData> {
   std::int32_t OptionSlot = 0;  // 1 and up
   std::int32_t OptionID = 0, Param = 0, Param2 = 0;
   std::int32_t AmplifyValue = 0;  // added by amplification
+
+  Ptr<const TableRow<stDataItem_Item_Upgrade_SubOp>> itemSubOpData;
+
+  std::string EffectStrID() const;  // the message of its text
+  std::string EffectText() const;
+
+  /// Finds its row: to be called after OptionID was set by hand.
+  void FindBaseData();
 
   void fields(Wire& w);
 };
@@ -25,6 +38,19 @@ struct RuneData : Record<RuneData> {
   Ptr<RuneOptionData> sRuneSubOptionData = Make<RuneOptionData>();  // gives the name's prefix
   Ptr<RuneOptionDatas> dRuneOptionDatas = Make<RuneOptionDatas>();
 
+  Ptr<const DataItem_ItemRow> itemBaseData;
+
+  // What players read, put together at each call.
+  std::int32_t runeGrade() const;  // 0 to 4: of its level or its kind, whichever is higher
+  std::string runeSystemEffect() const;
+  std::string runeMainEffectText() const;
+  std::string runePrefixEffectText() const;  // "+7 Fierce "
+  std::string runeGradeText() const;
+  std::string runeNameText() const;
+
+  /// Finds its row: to be called after ItemID was set by hand.
+  void FindBaseData();
+
   void fields(Wire& w);
 };
 
@@ -37,4 +63,6 @@ struct RuneUpgradeMileageData : Record<RuneUpgradeMileageData> {
 };
 
 struct RuneUpgradeMileageDatas
-    : RecordMap<RuneUpgradeMileageDatas, RuneUpgradeMileageData, &RuneUpgradeMileageData::ISN> {};
+    : RecordMap<RuneUpgradeMileageDatas, RuneUpgradeMileageData, &RuneUpgradeMileageData::ISN> {
+  std::int32_t GetBonusMileage(std::int32_t key) const;
+};

@@ -1,0 +1,26 @@
+#include "data/DataHero_Costume.h"
+#include "data/DataHero_HeroBase.h"
+#include "net/records/Heroes.h"
+
+namespace {
+DataHero_Costume::Row CostumeOf(const HeroData& hero) {
+  return hero.HeroCostume >= 2 ? DataHero_Costume::Instance()->GetResource(hero.HeroCostume) : nullptr;
+}
+
+/// What the costume says, or the hero where it says nothing.
+std::string Look(const HeroData& hero, std::string stResData_Costume::* ofCostume,
+                 std::string stResData_HeroBase::* ofHero) {
+  const auto base = DataHero_HeroBase::Instance()->GetResource(hero.HeroID);
+  if (!base) return {};
+  const auto costume = CostumeOf(hero);
+  return costume && !(costume->excelData.*ofCostume).empty() ? costume->excelData.*ofCostume : base->excelData.*ofHero;
+}
+}  // namespace
+
+std::string HeroData::GetHeroIcon() const {
+  return Look(*this, &stResData_Costume::heroIcon, &stResData_HeroBase::heroIcon);
+}
+
+std::string HeroData::GetHeroSkelo() const {
+  return Look(*this, &stResData_Costume::heroSkelo, &stResData_HeroBase::heroSkelo);
+}
