@@ -1,6 +1,11 @@
 #include "standin/Account.h"
 
+#include <stdexcept>
+
+#include "data/DataHero_HeroBase.h"
+#include "data/DataItem_Item.h"
 #include "engine/Clock.h"
+#include "engine/Format.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/Heroes.h"
@@ -86,6 +91,20 @@ Ptr<InventoryData> Account::Take(std::int32_t itemID, std::int32_t amount) {
     if (held->Amount == 0) dInventoryDatas->Datas.Remove(held->ISN);
   }
   return told;
+}
+
+void Account::Reward(std::int32_t itemID, std::int32_t amount, OutPacket& answer) {
+  const auto item = DataItem_Item::Instance()->GetResource(itemID);
+  if (!item) throw std::runtime_error(Format("there is no item {0}", itemID));
+  if (item->excelData.system_efx != "Cash_hero") return Give(itemID, amount)->EncodeData(answer);
+  HeroDatas heroes;
+  const std::int32_t heroID = item->excelData.system_efx_param[1];
+  const auto row = DataHero_HeroBase::Instance()->GetResource(heroID);
+  for (; row && amount > 0; --amount) {
+    const Ptr<HeroData> hero = AddHero(heroID, row->excelData.stargrade);
+    heroes.Datas.Set(hero->HSN, hero);
+  }
+  heroes.EncodeData(answer);
 }
 
 Ptr<HeroData> Account::Hero(std::int32_t hsn) const {

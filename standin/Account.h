@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "net/Held.h"
@@ -96,6 +97,9 @@ class Account {
   std::int32_t Amount(std::int32_t itemID) const;
   std::int32_t Amount(_tagITEMID item) const { return Amount(static_cast<std::int32_t>(item)); }
 
+  /// A reward that is an item or heroes, written as the client reads it after the item's id.
+  void Reward(std::int32_t itemID, std::int32_t amount, OutPacket& answer);
+
   /// Refuses when there is none.
   Ptr<HeroData> Hero(std::int32_t hsn) const;
   Ptr<HeroData> AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level = 1);
@@ -106,6 +110,8 @@ class Account {
   bool isRegistered;              // a character exists
   std::int32_t sessionKey = 0;    // a new one with each login
   std::vector<OutPacket> pushes;  // sent behind the answer, unasked
+  std::int32_t refusal = 0;       // tests: the next request that can be refused is, with that message
+  std::int32_t TakeRefusal() { return std::exchange(refusal, 0); }
 
   // --- The account
   Kept<CharacterData> sCharacterData;

@@ -4,21 +4,21 @@
 #include <map>
 
 namespace {
-std::map<std::int32_t, Answer>& All() {
-  static std::map<std::int32_t, Answer> answers;  // filled before main
+std::map<std::int32_t, Answers::Entry>& All() {
+  static std::map<std::int32_t, Answers::Entry> answers;  // filled before main
   return answers;
 }
 }  // namespace
 
 Answers::Answers(std::initializer_list<Entry> entries) {
-  for (const Entry& entry : entries)
-    if (!All().emplace(entry.request, entry.answer).second)
+  for (Entry entry : entries) {
+    if (entry.request >= PacketProtocol::CI_ChatLogin) entry.begins = Begins::Nothing;
+    if (!All().emplace(entry.request, entry).second)
       std::fprintf(stderr, "error: two functions answer the request %d\n", entry.request);
+  }
 }
 
-Answer Answers::Find(std::int32_t request) {
+const Answers::Entry* Answers::Find(std::int32_t request) {
   const auto found = All().find(request);
-  return found == All().end() ? nullptr : found->second;
+  return found == All().end() ? nullptr : &found->second;
 }
-
-bool Answers::HasResultCode(std::int32_t request) { return request < PacketProtocol::CI_ChatLogin; }

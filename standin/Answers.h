@@ -28,8 +28,8 @@
 ///
 /// - `request` stands behind its number. Read all of it, also what you don't need: what is left over is reported as a
 ///   fault, and so are requests without a function, and exceptions other than Refusal.
-/// - `answer` stands behind its number and the result code 0. The chat (2000 and up) and CheckTestDevice have no result
-///   code. `answer.Reset()` answers nothing.
+/// - `answer` stands behind its number and what it begins with, mostly the result code 0; see Begins. `answer.Reset()`
+///   answers nothing.
 /// - `account` is the one player there is. What it lacks for your family, add to Account. Nothing else keeps anything.
 /// - The client runs in the same process: never touch NetworkModule::UserData, nor what works on it (UseData,
 ///   GetAmountByItemID, SetData of heroes, AddQuestValueData …). Change `Datas` and use Account's helpers.
@@ -40,12 +40,15 @@ using Answer = void (*)(Account& account, InPacket& request, OutPacket& answer);
 
 class Answers {
  public:
+  /// A refusal then begins with the message's number, or with the byte 0 and that number. With Nothing the function
+  /// writes also how it begins; where it can refuse, it asks account.TakeRefusal(). So do all from ChatLogin on.
+  enum class Begins : std::uint8_t { Result, Flag, Nothing };
   struct Entry {
     PacketProtocol::ECLIENTINTER request;
     Answer answer;
+    Begins begins = Begins::Result;
   };
   Answers(std::initializer_list<Entry> entries);
   /// Null when nobody answers it.
-  static Answer Find(std::int32_t request);
-  static bool HasResultCode(std::int32_t request);
+  static const Entry* Find(std::int32_t request);
 };

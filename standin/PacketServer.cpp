@@ -128,26 +128,28 @@ void PacketServer::Handle(Peer& peer, InPacket& request) {
   const std::int32_t id = request.Decode2();
   account_.Begin();
   requests_.push_back(id);
-  const auto type = static_cast<PacketProtocol::ECLIENTINTER>(id);
-  OutPacket answer(type);
-  const auto refuse = [&](std::int32_t message) {
-    answer.Init(type);
-    answer.Encode4(message);
+  lastFields_.resize(static_cast<std::size_t>(request.BytesAvalable()));
+  InPacket(request).DecodeBuffer(lastFields_.data(), request.BytesAvalable());
+  OutPacket answer(static_cast<PacketProtocol::ECLIENTINTER>(id));
+  const Answers::Entry* entry = Answers::Find(id);
+  const Answers::Begins begins = entry ? entry->begins : Answers::Begins::Result;
+  const auto begin = [&](std::int32_t message) {
+    answer.Init(answer.packetType);
+    if (begins == Answers::Begins::Flag) answer.Encode1(message == 0);
+    if (begins == Answers::Begins::Result || (begins == Answers::Begins::Flag && message != 0)) answer.Encode4(message);
   };
-  if (Answers::HasResultCode(id)) answer.Encode4(0);
-  if (const Answer function = Answers::Find(id)) {
-    try {
-      function(account_, request, answer);
-      if (const std::int32_t left = request.BytesAvalable()) Complain(id, Format("{0} bytes were not read", left));
-    } catch (const Refusal& refusal) {
-      refuse(refusal.message);
-    } catch (const std::exception& fault) {
-      Complain(id, fault.what());
-      refuse(cannot);
-    }
-  } else {
-    Complain(id, "nobody answers it");
-    refuse(cannot);
+  begin(0);
+  try {
+    if (!entry) throw std::runtime_error("nobody answers it");
+    if (begins != Answers::Begins::Nothing)
+      if (const std::int32_t message = account_.TakeRefusal()) throw Refusal(message);
+    entry->answer(account_, request, answer);
+    if (const std::int32_t left = request.BytesAvalable()) Complain(id, Format("{0} bytes were not read", left));
+  } catch (const Refusal& refusal) {
+    begin(refusal.message);
+  } catch (const std::exception& fault) {
+    Complain(id, fault.what());
+    begin(cannot);
   }
   if (answer.Offset() > 0) Send(peer, answer);
   for (const OutPacket& push : std::exchange(account_.pushes, {})) Send(peer, push);

@@ -45,6 +45,8 @@ class PacketServer {
   void Open();
   /// Numbers of the packets that came since the last call, in order.
   std::vector<std::int32_t> TakeRequests();
+  /// What the last packet held behind its number.
+  const std::vector<std::uint8_t>& LastFields() const { return lastFields_; }
   /// What went wrong in the answers since the last call: nobody answers, bytes left unread, exceptions.
   std::vector<std::string> TakeComplaints();
 
@@ -64,5 +66,6 @@ class PacketServer {
   Fault fault_ = Fault::None;
   int faultyAnswers_ = 0;
   std::vector<std::int32_t> requests_;
+  std::vector<std::uint8_t> lastFields_;
   std::vector<std::string> complaints_;
 };

@@ -33,8 +33,10 @@ struct UpwardCalls {
   /// The scene-load waiter, shown until the named scene stands.
   std::function<void(const std::string& scene, const std::string& text)> ShowLoadWaiter = [](const std::string&,
                                                                                              const std::string&) {};
+  std::function<void(const std::string& scene)> HideLoadWaiter = [](const std::string&) {};  // it won't open after all
   std::function<bool()> IsLoadWaiterShowing = [] { return false; };
-  std::function<bool()> IsLoadingShowing = [] { return false; };  // the loading indicator
+  std::function<void(bool show)> ShowLoading = [](bool) {};  // the loading indicator
+  std::function<bool()> IsLoadingShowing = [] { return false; };
   std::function<void(bool show, const std::string& description, const std::string& text)> ShowNetworkWaiter =
       [](bool, const std::string&, const std::string&) {};
   /// The common dialog with yes and no; it takes no answer in its first seconds, and the answer doesn't close it.

@@ -2,11 +2,19 @@
 
 #include "core/Log.h"
 #include "data/ResManagerMessage.h"
+#include "engine/Format.h"
 
 void DataQuest_AchievementRow::Init_Editor_LoadRow() {
   m_originalName = excelData.name;
+  valueKey = ValueKey(excelData.category, excelData.category_special_key, excelData.value[0], excelData.value[1],
+                      excelData.value[2]);
   excelData.name = GetQuestStr(m_originalName, -1);
   excelData.text_desc = GetQuestStr(excelData.text_desc, -1);
+}
+
+std::string DataQuest_AchievementRow::ValueKey(std::int32_t category, std::int32_t categorySpecialKey,
+                                               std::int32_t value0, std::int32_t value1, std::int32_t value2) {
+  return Format("{0}|{1}|{2}|{3}|{4}", category, categorySpecialKey, value0, value1, value2);
 }
 
 std::string DataQuest_AchievementRow::GetQuestStr(const std::string& name, std::int32_t nRequire) const {

@@ -7,6 +7,9 @@
 
 struct DataQuest_AchievementRow : TableRow<stDataQuest_Achievement> {
   std::string m_originalName;  // the message of its title
+  std::string valueKey;        // of the counter that it shares with all quests that ask for the same
+  static std::string ValueKey(std::int32_t category, std::int32_t categorySpecialKey, std::int32_t value0,
+                              std::int32_t value1, std::int32_t value2);
   void Init_Editor_LoadRow();
   /// A message with the numbers of this quest filled in, as its `stringtype` tells; below 0 nRequire is its own.
   std::string GetQuestStr(const std::string& name, std::int32_t nRequire) const;

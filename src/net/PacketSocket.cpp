@@ -247,6 +247,9 @@ void PacketSocket::HandlePacket() {
   if (const auto found = m_packetHandlers.find(packetType); found != m_packetHandlers.end()) {
     const OnPacket handler = found->second;  // it may register another
     handler(iPacket);
+    if (const std::int32_t left = iPacket.BytesAvalable())
+      UtilFunction::LogWarning(
+          Format("*** Warning [{0}::HandlePacket] packetType[{1}], {2} bytes were not read", Name(), packetType, left));
   } else {
     UtilFunction::LogWarning(Format("*** Warning [{0}::HandlePacket] Unknown packetType[{1}], PacketProtocol [{2}]",
                                     Name(), packetType,

@@ -42,9 +42,15 @@ const bool filled = [] {
   upward.ShowLoadWaiter = [](const std::string& scene, const std::string& text) {
     if (UILoadScene* waiter = UILoadScene::Instance()) waiter->ShowWaiter(scene, text);
   };
+  upward.HideLoadWaiter = [](const std::string& scene) {
+    if (UILoadScene* waiter = UILoadScene::Existing()) waiter->SceneHideWaiter(scene);
+  };
   upward.IsLoadWaiterShowing = [] {
     const UILoadScene* waiter = UILoadScene::Existing();
     return waiter && waiter->IsShowWaiter();
+  };
+  upward.ShowLoading = [](bool show) {
+    if (UILoading* loading = show ? UILoading::Instance() : UILoading::Existing()) loading->ShowLoading(show);
   };
   upward.IsLoadingShowing = [] {
     const UILoading* loading = UILoading::Existing();

@@ -5,7 +5,6 @@
 #include "data/DataQuest_Achievement.h"
 #include "data/DataStage_AreaBase.h"
 #include "engine/Fields.h"
-#include "engine/Format.h"
 #include "net/UserData.h"
 #include "net/records/StageProgress.h"
 
@@ -57,13 +56,10 @@ void QuestValueDatas::fields(Wire& w) {
 
 std::string Net::GetQuestValueKey(std::int32_t category, std::int32_t categorySpecialKey, std::int32_t value0,
                                   std::int32_t value1, std::int32_t value2) {
-  return Format("{0}|{1}|{2}|{3}|{4}", category, categorySpecialKey, value0, value1, value2);
+  return DataQuest_AchievementRow::ValueKey(category, categorySpecialKey, value0, value1, value2);
 }
-
 std::string Net::GetQuestValueKey(const Ptr<const DataQuest_AchievementRow>& quest) {
-  if (!quest) return {};
-  const stDataQuest_Achievement& row = quest->excelData;
-  return GetQuestValueKey(row.category, row.category_special_key, row.value[0], row.value[1], row.value[2]);
+  return quest ? quest->valueKey : std::string();
 }
 
 void Net::MakeAreaGetStarQuestValueData() {

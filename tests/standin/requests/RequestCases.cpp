@@ -1,0 +1,267 @@
+#include "RequestCases.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdio>
+#include <map>
+#include <set>
+
+#include "core/RvSceneManager.h"
+#include "core/Upward.h"
+#include "core/UtilEventManager.h"
+#include "engine/Clock.h"
+#include "engine/Scenes.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/Arena.h"
+#include "net/records/Friends.h"
+#include "net/records/Guild.h"
+#include "net/records/HeroBook.h"
+#include "net/records/Heroes.h"
+#include "net/records/Inventory.h"
+#include "net/records/Missions.h"
+#include "net/records/Quests.h"
+#include "net/records/Rifts.h"
+#include "net/records/ServerEvents.h"
+#include "net/records/Shop.h"
+#include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
+#include "standin/Account.h"
+#include "standin/Answers.h"
+#include "standin/PacketServer.h"
+#include "support/Harness.h"
+#include "support/TableFile.h"
+
+using NetworkModule::UserData;
+using testing::IsEmpty;
+
+namespace {
+constexpr std::int32_t refusal = 29001;
+
+std::vector<RequestCases::Family>& Families() {
+  static std::vector<RequestCases::Family> families;  // filled before main
+  return families;
+}
+
+std::string told;
+void Tell(const std::string& what) { told += (told.empty() ? "" : "; ") + what; }
+
+/// Opens nothing: it writes down what it is asked for, and lets popups close at once.
+class RecordingStack : public RvSceneManager {
+ public:
+  void Screen(const std::string& sceneName, Value data, RvCallBackDelegate, RvCallBackDelegate) override {
+    Tell("screen " + sceneName + With(data));
+  }
+  void AddScreen(const std::string& sceneName, Value data, bool, RvCallBackDelegate, RvCallBackDelegate then) override {
+    Tell("add " + sceneName + With(data));
+    if (then) then(nullptr);
+  }
+  void PopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive,
+             RvController*) override {
+    Tell("popup " + sceneName + With(data));
+    if (onActive) onActive(nullptr);
+    if (onDeactive) onDeactive(nullptr);
+  }
+  void OnCreate() override {
+    RvSceneManager::OnCreate();
+    using Hub = UtilEventManager;
+    const std::pair<const char*, Event<std::int32_t, Hub::ListParams>*> events[] = {
+        {"hero", &Hub::checkHeroReached},
+        {"arena rank", &Hub::checkUpdateArenaRank},
+        {"friend", &Hub::checkFriendUpdate},
+        {"gacha", &Hub::checkGachaUpdate},
+        {"inven", &Hub::checkInvenUpdate},
+        {"rune", &Hub::checkRuneUpgrade},
+        {"skill", &Hub::checkHeroSkillUp},
+        {"level", &Hub::checkHeroLevelUp},
+        {"stats", &Hub::checkStatsList},
+        {"tutorial", &Hub::checkResponseTutorial},
+        {"arena match", &Hub::checkResponseArenaMatchCreate},
+        {"arena tower", &Hub::checkResponseArenaLevelUpTower},
+    };
+    for (const auto& [name, event] : events)
+      event->Add(this, [name](std::int32_t id, Hub::ListParams params) {
+        Tell(Format("{0} {1} {2}", name, id, Value(params).Print()));
+      });
+    Hub::checkEventGuild.Add(this, [](Hub::Packet id, Hub::ListParams params) {
+      Tell(Format("guild {0} {1}", std::int32_t(id), Value(params).Print()));
+    });
+    Hub::checkPacketResponse.Add(this, [](Hub::Packet id, std::int32_t result, Hub::ListParams params) {
+      Tell(Format("answer {0} {1} {2}", std::int32_t(id), result, Value(params).Print()));
+    });
+  }
+
+ private:
+  static std::string With(const Value& data) { return data.IsNone() ? "" : " " + data.Print(); }
+};
+REGISTER_COMPONENT(RecordingStack);
+
+/// The client behind its login, with a server of its own and a stack that opens nothing.
+class RequestHarness : public Harness {
+ public:
+  RequestHarness() : server(account) {
+    Scenes::Create("RequestHarness");
+    Object::Create("RecordingStack")->Add<RecordingStack>();
+    Clock::SetUtc(1'700'000'000);
+    UserData::ClearUserKey();
+    network = Object::Create("NetworkManager")->Add<NetworkManager>();
+    network->SetAddressInfo("127.0.0.1", server.Port());
+    calls_ = Upward();
+    Upward().ShowMessage = [](const std::string& text, const std::function<void()>& closed) {
+      Tell("message " + text);
+      if (closed) closed();
+    };
+    Upward().ShowToast = [](float, const std::string& text) { Tell("toast " + text); };
+    Upward().AskYesNo = [](const std::string& text, float, const auto&, const auto&) { Tell("question " + text); };
+    Step();
+  }
+  ~RequestHarness() {
+    Upward() = calls_;
+    EXPECT_THAT(server.TakeComplaints(), IsEmpty());
+  }
+
+  /// The session begins with what the server holds.
+  void Login() {
+    UserData::USN = Account::number;
+    UserData::CSN = Account::character;
+    Copy(account.sCharacterData, UserData::sCharacterData);
+    Copy(account.sOptionData, UserData::sOptionData);
+    Copy(account.sTicketData, UserData::sTicketData);
+    Copy(account.sGuildData, UserData::sGuildData);
+    Copy(account.dHeroBookDatas, UserData::dHeroBookDatas);
+    Copy(account.dMyHeroCostumeListDatas, UserData::dMyHeroCostumeListDatas);
+    Copy(account.dInventoryDatas, UserData::dInventoryDatas);
+    Copy(account.dHeroDatas, UserData::dHeroDatas);
+    Copy(account.dStageClearGrades, UserData::dStageClearGrades);
+    Copy(account.dStageClearAreaProgressDatas, UserData::dStageClearAreaProgressDatas);
+    Copy(account.dFriendDatas, UserData::dFriendDatas);
+    Copy(account.lGMEventDatas, UserData::lGMEventDatas);
+    Copy(account.dOnceQuestDatas, UserData::dOnceQuestDatas);
+    Copy(account.dDailyQuestDatas, UserData::dDailyQuestDatas);
+    Copy(account.dWeeklyQuestDatas, UserData::dWeeklyQuestDatas);
+    Copy(account.dOnceQuestValueDatas, UserData::dOnceQuestValueDatas);
+    Copy(account.dDailyQuestValueDatas, UserData::dDailyQuestValueDatas);
+    Copy(account.dWeeklyQuestValueDatas, UserData::dWeeklyQuestValueDatas);
+    Copy(account.dChallengeMissionDatas, UserData::dChallengeMissionDatas);
+    Copy(account.dRequestMissionDatas, UserData::dRequestMissionDatas);
+    Copy(account.lRiftDungeonDatas, UserData::lRiftDungeonDatas);
+    Copy(account.sArenaData, UserData::sArenaData);
+    Copy(account.mGuardTowerDatas, UserData::mGuardTowerDatas);
+    Copy(account.dShopBuyDatas, UserData::dShopBuyDatas);
+    Copy(account.sTowerStageData, UserData::sTowerStageData);
+    told.clear();
+  }
+
+  /// Until the answer has been handled, however short that takes.
+  void Await() { Run(0.2f); }
+
+  Account account;
+  PacketServer server;
+  Ref<NetworkManager> network;
+
+ private:
+  template <class Theirs, class Mine>
+  static void Copy(const Theirs& theirs, const Mine& mine) {
+    OutPacket written(PacketProtocol::CI_Init);
+    theirs->EncodeData(written);
+    InPacket read({written.Written().begin(), written.Written().end()});
+    read.Decode2();
+    mine->DecodeData(read);
+  }
+  const TableFile messages_{"MessageData_StringTable",
+                            R"([{"StringKey":"1","English":"1"}])"};  // messages show their numbers
+  UpwardCalls calls_;
+};
+
+enum class End { Answered, Refused, Silent };
+
+void Try(const RequestCases::Family& family, const RequestCase& c, End end) {
+  RequestHarness app;
+  if (family.prepare) family.prepare(app.account);
+  if (c.prepare) c.prepare(app.account);
+  app.Login();
+  EXPECT_FALSE(c.applied()) << "it is so before anything was asked";
+  if (end == End::Refused) app.account.refusal = refusal;
+  if (end == End::Silent) app.server.Misbehave(PacketServer::Fault::Silent);
+  c.send();
+  app.Await();
+  EXPECT_THAT(app.server.TakeRequests(), testing::ElementsAre(c.request));
+  EXPECT_EQ(app.server.LastFields(), c.fields) << "the request's fields";
+  EXPECT_FALSE(app.Logged("bytes were not read"));
+  if (end == End::Silent) {
+    EXPECT_EQ(told, "");
+    app.Run(11);
+    EXPECT_EQ(told, "question 20416");
+  } else {
+    EXPECT_EQ(told, end == End::Answered ? c.told : c.refused);
+  }
+  EXPECT_EQ(c.applied(), end == End::Answered) << "the effect in the session";
+}
+}  // namespace
+
+RequestCases::RequestCases(const char* family, std::function<void(Account&)> prepare,
+                           std::initializer_list<RequestCase> cases) {
+  Families().push_back({family, std::move(prepare), cases});
+}
+const std::vector<RequestCases::Family>& RequestCases::All() { return Families(); }
+
+void AddHero(Account& account, std::int32_t hsn, std::int32_t heroID, std::int32_t level) {
+  const Ptr<HeroData> hero = account.AddHero(heroID, 3, level);
+  account.dHeroDatas->DeleteData(hero->HSN);
+  hero->HSN = hsn;
+  account.dHeroDatas->Datas.Set(hsn, hero);
+}
+
+TEST(Requests, AreAnsweredAndApplied) {
+  for (const RequestCases::Family& family : RequestCases::All())
+    for (const RequestCase& c : family.cases) {
+      const testing::ScopedTrace trace(__FILE__, __LINE__, std::string(family.name) + ": " + c.name);
+      Try(family, c, End::Answered);
+      if (!c.refused.empty()) Try(family, c, End::Refused);
+      if (&c == &family.cases.front()) Try(family, c, End::Silent);
+    }
+}
+
+/// Requests that have no case yet, by who will write them. Take yours out.
+TEST(Requests, AllHaveACase) {
+  const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
+      {"login", {0, 1, 2, 3, 4, 6, 9999}},
+      {"account, options, reports", {7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 1900, 1901}},
+      {"days, quests, tutorials", {5, 700, 701, 702, 703, 704, 850}},
+      {"missions", {860, 861, 862, 863}},
+      {"shop", {109, 110, 111, 112, 113, 114}},
+      {"mail", {200, 201, 202, 203, 204, 205, 206}},
+      {"items", {104, 105, 106, 107, 108, 115, 606}},
+      {"runes", {600, 601, 602, 603, 604, 605, 607, 608, 609, 610, 611}},
+      {"friends", {300, 301, 302, 303, 304, 305, 306, 307, 308, 309, 820}},
+      {"arena", {950, 951, 952, 953, 954, 955, 956, 957}},
+      {"boss raid", {1100, 1101, 1102, 1103, 1104, 1105}},
+      {"mini-games and draws", {102, 103, 980, 990, 991, 992, 993}},
+      {"events", {994, 995, 996, 997, 998, 999, 1001, 1002}},
+      {"guild", {800, 801, 802, 803, 804, 805, 806, 807, 808, 809, 810, 811, 812, 813, 814, 815, 816, 817, 818, 819}},
+      {"guild dungeon and war", {830, 831, 832, 833, 835, 836, 837, 838, 839, 840, 841, 842, 843, 844, 845, 846, 847}},
+      {"stages", {400, 401, 402, 403, 404, 870}},
+      {"hero statistics", {880, 890, 900, 910}},
+      {"tower", {970, 971, 972, 973, 974}},
+      {"summons and the screens of heroes", {100, 101, 501, 504, 505, 512, 513, 514, 515}},
+  };
+  const std::set<std::int32_t> unused = {-1, 1000};
+  std::set<std::int32_t> cases;
+  for (const RequestCases::Family& family : RequestCases::All())
+    for (const RequestCase& c : family.cases) cases.insert(c.request);
+  std::map<std::int32_t, const char*> missing;
+  for (const auto& [who, requests] : toCome)
+    for (const std::int32_t request : requests) missing[request] = who;
+
+  for (const PacketProtocol::Names::Entry& packet : PacketProtocol::Names::all) {
+    if (unused.contains(packet.id) || (packet.id >= PacketProtocol::CI_ChatLogin && packet.id < 3000)) continue;
+    EXPECT_NE(cases.contains(packet.id), missing.contains(packet.id))
+        << packet.request << " (" << packet.id << ") "
+        << (cases.contains(packet.id) ? "has a case now: take it out of the list above" : "has no case");
+  }
+  for (const auto& [who, requests] : toCome) {
+    std::string numbers;
+    for (const std::int32_t request : requests) numbers += Format(" {0}", request);
+    std::printf("still to come: %s:%s\n", who, numbers.c_str());
+  }
+}
