@@ -226,7 +226,7 @@ TEST(Requests, AreAnsweredAndApplied) {
 TEST(Requests, AllHaveACase) {
   const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
       {"login", {0, 1, 2, 3, 4, 6, 9999}},
-      {"account, options, reports", {7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 1900, 1901}},
+      {"account, options", {7, 8, 9, 10, 13, 14, 15}},
       {"days, quests, tutorials", {5, 700, 701, 702, 703, 704, 850}},
       {"missions", {860, 861, 862, 863}},
       {"shop", {109, 110, 111, 112, 113, 114}},

@@ -1,0 +1,64 @@
+#include "net/records/Account.h"
+
+#include "net/records/Chat.h"
+#include "net/records/Rifts.h"
+#include "standin/Answers.h"
+
+namespace {
+void Option(Account& account, InPacket& request, OutPacket& answer) {
+  account.sOptionData->DecodeData(request);
+  answer(*account.sOptionData);
+}
+
+/// Also a refusal tells which service was meant.
+void BindSNS(Account& account, InPacket& request, OutPacket& answer) {
+  enum LoginType { guest = 1, facebook = 2, googlePlay = 4, apple = 5 };
+  request.Decode4();    // platform
+  request.DecodeStr();  // device
+  CharacterData& character = *account.sCharacterData;
+  const std::int32_t refusal = account.TakeRefusal();
+  LoginType meant = guest;
+  const auto bind = [&](std::string& id, LoginType type) {
+    const std::string asked = request.DecodeStr();
+    if (asked.empty()) return;
+    meant = type;
+    if (refusal == 0) id = asked;
+  };
+  bind(character.FacebookID, facebook);
+  bind(character.GooglePlayID, googlePlay);
+  bind(character.AppleID, apple);
+  answer.Encode4(refusal);
+  answer.Encode4(meant);
+  if (refusal != 0) return;
+  for (const std::string* id :
+       {&character.FacebookID, &character.GameCenterID, &character.GooglePlayID, &character.AppleID})
+    answer.EncodeStr(*id);
+}
+
+void RiftPushOption(Account& account, InPacket& request, OutPacket& answer) {
+  RiftDungeonAlarmDatas changed;
+  changed.DecodeData(request);
+  account.dRiftDungeonAlarmDatas->SetDatas(changed);
+  answer(changed);
+}
+
+void ReportHackUser(Account& account, InPacket& request, OutPacket& answer) {
+  answer.Encode4(account.TakeRefusal());
+  answer.Encode4(request.Decode4());
+  request.DecodeStr();  // why
+}
+
+void ChatUserBlock(Account& account, InPacket& request, OutPacket& answer) {
+  const Ptr<ChatUserBlockData> state = Make<ChatUserBlockData>();
+  state->nBlockCSN = request.Decode4();
+  state->nBlockState = request.Decode4();
+  account.dChatUserBlockDatas->SetData(state);
+  answer(*state);
+}
+
+const Answers accounts = {{PacketProtocol::CI_Option, Option},
+                          {PacketProtocol::CI_BindSNS, BindSNS, Answers::Begins::Nothing},
+                          {PacketProtocol::CI_Rift_Push_Option, RiftPushOption},
+                          {PacketProtocol::CI_ReportHackUser, ReportHackUser, Answers::Begins::Nothing},
+                          {PacketProtocol::CI_ChatUserBlock, ChatUserBlock, Answers::Begins::Nothing}};
+}  // namespace
