@@ -27,12 +27,6 @@ std::int32_t ModeOfStage() {
   const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr;
   return static_cast<std::int32_t>(area ? area->eAreaModeType : AreaModeType::Explore);
 }
-
-bool IsOwned(std::int32_t heroID) {
-  for (const auto& [serial, hero] : NetworkModule::UserData::dHeroDatas->Datas)
-    if (hero->HeroID == heroID) return true;
-  return false;
-}
 }  // namespace
 
 void KxGameLoadingTip::Describe(Fields& f) {
@@ -81,7 +75,8 @@ void KxGameLoadingTip::DrawTip() {
   DataMain_Loading::Row tip;
   auto hero = draw(tip);
   // Rare heroes are rather shown to those who lack them.
-  if (hero && hero->excelData.stargrade > 4 && IsOwned(hero->excelData.id)) hero = draw(tip);
+  if (hero && hero->excelData.stargrade > 4 && NetworkModule::UserData::dHeroDatas->GetDataByHeroID(hero->excelData.id))
+    hero = draw(tip);
   if (hero) DrawHero(*hero, *tip);
 }
 

@@ -116,5 +116,5 @@ void KxGameLoading_arena::DrawSide(const Side& side, const DeckData* deck, const
   const std::string rankText =
       rank ? rank->excelData.rank_text : Format("Lv.{0}", DataMain_PlayerLv::Instance()->GetPlayerExpLevel(exp));
   SetUI_Text(side.name, ResManagerMessage::GetMsg(20798, rankText, PlainText(name)));
-  FindHeroSkelo(side.figure, row->excelData.heroSkelo, row->excelData.Heroillust);
+  FindHeroSkelo(side.figure, hero->GetHeroSkelo(), row->excelData.Heroillust);
 }

@@ -86,4 +86,11 @@ TEST_F(BattleLoadingTest, ShowsWhoMeetsWhomInTheArena) {
     app.Picture(isNPC ? "loading_arena_bot" : "loading_arena");
     EndsInTheBattle("KxGameLoading_arena");
   }
+
+  // Nobody told against whom: the battle begins all the same.
+  Begin("KxGameLoading_arena");
+  app.Run(0.8f);
+  EXPECT_EQ(app.TextOf("OtherheroName"), "");
+  EXPECT_FALSE(FindObject("OtherBotImage"));
+  EndsInTheBattle("KxGameLoading_arena");
 }
