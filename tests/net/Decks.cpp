@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "net/Account.h"
+#include "net/EmptyAccount.h"
 #include "net/records/GuildWarMembers.h"
 #include "support/TableFile.h"
 
@@ -17,7 +17,7 @@ TEST(Decks, EachStageHasTheDeckOfItsModeOrArea) {
       {"Index":5,"area":501,"deck_slotcount":5},{"Index":7,"area":701,"deck_slotcount":4},
       {"Index":10,"area":1001,"deck_slotcount":4},{"Index":12,"area":1201,"deck_slotcount":0},
       {"Index":13,"area":999,"deck_slotcount":6}])");
-  const Account account;
+  const EmptyAccount account;
   const auto attack = Make<GuildPVPDeckData>();
   attack->nKey = 70002;
   attack->aSlotHeroHSN = {71, 72, 73, 74};

@@ -9,7 +9,7 @@
 #include "data/DataItem_Item.h"
 #include "data/DataItem_Item_SetData.h"
 #include "data/MaterialHeroes.h"
-#include "net/Account.h"
+#include "net/EmptyAccount.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/HeroShowData.h"
@@ -44,7 +44,7 @@ struct HeroTest : testing::Test {
   const TableFile config{"DataMain_Config", R"([{"IndexKey":"c_meterial_use_popup_grade","config_kr":4,"config_jp":4},
       {"IndexKey":"c_meterial_use_popup_rune","config_kr":5.9,"config_jp":5.9},
       {"IndexKey":"c_meterial_use_popup_skill","config_kr":2,"config_jp":2}])"};
-  Account account;
+  EmptyAccount account;
 
   static Ptr<HeroData> Hero(std::int32_t hsn, std::int32_t id, std::int32_t stars, std::int32_t level) {
     const auto hero = Make<HeroData>();
@@ -258,7 +258,7 @@ TEST_F(HeroTest, ANewHeroIsCountedBookedAndTold) {
 TEST_F(HeroTest, FiveStarsBringAnOfferForTheElement) {
   const TableFile shop("DataItem_shop", R"([{"ID":36,"exposelimit_time":2,"periodlimit_piece":3},
       {"ID":41,"exposelimit_time":5,"periodlimit_piece":3}])");
-  constexpr std::int32_t later = Account::now + 10, before = Account::now - 10, days = 86400;
+  constexpr std::int32_t later = EmptyAccount::now + 10, before = EmptyAccount::now - 10, days = 86400;
   struct Offer {
     std::int32_t expires = 0, bought = 0;  // 0: there is none
   };
@@ -267,12 +267,12 @@ TEST_F(HeroTest, FiveStarsBringAnOfferForTheElement) {
     Offer first, second;
     std::int32_t offered, expires;  // 0: nothing
   };
-  const Case cases[] = {{"the first one", {}, {}, 36, Account::now + 2 * days},
+  const Case cases[] = {{"the first one", {}, {}, 36, EmptyAccount::now + 2 * days},
                         {"it is still open", {later, 2}, {}, 0, 0},
-                        {"it was bought up", {later, 3}, {}, 41, Account::now + 5 * days},
-                        {"it is over", {before, 0}, {before, 0}, 41, Account::now + 5 * days},
+                        {"it was bought up", {later, 3}, {}, 41, EmptyAccount::now + 5 * days},
+                        {"it is over", {before, 0}, {before, 0}, 41, EmptyAccount::now + 5 * days},
                         {"the second is still open", {before, 0}, {later, 0}, 0, 0},
-                        {"the second was bought", {before, 0}, {later, 1}, 41, Account::now + 5 * days}};
+                        {"the second was bought", {before, 0}, {later, 1}, 41, EmptyAccount::now + 5 * days}};
   for (const Case& c : cases) {
     SCOPED_TRACE(c.name);
     UserData::ClearUserKey();

@@ -4,7 +4,7 @@
 
 #include "core/UtilEventManager.h"
 #include "data/DataItem_Item.h"
-#include "net/Account.h"
+#include "net/EmptyAccount.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/HeroBook.h"
@@ -13,7 +13,7 @@
 using NetworkModule::UserData;
 
 namespace {
-constexpr std::int32_t now = Account::now;
+constexpr std::int32_t now = EmptyAccount::now;
 
 Ptr<InventoryData> Item(std::int32_t isn, std::int32_t id, std::int32_t amount, std::int32_t expires = 0) {
   const auto item = Make<InventoryData>();
@@ -34,7 +34,7 @@ struct InventoryTest : testing::Test {
       {"index":700,"system_efx":"Cash_costume","system_efx_param1":31},{"index":909010}])"};
   const TableFile levels{"DataMain_PlayerLv",
                          R"([{"Level":1,"Exp":0,"MaxAP":20},{"Level":2,"Exp":100,"MaxAP":30},{"Level":3,"Exp":300}])"};
-  Account account;
+  EmptyAccount account;
 };
 }  // namespace
 

@@ -2,7 +2,7 @@
 
 #include "core/PlayerPrefManager.h"
 #include "data/DataItem_Item.h"
-#include "net/Account.h"
+#include "net/EmptyAccount.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/HeroStats.h"
@@ -32,7 +32,7 @@ TEST(RuneData, TellsItsNameInTheLooksOfItsGrade) {
                         R"([{"index":1,"name":"1","type":2},{"index":2,"name":"1","type":2,"rarity":2}])");
   const TableFile options("DataItem_Item_Upgrade_SubOp",
                           R"([{"index":5,"prefix_name_index":"2","sub_option_system_efx":"3"}])");
-  const Account account;
+  const EmptyAccount account;
   struct Case {
     std::int32_t item, level, prefix, language;
     const char *name, *grade;
@@ -59,7 +59,7 @@ TEST(RuneData, TellsItsNameInTheLooksOfItsGrade) {
 
 TEST(Account, AnswersSetCurrenciesAndLanguage) {
   const TableFile config("DataMain_Config", R"([{"IndexKey":"c_bossraid_ticket_max","config_kr":5,"config_jp":5}])");
-  const Account account;
+  const EmptyAccount account;
   CharacterData character;
   character.EnterBossRaid = 2;
   Send(character, *UserData::sCharacterData);
@@ -83,8 +83,8 @@ TEST(Account, AnswersSetCurrenciesAndLanguage) {
 TEST(Account, ActionPointsComeBackWithTime) {
   const TableFile config("DataMain_Config", R"([{"IndexKey":"c_ap_recover","config_kr":300,"config_jp":300}])");
   const TableFile levels("DataMain_PlayerLv", R"([{"Level":1,"Exp":0,"MaxAP":20},{"Level":2,"Exp":100,"MaxAP":30}])");
-  const Account account;
-  constexpr std::int32_t now = Account::now;
+  const EmptyAccount account;
+  constexpr std::int32_t now = EmptyAccount::now;
   struct Case {
     std::int32_t points, last, pointsThen, lastThen;
   };
@@ -103,12 +103,12 @@ TEST(Account, ActionPointsComeBackWithTime) {
 }
 
 TEST(Account, TheItemDrawShowsTheLastStepUntilTheNextIsDue) {
-  const Account account;
+  const EmptyAccount account;
   struct Case {
     std::vector<std::int32_t> drawn;
     std::int32_t due, shown;  // -1: none
   };
-  constexpr std::int32_t now = Account::now;
+  constexpr std::int32_t now = EmptyAccount::now;
   for (const Case& c :
        {Case{{}, 0, -1}, {{0, 0}, now + 1, 0}, {{5, 5, 0}, now + 1, 1}, {{5, 5, 0}, now, 2}, {{5, 5}, 0, 1}}) {
     ItemDrawDatas sent, steps;

@@ -3,6 +3,7 @@
 #include "net/Record.h"
 #include "net/records/Runes.h"
 
+class Object;
 struct DataHero_HeroBaseRow;
 struct DataItem_Item_SetDataRow;
 
@@ -46,6 +47,7 @@ struct HeroData : Record<HeroData> {
   bool GetPossibleHeroMix(std::int32_t nNeedGrade) const;
 
   // Its looks in what it wears.
+  Object* GetHeroPrefab() const;  // a template, or none
   std::string GetHeroIcon() const;
   std::string GetHeroSkelo() const;
 

@@ -1,5 +1,6 @@
 #include "data/DataHero_Costume.h"
 #include "data/DataHero_HeroBase.h"
+#include "data/ResManager.h"
 #include "net/records/Heroes.h"
 
 namespace {
@@ -16,6 +17,17 @@ std::string Look(const HeroData& hero, std::string stResData_Costume::* ofCostum
   return costume && !(costume->excelData.*ofCostume).empty() ? costume->excelData.*ofCostume : base->excelData.*ofHero;
 }
 }  // namespace
+
+Object* HeroData::GetHeroPrefab() const {
+  const auto base = DataHero_HeroBase::Instance()->GetResource(HeroID);
+  if (!base) return nullptr;
+  Object* prefab = nullptr;
+  if (const auto costume = CostumeOf(*this))
+    prefab = ResManager::GetResPrefab(costume->excelData.heroPrefab);
+  else if (HeroCostume == 1 && Awaken >= 1)
+    prefab = ResManager::GetResPrefab(base->excelData.AwakenPrefab);
+  return prefab ? prefab : ResManager::GetResPrefab(base->excelData.heroPrefab);
+}
 
 std::string HeroData::GetHeroIcon() const {
   return Look(*this, &stResData_Costume::heroIcon, &stResData_HeroBase::heroIcon);

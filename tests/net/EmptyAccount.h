@@ -10,11 +10,11 @@
 
 /// An empty account at a fixed moment, and what was counted for its quests: "500:0+100 " is 100 for category 500 with
 /// the value 0.
-struct Account {
+struct EmptyAccount {
   static constexpr std::int32_t now = 1'000'000;
   std::string counted;
 
-  Account() {
+  EmptyAccount() {
     Clock::SetUtc(now);
     NetworkModule::UserData::ClearUserKey();
     NetworkModule::UserData::CSN = 7;
@@ -24,7 +24,7 @@ struct Account {
     Upward().CountCrystalsUsed = [this](std::int32_t count) { counted += Format("crystals+{0} ", count); };
     Upward().CheckPlayerLevelPackage = [this] { counted += "level "; };
   }
-  ~Account() {
+  ~EmptyAccount() {
     const UpwardCalls defaults;
     Upward().CountQuest = defaults.CountQuest;
     Upward().CountCrystalsUsed = defaults.CountCrystalsUsed;
@@ -32,5 +32,5 @@ struct Account {
     NetworkModule::UserData::ClearUserKey();
     NetworkModule::UserData::CSN = 0;
   }
-  Account(const Account&) = delete;
+  EmptyAccount(const EmptyAccount&) = delete;
 };
