@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/JsonHelper.h"
+#include "core/RvSceneManager.h"
 #include "core/Upward.h"
 #include "core/UserPrefs.h"
 #include "net/UserData.h"
@@ -14,6 +15,18 @@
 using NetworkModule::UserData;
 using testing::ElementsAre;
 using Status = _tagREPEATWAR_STATUS_TYPE;
+
+/// Notes the popup that was to open.
+class NotedPopup : public RvSceneManager {
+ public:
+  void PopUp(const std::string& sceneName, Value data, RvCallBackDelegate, RvCallBackDelegate, RvController*) override {
+    name = sceneName;
+    payload = std::move(data);
+  }
+  std::string name;
+  Value payload;
+};
+REGISTER_COMPONENT(NotedPopup);
 
 namespace {
 class SelectStageInfoTest : public testing::Test {
@@ -148,6 +161,24 @@ TEST_F(SelectStageInfoTest, ASeriesGoesOnWhileBattlesOrFloorsAreLeft) {
   EXPECT_EQ(selected.CheckAutoRepeatWarStatus(), Status::STOP_BEFORE_REWARD);
   selected.UpdateRepeatWarStatus(Status::ALL_CLEAR_STOP);
   EXPECT_EQ(selected.CheckAutoRepeatWarStatus(), Status::STOP);
+
+  auto& popup = *Object::Create("RvSceneManager")->Add<NotedPopup>();
+  using enum _tagREPEATWAR_STOP_TYPE;
+  for (const auto& [isAsked, reason, isOpened] :
+       {std::tuple{true, NONE, false}, {false, LOSE, false}, {true, LOSE, true}}) {
+    selected.UpdateRepeatWarStatus(Status::AUTO);
+    series.nRemainRepeatWarCount = 7;
+    series.nRepeatWarWinCount = 2;
+    series.nRepeatWarLoseCount = 1;
+    selected.UpdateRepeatWarStatus(Status::STOP, isAsked, reason, 5, 6);
+    EXPECT_EQ(series.nRepeatWarWinCount, 0);
+    EXPECT_EQ(popup.name, isOpened ? "KxGamePopup_RepeatWarRewardList" : "");
+  }
+  ASSERT_EQ(popup.payload.Items().size(), 7u);
+  EXPECT_EQ(popup.payload.Items()[0].As<RepeatWarListInventoryDatas>(), UserData::lRepeatWarRewardDatas.Get());
+  std::vector<std::int32_t> told;
+  for (std::size_t i = 1; i < 7; ++i) told.push_back(popup.payload.Items()[i].Int());
+  EXPECT_THAT(told, ElementsAre(3, 2, 1, 1, 5, 6));
 
   const TableFile floors("DataStage_Tower_Floor", R"([{"index":50001,"floor":1,"month_03":500101},
                                                       {"index":50005,"floor":5,"month_03":500105}])");

@@ -5,6 +5,7 @@
 #include "data/DataHero_HeroBase.h"
 #include "data/DataMain_Config.h"
 #include "data/DataMain_PlayerLv.h"
+#include "data/ResManager.h"
 
 namespace {
 constexpr std::int32_t firstCostume = 2;  // below: the hero plain or awakened
@@ -33,6 +34,19 @@ void FriendData::fields(Wire& w) {
 void FriendData::FindBaseData() {
   heroBaseData = DataHero_HeroBase::Instance()->GetResource(DefenderHeroID);
   friendLevel = DataMain_PlayerLv::Instance()->GetPlayerExpLevel(PlayerExp);
+}
+
+Object* FriendData::GetHeroPrefab() const {
+  const auto hero = DataHero_HeroBase::Instance()->GetResource(DefenderHeroID);
+  if (!hero) return nullptr;
+  Object* prefab = nullptr;
+  if (DefenderHeroCostume >= firstCostume) {
+    if (const auto costume = DataHero_Costume::Instance()->GetResource(DefenderHeroCostume))
+      prefab = ResManager::GetResPrefab(costume->excelData.heroPrefab);
+  } else if (DefenderHeroCostume == 1) {
+    prefab = ResManager::GetResPrefab(hero->excelData.AwakenPrefab);
+  }
+  return prefab ? prefab : ResManager::GetResPrefab(hero->excelData.heroPrefab);
 }
 
 std::string FriendData::GetHeroIcon() const {

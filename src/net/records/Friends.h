@@ -10,6 +10,7 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 
+class Object;
 struct DataHero_HeroBaseRow;
 
 enum class _tagFRIENDSTATUS : std::int32_t { WAIT, INVITED, ACCEPTED };
@@ -39,6 +40,7 @@ struct FriendData : Record<FriendData> {
   std::int32_t friendLevel = 0;
 
   void FindBaseData();
+  Object* GetHeroPrefab() const;    // a template: copy it. Null for no hero
   std::string GetHeroIcon() const;  // a costume's own, else the hero's; empty for no hero
   std::string GetHeroSkelo() const;
 
