@@ -1,13 +1,27 @@
 #include "core/Upward.h"
 #include "engine/Format.h"
+#include "net/PreLocalStatus.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
+#include "net/records/Quests.h"
+#include "net/records/ServerEvents.h"
 
 using NetworkModule::UserData;
 
 // What the core asks of the session.
 
 namespace {
+Ptr<GMEventData> ActiveEvent(std::int32_t type) {
+  return UserData::lGMEventDatas->GetData(static_cast<_tagGMEVENT_TYPE>(type));
+}
+
+UpwardCalls::QuestValue OnceQuestValue(std::int32_t category) {
+  const std::string key = Net::GetQuestValueKey(category, 0, 0, 0, 0);
+  UserData::dOnceQuestValueDatas->AddData(key, 0);
+  const Ptr<QuestValueData> value = UserData::dOnceQuestValueDatas->GetData(key);
+  return {value->Count, value->Flow};
+}
+
 const bool filled = [] {
   UpwardCalls& calls = Upward();
   calls.DescribeCharacter = [] {
@@ -17,6 +31,14 @@ const bool filled = [] {
   calls.GetPushOptions = [] {
     return UpwardCalls::PushOptions{UserData::sOptionData->PushAll > 0, UserData::sOptionData->PushNight > 0};
   };
+  calls.SelectedStage = [] { return PreLocalStatus::g_SelectStageInfo.nStageIndex(); };
+  calls.ResetSessionState = [] { PreLocalStatus::g_SelectStageInfo = {}; };
+  calls.IsEventRunning = [](std::int32_t type) { return ActiveEvent(type) != nullptr; };
+  calls.EventStart = [](std::int32_t type) {
+    const Ptr<GMEventData> event = ActiveEvent(type);
+    return event ? event->nStartDate : 0;
+  };
+  calls.OnceQuestValue = OnceQuestValue;
   return true;
 }();
 }  // namespace

@@ -1,25 +1,18 @@
 #include "net/records/Friends.h"
 
 #include "core/ServerTime.h"
-#include "data/DataHero_Costume.h"
 #include "data/DataHero_HeroBase.h"
 #include "data/DataMain_Config.h"
 #include "data/DataMain_PlayerLv.h"
-#include "data/ResManager.h"
 
 namespace {
-constexpr std::int32_t firstCostume = 2;  // below: the hero plain or awakened
-
-/// The costume's own text, else the hero's.
-std::string LookOf(const FriendData& person, std::string stResData_Costume::* ofCostume,
-                   std::string stResData_HeroBase::* ofHero) {
-  const auto hero = DataHero_HeroBase::Instance()->GetResource(person.DefenderHeroID);
-  if (!hero) return {};
-  if (person.DefenderHeroCostume >= firstCostume) {
-    const auto costume = DataHero_Costume::Instance()->GetResource(person.DefenderHeroCostume);
-    if (costume && !(costume->excelData.*ofCostume).empty()) return costume->excelData.*ofCostume;
-  }
-  return hero->excelData.*ofHero;
+/// The hero that stands for a person.
+HeroData ShownHero(const FriendData& person) {
+  HeroData hero;
+  hero.HeroID = person.DefenderHeroID;
+  hero.HeroCostume = person.DefenderHeroCostume;
+  hero.Awaken = 1;  // or nobody could have chosen the awakened look
+  return hero;
 }
 }  // namespace
 
@@ -36,25 +29,9 @@ void FriendData::FindBaseData() {
   friendLevel = DataMain_PlayerLv::Instance()->GetPlayerExpLevel(PlayerExp);
 }
 
-Object* FriendData::GetHeroPrefab() const {
-  const auto hero = DataHero_HeroBase::Instance()->GetResource(DefenderHeroID);
-  if (!hero) return nullptr;
-  Object* prefab = nullptr;
-  if (DefenderHeroCostume >= firstCostume) {
-    if (const auto costume = DataHero_Costume::Instance()->GetResource(DefenderHeroCostume))
-      prefab = ResManager::GetResPrefab(costume->excelData.heroPrefab);
-  } else if (DefenderHeroCostume == 1) {
-    prefab = ResManager::GetResPrefab(hero->excelData.AwakenPrefab);
-  }
-  return prefab ? prefab : ResManager::GetResPrefab(hero->excelData.heroPrefab);
-}
-
-std::string FriendData::GetHeroIcon() const {
-  return LookOf(*this, &stResData_Costume::heroIcon, &stResData_HeroBase::heroIcon);
-}
-std::string FriendData::GetHeroSkelo() const {
-  return LookOf(*this, &stResData_Costume::heroSkelo, &stResData_HeroBase::heroSkelo);
-}
+Object* FriendData::GetHeroPrefab() const { return ShownHero(*this).GetHeroPrefab(); }
+std::string FriendData::GetHeroIcon() const { return ShownHero(*this).GetHeroIcon(); }
+std::string FriendData::GetHeroSkelo() const { return ShownHero(*this).GetHeroSkelo(); }
 
 std::int32_t FriendDatas::GetStatusCount(_tagFRIENDSTATUS eType) const {
   std::int32_t count = 0;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/IndicatorTypes.h"
 #include "core/UtilEventManager.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
@@ -36,7 +37,6 @@ void MailDatas::fields(Wire& w) {
 }
 
 void MailDatas::UpdateBadge() const {
-  constexpr std::int32_t mailCount = 1;
   NetworkModule::UserData::sIndicatorData->MailCount = GetUnReadMailCount();
-  UtilEventManager::checkIndicator(mailCount, {});
+  UtilEventManager::checkIndicator(IndicatorTypes::MailCount, {});
 }

@@ -5,7 +5,6 @@
 
 #include "core/ServerTime.h"
 #include "data/DataMain_Config.h"
-#include "data/DataMain_PlayerLv.h"
 #include "data/DataQuest_Achievement.h"
 #include "data/DataQuest_Request_List.h"
 #include "net/UserData.h"
@@ -18,8 +17,7 @@ namespace {
 /// One more for each `config` levels, up to 5.
 std::int32_t OpenAtLevel(std::int32_t first, std::string_view config) {
   const auto levels = static_cast<std::int32_t>(DataMain_Config::GetConfigValue(config));
-  const std::int32_t level = DataMain_PlayerLv::Instance()->GetPlayerExpLevel(UserData::sCharacterData->PlayerExp);
-  return levels > 0 ? std::min(first + level / levels, 5) : first;
+  return levels > 0 ? std::min(first + UserData::sCharacterData->GetPlayerLevel() / levels, 5) : first;
 }
 }  // namespace
 

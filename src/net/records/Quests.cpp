@@ -4,6 +4,7 @@
 #include "data/DataMain_Config.h"
 #include "data/DataQuest_Achievement.h"
 #include "data/DataStage_AreaBase.h"
+#include "data/QuestCategory.h"
 #include "engine/Fields.h"
 #include "net/UserData.h"
 #include "net/records/StageProgress.h"
@@ -11,7 +12,7 @@
 using NetworkModule::UserData;
 
 namespace {
-constexpr std::int32_t onceQuest = 10, starsOfArea = 202;
+constexpr std::int32_t onceQuest = 10;
 }
 
 void QuestData::fields(Wire& w) { w(QuestIndex)(CompleteDate); }
@@ -63,11 +64,12 @@ std::string Net::GetQuestValueKey(const Ptr<const DataQuest_AchievementRow>& que
 }
 
 void Net::MakeAreaGetStarQuestValueData() {
+  constexpr auto category = static_cast<std::int32_t>(_tagQUESTCATEGORY::AREA_CLEAR_STAR);
   const auto stars = UserData::dStageClearGrades->GetStarsByArea();
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {
     if (area->eAreaModeType != AreaModeType::Explore) continue;
     const std::int32_t* held = stars.Find(index);
-    UserData::dOnceQuestValueDatas->SetData(GetQuestValueKey(starsOfArea, 0, index, 0, 0), held ? *held : 0);
+    UserData::dOnceQuestValueDatas->SetData(GetQuestValueKey(category, 0, index, 0, 0), held ? *held : 0);
   }
 }
 

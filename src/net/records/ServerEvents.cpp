@@ -37,9 +37,8 @@ bool FindWindow(const DateTime& midnight, const TimeData& hours, DateTimeData& w
 
 /// When the player's item ends; 0: there is none, or it has ended.
 std::int32_t EndOf(std::int32_t itemId) {
-  for (const auto& [isn, item] : UserData::dInventoryDatas->Datas)
-    if (item->ItemID == itemId) return item->ExpireTime > UtilFunction::GetNowGmTimeSecond() ? item->ExpireTime : 0;
-  return 0;
+  const Ptr<InventoryData> item = UserData::dInventoryDatas->GetDataByItemID(itemId);
+  return item && item->ExpireTime > UtilFunction::GetNowGmTimeSecond() ? item->ExpireTime : 0;
 }
 
 /// How long before its start an event is announced, in seconds.
