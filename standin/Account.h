@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/OrderedMap.h"
 #include "net/Held.h"
 #include "net/OutPacket.h"
 #include "net/records/Inventory.h"
@@ -38,6 +39,7 @@ struct HeroCostumeListDatas;
 struct HeroData;
 struct HeroDatas;
 struct HeroDrawDatas;
+struct HeroStatsMessageDatas;
 struct IndicatorData;
 struct LastBattleData;
 struct MailDatas;
@@ -126,6 +128,7 @@ class Account {
   Kept<HeroBookDatas> dHeroBookDatas;
   Kept<HeroCollectionQuestDatas> dHeroCollectionQuestDatas;
   Kept<HeroDrawDatas> dHeroDrawDatas;
+  OrderedMap<std::int32_t, Ptr<HeroStatsMessageDatas>> heroMessages;  // comments of all players, by hero
   Kept<HeroAccountStat> sMyHeroAccountStat;
   Kept<HeroCostumeListDatas> dMyHeroCostumeListDatas;
   Kept<InventoryDatas> dInventoryDatas;

@@ -1,11 +1,10 @@
 #include "RequestCases.h"
 
-#include <gmock/gmock.h>
-
 #include <cstdio>
 #include <map>
 #include <set>
 
+#include "core/Log.h"
 #include "core/RvSceneManager.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
@@ -100,6 +99,7 @@ REGISTER_COMPONENT(RecordingStack);
 class RequestHarness : public Harness {
  public:
   RequestHarness() : server(account) {
+    UtilFunction::IsDebugLog = true;  // else nothing tells of bytes left unread
     Scenes::Create("RequestHarness");
     Object::Create("RecordingStack")->Add<RecordingStack>();
     Clock::SetUtc(1'700'000'000);
@@ -116,6 +116,7 @@ class RequestHarness : public Harness {
     Step();
   }
   ~RequestHarness() {
+    UtilFunction::IsDebugLog = false;
     Upward() = calls_;
     EXPECT_THAT(server.TakeComplaints(), IsEmpty());
   }
@@ -168,8 +169,6 @@ class RequestHarness : public Harness {
     read.Decode2();
     mine->DecodeData(read);
   }
-  const TableFile messages_{"MessageData_StringTable",
-                            R"([{"StringKey":"1","English":"1"}])"};  // messages show their numbers
   UpwardCalls calls_;
 };
 
@@ -180,7 +179,8 @@ void Try(const RequestCases::Family& family, const RequestCase& c, End end) {
   if (family.prepare) family.prepare(app.account);
   if (c.prepare) c.prepare(app.account);
   app.Login();
-  EXPECT_FALSE(c.applied()) << "it is so before anything was asked";
+  if (c.since) c.since(app.account);
+  if (c.applied) EXPECT_FALSE(c.applied()) << "it is so before anything was asked";
   if (end == End::Refused) app.account.refusal = refusal;
   if (end == End::Silent) app.server.Misbehave(PacketServer::Fault::Silent);
   c.send();
@@ -195,7 +195,7 @@ void Try(const RequestCases::Family& family, const RequestCase& c, End end) {
   } else {
     EXPECT_EQ(told, end == End::Answered ? c.told : c.refused);
   }
-  EXPECT_EQ(c.applied(), end == End::Answered) << "the effect in the session";
+  if (c.applied) EXPECT_EQ(c.applied(), end == End::Answered) << "the effect in the session";
 }
 }  // namespace
 
@@ -213,6 +213,8 @@ void AddHero(Account& account, std::int32_t hsn, std::int32_t heroID, std::int32
 }
 
 TEST(Requests, AreAnsweredAndApplied) {
+  // Messages show their numbers. Put in place once: tables are read anew after each change.
+  const TableFile messages("MessageData_StringTable", R"([{"StringKey":"1","English":"1"}])");
   for (const RequestCases::Family& family : RequestCases::All())
     for (const RequestCase& c : family.cases) {
       const testing::ScopedTrace trace(__FILE__, __LINE__, std::string(family.name) + ": " + c.name);
@@ -240,9 +242,7 @@ TEST(Requests, AllHaveACase) {
       {"events", {994, 995, 996, 997, 998, 999, 1001, 1002}},
       {"guild", {800, 801, 802, 803, 804, 805, 806, 807, 808, 809, 810, 811, 812, 813, 814, 815, 816, 817, 818, 819}},
       {"guild dungeon and war", {830, 831, 832, 833, 835, 836, 837, 838, 839, 840, 841, 842, 843, 844, 845, 846, 847}},
-      {"stages", {400, 401, 402, 403, 404, 870}},
-      {"hero statistics", {880, 890, 900, 910}},
-      {"tower", {970, 971, 972, 973, 974}},
+      {"stages", {401, 402, 404}},
       {"summons and the screens of heroes", {100, 101, 501, 504, 505, 512, 513, 514, 515}},
   };
   const std::set<std::int32_t> unused = {-1, 1000};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gmock/gmock.h>
+
 #include <cstdint>
 #include <functional>
 #include <initializer_list>
@@ -38,10 +40,11 @@ struct RequestCase {
   PacketProtocol::ECLIENTINTER request;
   std::function<void()> send;
   std::vector<std::uint8_t> fields;  // as they must leave, in order
-  std::function<bool()> applied;
+  std::function<bool()> applied;     // none: the answer only opens something
   std::string told;
   std::string refused;                         // empty: it can't be refused
   std::function<void(Account&)> prepare = {};  // beyond what the family's does
+  std::function<void(Account&)> since = {};    // what the client doesn't know yet, for it came after its login
 };
 
 class RequestCases {

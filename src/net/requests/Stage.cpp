@@ -1,0 +1,185 @@
+#include "net/requests/Stage.h"
+
+#include <algorithm>
+
+#include "core/Upward.h"
+#include "core/UserPrefs.h"
+#include "data/DataStage_AreaBase.h"
+#include "data/DataStage_StageBase.h"
+#include "net/PreLocalStatus.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/BattleResult.h"
+#include "net/records/Decks.h"
+#include "net/records/Friends.h"
+#include "net/records/HeroBook.h"
+#include "net/records/Heroes.h"
+#include "net/records/Rifts.h"
+#include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
+#include "net/requests/QuestCount.h"
+#include "net/requests/Requests.h"
+
+using namespace Net;
+using namespace PacketProtocol;
+using NetworkModule::UserData;
+using enum _tagQUESTCATEGORY;
+
+namespace {
+constexpr std::int32_t towerMonth = 1'000'000;
+
+/// Of a stage; none without a stage or an area.
+Ptr<const DataStage_AreaBaseRow> AreaOf(std::int32_t stage) {
+  const auto row = DataStage_StageBase::Instance()->GetResource(stage);
+  return row ? DataStage_AreaBase::Instance()->GetResource(row->excelData.area) : nullptr;
+}
+}  // namespace
+
+void Net::SendPacket_StartExploreStage(std::int32_t nStageIndex, std::int32_t nRID, const DeckData& sDeckData) {
+  Send(CI_StartExploreStage, nStageIndex, nRID, sDeckData);
+}
+void Net::SendPacket_RiftList() { Send(CI_RiftList); }
+bool Net::SendPacket_StageClear_HeroDeck_Stats(std::int32_t nStageIndex, std::int32_t nMonth) {
+  if (nStageIndex <= 0 || !DataStage_StageBase::Instance()->GetResource(nStageIndex)) return false;
+  const auto area = AreaOf(nStageIndex);
+  const bool isTower = area && area->eAreaModeType == AreaModeType::TowerDungeon;
+  const std::int32_t key = isTower ? nStageIndex + (nMonth + 1) * towerMonth : nStageIndex;
+  if (UserData::dStageClearStatStageDatas->GetData(key)) return false;
+  Send(CI_StageClear_HeroDeck_Stats, key);
+  return true;
+}
+
+// --- The start of a battle
+
+namespace {
+void RefuseStart(std::int32_t message) {
+  constexpr std::int32_t riftIsClosed = 20959, riftIsFull = 20960;
+  if (message != riftIsClosed && message != riftIsFull) {
+    ShowMessage(message);
+    UserData::sLastBattleData->ClearData();
+    return;
+  }
+  ShowMessage(message, [] {
+    Upward().ShowLoadWaiter("KxGameScreen_Area", "");
+    Screen("KxGameScreen_Area");
+  });
+}
+
+/// Who lends a hero, with the hero and its costumes.
+void ReadHelper(InPacket& iPacket) {
+  PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
+  // New records: the friends keep the one of the last helper.
+  selected.sFriendData = Make<FriendData>();
+  selected.sFriendHeroData = Make<HeroData>();
+  selected.bUseFriend = iPacket.Decode1() != 0;
+  if (!selected.bUseFriend) return;
+  const Ptr<FriendData> helper = selected.sFriendData;
+  iPacket (*helper)(*selected.sFriendHeroData);
+  HeroCostumeListDatas& costumes = *UserData::dHelpFriendHeroCostumeListDatas;
+  costumes.Datas.Clear();
+  costumes.CSN = helper->FriendCSN;
+  costumes.SetDatas(*Read<HeroCostumeDatas>(iPacket));
+  const Ptr<RequestFriendHeroData> offer = UserData::lRequestFriendHeroDatas->GetData(helper->FriendCSN);
+  if (offer) offer->FriendHelpTime = helper->FriendHelpTime;
+  UserData::dFriendDatas->SetData(helper);
+  UserData::lRequestFriendHeroDatas->SetUseData(offer);
+}
+
+void CountEntry(const DataStage_AreaBaseRow& area, std::int32_t nRID) {
+  if (nRID <= 0) return;
+  if (area.eAreaModeType == AreaModeType::RiftDungeon) {
+    if (const Ptr<RiftDungeonData> rift = UserData::lRiftDungeonDatas->GetData(nRID)) ++rift->MyEnterCount;
+  } else if (area.eAreaModeType == AreaModeType::TowerDungeon) {
+    CountQuest(TOWER_ENTER_TOTAL);
+    GameUserData::UserPrefs::PreSetInt("UserPrefs_Arena_TowerDungeon", nRID);
+  }
+}
+
+void CountActionPoints(const DataStage_AreaBaseRow& area, std::int32_t spent) {
+  if (spent <= 0) return;
+  CountQuest(SPEND_AP_TOTAL, 0, spent);
+  CountQuest(SPEND_AP_TOTAL_HNY, 0, spent);
+  switch (area.eAreaModeType) {
+    case AreaModeType::Explore: return CountQuest(SPEND_AP_EXPLORE, 0, spent);
+    case AreaModeType::AwakenDungeon: return CountQuest(SPEND_AP_AWAKENDUNGEON, 0, spent);
+    case AreaModeType::RuneDungeon: return CountQuest(SPEND_AP_RUNEDUNGEON, 0, spent);
+    default: return;
+  }
+}
+
+void OnResponseStartExplore(InPacket& iPacket) {
+  CheckSceneClose("OpTypedPopup");
+  if (iPacket.Decode1() == 0) return RefuseStart(iPacket.Decode4());
+
+  PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
+  selected.nStageIndex(iPacket.Decode4());
+  selected.nRID = iPacket.Decode4();
+  const std::int32_t actionPoints = UserData::sTicketData->AP;
+  UserData::sTicketData->DecodeData(iPacket);
+  if (const std::int32_t entries = iPacket.Decode4(); entries > 0)
+    UserData::sTowerStageData->nTowerHardEnterCount += entries;
+  const Ptr<DeckData> deck = Read<DeckData>(iPacket);
+  UserData::sCharacterData->mStageDeckData->SetData(deck);
+  const std::int32_t crystals = iPacket.Decode4(), rewardAP = iPacket.Decode4();
+  selected.sHeroUnitDatas->DecodeData(iPacket);
+  ReadHelper(iPacket);
+
+  LastBattleData& battle = *UserData::sLastBattleData;
+  battle.StageIndex = selected.nStageIndex();
+  battle.DungeonSN = selected.nRID;
+  battle.sLastDeckData = deck;
+  battle.RewardCrystal = crystals;
+  battle.RewardAP = rewardAP;
+
+  Upward().ShowLoading(true);
+  Screen("KxGameLoadingTip");
+
+  if (const auto area = AreaOf(selected.nStageIndex())) {
+    CountEntry(*area, selected.nRID);
+    CountActionPoints(*area, actionPoints - UserData::sTicketData->AP);
+  }
+  if (std::ranges::any_of(deck->aSlotHero, [](const SelectDeckHeroData& slot) { return slot.nFriendCSN > 0; }))
+    CountQuest(USE_FRIEND_HERO);
+}
+
+// --- Rifts
+
+void OnResponseRiftList(InPacket& iPacket) {
+  constexpr std::int32_t riftAreas = 30000, noRifts = 20399;
+  UserData::lRiftDungeonDatas->DecodeData(iPacket);
+  PreLocalStatus::g_SelectStageInfo.nAreaRootIndex = riftAreas;
+  if (UserData::lRiftDungeonDatas->Datas.empty()) {
+    Upward().HideLoadWaiter("KxGameScreen_DungeonList");
+    ShowMessage(noRifts);
+  } else {
+    AddScreen("KxGameScreen_DungeonList");
+  }
+  Raise(&UtilEventManager::hitCheckIndicator, 1);
+}
+
+// --- Who cleared a stage
+
+void OnResponseStageClear_HeroDeck_Stats(InPacket& iPacket) {
+  constexpr const char* popup = "KxGamePopup_StageClearHeroDeckStats";
+  PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
+  const std::int32_t key = iPacket.Decode4();
+  const bool hasData = iPacket.Decode1() == 1;
+  selected.nStatsStageIndex = key > towerMonth ? key % towerMonth : key;
+  const auto stage = DataStage_StageBase::Instance()->GetResource(selected.nStatsStageIndex);
+  if (!stage) return;
+  selected.nStatsAreaIndex = stage->excelData.area;
+  if (hasData) UserData::dStageClearStatStageDatas->SetData(Read<StageClearHeroDeckStatsDatas>(iPacket));
+  if (IsSceneActive(popup))
+    Raise(&UtilEventManager::hitCheckStatsList, selected.nStatsStageIndex);
+  else
+    PopUp(popup, Value::List{selected.nStatsStageIndex, Value()});
+  CountQuest(VIEW_DUNGEON_INFO, selected.nStatsAreaIndex);
+}
+
+void InitPacket_Stage() {
+  AddPacketHandlers({{IC_StartExploreStage, OnResponseStartExplore},
+                     {IC_StageClear_HeroDeck_Stats, OnResponseStageClear_HeroDeck_Stats},
+                     {IC_RiftList, OnResponseRiftList}});
+}
+const Family family(Family::Common, InitPacket_Stage);
+}  // namespace

@@ -1,0 +1,109 @@
+#include "net/requests/Stage.h"
+
+#include "RequestCases.h"
+#include "data/DataStage_StageBase.h"
+#include "net/PreLocalStatus.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/BattleResult.h"
+#include "net/records/Friends.h"
+#include "net/records/HeroBook.h"
+#include "net/records/Heroes.h"
+#include "net/records/Rifts.h"
+#include "net/records/StageProgress.h"
+#include "standin/Account.h"
+
+using namespace PacketProtocol;
+using NetworkModule::UserData;
+
+namespace {
+constexpr std::int32_t stage = 100101, hsn = 7, friendCSN = 3001;
+auto& selected = PreLocalStatus::g_SelectStageInfo;
+
+void Prepare(Account& account) {
+  selected = {};
+  AddHero(account, hsn, 1001);
+  const auto helper = Make<FriendData>();
+  helper->FriendCSN = friendCSN;
+  helper->DefenderHeroID = 1002;
+  account.dFriendDatas->Datas.Set(friendCSN, helper);
+}
+
+DeckData Deck(std::int32_t helper) {
+  DeckData deck;
+  deck.nKey = 1;
+  deck.aSlotHero[0] = {.nSlotHSN = hsn};
+  deck.aSlotHero[5] = {.nSlotHSN = 12, .nFriendCSN = helper};
+  return deck;
+}
+std::int32_t Spent() {
+  return 100 - UserData::sTicketData->AP;  // of those that the account begins with
+}
+
+const RequestCases stages(
+    "stages", Prepare,
+    {
+        {.name = "a battle begins",
+         .request = CI_StartExploreStage,
+         .send = [] { Net::SendPacket_StartExploreStage(stage, 0, Deck(0)); },
+         .fields = Body(stage, 0, Deck(0)),
+         .applied =
+             [] {
+               return selected.nStageIndex() == stage && Spent() > 0 && !selected.bUseFriend &&
+                      selected.sHeroUnitDatas->aUnitDatas[0].nUnitIndex > 0 &&
+                      UserData::sLastBattleData->StageIndex == stage && UserData::sLastBattleData->RewardAP == 2 &&
+                      UserData::sCharacterData->mStageDeckData->GetData(1)->aSlotHero[0].nSlotHSN == hsn;
+             },
+         .told = "screen KxGameLoadingTip",
+         .refused = "message 29001"},
+        {.name = "a friend helps",
+         .request = CI_StartExploreStage,
+         .send = [] { Net::SendPacket_StartExploreStage(stage, 5, Deck(friendCSN)); },
+         .fields = Body(stage, 5, Deck(friendCSN)),
+         .applied =
+             [] {
+               return selected.bUseFriend && selected.nRID == 5 && selected.sFriendData->FriendCSN == friendCSN &&
+                      selected.sFriendHeroData->HeroID == 1002 &&
+                      UserData::dHelpFriendHeroCostumeListDatas->CSN == friendCSN &&
+                      UserData::dFriendDatas->GetData(friendCSN)->FriendHelpTime > 0;
+             },
+         .told = "screen KxGameLoadingTip",
+         .refused = {}},
+        {.name = "no rift is open",
+         .request = CI_RiftList,
+         .send = [] { Net::SendPacket_RiftList(); },
+         .fields = {},
+         .applied = [] { return selected.nAreaRootIndex == 30000; },
+         .told = "message 20399",
+         .refused = {}},
+        {.name = "open rifts",
+         .request = CI_RiftList,
+         .send =
+             [] {
+               UserData::lRiftDungeonDatas->Datas.clear();
+               Net::SendPacket_RiftList();
+             },
+         .fields = {},
+         .applied = [] { return selected.nAreaRootIndex == 30000 && UserData::lRiftDungeonDatas->GetData(5); },
+         .told = "add KxGameScreen_DungeonList",
+         .refused = {},
+         .prepare =
+             [](Account& account) {
+               const auto rift = Make<RiftDungeonData>();
+               rift->RID = 5;
+               account.lRiftDungeonDatas->Datas.push_back(rift);
+             }},
+        {.name = "who cleared a stage",
+         .request = CI_StageClear_HeroDeck_Stats,
+         .send = [] { EXPECT_TRUE(Net::SendPacket_StageClear_HeroDeck_Stats(stage, 3)); },
+         .fields = Body(stage),
+         .applied =
+             [] {
+               const auto stats = UserData::dStageClearStatStageDatas->GetData(stage);
+               return stats && !stats->Datas.Empty() && selected.nStatsAreaIndex == 101 &&
+                      !Net::SendPacket_StageClear_HeroDeck_Stats(stage, 3);
+             },
+         .told = "popup KxGamePopup_StageClearHeroDeckStats [100101, none]",
+         .refused = {}},
+    });
+}  // namespace
