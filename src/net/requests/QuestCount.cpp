@@ -152,6 +152,14 @@ Ptr<QuestDatas> Net::SetQuestValueData(_tagQUESTCATEGORY eCategory, std::int32_t
   return matches;
 }
 
+Ptr<QuestValueData> Net::CounterOf(QuestValueDatas& values, const std::string& key) {
+  values.AddData(key, 0);
+  return values.GetData(key);
+}
+Ptr<QuestValueData> Net::OnceCounter(_tagQUESTCATEGORY category) {
+  return CounterOf(*UserData::dOnceQuestValueDatas, GetQuestValueKey(std::int32_t(category), 0, 0, 0, 0));
+}
+
 void Net::AddForceDailyQuest(std::int32_t nCategory, std::int32_t nCount) {
   UserData::dDailyQuestValueDatas->AddData(GetQuestValueKey(nCategory, 0, 0, 0, 0), nCount);
 }

@@ -35,6 +35,9 @@ void AddForceDailyQuest(std::int32_t nCategory, std::int32_t nCount);
 void AddForceOnceQuest(std::int32_t nCategory, std::int32_t nCount);
 void AddCrystalUseQuestValueData(std::int32_t nCount);  // while the capsule machine stands
 void AddRuneQuestValueData(const HeroData& sHeroData);  // the levels of a hero's runes
+/// Made at 0 when missing.
+Ptr<QuestValueData> CounterOf(QuestValueDatas& values, const std::string& key);
+Ptr<QuestValueData> OnceCounter(_tagQUESTCATEGORY category);
 /// The counters of what the account itself tells: a linked login, the floor reached in the tower.
 void SetForceQuestValueData(_tagQUESTCATEGORY eQuestCategory, const std::string& sKey);
 

@@ -229,7 +229,7 @@ TEST(Requests, AllHaveACase) {
   const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
       {"login", {0, 1, 2, 3, 4, 6, 9999}},
       {"account, options", {7, 8, 9, 10, 13, 14, 15}},
-      {"days, quests, tutorials", {5, 700, 701, 702, 703, 704, 850}},
+      {"days, quests, tutorials", {703, 704}},
       {"missions", {860, 861, 862, 863}},
       {"shop", {109, 110, 111, 112, 113, 114}},
       {"mail", {200, 201, 202, 203, 204, 205, 206}},

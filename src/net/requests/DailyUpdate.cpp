@@ -1,0 +1,116 @@
+#include "net/requests/DailyUpdate.h"
+
+#include "core/JsonHelper.h"
+#include "core/Notifications.h"
+#include "core/ServerTime.h"
+#include "core/UserPrefs.h"
+#include "net/PreLocalStatus.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/Banners.h"
+#include "net/records/BossRaid.h"
+#include "net/records/Friends.h"
+#include "net/records/GuildWar.h"
+#include "net/records/Missions.h"
+#include "net/records/ServerEvents.h"
+#include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
+#include "net/requests/EventPages.h"
+#include "net/requests/EventPopups.h"
+#include "net/requests/QuestCount.h"
+#include "net/requests/Requests.h"
+
+using namespace PacketProtocol;
+using NetworkModule::UserData;
+
+namespace {
+DateTime RegionTime() { return UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime()); }
+}  // namespace
+
+bool Net::CheckDailyDataUpdate() { return !(UserData::m_SendDailyUpdateTime.Midnight() == RegionTime().Midnight()); }
+
+void Net::SendPacket_DailyDataUpdate() {
+  constexpr std::int32_t platform = 2, seconds = 300;
+  const DateTime now = RegionTime();
+  if (!CheckDailyDataUpdate() && now.seconds - UserData::m_SendDailyUpdateTime.seconds <= seconds)
+    return ShowHomeEventPopup();
+  if (Send(CI_UpdateValue, platform, UserData::GlimoID)) UserData::m_SendDailyUpdateTime = now;
+}
+
+namespace {
+void ForgetAlarms(std::vector<std::int32_t>& quests, const std::string& key) {
+  quests.clear();
+  UtilFunction::SaveJsonListInt(key, quests);
+}
+
+void ReadDay(InPacket& iPacket) {
+  CharacterData& me = *UserData::sCharacterData;
+  iPacket (*UserData::lBannerDatas) (*UserData::dDailyQuestDatas)(*UserData::dDailyQuestValueDatas);
+  iPacket (*UserData::dOnceQuestValueDatas) (*UserData::dChallengeMissionDatas)(*UserData::lPromotionMissionData);
+  iPacket (*me.lItemDrawDatas)(UserData::m_isShowConsecutiveLoginEvent);
+}
+
+/// What the player may do only so often a day.
+void ResetDay() {
+  CharacterData& me = *UserData::sCharacterData;
+  me.ItemDrawTime = 0;
+  me.dHappyTimeDatas->Datas.Clear();
+  UserData::sCapsuleMachineData->nDailyUseCount = 0;
+  UserData::sEventBingoData->dPieceDatas->Datas.Clear();
+  UserData::sEventBingoData->dRewardDatas->Datas.Clear();
+  UserData::dFriendDatas->ResetFrinedPointTime();
+  UserData::m_RefreshFriendHero = UserData::m_RefreshNoramUserHero = 1;
+  UserData::lRequestFriendHeroDatas->Datas.clear();
+  for (std::int32_t* lastTime : {&UserData::m_SendDFriendListUpdateTime, &UserData::m_SendTowerStageInfoUpdateTime,
+                                 &UserData::m_SendTowerHardStageInfoUpdateTime, &UserData::m_SendArenaListUpdateTime,
+                                 &UserData::m_SendMyGuildUpdateTime})
+    *lastTime = 0;  // ask again at the next chance
+  UserData::sTowerStageData->nTowerHardEnterCount = 0;
+  UserData::dSpecialDungeonTicketDatas->ResetEnterCount();
+  me.EnterBossRaid = 0;
+  UserData::myUserInfo->MyPoint_BossRaidTicket(me.EnterBossRaid);
+  UserData::dBossRaidDeckUseDatas->Datas.Clear();
+  me.ChallengeMissionChangeCount = 0;
+  ForgetAlarms(PreLocalStatus::g_SelectStageInfo.lDailyQuestAlarmIndex,
+               GameUserData::Setting::UserPrefs_DailyQuestAlarmIndex);
+}
+
+void OnResponseUpdateValue(InPacket& iPacket) {
+  const Ptr<IndicatorData> news = Net::Read<IndicatorData>(iPacket);
+  IndicatorData& badges = *UserData::sIndicatorData;
+  badges.MailCount = news->MailCount;
+  badges.FriendCount = news->FriendCount;
+  badges.LongRemainTimeRiftDungeonData = news->LongRemainTimeRiftDungeonData;
+  iPacket (*UserData::lRiftDungeonDatas) (*UserData::lGMEventDatas)(*UserData::lNoticeDatas);
+
+  const bool isNewDay = iPacket.Decode1() != 0, isNewWeek = iPacket.Decode1() != 0;
+  if (isNewDay) {
+    ReadDay(iPacket);
+    ResetDay();
+    Net::ResetEventShop();
+    UtilFunction::SetConsecutiveLoginPush();
+    UtilFunction::SetWelcomeBackPush();
+    Net::SetEventPopup(1);
+  }
+  if (isNewWeek) {
+    iPacket (*UserData::dWeeklyQuestDatas)(*UserData::dWeeklyQuestValueDatas);
+    ForgetAlarms(PreLocalStatus::g_SelectStageInfo.lWeeklyQuestAlarmIndex,
+                 GameUserData::Setting::UserPrefs_WeeklyQuestAlarmIndex);
+  }
+  if (isNewDay || isNewWeek) {
+    Net::dCompleteQuestDatas.Datas.Clear();
+    Net::GetQuestCount();
+  }
+  iPacket (*UserData::sMyGuildPVPGuildData)(*UserData::sMyGuildPVPMatchData);
+
+  enum Badge { mails = 1, friends = 2 };
+  for (const Badge badge : {mails, friends}) Net::Raise(&UtilEventManager::hitCheckIndicator, badge);
+  Net::ShowHomeEventPopup();
+}
+
+void InitPacket_Day() {
+  Net::ResetEventShop();
+  Net::AddPacketHandlers({{IC_UpdateValue, OnResponseUpdateValue}});
+}
+const Net::Family family(Net::Family::Quest, InitPacket_Day);
+}  // namespace

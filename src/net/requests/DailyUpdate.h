@@ -1,0 +1,9 @@
+#pragma once
+
+/// A new day or week: the server tells what it brings, and what was counted by the day begins anew.
+namespace Net {
+/// The region's date has changed since the last time the server was asked.
+bool CheckDailyDataUpdate();
+/// Asks for the news, at most every five minutes within a day. The popups for the home screen follow either way.
+void SendPacket_DailyDataUpdate();
+}  // namespace Net

@@ -1,0 +1,194 @@
+#include "net/requests/Quest.h"
+
+#include <gtest/gtest.h>
+
+#include "RequestCases.h"
+#include "core/ServerTime.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/Heroes.h"
+#include "net/records/Missions.h"
+#include "net/records/Quests.h"
+#include "net/records/StageProgress.h"
+#include "net/records/Tutorials.h"
+#include "net/requests/DailyUpdate.h"
+#include "standin/Account.h"
+
+using namespace PacketProtocol;
+using NetworkModule::UserData;
+
+namespace {
+enum Quest {
+  daily = 1001,
+  dailyForOthers = 1007,  // asks for quests of the day to be done
+  guild = 5001,
+  stars = 6001,
+  challenge = 8001,
+  newYear = 79571  // of an event
+};
+
+void Prepare(Account& account) {
+  account.sCharacterData->DailyInitGMTime = account.sCharacterData->WeeklyInitGMTime = Account::Now();
+  UserData::m_SendDailyUpdateTime = DateTime();
+  UserData::GlimoID = "member";
+}
+void HasBegun(Account& account) {
+  const auto secondStage = Make<StageClearGrade>();
+  secondStage->nStageIndex = 100102;
+  account.dStageClearGrades->Datas.Set(100102, secondStage);
+}
+void BeganYesterday(Account& account) {
+  HasBegun(account);
+  account.sCharacterData->DailyInitGMTime -= 86400;
+  for (QuestDatas* done : {&*account.dDailyQuestDatas, &*account.dWeeklyQuestDatas}) {
+    const auto quest = Make<QuestData>();
+    quest->QuestIndex = daily;
+    done->Datas.Set(daily, quest);
+  }
+}
+std::int32_t Silver() { return UserData::myUserInfo->MyPoint_Silver(); }
+std::int32_t Count(QuestValueDatas& values, const char* key) {
+  const Ptr<QuestValueData> value = values.GetData(key);
+  return value ? value->Count : 0;
+}
+
+#define REWARD "popup KxGamePopup_GetRune a record of RewardShowData"
+const RequestCases quests(
+    "quests", Prepare,
+    {
+        {.name = "news of the same day",
+         .request = CI_UpdateValue,
+         .send = [] { Net::SendPacket_DailyDataUpdate(); },
+         .fields = Body(2, "member"),
+         .applied = [] { return UserData::sIndicatorData->MailCount == 3; },
+         .told = "",
+         .refused = {},
+         .prepare = [](Account& account) { account.sIndicatorData->MailCount = 3; }},
+        {.name = "a new day",
+         .request = CI_UpdateValue,
+         .send = [] { Net::SendPacket_DailyDataUpdate(); },
+         .fields = Body(2, "member"),
+         .applied =
+             [] { return !UserData::dDailyQuestDatas->GetData(daily) && UserData::dWeeklyQuestDatas->GetData(daily); },
+         .told = "popup KxGamePopup_EventNotice [11, true]",
+         .refused = {},
+         .prepare = BeganYesterday},
+        {.name = "a new week",
+         .request = CI_UpdateValue,
+         .send = [] { Net::SendPacket_DailyDataUpdate(); },
+         .fields = Body(2, "member"),
+         .applied =
+             [] { return !UserData::dDailyQuestDatas->GetData(daily) && !UserData::dWeeklyQuestDatas->GetData(daily); },
+         .told = "popup KxGamePopup_EventNotice [11, true]",
+         .refused = {},
+         .prepare =
+             [](Account& account) {
+               BeganYesterday(account);
+               account.sCharacterData->WeeklyInitGMTime -= 7 * 86400;
+             }},
+        {.name = "a quest of the day counts for others",
+         .request = CI_QuestReward,
+         .send = [] { Net::SendPacket_QuestReward(daily); },
+         .fields = Body(daily),
+         .applied =
+             [] {
+               return UserData::dDailyQuestDatas->GetData(daily) && Silver() == 102000 &&
+                      Count(*UserData::dDailyQuestValueDatas, "800|0|0|0|0") == 1;
+             },
+         .told = REWARD "; answer 701 1001 [0]",
+         .refused = "message 29001"},
+        {.name = "a quest for others doesn't count for itself",
+         .request = CI_QuestReward,
+         .send = [] { Net::SendPacket_QuestReward(dailyForOthers); },
+         .fields = Body(dailyForOthers),
+         .applied =
+             [] {
+               return UserData::dDailyQuestDatas->GetData(dailyForOthers) &&
+                      Count(*UserData::dDailyQuestValueDatas, "800|0|0|0|0") == 5;
+             },
+         .told = REWARD "; answer 701 1007 [0]",
+         .refused = {}},
+        {.name = "a quest of the guild",
+         .request = CI_QuestReward,
+         .send = [] { Net::SendPacket_QuestReward(guild); },
+         .fields = Body(guild),
+         .applied =
+             [] {
+               return UserData::dWeeklyQuestDatas->GetData(guild) &&
+                      Count(*UserData::dWeeklyQuestValueDatas, "820|0|0|0|0") == 1;
+             },
+         .told = REWARD "; answer 701 5001 [0]",
+         .refused = {}},
+        {.name = "the stars of an area",
+         .request = CI_QuestReward,
+         .send = [] { Net::SendPacket_QuestReward(stars); },
+         .fields = Body(stars),
+         .applied = [] { return UserData::dOnceQuestDatas->GetData(stars) != nullptr; },
+         .told = REWARD "; answer 701 6001 [0]",
+         .refused = {}},
+        {.name = "a challenge begins from 0 again",
+         .request = CI_QuestReward,
+         .send = [] { Net::SendPacket_QuestReward(challenge); },
+         .fields = Body(challenge),
+         .applied =
+             [] {
+               return UserData::dChallengeMissionDatas->GetDataBySlot(1)->nCompleteDate > 0 &&
+                      !UserData::dOnceQuestValueDatas->GetData("210|0|0|0|0") &&
+                      !UserData::dOnceQuestDatas->GetData(challenge);
+             },
+         .told = REWARD "; answer 701 8001 [0]",
+         .refused = {},
+         .prepare =
+             [](Account& account) {
+               const auto mission = Make<ChallengeMissionData>();
+               mission->nSlot = 1;
+               mission->nQuestIndex = challenge;
+               account.dChallengeMissionDatas->Datas.Set(1, mission);
+             }},
+        {.name = "a quest of an event is done when its reward was seen",
+         .request = CI_QuestReward,
+         .send = [] { Net::SendPacket_QuestReward(newYear); },
+         .fields = Body(newYear),
+         .applied = [] { return UserData::dOnceQuestDatas->GetData(newYear) != nullptr; },
+         .told = REWARD "; answer 701 79571 [0]",
+         .refused = {}},
+        {.name = "a step of the main quest",
+         .request = CI_MainQuestReward,
+         .send = [] { Net::SendPacket_MainQuestReward(); },
+         .fields = {},
+         .applied = [] { return UserData::sCharacterData->MainQuestStep == 1 && Silver() == 105000; },
+         .told = REWARD "; answer 702 0 [0]",
+         .refused = "message 29001"},
+        {.name = "the last step of an act, with a hero",
+         .request = CI_MainQuestReward,
+         .send = [] { Net::SendPacket_MainQuestReward(); },
+         .fields = {},
+         .applied =
+             [] {
+               return UserData::sCharacterData->MainQuestAct == 1 && UserData::sCharacterData->MainQuestStep == 0 &&
+                      UserData::dHeroDatas->Datas.Count() == 1;
+             },
+         .told = REWARD "; answer 702 0 [0]",
+         .refused = {},
+         .prepare = [](Account& account) { account.sCharacterData->MainQuestStep = 2; }},
+        {.name = "what was counted with runes",
+         .request = CI_SendQuestData,
+         .send =
+             [] {
+               QuestValueDatas values;
+               values.SetData("480|0|0|0|0", 2);
+               Net::Send(CI_SendQuestData, values);
+             },
+         .fields = Body(1, "480|0|0|0|0", "480|0|0|0|0", 2, 0),
+         .applied = [] { return Count(*UserData::dOnceQuestValueDatas, "480|0|0|0|0") == 2; },
+         .told = "",
+         .refused = {}},
+        {.name = "tutorials are done",
+         .request = CI_TutorialComplete,
+         .send = [] { Net::SendPacket_TutorialCompleteDatas({101, 102}); },
+         .fields = Body(2, 101, 102),
+         .applied = [] { return UserData::lTutorialCompleteDatas->Datas.size() == 2; },
+         .told = "tutorial 0 [a record of TutorialCompleteDatas]",
+         .refused = {}},
+    });
+}  // namespace
