@@ -146,6 +146,7 @@ void DownloadHost::Serve() {
     const int peer = accept(socket_, nullptr, nullptr);
     if (peer < 0) continue;
     Answer(peer);
+    isHoldingBack_ = false;
     close(peer);
   }
 }
@@ -154,13 +155,15 @@ void DownloadHost::Answer(int peer) {
   std::string request;
   char part[4096];
   while (request.find("\r\n\r\n") == std::string::npos) {
-    if (!HasData(peer, 2000)) return;
+    while (!HasData(peer, 50))
+      if (stopping_) return;
     const ssize_t count = recv(peer, part, sizeof part, 0);
     if (count <= 0 || request.size() > 65536) return;
     request.append(part, static_cast<std::size_t>(count));
   }
   const std::string file = FileOf(request);
   const Fault fault = TakeFault(file);
+  isHoldingBack_ = fault == Fault::Slow || fault == Fault::Silent;
   if (fault == Fault::Silent) {
     while (!stopping_ && !HasData(peer, 50)) {
     }

@@ -37,6 +37,8 @@ class DownloadHost {
   };
   /// For the file's next so many requests; below 0 for all.
   void Misbehave(const std::string& file, Fault fault, int times = -1);
+  /// Whether a request waits right now because its fault is Slow or Silent.
+  bool IsHoldingBack() const { return isHoldingBack_; }
 
   /// Other content for a bundle, told by the versions file from now on.
   void Publish(const std::string& bundle, std::string bytes);
@@ -61,7 +63,7 @@ class DownloadHost {
 
   std::string content_, url_;
   int socket_ = -1;
-  std::atomic<bool> stopping_ = false;
+  std::atomic<bool> stopping_ = false, isHoldingBack_ = false;
   std::thread thread_;
 
   mutable std::mutex mutex_;  // for all below

@@ -37,7 +37,7 @@ Asset::~Asset() {
 
 bool Assets::Open(const std::string& folder) {
   std::string fault;
-  std::unique_ptr<Content> opened = Content::Open(folder + "/builtin.zip", fault);
+  std::unique_ptr<Content> opened = Content::Open(folder + "/builtin.zip", Content::Kind::BuiltIn, fault);
   if (!opened) {
     Log::Error("no built-in content at " + folder + "/builtin.zip: " + fault);
     return false;

@@ -28,7 +28,7 @@ Ref<Bundle> Bundle::Open(const std::string& file, std::string name) {
     return nullptr;
   }
   std::string reason;
-  std::unique_ptr<Content> content = Content::Open(file, reason);
+  std::unique_ptr<Content> content = Content::Open(file, Content::Kind::Bundle, reason);
   if (!content) {
     Log::Error("bundle " + name + " can't be opened from " + file + ": " + reason);
     return nullptr;

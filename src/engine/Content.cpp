@@ -11,7 +11,7 @@
 namespace {
 constexpr zip_uint64_t largestFile = 512u << 20;
 
-std::vector<Content*>& OpenOnes() {  // the built-in one first
+std::vector<Content*>& OpenOnes() {                                 // as they are searched
   static std::vector<Content*>& open = *new std::vector<Content*>;  // asked until the very end
   return open;
 }
@@ -42,7 +42,7 @@ const AssetReader readText(typeid(TextAsset), {".txt", ".json", ".tsv", ".csv", 
                            });
 }  // namespace
 
-Content::Content(struct zip* archive) : archive_(archive) {
+Content::Content(struct zip* archive, Kind kind) : archive_(archive), kind_(kind) {
   const zip_int64_t count = zip_get_num_entries(archive, 0);
   for (zip_int64_t i = 0; i < count; ++i) {
     const char* name = zip_get_name(archive, static_cast<zip_uint64_t>(i), 0);
@@ -59,7 +59,8 @@ Content::Content(struct zip* archive) : archive_(archive) {
     }
   }
   ReadSpriteList();
-  OpenOnes().push_back(this);
+  std::vector<Content*>& open = OpenOnes();
+  open.insert(std::ranges::lower_bound(open, kind_, {}, &Content::kind_), this);
 }
 
 Content::~Content() {
@@ -69,7 +70,7 @@ Content::~Content() {
   zip_discard(archive_);
 }
 
-std::unique_ptr<Content> Content::Open(const std::string& file, std::string& fault) {
+std::unique_ptr<Content> Content::Open(const std::string& file, Kind kind, std::string& fault) {
   int code = 0;
   zip_t* archive = zip_open(file.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &code);
   if (!archive) {
@@ -79,7 +80,7 @@ std::unique_ptr<Content> Content::Open(const std::string& file, std::string& fau
     zip_error_fini(&error);
     return nullptr;
   }
-  std::unique_ptr<Content> content(new Content(archive));
+  std::unique_ptr<Content> content(new Content(archive, kind));
   content->file = file;
   return content;
 }
@@ -153,11 +154,8 @@ Content::Found Content::Load(std::string_view name, const std::type_info& type, 
 }
 
 Content::Found Content::Find(std::string_view name, const std::type_info& type, Thing*& thing) {
-  const std::vector<Content*> open = OpenOnes();
-  for (std::size_t i = 0; i < open.size(); ++i) {
-    const Found found = open[i == 0 ? 0 : open.size() - i]->Load(name, type, thing);
-    if (found != Found::Nothing) return found;
-  }
+  for (Content* content : std::vector(OpenOnes()))
+    if (const Found found = content->Load(name, type, thing); found != Found::Nothing) return found;
   return Found::Nothing;
 }
 

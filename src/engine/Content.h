@@ -19,9 +19,11 @@
 /// sprites drawn on the sheets: a line each, `name sheet texture x y width height left bottom right top density`;
 /// "scenes.list" names the layouts that are scenes.
 struct Content {
+  /// Packages are searched in this order, and of each kind the latest first.
+  enum class Kind { OfATest, BuiltIn, Bundle };
   /// Null when the file is missing or damaged; `fault` says why.
-  static std::unique_ptr<Content> Open(const std::string& file, std::string& fault);
-  /// In the built-in package, then in the open bundles, the latest first. Only a damaged file writes a log line.
+  static std::unique_ptr<Content> Open(const std::string& file, Kind kind, std::string& fault);
+  /// In the first package that has it. Only a damaged file writes a log line.
   enum class Found { Nothing, Damaged, Good };
   static Found Find(std::string_view name, const std::type_info& type, Thing*& thing);
   /// In any of them.
@@ -49,11 +51,12 @@ struct Content {
     float density = 1;
     Ref<Sprite> sprite;
   };
-  explicit Content(struct zip* archive);
+  Content(struct zip* archive, Kind kind);
   void ReadSpriteList();
   Sprite* LoadSprite(SpritePlace& place);
 
   struct zip* archive_;
+  Kind kind_;
   std::unordered_multimap<std::string, std::size_t> names_;  // lower case → index of `paths`
   std::map<std::pair<std::size_t, std::type_index>, Ref<Thing>> loaded_;
   std::vector<std::size_t> loading_;  // a layout that copies itself must not go on for ever

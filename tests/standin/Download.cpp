@@ -73,6 +73,7 @@ class Download : public Test {
     Parcelwright::Instance()->MaxTryCount = 3;
     const bool hasEnded = StepUntil([this] {
       if (Object* skip = FindObject("skipOpeningButton")) app_.Tap(skip);
+      onFrame_();
       return KxGameResAssetBundles::IsDownloadFinish || !notice_.empty();
     });
     EXPECT_TRUE(hasEnded);
@@ -88,6 +89,7 @@ class Download : public Test {
   DownloadHost host_{BUILD_FOLDER "/content"};
   std::string notice_;
   std::uint32_t askedFor_ = 0;
+  std::function<void()> onFrame_ = [] {};
 };
 
 /// A package with other files, or without some (no text).
@@ -166,7 +168,8 @@ TEST_F(Download, EndsWithANoticeAndGoesOnWhereItStopped) {
 }
 
 TEST_F(Download, LeavesASlowOrSilentHost) {
-  UtilFunction::checkRecordDelayTime = 5;
+  // Only what the host holds back has a time limit: on a busy machine anything else may take as long.
+  onFrame_ = [this] { UtilFunction::checkRecordDelayTime = host_.IsHoldingBack() ? 5 : 0; };
   UtilFunction::checkRecordDelaySpeed = 5000;
   UtilFunction::checkRecordDelayTryCount = 2;
   host_.Misbehave("resuisprite", Fault::Slow, 1);
@@ -174,8 +177,14 @@ TEST_F(Download, LeavesASlowOrSilentHost) {
   EXPECT_EQ(std::ranges::count(asked, "resuisprite"), 2);
   EXPECT_EQ(notice_, "");
 
-  UtilFunction::checkRecordDelayTime = 0;
-  UtilFunction::checkWebRequestTimeout = 1;
+  const auto ask = Intro().OpenPopup_BundlesNotice;
+  Intro().OpenPopup_BundlesNotice = [ask](auto&&... notice) {
+    UtilFunction::checkWebRequestTimeout = 1;
+    ask(notice...);
+  };
+  onFrame_ = [this] {
+    if (host_.IsHoldingBack()) UtilFunction::checkWebRequestTimeout = 0;
+  };
   host_.Renew("restext_jp");
   host_.Misbehave("restext_jp", Fault::Silent, 1);
   asked = Run();

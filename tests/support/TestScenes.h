@@ -1,11 +1,15 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <string>
 
-#include "engine/Assets.h"
+struct Content;
 
-/// Layouts that a test tells, found by their names as if they were content, for as long as this lives.
+/// Layouts that a test tells, found by their names before those of the game, for as long as this lives.
+///
+/// The program of a room's tests knows no classes of the rooms above it. So a test tells every screen of an upper room
+/// that its walk comes by, under the name of the real one; what needs the real one is tested in that one's room.
 class TestScenes {
  public:
   /// `folder` is where their file may stand: the harness's home.
@@ -15,5 +19,5 @@ class TestScenes {
   TestScenes& operator=(const TestScenes&) = delete;
 
  private:
-  Ref<Bundle> bundle_;
+  std::unique_ptr<Content> content_;
 };
