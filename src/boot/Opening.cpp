@@ -1,6 +1,7 @@
 #include "boot/Opening.h"
 
 #include "boot/KxGameIntro.h"
+#include "boot/KxGameLoadData.h"
 #include "core/PlayerPrefManager.h"
 #include "core/Region.h"
 #include "core/RvSceneManager.h"
@@ -101,6 +102,8 @@ bool Opening::WalkOn() {
   if (KxGameIntro* intro = KxGameIntro::Instance()) {
     intro->SkipHold();
     fault_ = intro->AnswerNotice();
+  } else if (RvSceneManager* stack = RvSceneManager::Instance()) {
+    if (auto* login = dynamic_cast<KxGameLoadData*>(stack->GetController(loginScreen))) fault_ = login->GoOn();
   }
   if (fault_.empty() && Clock::RealTime() > giveUpAt_) fault_ = "the home screen did not come up";
   return fault_.empty();

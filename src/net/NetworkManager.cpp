@@ -65,7 +65,7 @@ void NetworkManager::OnCreate() {
     return;
   }
   instance = this;
-  object->KeepAcrossLoads();
+  if (!object->Parent()) object->KeepAcrossLoads();
   connectStartTime = sendPacketTime = Clock::UtcMilliseconds();
   m_clientSocket.RecvedSeqInfoHandler = [this] { OnRecvedSeqInfo(); };
   for (const FamilyStart& family : Families()) family.initPacket();

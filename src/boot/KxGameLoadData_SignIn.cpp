@@ -1,0 +1,186 @@
+// The ways to sign in, and out.
+#include "boot/KxGameLoadData.h"
+#include "core/DeviceInput.h"
+#include "core/PlayerPrefManager.h"
+#include "core/RvSceneManager.h"
+#include "core/Trace.h"
+#include "data/ResManagerMessage.h"
+#include "engine/Button.h"
+#include "engine/DeviceServices.h"
+#include "net/UserData.h"
+#include "platform/VPUtils.h"
+#include "ui/NoticeLine.h"
+#include "ui/UiSetters.h"
+
+using namespace UtilFunction;
+
+namespace {
+constexpr const char* signingIn = "System_Client_Status_Text_11";
+constexpr const char* gameServices = "GOOGLE";
+constexpr float patience = 20;  // seconds for the game services to answer
+
+PlayerPrefManager& Settings() { return *PlayerPrefManager::Instance(); }
+
+void Toast(const char* message, float seconds) {
+  if (UIToastMsg* toast = UIToastMsg::Instance()) toast->ShowToolTip(ResManagerMessage::GetMsg(message), seconds);
+}
+}  // namespace
+
+void KxGameLoadData::LoginAs(_tagLOGINTYPE type) {
+  Settings().Setting_LoginType = static_cast<std::int32_t>(type);
+  RequestPreLogin();
+}
+
+void KxGameLoadData::OnCancelled() {
+  ShowLoginPanel(Panel::Sub);
+  Toast("System_LoginSelect_canceled", 2);
+}
+
+// --- A social account
+
+void KxGameLoadData::LoginFacebook() {
+  Trace("{0}, LoginFacebook()", object->Name());
+  Indicator_StepText(signingIn, "-211");
+  if (Services().social->LoggedIn()) return LoginAs(_tagLOGINTYPE::FACEBOOK);
+  Services().social->LogIn({"public_profile"}, [self = Ref<KxGameLoadData>(this)](const SocialSignIn::Result& result) {
+    if (!self) return;
+    // The raw answer holds the access token: only the outcome is told.
+    const auto end = [&](const char* code, const std::string& outcome) {
+      self->Indicator_StepText(signingIn, code);
+      VPUtils::Log(outcome);
+    };
+    if (!result.error.empty()) {
+      end("-213", "Error Response:\n" + result.error);
+    } else if (result.cancelled) {
+      end("-214", "Cancelled Response");
+    } else if (!result.raw.empty()) {
+      end("-215", "Success Response");
+      return self->LoginAs(_tagLOGINTYPE::FACEBOOK);
+    } else {
+      end("-216", "Empty Response");
+    }
+    self->OnCancelled();
+  });
+}
+
+// --- The platform's game services
+
+void KxGameLoadData::LoginGamePlay() {
+  Indicator_StepText(signingIn, "-221");
+  if (Services().games->Authenticated()) return LoginAs(_tagLOGINTYPE::GOOGLEPLAY);
+  m_coroutine_SocialLogin.Stop();
+  m_coroutine_SocialLogin = Start(SocialLogin(gameServices));
+}
+
+Routine KxGameLoadData::SocialLogin(std::string provider) {
+  Indicator_StepText(signingIn, "-222");
+  Services().games->Authenticate([self = Ref<KxGameLoadData>(this), provider](bool isSuccess) {
+    if (self) self->OnSocialLogin(provider, isSuccess);
+  });
+  const float deadline = LogTime() + patience;
+  while (LogTime() <= deadline) co_await Seconds(1);
+  Indicator_StepText(signingIn, "-229");
+  LogWarning(Format("*** Error Timeout, name={0}, SocialLogin()", object->Name()));
+  ShowLoginPanel(Panel::Sub);
+}
+
+/// Also counts when it comes late.
+void KxGameLoadData::OnSocialLogin(const std::string& provider, bool isSuccess) {
+  Indicator_StepText(signingIn, "-223");
+  m_coroutine_SocialLogin.Stop();
+  Indicator_StepText(signingIn, isSuccess ? "-224" : "-225");
+  if (!isSuccess) return OnCancelled();
+  LoginAs(provider == gameServices ? _tagLOGINTYPE::GOOGLEPLAY : _tagLOGINTYPE::GAMECENTER);
+}
+
+// --- The account of another platform's devices
+
+void KxGameLoadData::LoginAppleID() {
+  constexpr std::int32_t lastWithout = 12;
+  if (GetiOSVersion() <= lastWithout) return;
+  appleAuthManager = Services().apple;
+  const std::string id = Settings().Setting_AppleID();
+  if (id.empty()) return LoginAppleID2(false);
+  const Ref<KxGameLoadData> self(this);
+  appleAuthManager->GetCredentialState(
+      id,
+      [self](AppleSignIn::Credential state) {
+        if (!self) return;
+        Trace("{0}, LoginAppleID - GetCredentialState: {1}", self->object->Name(), static_cast<std::int32_t>(state));
+        switch (state) {
+          case AppleSignIn::Credential::Revoked: return self->LoginAppleID2(true);
+          case AppleSignIn::Credential::Authorized: return self->LoginAs(_tagLOGINTYPE::APPLEID);
+          case AppleSignIn::Credential::NotFound: return self->LoginAppleID2(false);
+          case AppleSignIn::Credential::Transferred: return;
+        }
+      },
+      [self](const AppleSignIn::Error& error) {
+        if (!self) return;
+        Trace("{0}, LoginAppleID - GetCredentialState Err: {1}, {2}", self->object->Name(), error.code, error.text);
+        Settings().Setting_AppleID = "";
+        self->LoginAppleID2(false);
+      });
+}
+
+void KxGameLoadData::LoginAppleID2(bool isQuickLogin) {
+  constexpr int nameAndEmail = 3;
+  const Ref<KxGameLoadData> self(this);
+  appleAuthManager->LogIn(
+      isQuickLogin, isQuickLogin ? 0 : nameAndEmail,
+      [self](const std::string& userId) {
+        if (!self) return;
+        Settings().Setting_AppleID = userId;
+        self->LoginAs(_tagLOGINTYPE::APPLEID);
+      },
+      [self, isQuickLogin](const AppleSignIn::Error& error) {
+        if (!self) return;
+        Trace("{0}, LoginAppleID - {1} Err: {2}, {3}", self->object->Name(),
+              isQuickLogin ? "QuickLogin" : "LoginWithAppleId", error.code, error.text);
+        Settings().Setting_AppleID = "";
+        self->ShowLoginPanel(Panel::Sub);
+      });
+}
+
+// --- Guests, and players who come from another device
+
+void KxGameLoadData::OnButtonGuestLogin() {
+  const Value::Callback login = [self = Ref<KxGameLoadData>(this)](const Value&) {
+    if (self) self->LoginGuest();
+  };
+  if (RvSceneManager* stack = RvSceneManager::Instance())
+    stack->PopUp("KxGamePopup_SystemDesc", Value::List{ResManagerMessage::GetMsg("System_Guest_Title"),
+                                                       ResManagerMessage::GetMsg("System_Guest_Text"), login});
+}
+
+void KxGameLoadData::LoginGuest() {
+  Indicator_StepText(signingIn, "-231");
+  LoginAs(_tagLOGINTYPE::GUEST);
+}
+
+void KxGameLoadData::OnButtonDravelIDLogin() {
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->PopUp("KxGamePopup_ChangeDevice");
+}
+
+// --- Signing out
+
+void KxGameLoadData::SnsLogout() {
+  if (Services().social->LoggedIn()) Services().social->LogOut();
+  if (Services().games->Authenticated()) Services().games->SignOut();
+  Settings().Setting_AppleID = "";
+  Settings().Setting_LoginType = static_cast<std::int32_t>(_tagLOGINTYPE::SELECT);
+}
+
+void KxGameLoadData::OnButtonLogout() {
+  SnsLogout();
+  NetworkModule::UserData::ClearUserKey();
+  Start(UpdateLogout());
+}
+
+Routine KxGameLoadData::UpdateLogout() {
+  SetUI_ActiveSelf(m_ButtonTouchLogin, false);
+  ShowLoginPanel(Panel::None);
+  Toast("System_Login_Logout", 1);
+  co_await Seconds(1);
+  SetUI_ActiveSelf(m_ButtonTouchLogin, false);
+  ShowLoginPanel(Panel::Sub);
+}
