@@ -10,11 +10,13 @@
 #include "core/RvuGUIScaleAnimation.h"
 #include "core/Trace.h"
 #include "core/Upward.h"
+#include "core/UtilEventManager.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/Rendering.h"
+#include "engine/Scenes.h"
 
 /// One scene on its way to being shown.
 struct RvSceneManager::Opening {
@@ -253,6 +255,11 @@ void RvSceneManager::LoadOrActive(const std::shared_ptr<Opening>& o) {
     UtilFunction::LogWarning(Format("*** Warning RvSceneManager::LoadOrActive() not shown, curSn={0}", o->sceneName));
     Run(o->sceneName, "onDropped", o->onDropped);
     RemoveBusySceneCoroutine(o->sceneName);
+    if (Scenes::Exists(o->sceneName)) return;
+    // Buttons may lead to screens that are still to come.
+    Upward().ShowToast(2, Upward().SystemMessage("System_Screen_To_Come"));
+    if (UtilEventManager* hub = UtilEventManager::Instance())
+      hub->hitCheckSceneLoad(o->sceneName);  // don't wait for it
   };
   RvApplication::LoadLevel(
       o->sceneName, m_IsLoadAsync, !IsNotAdditive(o->sceneName),

@@ -1,0 +1,34 @@
+#include "core/RvSceneManager.h"
+#include "core/Upward.h"
+#include "engine/Object.h"
+#include "lobby/home/KxGameScreen02.h"
+#include "lobby/menu/KxGameLobbyMenu.h"
+
+// What the rooms below ask of the lobby.
+
+namespace {
+KxGameLobbyMenu* In(Object* menu) { return menu ? menu->Get<KxGameLobbyMenu>() : nullptr; }
+
+const bool filled = [] {
+  UpwardCalls& upward = Upward();
+  upward.ShowLobbyMenu = [](Object* menu, bool show) {
+    KxGameLobbyMenu* const lobby = In(menu);
+    if (lobby && show) lobby->ShowMenu();
+    if (lobby && !show) lobby->HideMenu();
+    return lobby != nullptr;
+  };
+  upward.PlayLobbyMusic = [](Object* menu, const std::string& screen) {
+    KxGameLobbyMenu* const lobby = In(menu);
+    return lobby ? lobby->Audio_PlayMusic(screen) : std::string();
+  };
+  upward.ReleaseLobbyMusic = [](Object* menu) {
+    if (KxGameLobbyMenu* lobby = In(menu)) lobby->Audio_Destroy();
+  };
+  upward.ForgetHomeFade = [] { KxGameScreen02::isScreenFadeStart = false; };
+  upward.ForgetSelectedHeroes = [others = upward.ForgetSelectedHeroes] {
+    others();
+    KxGameScreen02::ForgetSelectedHero();
+  };
+  return true;
+}();
+}  // namespace

@@ -1,0 +1,383 @@
+#include "lobby/home/KxGameScreen02.h"
+
+#include <utility>
+
+#include "core/Log.h"
+#include "core/Memory.h"
+#include "core/PlayerPrefManager.h"
+#include "core/Region.h"
+#include "core/RvSceneManager.h"
+#include "core/Upward.h"
+#include "core/UserPrefs.h"
+#include "core/UtilEventManager.h"
+#include "data/DataMain_Config.h"
+#include "data/DataStage_AreaBase.h"
+#include "data/DataStage_Difficulty.h"
+#include "data/DataStage_StageBase.h"
+#include "data/ResManager.h"
+#include "engine/Animator.h"
+#include "engine/Assets.h"
+#include "engine/Button.h"
+#include "engine/Fields.h"
+#include "engine/Image.h"
+#include "engine/LayoutGroup.h"
+#include "engine/ScrollView.h"
+#include "engine/Text.h"
+#include "engine/Toggle.h"
+#include "lobby/LobbyRequests.h"
+#include "lobby/home/HeroChoiceList.h"
+#include "lobby/home/IndicatorShow.h"
+#include "lobby/home/SlotHomeIconCard.h"
+#include "net/NetworkManager.h"
+#include "net/PreLocalStatus.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/GuildWar.h"
+#include "net/records/ServerEvents.h"
+#include "net/records/Tutorials.h"
+#include "ui/GameRules.h"
+#include "ui/GameUI_Notice.h"
+#include "ui/Geometry.h"
+#include "ui/UILoading.h"
+#include "ui/UIWaiter.h"
+#include "ui/UiSetters.h"
+
+REGISTER_COMPONENT(KxGameScreen02);
+
+using NetworkModule::UserData;
+using namespace UtilFunction;
+
+namespace {
+constexpr std::int32_t firstStage = 100100, stageOfShortcuts = 100101, stageOfSilverStore = 100106,
+                       stageOfMissions = 100306, firstTutorial = 50001;
+constexpr const char* stageAgainKey = "UserPrefs_Lobby_StageAgain";
+constexpr Color full{1, 1, 1, 1}, grey{128 / 255.0f, 128 / 255.0f, 128 / 255.0f, 1};
+
+std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
+
+void TintIcon(const Ref<Button>& button, bool isOpen) {
+  if (Image* icon = button ? FindChildByNameComponent<Image>(button->object, "Icon") : nullptr)
+    icon->SetColor(isOpen ? full : grey);
+}
+
+bool HasSeasonPass() { return UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) != nullptr; }
+}  // namespace
+
+void KxGameScreen02::stStoryUI::Describe(Fields& f) {
+  f("ui_StoryPanel", ui_StoryPanel)("ui_StoryRect", ui_StoryRect);
+  f("ui_StoryBgImageUp", ui_StoryBgImageUp)("ui_StoryBgImageDn", ui_StoryBgImageDn);
+  f("ui_StoryContentLayoutElement", ui_StoryContentLayoutElement);
+  f("ui_StoryContentLayoutGroup", ui_StoryContentLayoutGroup)("ui_StoryTextLayoutElement", ui_StoryTextLayoutElement);
+  f("ui_StoryName", ui_StoryName)("ui_StorySpeech", ui_StorySpeech);
+  f("_panelMaxWidth", _panelMaxWidth)("_panelMaxHeight", _panelMaxHeight);
+  f("_panelMinWidth", _panelMinWidth)("_panelMinHeight", _panelMinHeight);
+  f("_panelAnchorPosUp", _panelAnchorPosUp)("_panelAnchorPosUp1_9", _panelAnchorPosUp1_9);
+  f("_panelAnchorPosUp2_1", _panelAnchorPosUp2_1)("_panelAnchorPosDn", _panelAnchorPosDn);
+  f("ui_HomeBt_Width", ui_HomeBt_Width);
+}
+
+void KxGameScreen02::Describe(Fields& f) {
+  RvController::Describe(f);
+  f("_ScrollRect", _ScrollRect)("UI_HeroSkeloBase", UI_HeroSkeloBase)("ui_FootPanel", ui_FootPanel);
+  f("ui_FootGuildBtn", ui_FootGuildBtn)("ui_DisableGuildBtn", ui_DisableGuildBtn)("ui_GuildParticle", ui_GuildParticle);
+  f("ui_GuildWarState", ui_GuildWarState)("ui_GuildWarStateText", ui_GuildWarStateText);
+  f("m_GuildPVPStatusIcon", m_GuildPVPStatusIcon)("m_GuildPVPStatusEffect", m_GuildPVPStatusEffect);
+  f("ui_SilverStoreButton", ui_SilverStoreButton)("ui_RequestButton", ui_RequestButton);
+  f("ui_MonthlyPackageButton", ui_MonthlyPackageButton)("ui_DravelPassButton", ui_DravelPassButton);
+  f("ui_BuffEventBtn", ui_BuffEventBtn)("ui_Button_StageAgain", ui_Button_StageAgain);
+  f("ui_HeroName", ui_HeroName)("ui_StoryData", ui_StoryData)("UI_HeroListPanel", UI_HeroListPanel);
+  f("m_ToggleCostume", m_ToggleCostume);
+
+  f.call("OnButton_Setting", &KxGameScreen02::OnButton_Setting).call("OnButton_Mail", &KxGameScreen02::OnButton_Mail);
+  f.call("OnButton_Quest", &KxGameScreen02::OnButton_Quest).call("OnButton_Hero", &KxGameScreen02::OnButton_Hero);
+  f.call("OnClick_Lobby_Hall", &KxGameScreen02::OnClick_Lobby_Hall);
+  f.call("OnButton_Inven", &KxGameScreen02::OnButton_Inven).call("OnButton_Friend", &KxGameScreen02::OnButton_Friend);
+  f.call("OnButton_Dunggeon", &KxGameScreen02::OnButton_Dunggeon).call("OnButton_PVP", &KxGameScreen02::OnButton_PVP);
+  f.call("OnButton_Shop", &KxGameScreen02::OnButton_Shop);
+  f.call("OnButton_CostumeShop", &KxGameScreen02::OnButton_CostumeShop);
+  f.call("OnButton_Gacha", &KxGameScreen02::OnButton_Gacha);
+  f.call("OnClick_Lobby_Summon", &KxGameScreen02::OnClick_Lobby_Summon);
+  f.call("OnButton_MainQuest", &KxGameScreen02::OnButton_MainQuest);
+  f.call("OnButton_HeroRune", &KxGameScreen02::OnButton_HeroRune);
+  f.call("OnClick_Lobby_Guild", &KxGameScreen02::OnClick_Lobby_Guild);
+  f.call("OnClick_Lobby_Train", &KxGameScreen02::OnClick_Lobby_Train);
+  f.call("OnButton_Event", &KxGameScreen02::OnButton_Event).call("OnButton_Package", &KxGameScreen02::OnButton_Package);
+  f.call("OnButton_SilverStore", &KxGameScreen02::OnButton_SilverStore);
+  f.call("OnButton_Request", &KxGameScreen02::OnButton_Request);
+  f.call("OnButton_MonthlyPackage", &KxGameScreen02::OnButton_MonthlyPackage);
+  f.call("OnButton_DravelPass", &KxGameScreen02::OnButton_DravelPass);
+  f.call("OnClick_StageAgain", &KxGameScreen02::OnClick_StageAgain);
+  f.call("OnGameQuitButton", &KxGameScreen02::OnGameQuitButton);
+  f.call("OnClick_Home_Charactor", &KxGameScreen02::OnClick_Home_Charactor);
+  f.call("OnButton_ListOpen", &KxGameScreen02::OnButton_ListOpen);
+  f.call("OnButton_ListClose", &KxGameScreen02::OnButton_ListClose);
+  f.call("OnToggle_Costume", &KxGameScreen02::OnToggle_Costume);
+}
+
+// --- Shown and hidden
+
+void KxGameScreen02::FindObjects() {
+  if (std::exchange(isFindObjects, true)) return;
+  if (Object* chat = FindObject("ChatIcon", Search::All)) chat->SetActive(true);
+  heroItemList = FindChildByComponent<HeroChoiceList>(UI_HeroListPanel);
+  animFadeScreen = object->Get<Animator>();
+  const RvSceneManager* stack = RvSceneManager::Instance();
+  if (stack && stack->GetMenu()) animFadeMenu = stack->GetMenu()->Get<Animator>();
+  if (Region_Server() != "kr" && Tuning("c_lock_guild") > 0) SetUI_ActiveSelf(ui_FootGuildBtn, false);
+  LoadTheme();
+  Load_LobbyHero();
+  if (m_ToggleCostume) {
+    m_ToggleCostume->onChanged.RemoveAll();
+    m_ToggleCostume->SetOn(m_LobbyHeroCostume >= 1);
+    if (heroItemList) heroItemList->nCustomListValue1 = m_LobbyHeroCostume >= 1;
+    m_ToggleCostume->onChanged.Add([self = Ref(this)](bool) {
+      if (self) self->OnToggle_Costume();
+    });
+  }
+}
+
+/// The view behind everything, by the season.
+void KxGameScreen02::LoadTheme() {
+  if (!_ScrollRect || !_ScrollRect->Content()) return;
+  animFadeThema = nullptr;
+  const std::string wanted = Format("LobbyThema_{0:D2}", Tuning("c_lobby_background"));
+  Object* theme = ResManager::GetResPrefab(wanted);
+  if (!theme) theme = ResManager::GetResPrefab("LobbyThema_00");
+  if (!theme) return;
+  DestroyChild(_ScrollRect->Content());
+  animFadeThema = AddChildPlaced(_ScrollRect->Content(), theme)->Find<Animator>();
+  if (animFadeThema) animFadeThema->SetEnabled(false);
+}
+
+void KxGameScreen02::OnEnable() {
+  RvController::OnEnable();
+  ClearMemory();
+  FindObjects();
+  if (UIWaiter* waiter = UIWaiter::Existing()) waiter->ShowWaiter(false, object->Name());
+  if (UILoading* sign = UILoading::Existing()) sign->ShowLoading(false);
+  isMakeHeroList = false;
+  nShowLayoutStory = 0;
+  OnButton_ListClose();
+  NetworkManager::GetQuestCount();
+  FindHeroSkelo();
+  UpdateHomeIcon();
+  UpdateMainQuest();
+  ShowLayout_StageAgain();
+  heroStorySpeech.clear();
+  Change_StoryText();
+  Listen(UtilEventManager::checkCanvasUpdate, &KxGameScreen02::HandleEventManagerCheckCanvasUpdate);
+  Listen(UtilEventManager::checkPacketResponse, &KxGameScreen02::HandleEventManagerCheckPacketResponse);
+  if (UtilEventManager* hub = UtilEventManager::Instance()) hub->hitCheckGameMenu(object->Name());
+  m_PrevGuildPVPStatus = GuildStatus();
+  ChangeGuildStatus(m_PrevGuildPVPStatus);
+  PreLocalStatus::g_SelectStageInfo.UpdateRepeatWarStatus(_tagREPEATWAR_STATUS_TYPE::STOP);
+
+  if (isTutorialOn && !UserData::lTutorialCompleteDatas->GetData(firstTutorial) && !IsStageCleared(firstStage)) {
+    isScreenFadeStart = true;
+    Start(CheckFirstTutorial());
+  }
+  float delay = 0;
+  if (animFadeScreen) animFadeScreen->SetBool("Idle", isScreenFadeStart);
+  const bool isFirst = animFadeScreen && !std::exchange(isScreenFadeStart, true);
+  if (isFirst) {
+    delay = 1.5f;
+    if (animFadeMenu) animFadeMenu->SetEnabled(true);
+  }
+  if (animFadeThema) animFadeThema->SetEnabled(isFirst);
+  Start(CheckDailyPopup(delay));
+}
+
+void KxGameScreen02::OnDisable() {
+  RvController::OnDisable();
+  // The routines that would take these covers away end here.
+  if (GameUI_Notice* notice = isShuttingDown() ? nullptr : GameUI_Notice::Instance()) {
+    notice->EnableEmptyBG(false);
+    notice->EnableTutorialBlackBG(false);
+  }
+  DestroyChild(UI_HeroSkeloBase);
+}
+
+void KxGameScreen02::OnFrame() {
+  if (nShowLayoutStory < 1) {
+    nShowLayoutStory = 1;
+    ShowLayout_StoryText();
+  }
+  if (const auto status = GuildStatus(); status != m_PrevGuildPVPStatus)
+    ChangeGuildStatus(m_PrevGuildPVPStatus = status);
+  UpdateDravelPass();
+}
+
+Routine KxGameScreen02::CheckDailyPopup(float delay) {
+  if (delay > 0) co_await Seconds(delay);
+  LobbyRequests().SendPacket_DailyDataUpdate();
+  RvSceneManager* stack = RvSceneManager::Instance();
+  if (stack && UserData::m_isShowReviewPopup && PlayerPrefManager::Instance()->Setting_Review() <= 1)
+    stack->PopUp("KxGamePopup_Review");
+  isCheck_AnimEnded = true;
+}
+
+void KxGameScreen02::OnAnimEnded(const std::string& curSn, const std::string& openType) {
+  Start(CheckAnimEnded(curSn, openType));
+}
+
+/// The opening counts as ended, and a tutorial may begin, only when the day's data are asked for.
+Routine KxGameScreen02::CheckAnimEnded(std::string curSn, std::string openType) {
+  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableEmptyBG(true);
+  while (!isCheck_AnimEnded) co_await EndOfFrame();
+  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableEmptyBG(false);
+  RvController::OnAnimEnded(curSn, openType);
+  co_await EndOfFrame();  // the view has its size now
+  CenterOnScrollRect(_ScrollRect);
+}
+
+Routine KxGameScreen02::CheckFirstTutorial() {
+  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableTutorialBlackBG(true);
+  while (!IsCheckTutorial) co_await EndOfFrame();
+  co_await Seconds(0.1f);
+  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableTutorialBlackBG(false);
+}
+
+void KxGameScreen02::HandleEventManagerCheckCanvasUpdate() {
+  CenterOnScrollRect(_ScrollRect);
+  nShowLayoutStory = 0;
+}
+
+void KxGameScreen02::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                                           const std::vector<Value>&) {
+  using enum PacketProtocol::EINTERCLIENT;
+  if (IsDebugLog)
+    Log(Format("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", object->Name(),
+               PacketProtocol::NameOf(packet), nResult));
+  switch (packet) {
+    case IC_ItemUse:
+    case IC_ItemBuy:
+    case IC_Purchase:
+      UpdateHomeIcon();
+      UpdateMainQuest();
+      break;
+    case IC_ItemSell:
+    case IC_ItemSellAll:
+    case IC_RuneEquip:
+    case IC_HeroRuneUpgrade:
+    case IC_InventoryRuneUpgrade:
+    case IC_RuneEquipAll:
+    case IC_QuestReward:
+      UpdateMainQuest();
+      if (UtilEventManager* hub = UtilEventManager::Instance())
+        hub->hitCheckIndicator(static_cast<std::int32_t>(IndicatorShow::eIndicatorType::AllQuestCount));
+      break;
+    default: break;
+  }
+}
+
+// --- What the buttons tell
+
+void KxGameScreen02::UpdateHomeIcon() {
+  if (ui_BuffEventBtn) ui_BuffEventBtn->UpdateItem();
+  TintIcon(ui_SilverStoreButton, IsStageCleared(stageOfSilverStore));
+  TintIcon(ui_RequestButton, IsStageCleared(stageOfMissions));
+  Object* const effect = ui_MonthlyPackageButton ? FindChildByName(ui_MonthlyPackageButton->object, "Effect") : nullptr;
+  if (effect) {
+    const bool isRunning = LobbyRequests().CheckPackage_MonthleyPackage();
+    SetUI_ActiveSelf(effect, isRunning);
+    TintIcon(ui_MonthlyPackageButton, isRunning);
+  }
+  SetUI_ActiveSelf(ui_DravelPassButton, HasSeasonPass());
+}
+
+void KxGameScreen02::UpdateDravelPass() {
+  if (GetUI_ActiveSelf(ui_DravelPassButton) && !HasSeasonPass()) SetUI_ActiveSelf(ui_DravelPassButton, false);
+}
+
+void KxGameScreen02::UpdateMainQuest() {
+  const bool isLocked = UserData::sCharacterData->StageClear < Tuning("c_button_lobby_guild_open");
+  SetUI_ActiveSelf(ui_DisableGuildBtn, isLocked);
+  SetUI_ActiveSelf(ui_GuildParticle, !isLocked);
+}
+
+_tagGUILDPVPSTATUS KxGameScreen02::GuildStatus() const {
+  std::int32_t nRemainTime = 0;
+  return GetGuildPVPStatus(*UserData::sMyGuildPVPGuildData, *UserData::sMyGuildPVPMatchData, nRemainTime);
+}
+
+void KxGameScreen02::ChangeGuildStatus(_tagGUILDPVPSTATUS status) {
+  struct Look {
+    const char* icon = nullptr;
+    bool showsIcon = false;
+    std::int32_t message = 0;  // 0: no label
+  } look;
+  const bool isClosed = Region_Server() != "kr" && Tuning("c_lock_guild_war") > 0;
+  if (!isClosed && UserData::sCharacterData->GuildSN >= 1) {
+    switch (status) {
+      case WAIT: look = {"i_be_Info", false, 22347}; break;
+      case FIND: look = {"i_be_Info", true, 0}; break;
+      case READY:
+      case WAR_SETTING: look = {"war_i_ready", true, 22348}; break;
+      case WAR: look = {"war_i_attack", true, 22349}; break;
+      default: break;
+    }
+  }
+  if (look.icon && m_GuildPVPStatusIcon) m_GuildPVPStatusIcon->SetSprite(ResManager::GetResSprite(look.icon));
+  SetUI_ActiveSelf(m_GuildPVPStatusIcon, look.showsIcon);
+  SetUI_ActiveSelf(m_GuildPVPStatusEffect, look.showsIcon);
+  SetUI_ActiveSelf(ui_GuildWarState, look.message != 0);
+  if (look.message) SetUI_Text(ui_GuildWarStateText, ResManagerMessage::GetMsg(look.message));
+}
+
+// --- The stage won last, once more
+
+bool KxGameScreen02::CheckExploreShoatcut() {
+  const std::int32_t again = GameUserData::UserPrefs::PreGetInt(stageAgainKey);
+  if (!IsStageCleared(stageOfShortcuts) || again <= 0) return false;
+  const auto stage = DataStage_StageBase::Instance()->GetResource(again);
+  return stage && DataStage_AreaBase::Instance()->GetResource(stage->excelData.area);
+}
+
+void KxGameScreen02::ShowLayout_StageAgain() {
+  if (!ui_Button_StageAgain) return;
+  nStageAgain = CheckExploreShoatcut() ? GameUserData::UserPrefs::PreGetInt(stageAgainKey) : 0;
+  std::string label;
+  if (nStageAgain > 0) {
+    const auto stage = DataStage_StageBase::Instance()->GetResource(nStageAgain);
+    const auto area = DataStage_AreaBase::Instance()->GetResource(stage->excelData.area);
+    const auto difficulty = area->eAreaModeType == AreaModeType::Explore
+                                ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty)
+                                : nullptr;
+    label = difficulty
+                ? ResManagerMessage::GetMsg(20645, stage->excelData.stagename, difficulty->excelData.difficulty_name)
+                : Format("{0} {1}", area->excelData.areaname, stage->excelData.stagename);
+  }
+  SetUI_ActiveSelf(ui_Button_StageAgain, !label.empty());
+  if (!label.empty()) SetUI_ButtonText(ui_Button_StageAgain, ResManagerMessage::GetMsg(20644, label));
+  LayoutGroup* const bubble = ui_StoryData.ui_StoryPanel ? ui_StoryData.ui_StoryPanel->Get<LayoutGroup>() : nullptr;
+  if (!bubble) return;
+  bubble->LayHorizontally();
+  bubble->LayVertically();
+}
+
+void KxGameScreen02::OnClick_StageAgain() {
+  Log(Format("::OnButton_StageAgain(), nStageAgain={0}", nStageAgain));
+  if (nStageAgain <= 0) return;
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->CloseAllPopUp();
+  GotoStage(nStageAgain);
+}
+
+void KxGameScreen02::GotoStage(std::int32_t stageIndex) {
+  RvSceneManager* const stack = RvSceneManager::Instance();
+  const auto stage = DataStage_StageBase::Instance()->GetResource(stageIndex);
+  const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr;
+  if (!area || !stack) return;
+  PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
+  selected.nAreaIndex = area->excelData.area_index;
+  if (area->eAreaModeType == AreaModeType::AwakenDungeon) selected.nAreaRootIndex = 40000;
+  if (area->eAreaModeType == AreaModeType::RuneDungeon) selected.nAreaRootIndex = 20000;
+  if (area->eAreaModeType == AreaModeType::Explore) {
+    UserData::m_nExplore_Difficulty = stage->excelData.difficulty;
+    selected.nStageIndex(0);
+    stack->AddScreen("KxGamePopup_Select_ExploreStage");
+  }
+  selected.nStageIndex(stage->excelData.Index);
+  selected.nRID = 0;
+  Upward().ShowLoadWaiter("KxGamePopup_Start_Explore", "");
+  stack->AddScreen("KxGamePopup_Start_Explore");
+}

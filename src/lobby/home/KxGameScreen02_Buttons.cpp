@@ -1,0 +1,180 @@
+// Where the buttons of the home screen lead.
+#include "core/Log.h"
+#include "core/Restart.h"
+#include "core/RvSceneManager.h"
+#include "core/ServerTime.h"
+#include "core/Upward.h"
+#include "data/DataMain_Config.h"
+#include "data/DataMain_DrawStructure.h"
+#include "data/DataQuest_Achievement.h"
+#include "data/DataStage_StageBase.h"
+#include "engine/Sound.h"
+#include "lobby/LobbyRequests.h"
+#include "lobby/home/KxGameScreen02.h"
+#include "lobby/home/Preselected.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/Guild.h"
+#include "net/records/ServerEvents.h"
+#include "net/requests/QuestCount.h"
+#include "ui/GameRules.h"
+#include "ui/OpTypedPopup.h"
+#include "ui/UILoading.h"
+#include "ui/UiSetters.h"
+
+using NetworkModule::UserData;
+using namespace UtilFunction;
+
+namespace {
+void AddScreen(const char* name, Value data = {}) {
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->AddScreen(name, std::move(data));
+}
+void PopUp(const char* name, Value data = {}) {
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->PopUp(name, std::move(data));
+}
+/// With a message and a line in the log when it isn't.
+bool IsOpen(const char* stageKey, const char* who) {
+  const auto stage = static_cast<std::int32_t>(DataMain_Config::GetConfigValue(stageKey));
+  Log(Format("::{0}()", who));
+  if (CheckGame_StageClear(stage, 1)) return true;
+  Log(Format("::{0}(), return CheckGame_StageClear nOpenStageIndex={1}", who, stage));
+  return false;
+}
+}  // namespace
+
+void KxGameScreen02::OnButton_Setting() { AddScreen("KxGameScreen_Option"); }
+void KxGameScreen02::OnButton_Mail() { LobbyRequests().SendMailList(0); }
+
+void KxGameScreen02::OnButton_Quest() {
+  constexpr std::int32_t challengeMissions = 50;
+  if (UserData::sIndicatorData->nAddChallengeMissionCount > 0) Preselected::questType = challengeMissions;
+  AddScreen("KxGameScreen_Quest");
+}
+
+void KxGameScreen02::OnButton_Hero() { AddScreen("KxGameScreen_HeroList", true); }
+void KxGameScreen02::OnClick_Lobby_Hall() { AddScreen("KxGameScreen_HeroList"); }
+void KxGameScreen02::OnButton_Inven() { AddScreen("KxGameScreen_InvenList"); }
+void KxGameScreen02::OnButton_Friend() { AddScreen("KxGameScreen_Friend"); }
+
+void KxGameScreen02::OnButton_Dunggeon() {
+  Sound::Play("CLICK_dungeon");
+  AddScreen("KxGameScreen_Area", Value::List{true});
+}
+
+void KxGameScreen02::OnButton_PVP() {
+  if (UILoading* sign = UILoading::Instance()) sign->ShowLoading(true);
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->Screen("KxGameLoadingTip");
+}
+
+void KxGameScreen02::OnButton_Shop() { LobbyRequests().Open_ShopList(0); }
+void KxGameScreen02::OnButton_CostumeShop() { AddScreen("KxGameScreen_CostumeShop"); }
+
+void KxGameScreen02::OnButton_Gacha() {
+  if (!CheckGame_OpenGacha(true)) return;
+  Preselected::summonTab = 0;
+  Preselected::summonId = 1;
+  if (Upward().IsTutorialShowing()) {
+    Preselected::summonId = 2;
+  } else {
+    for (const auto& [id, row] : DataMain_DrawStructure::Instance()->GetResEnumerator()) {
+      const auto& summon = row->excelData;
+      if (!summon.OnSale || summon.always_on < 2) continue;
+      if (!UserData::lGMEventDatas->GetActiveDataByValue1(_tagGMEVENT_TYPE::PICKUP_HERO_GACHA, summon.ID)) continue;
+      Preselected::summonId = summon.ID;
+      break;
+    }
+  }
+  AddScreen("KxGameScreen_Gacha");
+}
+
+void KxGameScreen02::OnClick_Lobby_Summon() { AddScreen("KxGameScreen_Gacha"); }
+
+void KxGameScreen02::OnButton_MainQuest() {
+  DataQuest_Achievement& quests = *DataQuest_Achievement::Instance();
+  if (quests.GetResource(Net::questCounts.CurMainQuestIndex))
+    PopUp("KxGameScreen_MainQuest");
+  else if (const auto guide = quests.GetResource(Net::questCounts.CurGuideQuestIndex))
+    PopUp("KxGamePopup_Guide", guide->excelData.type);
+}
+
+void KxGameScreen02::OnButton_HeroRune() {
+  if (!IsOpen("c_button_rune_manage_open", "OnButton_HeroRune")) return;
+  PopUp("KxGamePopup_HeroRune", Preselected::Hero());
+}
+
+void KxGameScreen02::OnClick_Lobby_Guild() {
+  if (!IsOpen("c_button_lobby_guild_open", "OnClick_Lobby_Guild") || LobbyRequests().SendPacket_MyGuildInfo(false))
+    return;
+  const std::int32_t coolTime = UserData::sCharacterData->GuildCoolTime;
+  if (UserData::sGuildData->GuildSN >= 1) {
+    AddScreen("KxGameScreen_Guild_Lobby");
+  } else if (const std::int64_t left = GetRemainTime(coolTime); coolTime > 0 && left > 0) {
+    const std::string text = Format("{0}\n{1}", ResManagerMessage::GetMsg(21902),
+                                    ResManagerMessage::GetMsg(21906, GetRemainTimeNumberStr(left)));
+    PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel, text));
+    Log("::OnClick_Lobby_Guild(), return GuildCoolTime");
+  } else {
+    AddScreen("KxGameScreen_GuildJoin");
+  }
+}
+
+void KxGameScreen02::OnClick_Lobby_Train() { Log("::OnClick_Lobby_Train()"); }
+
+void KxGameScreen02::OnButton_Event() {
+  if (LobbyRequests().CheckDailyDataUpdate())
+    LobbyRequests().SendPacket_DailyDataUpdate();
+  else
+    PopUp("KxGamePopup_Event");
+}
+
+void KxGameScreen02::OnButton_Package() { PopUp("KxGamePopup_Package"); }
+
+void KxGameScreen02::OnButton_SilverStore() {
+  constexpr std::int32_t stage = 100106;
+  if (IsStageCleared(stage))
+    PopUp("KxGamePopup_SilverStore");
+  else
+    ShowStageNeeded(stage);
+}
+
+void KxGameScreen02::OnButton_Request() {
+  constexpr std::int32_t stage = 100306;
+  if (IsStageCleared(stage)) {
+    if (!LobbyRequests().SendPacket_CheckRequestAutoResetMissionRefresh()) PopUp("KxGamePopup_Request");
+  } else if (const auto row = DataStage_StageBase::Instance()->GetResource(stage)) {
+    Upward().ShowToast(2, ResManagerMessage::GetMsg(20590, row->excelData.stagename));
+  }
+}
+
+void KxGameScreen02::OnButton_MonthlyPackage() { PopUp("KxGamePopup_EventNotice", Value::List{4, false}); }
+
+void KxGameScreen02::OnButton_DravelPass() {
+  constexpr std::int32_t stage = 100101;
+  if (!DataStage_StageBase::Instance()->GetResource(stage) || IsStageCleared(stage))
+    PopUp("KxGamePopup_DravelPass");
+  else
+    ShowStageNeeded(stage);
+}
+
+// --- Back
+
+void KxGameScreen02::OnKeyBack() {
+  if (CheckSceneWaitKey()) return;
+  const RvSceneManager* stack = RvSceneManager::Instance();
+  if (stack && stack->GetPopUpCount() > 0)
+    RvController::OnKeyBack();
+  else if (GetUI_ActiveSelf(UI_HeroListPanel))
+    OnButton_ListClose();
+  else
+    OnGameQuitButton();
+}
+
+void KxGameScreen02::OnGameQuitButton() {
+  if (!RvSceneManager::Instance()) return AppQuit();
+  PopUp("OpTypedPopup",
+        MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel,
+                                    ResManagerMessage::GetMsg("System_Exit_Game"), [](OpTypedPopupData& dialog) {
+                                      dialog.ClosePopup();
+                                      AppQuit();
+                                    }));
+}

@@ -1,0 +1,258 @@
+// The hero who stands in the lobby, what it says, and the choice among the player's heroes.
+#include <algorithm>
+
+#include "core/Log.h"
+#include "core/RvSceneManager.h"
+#include "core/Trace.h"
+#include "core/UISettingLogic.h"
+#include "core/UserPrefs.h"
+#include "data/DataHero_Costume.h"
+#include "data/DataHero_HeroBase.h"
+#include "data/DataMain_Private.h"
+#include "data/DataVoice_HeroVoice.h"
+#include "data/ResManager.h"
+#include "engine/Button.h"
+#include "engine/Canvas.h"
+#include "engine/Clock.h"
+#include "engine/Image.h"
+#include "engine/LayoutGroup.h"
+#include "engine/Text.h"
+#include "engine/Toggle.h"
+#include "lobby/home/HeroChoiceList.h"
+#include "lobby/home/KxGameScreen02.h"
+#include "lobby/home/LobbyHero.h"
+#include "lobby/menu/KxGameLobbyMenu.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/Heroes.h"
+#include "net/requests/Hero.h"
+#include "ui/UiSetters.h"
+
+using NetworkModule::UserData;
+using namespace UtilFunction;
+
+namespace {
+constexpr const char* selectedHeroKey = "KxGameScreen02_SelectHeroHSN";
+
+KxGameLobbyMenu* Menu() {
+  const RvSceneManager* stack = RvSceneManager::Instance();
+  return stack && stack->GetMenu() ? stack->GetMenu()->Get<KxGameLobbyMenu>() : nullptr;
+}
+}  // namespace
+
+std::int32_t KxGameScreen02::m_SelectHeroHSN() {
+  if (_SelectHeroHSN >= 0) return _SelectHeroHSN;
+  _SelectHeroHSN = GameUserData::UserPrefs::PreGetInt(selectedHeroKey);
+  const auto& heroes = UserData::dHeroDatas->Datas;
+  if (!RvSceneManager::Instance() || heroes.Empty()) return _SelectHeroHSN;
+  if (const std::int32_t leader = UserData::sCharacterData->DefenderHero; leader > 0) _SelectHeroHSN = leader;
+  if (_SelectHeroHSN <= 0 || !heroes.Find(_SelectHeroHSN)) _SelectHeroHSN = heroes.At(0).first;
+  return _SelectHeroHSN;
+}
+
+void KxGameScreen02::m_SelectHeroHSN(std::int32_t hsn) {
+  if (hsn == _SelectHeroHSN) return;
+  _SelectHeroHSN = hsn;
+  GameUserData::UserPrefs::PreSetInt(selectedHeroKey, hsn);
+}
+
+// --- The figure
+
+void KxGameScreen02::Load_LobbyHero() {
+  const LobbyHero::Choice choice = LobbyHero::Load();
+  m_LobbyHeroIndex = choice.hero;
+  m_LobbyHeroCostume = choice.costume;
+}
+
+void KxGameScreen02::FindHeroSkelo() {
+  constexpr std::int32_t standIn = 9201;
+  storyHeroBase = nullptr;
+  if (!UI_HeroSkeloBase) return;
+  DestroyChild(UI_HeroSkeloBase);
+  Image* const image = UI_HeroSkeloBase->Get<Image>();
+  if (image) {
+    image->SetEnabled(false);
+    image->SetColor({1, 1, 1, 1});
+  }
+  DataHero_HeroBase& heroes = *DataHero_HeroBase::Instance();
+  storyHeroBase = m_LobbyHeroIndex > 0 ? heroes.GetResource(m_LobbyHeroIndex) : nullptr;
+  const bool isDressed = storyHeroBase && LobbyHero::Wears(m_LobbyHeroIndex, m_LobbyHeroCostume);
+  if (!storyHeroBase) storyHeroBase = heroes.GetResource(standIn);
+  if (!isDressed && m_LobbyHeroCostume != 0) LobbyHero::SaveCostume(m_LobbyHeroCostume = 0);
+  if (!storyHeroBase) return;
+
+  SetUI_Text(ui_HeroName, storyHeroBase->excelData.name);
+  const std::string figure = isDressed
+                                 ? DataHero_Costume::Instance()->GetResource(m_LobbyHeroCostume)->excelData.heroSkelo
+                                 : storyHeroBase->excelData.heroSkelo;
+  if (Object* made = figure.empty() ? nullptr : ResManager::GetResPrefab(figure)) {
+    if (image) image->SetSprite(nullptr);
+    UI_HeroSkeloBase->SetSizeDelta({});
+    AddChildPlaced(UI_HeroSkeloBase, made);
+  } else {
+    SetUI_ImageSizeEnabled(image, ResManager::GetResSprite(storyHeroBase->excelData.Heroillust));
+  }
+}
+
+// --- What it says
+
+void KxGameScreen02::Change_StoryText() {
+  const stStoryUI& ui = ui_StoryData;
+  if (!ui.ui_StoryPanel || !ui.ui_StoryRect || !ui.ui_StorySpeech || !storyHeroBase) return;
+  const std::int32_t hero = storyHeroBase->excelData.id;
+  const auto words = DataMain_Private::Instance()->GetResource(hero);
+  std::string speech, voice;
+  if (words && !words->listSpeech.empty()) {
+    const std::vector<std::string>& lines = words->listSpeech;
+    const std::string before = heroStorySpeech.substr(0, heroStorySpeech.find_last_not_of('\n') + 1);
+    for (int draw = 0; draw < 3; ++draw) {
+      const int index = Random::Range(0, static_cast<int>(lines.size()));
+      speech = lines[static_cast<std::size_t>(index)];
+      if (lines.size() >= 2 && speech == before) continue;
+      using enum HeroVoiceType;
+      if (!before.empty())
+        voice = DataVoice_HeroVoice::Instance()->GetHeroVoiceAudioID(hero, index == 0   ? lobby01
+                                                                           : index == 1 ? lobby02
+                                                                                        : lobby03);
+      break;
+    }
+  } else {
+    speech = ResManagerMessage::GetMsg(80000);
+  }
+
+  if (speech.empty()) {
+    heroStorySpeech.clear();
+    SetUI_Text(ui.ui_StoryName, "");
+    SetUI_Text(ui.ui_StorySpeech, "");
+    SetUI_ActiveSelf(ui.ui_StoryBgImageUp, false);
+    SetUI_ActiveSelf(ui.ui_StoryBgImageDn, false);
+    ui.ui_StoryRect->SetSizeDelta({});
+    if (ui.ui_StoryContentLayoutElement) ui.ui_StoryContentLayoutElement->Set(0, 0);
+    return;
+  }
+  heroStorySpeech = speech + "\n\n";
+  if (ui.ui_StoryContentLayoutElement)
+    ui.ui_StoryContentLayoutElement->object->SetLocalPosition({5, CheckExploreShoatcut() ? -15.0f : -20.0f, 0});
+  SetUI_Text(ui.ui_StoryName, storyHeroBase->excelData.name);
+  SetUI_Text(ui.ui_StorySpeech, "");
+  LobbyHero::PlayVoice(voice);
+  nShowLayoutStory = 0;
+}
+
+void KxGameScreen02::ShowLayout_StoryText() {
+  const stStoryUI& ui = ui_StoryData;
+  if (!ui.ui_StoryPanel || !ui.ui_StoryRect || !ui.ui_StorySpeech || heroStorySpeech.empty()) return;
+  const float ratio = UISettingLogic::Instance()->GetScreenRatio();
+  const bool pointsUp = ratio > 1.6f;
+  SetUI_ActiveSelf(ui.ui_StoryBgImageUp, pointsUp);
+  SetUI_ActiveSelf(ui.ui_StoryBgImageDn, !pointsUp);
+  ui.ui_StoryPanel->SetAnchoredPosition(ratio > 2.01f   ? ui._panelAnchorPosUp2_1
+                                        : ratio >= 1.9f ? ui._panelAnchorPosUp1_9
+                                        : pointsUp      ? ui._panelAnchorPosUp
+                                                        : ui._panelAnchorPosDn);
+  LayoutGroup* const panel = ui.ui_StoryPanel->Get<LayoutGroup>();
+  const auto layPanel = [panel] {
+    if (!panel) return;
+    panel->LayHorizontally();
+    panel->LayVertically();
+  };
+  layPanel();
+
+  const Padding padding = ui.ui_StoryContentLayoutGroup ? ui.ui_StoryContentLayoutGroup->GetPadding() : Padding{};
+  const auto spaceWidth = static_cast<float>(padding.left + padding.right),
+             spaceHeight = static_cast<float>(padding.top + padding.bottom);
+  SetUI_Text(ui.ui_StorySpeech, "");
+  CalcPanelSize(ui._panelMaxWidth, ui._panelMaxHeight, spaceWidth, spaceHeight);
+  SetUI_Text(ui.ui_StorySpeech, heroStorySpeech);
+  if (ui.ui_StoryTextLayoutElement) ui.ui_StoryTextLayoutElement->Set(-1, -1);
+  Canvas::UpdateAll();
+
+  // Texts are measured in pixels.
+  const Canvas* canvas = Canvas::Above(ui.ui_StorySpeech->object);
+  const float scale = canvas && canvas->ScaleFactor() > 0 ? 1 / canvas->ScaleFactor() : 1;
+  const Vec2 most{ui._panelMaxWidth - spaceWidth, ui._panelMaxHeight - spaceHeight};
+  const float speechWidth = scale * ui.ui_StorySpeech->MeasureWidth(heroStorySpeech, most),
+              speechHeight = scale * ui.ui_StorySpeech->MeasureHeight(heroStorySpeech, most);
+  const float nameWidth = ui.ui_StoryName
+                              ? scale * (ui.ui_StoryName->MeasureWidth(ui.ui_StoryName->GetText(), {most.x, 30}) +
+                                         static_cast<float>(ui.ui_HomeBt_Width) + 10)
+                              : 0;
+  const float width = std::max({speechWidth, nameWidth, ui._panelMinWidth}),
+              height = std::max(speechHeight, ui._panelMinHeight);
+  CalcPanelSize(std::min(spaceWidth + width, ui._panelMaxWidth), std::min(spaceHeight + height, ui._panelMaxHeight),
+                spaceWidth, spaceHeight);
+  layPanel();
+}
+
+void KxGameScreen02::CalcPanelSize(float width, float height, float spaceWidth, float spaceHeight) {
+  const stStoryUI& ui = ui_StoryData;
+  ui.ui_StoryRect->SetSizeDelta({width, height});
+  if (ui.ui_StoryContentLayoutElement) ui.ui_StoryContentLayoutElement->Set(width, height);
+  if (ui.ui_StoryTextLayoutElement) ui.ui_StoryTextLayoutElement->Set(width - spaceWidth, height - spaceHeight);
+}
+
+// --- The choice
+
+void KxGameScreen02::OnClick_Home_Charactor() {
+  Log("::OnButton_Home_Charactor()");
+  if (GetUI_ActiveSelf(UI_HeroListPanel)) return;
+  OnButton_ListOpen();
+  SetUI_ActiveSelf(ui_FootPanel, false);
+}
+
+void KxGameScreen02::OnButton_ListOpen() {
+  if (!isMakeHeroList) MakeHeroList();
+  SetUI_ActiveSelf(UI_HeroListPanel, true);
+  if (KxGameLobbyMenu* menu = Menu()) menu->HideBanner();
+}
+
+void KxGameScreen02::OnButton_ListClose() {
+  SetUI_ActiveSelf(UI_HeroListPanel, false);
+  SetUI_ActiveSelf(ui_FootPanel, true);
+  if (KxGameLobbyMenu* menu = Menu()) menu->ShowBanner();
+}
+
+void KxGameScreen02::OnToggle_Costume() {
+  if (!heroItemList || !m_ToggleCostume) return;
+  const std::int32_t mode = m_ToggleCostume->IsOn() ? 1 : 0;
+  if (heroItemList->nCustomListValue1 == mode) return;
+  heroItemList->nCustomListValue1 = mode;
+  MakeHeroList();
+}
+
+void KxGameScreen02::MakeHeroList() {
+  if (!heroItemList) return;
+  Trace(" ---> DebugLoadTime, name={0}, MakeHeroList() #1", object->Name());
+  isMakeHeroList = true;
+  heroItemList->onChosen = [self = Ref(this)](std::int32_t hsn, std::int32_t hero, std::int32_t costume) {
+    if (self) self->CallbackClickItem(hsn, hero, costume);
+  };
+  heroItemList->Make(m_LobbyHeroIndex, m_LobbyHeroCostume);
+  Trace(" ---> DebugLoadTime, name={0}, MakeHeroList() #9", object->Name());
+}
+
+void KxGameScreen02::CallbackClickItem(std::int32_t hsn, std::int32_t hero, std::int32_t costume) {
+  Log(Format("::CallbackClickItem() slotSeqNo={0}", hsn));
+  if (!isSendQuestPacket) {
+    Net::SendPacket_ChangeDefenderHero(UserData::sCharacterData->DefenderHero, hsn);
+    isSendQuestPacket = true;
+  }
+  Save_LobbyHero(hero, costume);
+  if (heroItemList) heroItemList->Mark(m_LobbyHeroIndex, m_LobbyHeroCostume);
+  RvSceneManager* stack = RvSceneManager::Instance();
+  if (stack && stack->IsSceneActive("KxGamePopup_Skill_RangeMap")) stack->CheckSceneClose("KxGamePopup_Skill_RangeMap");
+}
+
+void KxGameScreen02::Save_LobbyHero(std::int32_t hero, std::int32_t costume) {
+  const bool isOther = hero != m_LobbyHeroIndex, isDressedOtherwise = costume != m_LobbyHeroCostume;
+  if (isOther) LobbyHero::SaveHero(m_LobbyHeroIndex = hero);
+  if (isDressedOtherwise) LobbyHero::SaveCostume(m_LobbyHeroCostume = costume);
+  if (!isOther && !isDressedOtherwise) return;
+  FindHeroSkelo();
+  Change_StoryText();
+}
+
+void KxGameScreen02::Save_LobbyHeroCostume(std::int32_t costume) {
+  LobbyHero::SaveCostume(m_LobbyHeroCostume = costume);
+  FindHeroSkelo();
+}

@@ -1,0 +1,107 @@
+#include "core/RvSceneManager.h"
+#include "core/UtilEventManager.h"
+#include "data/DataStage_AreaBase.h"
+#include "engine/Text.h"
+#include "lobby/Lobby.h"
+#include "support/TableFile.h"
+
+namespace {
+class LobbyMenu : public Lobby {
+ protected:
+  void Announce(const std::string& screen) {
+    UtilEventManager::Instance()->hitCheckGameMenu(screen);
+    app.Step();
+  }
+  std::string Shown() const {
+    std::string shown;
+    for (const char* part : {"_MenuLobby", "_MenuScene", "_ButtonBack", "_MenuExp", "_MenuAP", "_MenuArenaTicket",
+                             "_MenuBossRaidTicket", "Crystal", "Silver", "Friend", "_ButtonChat", "_ButtonFriend",
+                             "_ButtonMail", "_ButtonOption", "_ButtonHome", "m_BannerPanel"})
+      if (FindObject(part)) shown += (shown.empty() ? "" : " ") + std::string(part).substr(part[0] == '_' ? 1 : 0);
+    return shown;
+  }
+};
+}  // namespace
+
+TEST_F(LobbyMenu, ArrangesItselfForEachScreen) {
+  const TableFile table("DataGameUI_SceneMenu", R"([
+    {"sceneIndex":"KxGameScreen02","menu_topexp":true,"menu_topap":true,"menu_topruby":true,"menu_topgold":true},
+    {"sceneIndex":"KxGameScreen_Area","menu_name":"20646","menu_topap":true,"menu_tophome":true,"menu_topchat":true,"menu_topBossRaidAP":true},
+    {"sceneIndex":"KxGameScreen_Friend","menu_topfriendPoint":true,"menu_tophome":true},
+    {"sceneIndex":"KxGameScreen_GetHero","menu_topruby":true}])");
+  AddBanner(1);
+  Enter();
+  const struct {
+    const char *screen, *shown;
+  } cases[] = {
+      {"KxGameScreen02",
+       "MenuLobby MenuScene MenuExp MenuAP Crystal Silver ButtonFriend ButtonMail ButtonOption m_BannerPanel"},
+      {"KxGameScreen_Area", "MenuScene ButtonBack MenuAP ButtonChat ButtonHome"},
+      {"KxGameScreen_Friend", "MenuScene ButtonBack Friend ButtonHome"},
+      {"KxGameScreen_GetHero", "MenuScene Crystal"},
+      {"KxGameScreen_Unknown", "MenuScene ButtonBack MenuExp MenuAP Crystal Silver ButtonChat ButtonHome"},
+      {"", "MenuLobby MenuExp MenuAP Crystal Silver ButtonChat ButtonFriend ButtonMail ButtonOption"},
+      {"KxGamePlay02", ""},
+  };
+  for (const auto& at : cases) {
+    Announce(at.screen);
+    EXPECT_EQ(Shown(), at.shown) << at.screen;
+  }
+  Clear(DataStage_AreaBase::Instance()->GetResource(120000)->excelData.prev_stage);
+  Announce("KxGameScreen_Area");
+  EXPECT_TRUE(FindObject("_MenuBossRaidTicket")) << "the boss raid is open now";
+  EXPECT_EQ(app.TextOf("SceneName"), "Adventure");
+}
+
+TEST_F(LobbyMenu, RegainsPointsBetweenTwoAnswers) {
+  Enter();
+  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "12/26");
+  UserData::sTicketData->APGenTime = UtilFunction::GetNowGmTimeSecond() - 650;  // c_ap_recover is 300
+  app.Step();
+  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "14/26");
+  EXPECT_EQ(app.TextOf("_MenuAPTime"), "04:10");
+  UserData::sTicketData->APGenTime -= 300 * 20;
+  app.Step();
+  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "26/26");
+  EXPECT_FALSE(FindObject("_MenuAPTime"));
+  UserData::myUserInfo->MyPoint_AP(35);
+  app.Step();
+  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "<color=#ffe47f>35</color>/26");
+}
+
+TEST_F(LobbyMenu, CountsCurrenciesUpWithinASecond) {
+  Enter();
+  UserData::myUserInfo->MyPoint_Silver(50300);
+  app.Run(0.3f);
+  const std::string onTheWay = app.TextOf("Silver/Amount");
+  EXPECT_GT(onTheWay, "48,300");
+  EXPECT_LT(onTheWay, "50,300");
+  app.Run(1.2f);
+  EXPECT_EQ(app.TextOf("Silver/Amount"), "50,300");
+}
+
+TEST(BannerStrip, FollowsSwipes) {
+  constexpr float extent = 1200;  // three pages of 600
+  const struct {
+    const char* name;
+    BannerStrip::Swipe swipe;
+    float x, then;
+    bool moves;
+  } cases[] = {
+      {"left", {-70, 100, 0}, -650, -1200, true},
+      {"left at the end", {-90, 100, 0}, -1200, 0, true},
+      {"right", {80, 100, 0}, -650, -600, true},
+      {"diagonal, past the middle", {-40, 100, 100}, -1000, -1200, true},
+      {"diagonal, before it", {-40, 100, 100}, -700, -600, true},
+      {"a short one to the left", {-90, 20, 0}, -700, -600, true},
+      {"up", {0, 0, 200}, -650, -650, false},
+      {"down", {-170, 0, 200}, -650, -650, false},
+  };
+  for (const auto& at : cases) {
+    float x = at.x;
+    EXPECT_EQ(BannerStrip::After(at.swipe, 600, extent, x), at.moves) << at.name;
+    EXPECT_EQ(x, at.then) << at.name;
+  }
+  float x = -10;
+  EXPECT_FALSE(BannerStrip::After({-90, 100, 0}, 0, 0, x)) << "a card without a width";
+}
