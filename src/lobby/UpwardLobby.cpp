@@ -11,6 +11,12 @@ KxGameLobbyMenu* In(Object* menu) { return menu ? menu->Get<KxGameLobbyMenu>() :
 
 const bool filled = [] {
   UpwardCalls& upward = Upward();
+  upward.StartLobbyMenu = [](Object* menu) {
+    if (KxGameLobbyMenu* lobby = In(menu)) lobby->StartMenu();
+  };
+  upward.HideLobbyBanner = [](Object* menu) {
+    if (KxGameLobbyMenu* lobby = In(menu)) lobby->HideBanner();
+  };
   upward.ShowLobbyMenu = [](Object* menu, bool show) {
     KxGameLobbyMenu* const lobby = In(menu);
     if (lobby && show) lobby->ShowMenu();
