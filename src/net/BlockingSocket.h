@@ -16,6 +16,8 @@ class BlockingSocket final : public PacketSocket {
   bool Connect(const std::string& ip, std::int32_t port, std::int64_t connectStartTime, std::int32_t nTryCount);
   /// The request that is asked about when there is no connection for it.
   void SetLastPacket(Ptr<OutPacket> outPacket) { m_sLastPacket = std::move(outPacket); }
+  /// Whether one has left, or waits for the hello, and has no answer yet.
+  bool IsAwaited() const { return m_sLastPacket && isConnected(); }
   /// False: it could not leave, and the player is asked whether to try again.
   bool SendPacket(const Ptr<OutPacket>& oPacket, PacketProtocol::EINTERCLIENT packetType);
   /// Once in each frame.

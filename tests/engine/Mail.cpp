@@ -5,6 +5,7 @@
 #include <openssl/pem.h>
 #include <openssl/ssl.h>
 #include <openssl/x509v3.h>
+#include <signal.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -27,6 +28,10 @@ class Server {
     getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size);
     port = ntohs(address.sin_port);
     thread_ = std::thread([this] {
+      sigset_t brokenPipe;  // the client may hang up first
+      sigemptyset(&brokenPipe);
+      sigaddset(&brokenPipe, SIGPIPE);
+      pthread_sigmask(SIG_BLOCK, &brokenPipe, nullptr);
       peer_ = accept(socket_, nullptr, nullptr);
       if (peer_ >= 0) Talk();
       if (tls_) SSL_free(tls_);

@@ -15,20 +15,13 @@ using testing::ElementsAre;
 namespace {
 constexpr std::int32_t guild = 7, guildRoom = guild + 100000;
 
-/// The client, logged in, with its chat and a server for it. The chat's thread takes real time.
+/// The client, logged in, with its chat and a server for it. The chat's thread takes real time: see Await.
 struct ChatHarness : ServerHarness {
   ChatHarness() : chatServer(account) {
     UserData::CSN = Account::character;
     UserData::sCharacterData->Name = account.sCharacterData->Name;
     chat = Object::Create("NetworkChatManager")->Add<NetworkChatManager>();
     chat->SetAddressInfo("127.0.0.1", chatServer.Port());
-  }
-  bool Await(const std::function<bool()>& holds) {
-    for (int i = 0; i < 400 && !holds(); ++i) {
-      Clock::Sleep(0.01f);
-      Step();
-    }
-    return holds();
   }
   std::vector<std::string> Said() const {
     std::vector<std::string> texts;
@@ -39,14 +32,15 @@ struct ChatHarness : ServerHarness {
   void Say(const std::string& text) {
     chat->SendPacket_ChatMessage(text, _tagChatType::UserMessage, _tagChatRoomType::Normal);
   }
-  /// The server sends a line to everybody.
+  /// The server sends a line about the guild to everybody. Returns when it has been heard.
   void Push(EINTERCLIENT type, const UserChatData& line) {
     UserChatDatas lines;
     lines.Datas = {Make<UserChatData>(line)};
     OutPacket packet(static_cast<ECLIENTINTER>(type));
     lines.EncodeData(packet);
+    UserData::m_SendMyGuildUpdateFlag = false;
     chatServer.Push(packet);
-    Run(0.2f);
+    EXPECT_TRUE(Await([] { return UserData::m_SendMyGuildUpdateFlag; }));
   }
 
   PacketServer chatServer;
@@ -58,7 +52,9 @@ TEST(Chat, LogsInByItselfAndCatchesUpAfterALostConnection) {
   ChatHarness app;
   app.Say("first");
   ASSERT_TRUE(app.Await([&] { return app.Said().size() == 1; }));
-  EXPECT_THAT(app.chatServer.TakeRequests(), ElementsAre(CI_ChatMessage, CI_ChatLogin));
+  std::vector<std::int32_t> requests = app.chatServer.TakeRequests();
+  std::erase(requests, CI_ChatHeartBeat);
+  EXPECT_THAT(requests, ElementsAre(CI_ChatMessage, CI_ChatLogin));
   EXPECT_EQ(UserData::SessionKey, 0);  // the chat's frames don't change it
 
   // Others write while this client is away.

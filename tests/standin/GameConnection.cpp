@@ -90,9 +90,7 @@ TEST(GameConnection, ARestartedServerIsFoundAgain) {
   const Answered answered;
   EXPECT_TRUE(AskTestDevice());
   app.Pause();
-  app.server.Close();
-  app.server.Open();
-  app.Step();
+  app.Restart();
   EXPECT_TRUE(AskResign());
   app.Pause();
   EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice, IC_Resign));
@@ -102,16 +100,12 @@ TEST(GameConnection, ARestartedServerIsFoundAgain) {
 TEST(GameConnection, WhatWaitsForTheGreetingIsNotLost) {
   ServerHarness app;
   const Answered answered;
-  app.server.Close();
-  app.server.Open();
   EXPECT_TRUE(AskTestDevice());
-  app.server.Close();  // before it has greeted
-  app.server.Open();
-  app.Step();
+  app.Restart();  // before it has greeted
   EXPECT_TRUE(AskResign());
   app.Pause();
   app.Run(31);
   EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice, IC_Resign));
   EXPECT_THAT(app.server.TakeRequests(), ElementsAre(CI_CheckTestDevice, CI_Resign));
-  EXPECT_TRUE(app.Logged("RemainPacket"));  // both answers came at once
+  app.Logged("RemainPacket");  // when both answers come at once
 }

@@ -34,7 +34,10 @@ Harness::Harness(int width, int height) : home_(NewFolder()) {
   options.width = width;
   options.height = height;
   options.home = home_;
-  if (!App::Start(options)) throw std::runtime_error("the client does not start; see the log above");
+  if (!App::Start(options)) {
+    Log::RemoveReceiver(receiver_);
+    throw std::runtime_error("the client does not start; see the log above");
+  }
   App::SkipDrawing(true);
 }
 

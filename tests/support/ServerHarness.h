@@ -8,6 +8,7 @@
 
 #include "core/AccountKeys.h"
 #include "data/TableBase.h"
+#include "engine/App.h"
 #include "engine/Clock.h"
 #include "engine/Object.h"
 #include "net/BlockingSocket.h"
@@ -32,8 +33,33 @@ class ServerHarness : public ScreenHarness {
 
   /// Later than the pause that the client keeps between two requests.
   void Pause() { Run(1.1f); }
+  /// Runs until the condition holds, a minute of real time at most: for what other threads or the network do.
+  bool Await(const std::function<bool()>& holds) {
+    for (const double begin = Clock::Stopwatch(); !holds() && Clock::Stopwatch() < begin + 60;) {
+      Clock::Sleep(0.001f);
+      Step(0.001f);
+    }
+    return holds();
+  }
+  /// The server ends all connections and is there again at once. Returns when the client has noticed.
+  void Restart() {
+    server.Close();
+    server.Open();
+    EXPECT_TRUE(Await([] { return !NetworkManager::m_clientSocket.isConnected(); }));
+  }
 
   Account account;
   PacketServer server;
   Ref<NetworkManager> network;
+
+ private:
+  /// Frames take no time here, but what is sent may take some on a busy machine: the server waits for requests.
+  struct Patience {
+    explicit Patience(const PacketServer& server) { of = &server; }
+    ~Patience() { of = nullptr; }
+    static inline const PacketServer* of = nullptr;
+    static inline const AtPhase wait{Phase::Input, 99, [] {
+                                       if (of && NetworkManager::m_clientSocket.IsAwaited()) of->Wait(1);
+                                     }};
+  } patience_{server};
 };
