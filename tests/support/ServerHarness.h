@@ -24,6 +24,7 @@ class ServerHarness : public ScreenHarness {
   explicit ServerHarness(bool isNewAccount = false) : account(isNewAccount), server(account) {
     TableBase::ForgetAll();  // another test may have read them from its bundles
     NetworkModule::UserData::ClearUserKey();
+    AccountKeys::SessionKey = 0;
     Clock::SetUtc(1'700'000'000);
     account.Begin();
     network = Object::Create("NetworkManager")->Add<NetworkManager>();
