@@ -98,13 +98,26 @@ void Account::Reward(std::int32_t itemID, std::int32_t amount, OutPacket& answer
   if (!item) throw std::runtime_error(Format("there is no item {0}", itemID));
   if (item->excelData.system_efx != "Cash_hero") return Give(itemID, amount)->EncodeData(answer);
   HeroDatas heroes;
-  const std::int32_t heroID = item->excelData.system_efx_param[1];
-  const auto row = DataHero_HeroBase::Instance()->GetResource(heroID);
-  for (; row && amount > 0; --amount) {
-    const Ptr<HeroData> hero = AddHero(heroID, row->excelData.stargrade);
-    heroes.Datas.Set(hero->HSN, hero);
-  }
+  ListInventoryDatas things;
+  Give(itemID, amount, things, heroes);
   heroes.EncodeData(answer);
+}
+
+void Account::Give(std::int32_t itemID, std::int32_t amount, ListInventoryDatas& things, HeroDatas& heroes) {
+  const auto item = DataItem_Item::Instance()->GetResource(itemID);
+  if (!item) throw std::runtime_error(Format("there is no item {0}", itemID));
+  if (item->excelData.type == static_cast<std::int32_t>(_tagITEMTYPE::RUNE)) {
+    for (; amount > 0; --amount) things.Datas.push_back(GiveRune(itemID));
+  } else if (item->excelData.system_efx == "Cash_hero") {
+    const std::int32_t heroID = item->excelData.system_efx_param[1];
+    const auto row = DataHero_HeroBase::Instance()->GetResource(heroID);
+    for (; row && amount > 0; --amount) {
+      const Ptr<HeroData> hero = AddHero(heroID, row->excelData.stargrade);
+      heroes.Datas.Set(hero->HSN, hero);
+    }
+  } else {
+    things.Datas.push_back(Give(itemID, amount));
+  }
 }
 
 Ptr<HeroData> Account::Hero(std::int32_t hsn) const {

@@ -91,6 +91,8 @@ class Account {
   Ptr<InventoryData> Give(_tagITEMID item, std::int32_t amount) {
     return Give(static_cast<std::int32_t>(item), amount);
   }
+  /// Whatever it is: runes and heroes too. Told among the things or the heroes.
+  void Give(std::int32_t itemID, std::int32_t amount, ListInventoryDatas& things, HeroDatas& heroes);
   /// Refuses when there is too little.
   Ptr<InventoryData> Take(std::int32_t itemID, std::int32_t amount);
   Ptr<InventoryData> Take(_tagITEMID item, std::int32_t amount) {

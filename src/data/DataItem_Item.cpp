@@ -17,3 +17,9 @@ void DataItem_ItemRow::Init_Editor_LoadRow() {
     arguments = {DataItem_Item_Convert_SubOp::Instance()->GetSubOpDesc(value1, value2)};
   excelData.desc = ResManagerMessage::GetMsg(excelData.desc, arguments);
 }
+
+std::int32_t DataItem_Item::GetHeroTicket(std::int32_t heroID) {
+  for (const auto& [id, row] : GetResEnumerator())
+    if (row->excelData.system_efx == "Cash_hero" && row->excelData.system_efx_param[1] == heroID) return id;
+  return 0;
+}

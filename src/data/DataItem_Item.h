@@ -18,4 +18,6 @@ class DataItem_Item : public DesignTable<DataItem_Item, DataItem_ItemRow, RowKey
     Load();
     return id > 0 ? DesignTable::GetResource(id) : nullptr;
   }
+  /// The first ticket that gives this hero, 0 for none.
+  std::int32_t GetHeroTicket(std::int32_t heroID);
 };

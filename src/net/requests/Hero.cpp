@@ -15,6 +15,7 @@
 #include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
 #include "net/records/ServerEvents.h"
+#include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 
@@ -54,13 +55,6 @@ void Net::SendPacket_UpgradeHeroStorageSlot() { Send(CI_UpgradeHeroStorageSlot);
 void Net::SendPacket_GetHeroStorage() { Send(CI_GetHeroStorage); }
 
 namespace {
-Ptr<HeroData> TakeHero(InPacket& iPacket) {
-  const Ptr<HeroData> hero = Read<HeroData>(iPacket);
-  UserData::dHeroDatas->SetData(hero, true);
-  return hero;
-}
-void Pay(InPacket& iPacket) { UserData::dInventoryDatas->UseData(*Read<InventoryData>(iPacket)); }
-
 /// Counts in each of the categories for heroes of two, three, four and five stars that these stars reach.
 void CountByStars(std::int32_t stars, std::int32_t count, const std::array<_tagQUESTCATEGORY, 4>& fromTwoStars) {
   std::int32_t needed = 2;
@@ -98,8 +92,8 @@ void CountLevelUp(const HeroData& hero, std::int32_t used) {
 
 void OnResponse_LevelUpHero(InPacket& iPacket) {
   if (const std::int32_t result = ReadResult(iPacket)) return Answered(IC_LevelUpHero, result);
-  const Ptr<HeroData> hero = TakeHero(iPacket);
-  Pay(iPacket);
+  const Ptr<HeroData> hero = StoreHero(iPacket);
+  Spend(iPacket);
   const std::vector<std::int32_t> used = ReadNumbers(iPacket);
   for (const std::int32_t hsn : used) {
     const Ptr<HeroData> material = UserData::dHeroDatas->GetData(hsn);
@@ -132,8 +126,8 @@ std::int32_t ReadResultOfGrowth(InPacket& iPacket) {
 
 void OnResponse_HeroSkillLevelUp(InPacket& iPacket) {
   if (const std::int32_t result = ReadResultOfGrowth(iPacket)) return Answered(IC_HeroSkillLevelUp, result);
-  const Ptr<HeroData> hero = TakeHero(iPacket);
-  Pay(iPacket);
+  const Ptr<HeroData> hero = StoreHero(iPacket);
+  Spend(iPacket);
   const std::vector<std::int32_t> used = ReadNumbers(iPacket);
   for (const std::int32_t hsn : used) {
     UserData::dHeroDatas->DeleteData(hsn);
@@ -231,7 +225,7 @@ void OnResponseUpgradeHeroSlot(InPacket& iPacket) {
   std::int32_t& limit = UserData::sCharacterData->HeroInventorySlotLimitCount;
   if (const std::int32_t result = ReadResult(iPacket)) return Answered(IC_UpgradeHeroSlot, result, {limit});
   const std::int32_t before = std::exchange(limit, iPacket.Decode4());
-  Pay(iPacket);
+  Spend(iPacket);
   CountQuest(HERO_SLOT_UPGRADE);
   ShowToast(moreRoom, before, limit);
   ShowMoreRoom();
@@ -242,7 +236,7 @@ void OnResponseUpgradeHeroStorageSlot(InPacket& iPacket) {
   std::int32_t& limit = UserData::sCharacterData->HeroStorageSlotLimitCount;
   if (const std::int32_t result = ReadResult(iPacket)) return Answered(IC_UpgradeHeroStorageSlot, result, {limit});
   const std::int32_t before = std::exchange(limit, iPacket.Decode4());
-  Pay(iPacket);
+  Spend(iPacket);
   if (before == 0)
     ShowToast(storageOpened);
   else
