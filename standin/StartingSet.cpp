@@ -1,5 +1,6 @@
 // What the sample player has: taken from the tables, so that it follows the content.
 #include <algorithm>
+#include <limits>
 #include <utility>
 #include <vector>
 
@@ -13,6 +14,7 @@
 #include "data/DataStage_AreaBase.h"
 #include "data/DataStage_StageBase.h"
 #include "net/records/Account.h"
+#include "net/records/Banners.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/StageProgress.h"
@@ -116,6 +118,13 @@ void Account::Begin() {
     }
     sCharacterData->DefenderHero = heroes[0]->HSN;
   }
+
+  const auto banner = Make<BannerData>();
+  banner->nIndex = 1;
+  banner->nType = _tagBANNERTYPE::MAIN;
+  banner->nEndDate = std::numeric_limits<std::int32_t>::max();
+  banner->sUrl = "KxGamePopup_Event";
+  lBannerDatas->Datas.push_back(banner);
 
   for (const std::int32_t key : {storyDeck, arenaDeck, arenaDefence}) {
     const auto deck = Make<DeckData>();

@@ -7,10 +7,6 @@
 /// What the lobby asks of the families of requests. Each call stands for one of theirs; until that is there it answers
 /// as if there was nothing to do, or opens the screen that its answer would open.
 struct LobbyRequestCalls {
-  // --- A new day
-  std::function<bool()> CheckDailyDataUpdate = [] { return false; };
-  std::function<void()> SendPacket_DailyDataUpdate = [] {};
-
   // --- Ways to other screens
   std::function<void(std::int32_t nReqeustAPList)> SendMailList;
   std::function<void(std::int32_t shopType)> Open_ShopList;

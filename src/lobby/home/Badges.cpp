@@ -137,7 +137,7 @@ bool IsLit(Type type) {
     case Type::GuildCount: return WaitsInGuild();
     case Type::SilverStore: return HasNewGoods();
     case Type::ChatRequestFriend: return PreLocalStatus::g_SelectStageInfo.nRequestChatFriend > 0;
-    case Type::RuneCount: return false;
+    case Type::RuneCount: return false;  // nobody counts new runes yet
     case Type::Request_Mission: return WaitsInMissions();
     case Type::Hero_CollectionQuest: return IndicatorShow::CheckShow_Hero_CollectionQuest();
     case Type::ChallengeMission: return counts.nAddChallengeMissionCount > 0;

@@ -35,6 +35,7 @@
 #include "net/records/GuildWar.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Tutorials.h"
+#include "net/requests/DailyUpdate.h"
 #include "ui/GameRules.h"
 #include "ui/GameUI_Notice.h"
 #include "ui/Geometry.h"
@@ -209,7 +210,7 @@ void KxGameScreen02::OnFrame() {
 
 Routine KxGameScreen02::CheckDailyPopup(float delay) {
   if (delay > 0) co_await Seconds(delay);
-  LobbyRequests().SendPacket_DailyDataUpdate();
+  Net::SendPacket_DailyDataUpdate();
   RvSceneManager* stack = RvSceneManager::Instance();
   if (stack && UserData::m_isShowReviewPopup && PlayerPrefManager::Instance()->Setting_Review() <= 1)
     stack->PopUp("KxGamePopup_Review");

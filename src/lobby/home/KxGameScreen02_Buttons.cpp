@@ -16,6 +16,7 @@
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/ServerEvents.h"
+#include "net/requests/DailyUpdate.h"
 #include "net/requests/QuestCount.h"
 #include "ui/GameRules.h"
 #include "ui/OpTypedPopup.h"
@@ -121,8 +122,8 @@ void KxGameScreen02::OnClick_Lobby_Guild() {
 void KxGameScreen02::OnClick_Lobby_Train() { Log("::OnClick_Lobby_Train()"); }
 
 void KxGameScreen02::OnButton_Event() {
-  if (LobbyRequests().CheckDailyDataUpdate())
-    LobbyRequests().SendPacket_DailyDataUpdate();
+  if (Net::CheckDailyDataUpdate())
+    Net::SendPacket_DailyDataUpdate();
   else
     PopUp("KxGamePopup_Event");
 }

@@ -1,0 +1,178 @@
+#include "core/UtilEventManager.h"
+#include "data/DataMain_CollectionQuest.h"
+#include "data/QuestType.h"
+#include "lobby/Lobby.h"
+#include "lobby/LobbyRequests.h"
+#include "lobby/home/IndicatorShow.h"
+#include "lobby/home/LobbyHero.h"
+#include "net/NetworkManager.h"
+#include "net/PreLocalStatus.h"
+#include "net/records/Guild.h"
+#include "net/records/HeroBook.h"
+#include "net/records/Rifts.h"
+#include "net/records/Shop.h"
+#include "net/requests/QuestCount.h"
+#include "support/TableFile.h"
+
+namespace {
+using Type = IndicatorShow::eIndicatorType;
+using NetworkModule::UserData;
+
+/// What is lit when exactly this has happened to a new player.
+struct BadgeCase {
+  const char* name;
+  Type type;
+  std::function<void()> happens;
+  bool isLit = true;
+};
+
+IndicatorData& Counts() { return *UserData::sIndicatorData; }
+void Wait(_tagQUESTTYPE type) { Net::questCounts.QuestClearCount.Set(static_cast<std::int32_t>(type), 1); }
+void Clear(std::int32_t stage) { UserData::dStageClearGrades->Datas.Set(stage, Make<StageClearGrade>()); }
+void Join() { UserData::sCharacterData->GuildSN = 5; }
+std::int32_t Now() { return UtilFunction::GetNowGmTimeSecond(); }
+
+const std::vector<BadgeCase>& Cases() {
+  static const std::vector<BadgeCase> cases = {
+      {"no mail", Type::MailCount, [] {}, false},
+      {"mail", Type::MailCount, [] { Counts().MailCount = 1; }},
+      {"a friend asks", Type::FriendCount, [] { Counts().FriendCount = 1; }},
+      {"mail at home by a new thing", Type::Home_MailCount, [] { Counts().addInvenCount = 1; }},
+      {"a new thing", Type::InvenCount, [] { Counts().addInvenCount = 1; }},
+      {"heroes counted that are seen by now", Type::HeroCount, [] { Counts().addHeroCount = 3; }, false},
+      {"a quest's reward", Type::AllQuestCount, [] { Wait(_tagQUESTTYPE::DAILY_QUEST); }},
+      {"a new challenge takes its place", Type::AllQuestCount,
+       [] {
+         Wait(_tagQUESTTYPE::DAILY_QUEST);
+         Counts().nAddChallengeMissionCount = 1;
+       },
+       false},
+      {"a new challenge", Type::ChallengeMission, [] { Counts().nAddChallengeMissionCount = 1; }},
+      {"a level's offer", Type::LevelEventCount, [] { Wait(_tagQUESTTYPE::PLAYER_LEVEL); }},
+      {"a guild's quest", Type::GuildQuestCount, [] { Wait(_tagQUESTTYPE::GUILD_QUEST); }},
+      {"new goods before the shop is open", Type::SilverStore, [] {}, false},
+      {"new goods", Type::SilverStore, [] { Clear(100106); }},
+      {"goods still to come", Type::SilverStore,
+       [] {
+         Clear(100106);
+         UserData::lSilverStoreDatas->ResetDate = Now() + 60;
+       },
+       false},
+      {"a friend in the chat", Type::ChatRequestFriend,
+       [] { PreLocalStatus::g_SelectStageInfo.nRequestChatFriend = 1; }},
+      {"a guild invites", Type::GuildCount, [] { Counts().nGuildInvateCount = 1; }},
+      {"no guild", Type::GuildCount, [] { Counts().nGuildRequestJoinCount = 1; }, false},
+      {"somebody wants to join, today's visit done", Type::GuildCount,
+       [] {
+         Join();
+         Counts().nGuildAttendanceTime = Now();
+         UserData::sGuildData->DailyInitGMTime = Now() + 60;
+         Counts().nGuildRequestJoinCount = 1;
+       }},
+      {"today's visit", Type::GuildCount, Join},
+      {"requests not known", Type::GuildCount,
+       [] {
+         Join();
+         Counts().nGuildRequestJoinCount = -1;
+       },
+       false},
+      {"the page of an event", Type::Home_Event,
+       [] { LobbyRequests().CheckEvent = [](std::int32_t badge) { return badge == 46; }; }},
+      {"the season pass has a button of its own", Type::Home_Event,
+       [] { LobbyRequests().CheckEvent = [](std::int32_t badge) { return badge == 56; }; }, false},
+      {"the season pass", Type::EventPage_DravelPass,
+       [] { LobbyRequests().CheckEvent = [](std::int32_t badge) { return badge == 56; }; }},
+      {"heroes of a collection", Type::Hero_CollectionQuest,
+       [] {
+         for (const std::int32_t hero : {1001, 1002, 1003}) {
+           const auto known = Make<HeroBookData>();
+           known->HeroID = hero;
+           UserData::dHeroBookDatas->Datas.Set(hero, known);
+         }
+       }},
+  };
+  return cases;
+}
+
+class Badge : public testing::Test {
+ protected:
+  Badge() { Reset(); }
+  ~Badge() override {
+    Reset();
+    NetworkManager::GetQuestCount = recount_;
+  }
+  static void Reset() {
+    UserData::ClearUserKey();
+    Net::questCounts = {};
+    PreLocalStatus::g_SelectStageInfo.nRequestChatFriend = 0;
+    LobbyRequests() = LobbyRequestCalls();
+  }
+  const std::function<void()> recount_ = std::exchange(NetworkManager::GetQuestCount, [] {});  // the cases count
+  Harness app;
+};
+}  // namespace
+
+TEST_F(Badge, TellsWhatWaits) {
+  for (const BadgeCase& at : Cases()) {
+    Reset();
+    at.happens();
+    EXPECT_EQ(Badges::Of(at.type) == Badges::Light::On, at.isLit) << at.name;
+  }
+  for (const int unknown : {0, 5, 21, 60, -1})
+    EXPECT_EQ(Badges::Of(static_cast<Type>(unknown)), Badges::Light::Unchanged) << unknown;
+}
+
+TEST_F(Badge, CallsForRifts) {
+  const auto rift = Make<RiftDungeonData>();
+  rift->AreaIndex = 3;
+  rift->RunoutTime = Now() + 60;
+  UserData::lRiftDungeonDatas->Datas.push_back(rift);
+  EXPECT_TRUE(Badges::OfRifts().isAnyOpen);
+  EXPECT_TRUE(Badges::OfRifts().calls);
+  UserData::dRiftDungeonAlarmDatas->SetData(3, 0);
+  EXPECT_FALSE(Badges::OfRifts().calls) << "the player doesn't want to hear of it";
+  rift->RunoutTime = Now() - 1;
+  EXPECT_FALSE(Badges::OfRifts().isAnyOpen);
+}
+
+TEST_F(Badge, LooksAgainOnlyWhenAskedAndShown) {
+  Object* root = app.Show(R"(<Panel with="IndicatorShow"><Image name="Mark"/>
+    <With is="IndicatorShow" listIndicatorPoint.0.indicatorType="14" listIndicatorPoint.0.rectPoint="Mark"/></Panel>)");
+  Object* mark = root->Find("Mark");
+  app.Run(0.1f);
+  EXPECT_FALSE(mark->Active());
+  const auto raise = [](Type type) {
+    UtilEventManager::Instance()->hitCheckIndicator(static_cast<std::int32_t>(type));
+  };
+  Counts().MailCount = 1;
+  raise(Type::FriendCount);
+  app.Step();
+  EXPECT_FALSE(mark->Active()) << "nobody spoke of mail";
+  raise(Type::MailCount);
+  app.Step();
+  EXPECT_TRUE(mark->Active());
+  root->SetActive(false);
+  Counts().MailCount = 0;
+  raise(Type::MailCount);
+  app.Step();
+  EXPECT_TRUE(mark->Active()) << "hidden";
+  root->SetActive(true);
+  app.Step();
+  EXPECT_FALSE(mark->Active());
+}
+
+TEST_F(Badge, KnowsWhatAHeroMixNeeds) {
+  const auto hero = Make<HeroData>();
+  hero->HSN = 1;
+  hero->HeroID = 1001;
+  hero->StarGrade = 3;
+  hero->Level = 60;
+  hero->Awaken = 1;
+  UserData::dHeroDatas->Datas.Set(1, hero);
+  EXPECT_TRUE(LobbyHero::IsMaterialReady(1001, 3));
+  EXPECT_FALSE(LobbyHero::IsMaterialReady(1001, 4));
+  EXPECT_FALSE(LobbyHero::IsMaterialReady(1001, 99)) << "no such grade";
+  EXPECT_FALSE(LobbyHero::IsMaterialReady(1002, 3));
+  hero->Lock = 1;
+  EXPECT_FALSE(LobbyHero::IsMaterialReady(1001, 3));
+}

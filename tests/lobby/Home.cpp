@@ -1,0 +1,106 @@
+#include "core/PlayerPrefManager.h"
+#include "core/UserPrefs.h"
+#include "engine/Device.h"
+#include "lobby/Lobby.h"
+#include "lobby/home/KxGamePopup_Review.h"
+#include "lobby/home/LobbyHero.h"
+
+namespace Saved = GameUserData::UserPrefs;
+
+TEST_F(Lobby, SaysWhenAScreenIsStillToCome) {
+  Enter();
+  for (const char* way : {"Bag", "Packages"}) {  // a screen, a popup
+    app.Tap(way);
+    app.Rest();
+    EXPECT_EQ(app.TextOf("UIToastMsg/_text"), "This part of the game is still to come.") << way;
+    EXPECT_EQ(app.Stack().GetTopSceneName(), "KxGameScreen02");
+    app.Run(3);
+  }
+  EXPECT_TRUE(app.Logged("does not exist"));
+}
+
+TEST_F(Lobby, ShowsTheChosenHero) {
+  KxGameScreen02& home = Enter();
+  EXPECT_EQ(app.TextOf("ui_HeroName"), "Maren");
+  app.Tap("Figure");
+  app.Run(0.2f);
+  EXPECT_FALSE(FindObject("ui_FootPanel"));
+  app.Tap(app.At("m_Cards")->Child(2));
+  EXPECT_EQ(app.TextOf("ui_HeroName"), "Linden");
+  EXPECT_EQ(Saved::PreGetInt("UserPrefs_LobbyHeroIndex"), 1003);
+  home.OnKeyBack();
+  EXPECT_TRUE(FindObject("ui_FootPanel")) << "the back key closes the choice before it asks to leave";
+  EXPECT_EQ(app.Stack().GetPopUpCount(), 0);
+  home.OnKeyBack();
+  app.Rest();
+  EXPECT_TRUE(app.Stack().IsSceneActive("OpTypedPopup"));
+}
+
+TEST_F(Lobby, ReplacesAHeroWhoNoLongerFits) {
+  const struct {
+    const char* name;
+    std::int32_t hero, costume, old;
+    std::int32_t heroThen, costumeThen;
+  } cases[] = {
+      {"nothing saved: the leader", 0, 0, 0, 1001, 0},
+      {"saved as one hero by an older version", 0, 0, 13, 1003, 0},
+      {"that one is gone", 0, 0, 99, 1001, 0},
+      {"a kind that is gone", 77777, 0, 0, 1001, 0},
+      {"dressed", 1003, 2, 0, 1003, 2},
+      {"dressed in another's costume", 1001, 2, 0, 1001, 0},
+  };
+  for (const auto& at : cases) {
+    SCOPED_TRACE(at.name);
+    KxGameScreen02::ForgetSelectedHero();
+    LobbyHero::SaveHero(at.hero);
+    LobbyHero::SaveCostume(at.costume);
+    if (at.old) Saved::PreSetInt("UserPrefs_LobbyHero", at.old);
+    const LobbyHero::Choice choice = LobbyHero::Load();
+    EXPECT_EQ(choice.hero, at.heroThen);
+    EXPECT_EQ(choice.costume, at.costumeThen);
+    EXPECT_EQ(Saved::PreGetInt("UserPrefs_LobbyHeroIndex"), at.heroThen);
+    EXPECT_FALSE(Saved::PreHasKey("UserPrefs_LobbyHero"));
+  }
+}
+
+TEST_F(Lobby, OffersTheStageWonLast) {
+  Saved::PreSetInt("UserPrefs_Lobby_StageAgain", 100102);
+  Enter();
+  EXPECT_FALSE(FindObject("ui_Button_StageAgain")) << "too early";
+  Clear(100101);
+  app.Stack().GetRoot("KxGameScreen02")->SetActive(false);
+  app.Stack().GetRoot("KxGameScreen02")->SetActive(true);
+  app.Step();
+  EXPECT_TRUE(app.TextOf("ui_Button_StageAgain").starts_with("Go on: "));
+  app.Picture("lobby_again");
+}
+
+TEST_F(Lobby, AsksHowThePlayerLikesTheGame) {
+  std::string opened;
+  Device::SetBrowser([&](const std::string& address) { opened = address; });
+  auto& answered = PlayerPrefManager::Instance()->Setting_Review;
+  answered = 0;
+  UserData::m_isShowReviewPopup = true;
+  Enter();
+  app.Rest();
+  ASSERT_TRUE(app.Stack().IsSceneActive("KxGamePopup_Review"));
+  EXPECT_FALSE(UserData::m_isShowReviewPopup);
+  app.Picture("review");
+  const struct {
+    const char* answers;
+    std::int32_t before, then;
+  } cases[] = {{"yn", 0, 1}, {"yn", 1, 2}, {"yy", 0, 2}, {"nn", 0, 2}};
+  for (const auto& at : cases) {
+    SCOPED_TRACE(at.answers);
+    if (!app.Stack().IsSceneActive("KxGamePopup_Review")) app.Popup<KxGamePopup_Review>();
+    answered = at.before;
+    for (const char* answer = at.answers; *answer; ++answer)
+      app.Tap(*answer == 'y' ? "KxGamePopup_Review/m_YesButton" : "KxGamePopup_Review/No");
+    EXPECT_EQ(answered(), at.then);
+    EXPECT_FALSE(FindObject("m_YesButton")) << "thanks";
+    app.Tap("KxGamePopup_Review/No");
+    app.Rest();
+    EXPECT_FALSE(app.Stack().IsSceneActive("KxGamePopup_Review"));
+  }
+  Device::SetBrowser({});
+}
