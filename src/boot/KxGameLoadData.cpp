@@ -348,9 +348,8 @@ void KxGameLoadData::OnTestButton() { GameReStart(true); }
 
 void KxGameLoadData::showExitPopup() {
   if (UIWaiter* waiter = UIWaiter::Existing()) waiter->ShowWaiter(false, "KxGameLoadData");
-  lastMessage_ = ResManagerMessage::GetMsg(20418);
   if (RvSceneManager* stack = RvSceneManager::Instance())
-    stack->PopUp(dialog, MakeDialog<OpTypedPopupMsg>(Style::OkCancel, lastMessage_), {},
+    stack->PopUp(dialog, MakeDialog<OpTypedPopupMsg>(Style::OkCancel, ResManagerMessage::GetMsg(20418)), {},
                  [](RvController*) { AppQuit(); });
 }
 
@@ -390,6 +389,10 @@ void KxGameLoadData::OnKickoutButton_OK() {
 }
 
 std::string KxGameLoadData::GoOn() {
-  if (lastMessage_.empty() && GetUI_ActiveInHierarchy(m_ButtonTouchLogin)) OnButtonTouchLogin();
-  return lastMessage_;
+  const RvSceneManager* stack = RvSceneManager::Instance();
+  const auto* popup = stack ? dynamic_cast<OpTypedPopup*>(stack->GetController(dialog)) : nullptr;
+  if (const auto* message = popup ? dynamic_cast<OpTypedPopupMsg*>(popup->_popupData.get()) : nullptr)
+    return message->_text;
+  if (GetUI_ActiveInHierarchy(m_ButtonTouchLogin)) OnButtonTouchLogin();
+  return {};
 }

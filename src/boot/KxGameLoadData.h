@@ -55,7 +55,7 @@ class KxGameLoadData : public RvController {
 
   /// The status line: a system message by its key or a text, directly followed by the step's code.
   void Indicator_StepText(const std::string& stepString, const std::string& subString = {});
-  /// For runs without a player: touches the start button when it is there. What a dialog says that would end the game.
+  /// For runs without a player: touches the start button when it is there. What a dialog says, which nobody can answer.
   std::string GoOn();
 
   void OnCreate() override;
@@ -137,7 +137,7 @@ class KxGameLoadData : public RvController {
   Ref<Object> prefabNetworkChatManager;
 
   Ref<UtilFunctionShell> utilFunction;
-  RoutineHandle _lastRoutine, memRoutine, m_coroutine_SocialLogin, newCharacter_;
+  RoutineHandle _lastRoutine, memRoutine, m_coroutine_SocialLogin, newCharacter_, consent_;
   AppleSignIn* appleAuthManager = nullptr;
   bool _isPlatformManager = false;
   bool isFindObjects = false;
@@ -146,5 +146,4 @@ class KxGameLoadData : public RvController {
   bool isTermsAgree = false;           // in this run of the screen
   bool isFirstLogin = false;           // nobody had signed in on this device before
   std::int32_t m_nDailyGMTInit = 0;    // from 1: a new day since the last login
-  std::string lastMessage_;            // after which the game ends
 };

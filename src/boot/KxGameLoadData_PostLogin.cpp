@@ -255,6 +255,7 @@ Routine KxGameLoadData::StartGame() {
     _gameloadingUI->SetAniValue("TitleFadeout", true);
     co_await Seconds(0.5f);
   }
+  co_await Until([this] { return !consent_.Running(); });  // it would end with this screen
   Indicator_StepText(entering, "-324");
   Upward().SetEventPopup(m_nDailyGMTInit);
   stack.Screen(homeScreen);

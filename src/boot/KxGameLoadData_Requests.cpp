@@ -143,7 +143,7 @@ void KxGameLoadData::LoginGlimoBySNS(const std::string& provider, const std::str
                                                       if (!self) return;
                                                       self->Indicator_StepText(signingIn, "-271");
                                                       if (Net::ParseGlimoMemberInfo(answer))
-                                                        self->Start(self->SetPushAllow());
+                                                        self->consent_ = self->Start(self->SetPushAllow());
                                                     },
                                                     [self, isNewCharacter](const std::string&) {
                                                       if (!self) return;
@@ -279,7 +279,6 @@ void KxGameLoadData::CallNotify_KickUser_Message(std::int32_t nKickUserString, s
 }
 
 void KxGameLoadData::ShowLastMessage(const std::string& text, void (KxGameLoadData::*ok)()) {
-  lastMessage_ = text;
   RvSceneManager* stack = RvSceneManager::Instance();
   if (!stack) return OnUpgradeButton_Exit();
   const Ref<KxGameLoadData> self(this);

@@ -64,7 +64,7 @@ class LoginApp : public ServerHarness {
 
   void Open(_tagLOGINTYPE saved = _tagLOGINTYPE::GUEST) {
     Settings().Setting_LoginType = static_cast<std::int32_t>(saved);
-    Screen<KxGameLoadData>();
+    login = &Screen<KxGameLoadData>();
   }
   /// Waits until the element can be seen, and touches it.
   void TapWhenThere(std::string_view name) {
@@ -84,6 +84,7 @@ class LoginApp : public ServerHarness {
     return names;
   }
 
+  Ref<KxGameLoadData> login;
   bool hasQuit = false;
   std::string page;
 };
@@ -168,6 +169,7 @@ TEST(SignIn, ARefusalEndsTheGame) {
       app.Rest();
       EXPECT_THAT(app.TextOf("OpTypedPopup/Message/Message"), HasSubstr(c.text));
       EXPECT_FALSE(app.hasQuit);
+      EXPECT_THAT(app.login->GoOn(), HasSubstr(c.text)) << "a run without a player tells why it ends";
       app.Type(Key::Escape);
       app.Run(0.5f);
       EXPECT_TRUE(app.hasQuit);
