@@ -138,9 +138,14 @@ TEST_F(SdkBridge, TheLowerRoomsReachTheDevice) {
   EXPECT_TRUE(Desktop().notifications.waiting.empty());
   Clock::SetZone("");
 
-  UtilFunction::SetPushAllow();
-  EXPECT_FALSE(sdk_.IsPushAllow());
-  EXPECT_FALSE(sdk_.IsLocalPushAllow());
+  const auto options = Upward().GetPushOptions;
+  for (const bool isAllowed : {false, true}) {
+    Upward().GetPushOptions = [isAllowed] { return UpwardCalls::PushOptions{.all = isAllowed}; };
+    UtilFunction::SetPushAllow();
+    EXPECT_EQ(sdk_.IsPushAllow(), isAllowed);
+    EXPECT_EQ(sdk_.IsLocalPushAllow(), isAllowed);
+  }
+  Upward().GetPushOptions = options;
   Upward().SendLogRecord("downloadtime", "{}");
   EXPECT_EQ(device_.records, (std::vector<std::pair<std::string, std::string>>{{"downloadtime", "{}"}}));
 }
