@@ -19,6 +19,20 @@ TEST_F(Lobby, SaysWhenAScreenIsStillToCome) {
   EXPECT_TRUE(app.Logged("does not exist"));
 }
 
+TEST_F(Lobby, ComesOutOfTheDarkOnce) {
+  app.Stack().Screen("KxGameScreen02");
+  EXPECT_TRUE(app.RunUntil([] { return FindObject("Fade") != nullptr; }));
+  EXPECT_TRUE(app.RunUntil([] { return !FindObject("Fade"); }, 3));
+  app.Rest();
+  Object* home = app.Stack().GetRoot("KxGameScreen02");
+  home->SetActive(false);
+  home->SetActive(true);
+  for (int frame = 0; frame < 5; ++frame) {
+    app.Step();
+    EXPECT_FALSE(FindObject("Fade")) << frame;
+  }
+}
+
 TEST_F(Lobby, ShowsTheChosenHero) {
   KxGameScreen02& home = Enter();
   EXPECT_EQ(app.TextOf("ui_HeroName"), "Maren");

@@ -1,6 +1,8 @@
 #include "core/RvSceneManager.h"
 #include "core/UtilEventManager.h"
 #include "data/DataStage_AreaBase.h"
+#include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/Text.h"
 #include "lobby/Lobby.h"
 #include "support/TableFile.h"
@@ -67,6 +69,21 @@ TEST_F(LobbyMenu, RegainsPointsBetweenTwoAnswers) {
   UserData::myUserInfo->MyPoint_AP(35);
   app.Step();
   EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "<color=#ffe47f>35</color>/26");
+}
+
+TEST_F(LobbyMenu, StartsAnewAfterALongAbsence) {
+  Enter();
+  const std::int64_t now = Clock::UtcSeconds();
+  Device::SetPaused(true);
+  Clock::SetUtc(now + 60);
+  Device::SetPaused(false);
+  app.Step();
+  EXPECT_TRUE(app.Stack().GetMenu()) << "a minute is nothing";
+  Device::SetPaused(true);
+  Clock::SetUtc(now + 60 + 1801);  // c_longtime_no_access_notice_time is 1800
+  Device::SetPaused(false);
+  EXPECT_TRUE(app.RunUntil([] { return FindObject("KxGameIntro") != nullptr; }, 5)) << "the game begins anew";
+  EXPECT_EQ(Clock::TimeScale(), 1);
 }
 
 TEST_F(LobbyMenu, CountsCurrenciesUpWithinASecond) {

@@ -19,6 +19,7 @@
 #include "engine/Device.h"
 #include "engine/Fields.h"
 #include "engine/Image.h"
+#include "engine/Scenes.h"
 #include "engine/Slider.h"
 #include "engine/Sound.h"
 #include "engine/Text.h"
@@ -115,6 +116,7 @@ void KxGameLobbyMenu::Describe(Fields& f) {
   f.call("OnClick_SpiritStone", &KxGameLobbyMenu::OnClick_SpiritStone);
   f.call("OnButton_Setting", &KxGameLobbyMenu::OnButton_Setting);
   f.call("OnButton_Friend", &KxGameLobbyMenu::OnButton_Friend);
+  f.call("OnButton_Chat", &KxGameLobbyMenu::OnButton_Chat);
   f.call("OnButton_Mail", &KxGameLobbyMenu::OnButton_Mail);
   f.call("OnButton_Home", &KxGameLobbyMenu::OnButton_Home);
   f.call("OnButtonUserInfo", &KxGameLobbyMenu::OnButtonUserInfo);
@@ -306,6 +308,10 @@ void KxGameLobbyMenu::OnButton_Friend() {
   if (RvSceneManager* stack = RvSceneManager::Instance(); stack && IsOpen()) stack->AddScreen("KxGameScreen_Friend");
 }
 
+void KxGameLobbyMenu::OnButton_Chat() {
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->PopUp("KxGamePopup_Chatting");
+}
+
 void KxGameLobbyMenu::OnButton_Mail() {
   if (IsOpen()) LobbyRequests().SendMailList(0);
 }
@@ -339,7 +345,7 @@ void KxGameLobbyMenu::OnApplicationPause(bool paused) {
     GameReStart(true);
   };
   RvSceneManager* stack = RvSceneManager::Instance();
-  if (Tuning("c_longtime_no_access_notice") < 1 || !stack) return restart();
+  if (Tuning("c_longtime_no_access_notice") < 1 || !stack || !Scenes::Exists("KxGamePopup_Pause")) return restart();
   if (UITouchEffect* touches = UITouchEffect::Existing(); touches && touches->IsShowingWaiter())
     touches->SetBlackScreen(false, true);
   Clock::SetTimeScale(0);

@@ -55,6 +55,7 @@ class KxGameLobbyMenu : public RvController {
   void OnClick_SpiritStone();
   void OnButton_Setting();
   void OnButton_Friend();
+  void OnButton_Chat();
   void OnButton_Mail();
   void OnButton_Home();
   void OnButtonUserInfo();
