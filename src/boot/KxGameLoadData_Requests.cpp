@@ -138,24 +138,22 @@ void KxGameLoadData::LoginGlimoBySNS(const std::string& provider, const std::str
   std::optional<std::string> accessToken;
   if (SavedType() == _tagLOGINTYPE::FACEBOOK) accessToken = Services().social->AccessToken();
   const Ref<KxGameLoadData> self(this);
-  VPPlugController::Instance()->LoginByProviderSNS(provider, userId, accessToken, std::nullopt,
-                                                   {[self](const std::string& answer) {
-                                                      if (!self) return;
-                                                      self->Indicator_StepText(signingIn, "-271");
-                                                      if (Net::ParseGlimoMemberInfo(answer))
-                                                        self->consent_ = self->Start(self->SetPushAllow());
-                                                    },
-                                                    [self, isNewCharacter](const std::string&) {
-                                                      if (!self) return;
-                                                      self->Indicator_StepText(signingIn, "-272");
-                                                      self->SnsLogout();
-                                                      Trace("{0}, Glimo LoginByProviderSNS Fail", self->object->Name());
-                                                      if (!isNewCharacter) return;
-                                                      // The account's id won't come any more, and without it there is
-                                                      // no character.
-                                                      self->newCharacter_.Stop();
-                                                      self->ShowLoginPanel(Panel::Main);
-                                                    }});
+  const auto success = [self](const std::string& answer) {
+    if (!self) return;
+    self->Indicator_StepText(signingIn, "-271");
+    if (Net::ParseGlimoMemberInfo(answer)) self->consent_ = self->Start(self->SetPushAllow());
+  };
+  const auto fail = [self, isNewCharacter](const std::string&) {
+    if (!self) return;
+    self->Indicator_StepText(signingIn, "-272");
+    self->SnsLogout();
+    Trace("{0}, Glimo LoginByProviderSNS Fail", self->object->Name());
+    if (!isNewCharacter) return;
+    // The account's id won't come any more, and without it there is no character.
+    self->newCharacter_.Stop();
+    self->ShowLoginPanel(Panel::Main);
+  };
+  VPPlugController::Instance()->LoginByProviderSNS(provider, userId, accessToken, std::nullopt, {success, fail});
   if (isNewCharacter) {
     newCharacter_ = Start(RequestNewCharacter());
   } else {
