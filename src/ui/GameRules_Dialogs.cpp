@@ -1,0 +1,132 @@
+#include <algorithm>
+
+#include "core/RvSceneManager.h"
+#include "core/Upward.h"
+#include "data/DataItem_Item.h"
+#include "data/DataMain_Config.h"
+#include "data/DataStage_Difficulty.h"
+#include "data/DataStage_StageBase.h"
+#include "net/UserData.h"
+#include "net/records/Heroes.h"
+#include "net/records/Inventory.h"
+#include "net/records/StageProgress.h"
+#include "net/records/Tutorials.h"
+#include "net/requests/DailyUpdate.h"
+#include "net/requests/Hero.h"
+#include "net/requests/Requests.h"
+#include "net/requests/ShopList.h"
+#include "ui/GameRules.h"
+#include "ui/OpTypedPopup.h"
+
+// The rules that tell the player why something can't be done, and the way out.
+
+using NetworkModule::UserData;
+
+namespace {
+using Msg = OpTypedPopupMsg;
+using Price = OpTypedPopupPrice;
+
+std::int32_t Config(std::string_view key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
+
+void CloseAllPopUp() {
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->CloseAllPopUp();
+}
+
+void OpenRunesOfLeader(OpTypedPopupData& dialog) {
+  if (!UserData::dHeroDatas->GetData(UserData::sCharacterData->DefenderHero)) return dialog.ClosePopup();
+  CloseAllPopUp();
+  Net::PopUp("KxGamePopup_HeroRune");
+}
+
+void AskForSilver() {
+  Net::PopUp("OpTypedPopup", MakeDialog<Msg>(
+                                 Msg::PopupStyle::YesNoCancel, ResManagerMessage::GetMsg(21185),
+                                 [](OpTypedPopupData&) {
+                                   CloseAllPopUp();
+                                   Net::Open_ShopList(_tagSHOPTYPE::SILVER);
+                                 },
+                                 [](OpTypedPopupData& dialog) { dialog.ClosePopup(); }));
+}
+
+void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
+  const std::int64_t cost = std::max<std::int64_t>(
+      0, (std::int64_t(limit) - Config("c_unit_slot_start")) * Config("c_unit_slot_extend_price"));
+  const auto buy = [cost](OpTypedPopupData& dialog) {
+    dialog.ClosePopup();
+    if (UserData::myUserInfo->MyPoint_Silver() < cost) return AskForSilver();
+    Net::SendPacket_UpgradeHeroSlot();
+  };
+  Net::PopUp("OpTypedPopup",
+             MakeDialog<Price>(Price::PopupStyle::YesNo,
+                               ResManagerMessage::GetMsg("20064", Config("c_unit_slot_extend_no"), heroes, limit),
+                               Price::Icon::Money, Format("{0:#,0}", cost), buy));
+}
+
+/// What must be cleared first; empty when the tables don't know the stage.
+std::string StageNeeded(std::int32_t index) {
+  const auto stage = DataStage_StageBase::Instance()->GetResource(index);
+  const auto difficulty = stage ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty) : nullptr;
+  if (!difficulty) return {};
+  return ResManagerMessage::GetMsg(20907, stage->excelData.stagename, difficulty->excelData.difficulty_name);
+}
+}  // namespace
+
+bool UtilFunction::CheckMaxRuneInventory(std::int32_t ItemID, std::int32_t nAddCount, std::int32_t nUseCount) {
+  if (const auto item = DataItem_Item::Instance()->GetResource(ItemID)) {
+    nAddCount = item->excelData.checkRuneMax;
+    if (nAddCount < 1) return false;
+  }
+  const std::int32_t most = Config("c_rune_slot_max"), count = UserData::dInventoryDatas->GetRuneInventoryCount();
+  if (count + std::int64_t(nUseCount) * nAddCount <= most) return false;
+  Net::PopUp("OpTypedPopup", MakeDialog<Msg>(Msg::PopupStyle::YesNoCancel,
+                                             ResManagerMessage::GetMsg(21320, count, most), OpenRunesOfLeader));
+  return true;
+}
+
+bool UtilFunction::CheckMaxHeroInventory(std::int32_t ItemID, std::int32_t nAddCount, std::int32_t nUseCount) {
+  if (const auto item = DataItem_Item::Instance()->GetResource(ItemID)) {
+    nAddCount = item->excelData.checkHeroMax;
+    if (nAddCount < 1) return false;
+  }
+  const std::int32_t heroes = UserData::dHeroDatas->Datas.Count(),
+                     limit = UserData::sCharacterData->HeroInventorySlotLimitCount;
+  if (heroes + std::int64_t(nUseCount) * nAddCount <= limit) return false;
+  if (limit < Config("c_unit_slot_max"))
+    OfferHeroSlots(heroes, limit);
+  else
+    Net::ShowMessage(20441);
+  return true;
+}
+
+bool UtilFunction::IsStageCleared(std::int32_t stage) { return UserData::dStageClearGrades->GetData(stage) != nullptr; }
+
+void UtilFunction::ShowStageNeeded(std::int32_t stage) {
+  if (const std::string message = StageNeeded(stage); !message.empty()) Net::ShowToast(message);
+}
+
+bool UtilFunction::CheckGame_StageClear(std::int32_t nOpenStageIndex, std::int32_t typeMsgPopup) {
+  if (nOpenStageIndex <= 0 || IsStageCleared(nOpenStageIndex)) return true;
+  const std::string message = StageNeeded(nOpenStageIndex);
+  if (message.empty()) return true;
+  if (typeMsgPopup > 0) Net::ShowToast(message);
+  return false;
+}
+
+bool UtilFunction::CheckGame_OpenGacha(bool isMsgPopup) {
+  constexpr std::int32_t summonTutorial = 50201;
+  if (!isTutorialOn || UserData::lTutorialCompleteDatas->GetData(summonTutorial)) return true;
+  const std::string message = StageNeeded(Config("c_button_lobby_summon_open"));
+  if (message.empty()) return true;
+  if (isMsgPopup) Upward().ShowMessage(message, {});
+  return false;
+}
+
+bool UtilFunction::CheckDailyDataUpdateGotoLobby(std::int32_t nMessage) {
+  if (!Net::CheckDailyDataUpdate()) return false;
+  Net::ShowMessage(nMessage, [] {
+    CloseAllPopUp();
+    Upward().ShowLoadWaiter("KxGameScreen02", "");
+    Net::Screen("KxGameScreen02");
+  });
+  return true;
+}

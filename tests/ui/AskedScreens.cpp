@@ -1,0 +1,3 @@
+#include "ui/AskedScreens.h"
+
+REGISTER_COMPONENT(AskedStack);
