@@ -3,10 +3,8 @@
 #include "boot/GameLoadingUI.h"
 #include "core/Memory.h"
 #include "core/RvSceneManager.h"
-#include "data/ResManager.h"
 #include "engine/Canvas.h"
 #include "engine/Fields.h"
-#include "engine/Image.h"
 #include "engine/Sound.h"
 #include "net/PreLocalStatus.h"
 #include "ui/UILoading.h"
@@ -83,18 +81,4 @@ Routine BattleLoading::CloseLater() {
   SetUI_ActiveSelf(canvas_ready, false);
   IsShowing() = false;
   CloseThis(true);
-}
-
-void BattleLoading::FindHeroSkelo(Object* slot, const std::string& figure, const std::string& picture) {
-  if (!slot) return;
-  slot->DestroyChildren();
-  Image* const image = slot->Get<Image>();
-  if (image) image->SetEnabled(false);
-  if (const Object* made = figure.empty() ? nullptr : ResManager::GetResPrefab(figure)) {
-    if (image) image->SetSprite(nullptr);
-    slot->SetSizeDelta({});
-    AddChildPlaced(slot, made);
-  } else if (!picture.empty()) {
-    SetUI_ImageSizeEnabled(image, ResManager::GetResSprite(picture));
-  }
 }

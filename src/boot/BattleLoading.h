@@ -25,9 +25,6 @@ class BattleLoading : public RvController {
   /// All other scenes but the lobby menu go at the end of this frame: some of them may be running this call.
   void OpenBattle();
 
-  /// The hero's figure, else its large picture in the slot itself.
-  static void FindHeroSkelo(Object* slot, const std::string& figure, const std::string& picture);
-
   Ref<Canvas> canvas_ready;
   Ref<GameLoadingUI> _gameloadingUI;
   float waitTimeMin = 1;  // seconds that it stays once the battle stands

@@ -14,6 +14,7 @@
 #include "net/PreLocalStatus.h"
 #include "net/UserData.h"
 #include "net/records/Heroes.h"
+#include "ui/GameDataDisplay.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGameLoadingTip);

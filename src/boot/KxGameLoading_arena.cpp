@@ -11,6 +11,7 @@
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
+#include "ui/GameDataDisplay.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGameLoading_arena);

@@ -1,0 +1,204 @@
+#include "ui/ItemPopups.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "core/Helpers.h"
+#include "data/DataHero_HeroBase.h"
+#include "data/DataItem_Item.h"
+#include "data/DataMain_Chat_JackpotNoti.h"
+#include "data/DataMain_Forbiddenid.h"
+#include "net/NetworkChatManager.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/Chat.h"
+#include "net/records/HeroShowData.h"
+#include "net/records/RewardShowData.h"
+#include "net/records/Shop.h"
+#include "net/requests/Item.h"
+#include "net/requests/Requests.h"
+#include "net/requests/Reward.h"
+#include "net/requests/ShopList.h"
+#include "ui/GameRules.h"
+#include "ui/OpTypedPopup.h"
+
+using NetworkModule::UserData;
+
+namespace {
+std::string Message(std::int32_t id) { return ResManagerMessage::GetMsg(id); }
+
+// --- Rewards
+
+void ShowReward(const Ptr<InventoryData>& entry, std::function<void()> closed) {
+  const Ptr<RewardShowData> reward =
+      Net::ShowDataOf(entry, entry->nGetTitleMessage > 0 ? entry->nGetTitleMessage : Net::rewardTitle);
+  reward->nLongEffect = 1;
+  if (entry->itemBaseData && entry->itemBaseData->excelData.system_efx == "Cash_hero")
+    reward->sHeroData = UserData::dHeroDatas->GetData(entry->ISN);
+  Net::PopUp("KxGamePopup_GetRune", Value::List{reward, true, nullptr}, {}, std::move(closed));
+}
+
+// --- Using things
+
+void Tell(const std::string& text) {
+  Net::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel, text));
+}
+
+/// One of what is being used.
+InventoryData OneOfUsed() {
+  InventoryData one;
+  one.ISN = UserData::m_LastUseInventoryData->ISN;
+  one.ItemID = UserData::m_LastUseInventoryData->ItemID;
+  one.Amount = 1;
+  one.FindBaseData();
+  return one;
+}
+
+void AskRuneType(std::int32_t title, std::int32_t text) {
+  const Value::Callback chosen = [](const Value& type) { UtilFunction::CallbackHandlerSelectRuneType(type.Int()); };
+  Net::PopUp("KxGamePopup_SelectRuneType", Value::List{Message(title), Message(text), chosen});
+}
+void AskName() {
+  constexpr std::int32_t longest = 14;
+  const Value::Callback typed = [](const Value& name) { UtilFunction::CallbackHandlerChangeName(name.Text()); };
+  Net::PopUp("KxGamePopup_InputText",
+             Value::List{Message(20255), Message(20256) + "\n" + Message(20257), "", longest, false, typed});
+}
+
+void UseItem(const Ptr<InventoryData>& entry) {
+  constexpr std::int32_t use = 0, noSuchHero = 21019;
+  const std::string& effect = entry->itemBaseData->excelData.system_efx;
+  if (effect == "Cash_package") return Net::SendPacket_ItemUse(*entry);
+  if (effect == "Cash_rune_set_select") return AskRuneType(21532, 21533);
+  if (effect == "Cash_Amplify_set_select") return AskRuneType(21795, 21797);
+  if (effect == "Cash_Convert_set_select") return AskRuneType(21796, 21797);
+  if (effect == "Cash_name_change") return AskName();
+  if (effect == "Cash_straight_promotion") return UtilFunction::OpenSelectHeroPopup(entry);
+
+  const bool isChoice = effect == "Cash_select" || effect == "Cash_select_hero" || effect == "Cash_exist_select_hero";
+  if ((isChoice || effect == "Cash_exist_random_hero") && !UtilFunction::checkHadHero(entry->ItemID))
+    return Tell(Message(noSuchHero));
+  if (isChoice) return Net::SendPacket_HeroSelectScore(*entry);
+  Net::PopUp("KxGamePopup_ItemUse", Value::List{entry, use});
+}
+
+/// The player bought action points for planned battles, and they still don't suffice: the next purchase.
+void BuyMoreAP(std::int32_t nShopID) {
+  constexpr std::int32_t crystals = 1, offers = 26;
+  if (nShopID != crystals && nShopID != offers) return;
+  Net::isPurchaseInShop = nShopID == offers;
+  if (nShopID == offers) return Net::PopUp("KxGamePopup_ItemBuyAp");
+  const auto product = Make<ShopData>();
+  product->ShopID = crystals;
+  product->FindBaseData();
+  Net::PopUp("KxGamePopup_ItemBuy", Value::List{product});
+}
+
+/// The best first.
+auto OrderOf(const Ptr<HeroData>& hero) {
+  const auto& row = hero->heroBaseData;
+  if (!row) return std::tuple(0, 0, 0, 0, 0, 0, 0);
+  return std::tuple(1, -hero->StarGrade, -hero->Level, row->excelData.elenemt, row->excelData.classtype,
+                    row->excelData.id, hero->HSN);
+}
+}  // namespace
+
+void UtilFunction::DrawGetItems(const Ptr<ListInventoryDatas>& lInventoryDatas) {
+  if (!lInventoryDatas || lInventoryDatas->Datas.empty()) return;
+  const Ptr<InventoryData> entry = lInventoryDatas->Datas.front();
+  ShowReward(entry, [lInventoryDatas, entry] {
+    std::erase(lInventoryDatas->Datas, entry);
+    DrawGetItems(lInventoryDatas);
+  });
+}
+
+void UtilFunction::DrawGetItems(const Ptr<ListInventoryDatas>& lInventoryDatas,
+                                std::function<void(const Ptr<ListInventoryDatas>&)> finished, std::int32_t nFlow) {
+  if (!lInventoryDatas || nFlow < 0) return;
+  if (static_cast<std::size_t>(nFlow) >= lInventoryDatas->Datas.size()) {
+    if (finished) finished(lInventoryDatas);
+    return;
+  }
+  ShowReward(lInventoryDatas->Datas[static_cast<std::size_t>(nFlow)],
+             [lInventoryDatas, finished, nFlow] { DrawGetItems(lInventoryDatas, finished, nFlow + 1); });
+}
+
+void UtilFunction::DrawGetItemPopup(const Ptr<RewardShowData>& reward) {
+  constexpr auto rune = static_cast<std::int32_t>(_tagITEMTYPE::RUNE),
+                 normal = static_cast<std::int32_t>(_tagITEMTYPE::NORMAL);
+  const Ptr<InventoryData> entry = reward ? reward->sInventoryData : nullptr;
+  const auto item = entry ? DataItem_Item::Instance()->GetResource(entry->ItemID) : nullptr;
+  if (!item) return;
+  if (item->excelData.type == rune) return Net::PopUp("KxGamePopup_GetRewardRuneItem", Value::List{entry->ISN});
+  const Ptr<HeroData>& hero = reward->sHeroData;
+  if (item->excelData.type == normal && hero && hero->HeroID > 0)
+    return Net::PopUp("KxGamePopup_HeroInfo_Detail02", Value::List{Make<HeroShowData>(hero)});
+  const auto shown = Make<RewardShowData>();
+  shown->sInventoryData = entry;
+  Net::PopUp("KxGamePopup_GetItem", Value::List{shown});
+}
+
+void UtilFunction::OpenUseItemPopup(const Ptr<InventoryData>& sInventoryData, std::int32_t nShopID) {
+  if (!sInventoryData || sInventoryData->ItemID < 1) return;
+  sInventoryData->FindBaseData();
+  if (sInventoryData->ItemID == static_cast<std::int32_t>(_tagITEMID::AP) && !Net::isPurchaseInShop &&
+      UserData::sTicketData->AP < Net::autoWarCnt)
+    return BuyMoreAP(nShopID);
+  if (sInventoryData->itemBaseData && sInventoryData->itemBaseData->excelData.Inven == 0) UseItem(sInventoryData);
+}
+
+void UtilFunction::OpenSelectHeroPopup(const Ptr<InventoryData>& sInventoryData) {
+  if (!sInventoryData) return;
+  sInventoryData->FindBaseData();
+  if (!sInventoryData->itemBaseData) return;
+  UserData::m_LastUseInventoryData = sInventoryData;
+  std::vector<Ptr<HeroData>> heroes;
+  for (const auto& [hsn, hero] : UserData::dHeroDatas->Datas)
+    if (hero->StarGrade < sInventoryData->itemBaseData->excelData.system_efx_param[1] &&
+        !IsExceptionHero(hero->heroBaseData, true, true, true))
+      heroes.push_back(hero);
+  std::ranges::stable_sort(heroes, {}, OrderOf);
+  const Value::Callback chosen = [](const Value& hsn) { CallbackHandlerSelectHero(hsn.Int()); };
+  Net::PopUp("KxGamePopup_SelectHero",
+             Value::List{Message(21017), Message(21360), Value::List(heroes.begin(), heroes.end()), chosen});
+}
+
+void UtilFunction::CallbackHandlerSelectHero(std::int32_t nHSN) {
+  const auto promote = [nHSN](OpTypedPopupData&) {
+    Net::CheckSceneClose("OpTypedPopup");
+    Net::CheckSceneClose("KxGamePopup_SelectHero");
+    Net::SendPacket_ItemSelect(OneOfUsed(), nHSN);
+  };
+  Net::PopUp("OpTypedPopup",
+             MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel, Message(20923), promote));
+}
+
+void UtilFunction::CallbackHandlerSelectRuneType(std::int32_t nRuneType) {
+  Net::SendPacket_ItemUseRuneSelect(OneOfUsed(), nRuneType);
+}
+
+void UtilFunction::CallbackHandlerChangeName(const std::string& sName) {
+  constexpr int shortest = 2;
+  if (Utf16Length(sName) < shortest) return Tell(Message(20542));
+  if (Contains(sName, " ") || !isRegexMatchName(sName)) return Tell(Message(22128));
+  if (const std::string word = DataMain_Forbiddenid::Instance()->GetForbiddenid(sName); !word.empty())
+    return Tell(ResManagerMessage::GetMsg(20546, word));
+  Net::SendPacket_ItemUseChangeName(OneOfUsed(), sName);
+}
+
+void UtilFunction::SendGetRareItem(_tagChatItemGetType itemGetType,
+                                   const std::vector<Ptr<ListInventoryDatas>>& rewards) {
+  OrderedMap<std::int32_t, std::int32_t> sums;
+  for (const Ptr<ListInventoryDatas>& list : rewards)
+    for (const Ptr<InventoryData>& entry : list->Datas) sums[entry->ItemID] += entry->Amount;
+  for (const auto& [itemID, amount] : sums) SendGetRareItem(itemGetType, itemID, amount);
+}
+
+void UtilFunction::SendGetRareItem(_tagChatItemGetType itemGetType, std::int32_t itemID, std::int32_t amount) {
+  const auto jackpot = DataMain_Chat_JackpotNoti::Instance()->GetResource(itemID);
+  NetworkChatManager* chat = NetworkChatManager::Instance();
+  if (!jackpot || amount < jackpot->excelData.jackpot_item_count || !chat) return;
+  for (const _tagChatRoomType room : {_tagChatRoomType::Normal, _tagChatRoomType::Guild})
+    chat->SendPacket_NoticeMessage(_tagChatType::ItemGet, room, static_cast<std::int32_t>(itemGetType), itemID, amount,
+                                   "");
+}
