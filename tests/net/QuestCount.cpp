@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/Region.h"
+#include "data/DataItem_Item_SetData.h"
 #include "net/EmptyAccount.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
@@ -10,6 +11,7 @@
 #include "net/records/Missions.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
+#include "net/requests/Rune.h"
 #include "support/Harness.h"
 #include "support/TableFile.h"
 
@@ -152,6 +154,32 @@ TEST_F(QuestCount, RunesCountWhenAllOfAHeroAreHighEnough) {
   hero.dRuneDatas->SetData(Rune(6, 401, 12));
   Net::AddRuneQuestValueData(hero);
   EXPECT_EQ(Counters(), "daily weekly once 454|0|0|0|0=6 455|0|0|0|0=6 460|0|0|0|0=3 461|0|0|0|0=3 ");
+}
+
+TEST_F(QuestCount, WornRunesAreReportedAsFarAsQuestsAsk) {
+  const TableFile quests("DataQuest_Achievement", R"([
+      {"index":1,"type":10,"category":411,"require":6},{"index":2,"type":10,"category":413,"require":3},
+      {"index":3,"type":10,"category":414,"require":3},{"index":4,"type":10,"category":440,"require":3},
+      {"index":5,"type":10,"category":451,"value0":7,"require":2},
+      {"index":6,"type":10,"category":451,"value0":9,"require":2}])");
+  const TableFile items("DataItem_Item", R"([{"index":103,"star":3},{"index":104,"star":4},{"index":105,"star":5},
+      {"index":106,"star":6}])");
+  const auto wearer = Make<HeroData>(), other = Make<HeroData>();
+  other->HSN = 1;
+  std::int32_t slot = 0;
+  for (const std::int32_t item : {103, 104, 104, 105, 106, 106}) {
+    const Ptr<RuneData> rune = Rune(++slot, item, 0);
+    rune->FindBaseData();
+    wearer->dRuneDatas->SetData(rune);
+  }
+  const auto seven = Make<DataItem_Item_SetDataRow>(), nine = Make<DataItem_Item_SetDataRow>();
+  seven->excelData.set_index = 7;
+  nine->excelData.set_index = 9;
+  wearer->listRuneSet = {seven, seven};
+  other->listRuneSet = {nine};
+  UserData::dHeroDatas->Datas.Set(0, wearer);
+  UserData::dHeroDatas->Datas.Set(1, other);
+  EXPECT_EQ(Print(Net::RuneEquipValues(*wearer)), "440|0|0|0|0=3 451|0|7|0|0=2 411|0|0|0|0=6 413|0|0|0|0=3 ");
 }
 
 TEST_F(QuestCount, TheRecountFindsRewardsThatWait) {

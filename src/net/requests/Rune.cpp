@@ -90,10 +90,14 @@ void AddStars(QuestValueDatas& values, const HeroData& hero) {
 }
 }  // namespace
 
-void Net::UpdateRuneEquipQuest(const HeroData& hero) {
+QuestValueDatas Net::RuneEquipValues(const HeroData& hero) {
   QuestValueDatas values;
   AddSets(values);
   AddStars(values, hero);
+  return values;
+}
+void Net::UpdateRuneEquipQuest(const HeroData& hero) {
+  const QuestValueDatas values = RuneEquipValues(hero);
   if (values.Datas.Count() > 0) Send(CI_SendQuestData, values);
 }
 

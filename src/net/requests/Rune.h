@@ -4,6 +4,7 @@
 #include <cstdint>
 
 struct HeroData;
+struct QuestValueDatas;
 
 /// Runes: worn by heroes, improved, locked. The server rolls every outcome. A slot is 1 to 6.
 namespace Net {
@@ -15,6 +16,7 @@ void SendPacket_RuneEquip_All(std::int32_t nHSN, const std::array<std::int32_t, 
                               std::uint8_t byHighRune);
 /// Tells the server how many sets all heroes wear and how good this one's runes are, as far as quests ask for it.
 void UpdateRuneEquipQuest(const HeroData& hero);
+QuestValueDatas RuneEquipValues(const HeroData& hero);  // what it tells
 
 // --- On a hero
 void SendPacket_HeroRuneUpgrade(std::int32_t nHSN, std::int32_t nRuneSlot);

@@ -1,0 +1,108 @@
+#include "net/requests/BossRaid.h"
+
+#include "core/Upward.h"
+#include "core/UserPrefs.h"
+#include "net/PreLocalStatus.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/BattleResult.h"
+#include "net/records/BossRaid.h"
+#include "net/records/Friends.h"
+#include "net/records/Heroes.h"
+#include "net/requests/Requests.h"
+
+using namespace Net;
+using namespace PacketProtocol;
+using NetworkModule::UserData;
+
+void Net::SendPacket_BossRaidDungeon(std::int32_t nCurIdx) { Send(CI_BossRaid_Dungeon, nCurIdx); }
+void Net::SendPacket_BossRaidStart(std::int32_t nStageIndex, const DeckData& sDeckData) {
+  Send(CI_BossRaidStartDungeon, nStageIndex, 0, sDeckData);
+}
+void Net::SendPacket_BossRaidRanking(std::int32_t nDungeonElement) { Send(CI_BossRaid_Ranking, nDungeonElement); }
+void Net::SendPacket_FindBossRaidRankUser(const std::string& FindName, std::int32_t nDungeonElement) {
+  Send(CI_BossRaid_FindRankUser, FindName, nDungeonElement);
+}
+void Net::SendPacket_BossRaidDeckUse() { Send(CI_BossRaid_DeckUse); }
+
+namespace {
+void MarkUsed(const DeckData& deck) {
+  for (const SelectDeckHeroData& slot : deck.aSlotHero) {
+    const Ptr<HeroData> hero = slot.nSlotHSN > 0 ? UserData::dHeroDatas->GetData(slot.nSlotHSN) : Ptr<HeroData>();
+    if (!hero) continue;
+    const auto use = Make<BossRaidDeckUseData>();
+    use->nHeroID = hero->HeroID;
+    use->UseCount = 1;
+    UserData::dBossRaidDeckUseDatas->SetData(use);
+  }
+}
+
+void OnResponseBossRaidStartDungeon(InPacket& iPacket) {
+  CheckSceneClose("OpTypedPopup");
+  const bool mayStart = iPacket.Decode1() != 0;
+  const std::int32_t value = iPacket.Decode4();
+  if (!mayStart) {
+    ShowMessage(value);
+    return UserData::sLastBattleData->ClearData();
+  }
+  UserData::sCharacterData->EnterBossRaid = value;
+  UserData::myUserInfo->MyPoint_BossRaidTicket(value);
+
+  PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
+  selected.nStageIndex(iPacket.Decode4());
+  selected.nRID = iPacket.Decode4();
+  const Ptr<DeckData> deck = Read<DeckData>(iPacket);
+  UserData::sCharacterData->mStageDeckData->SetData(deck);
+  MarkUsed(*deck);
+  // Nobody lends a hero. New records: the friends keep the one of the last
+  // helper.
+  selected.bUseFriend = false;
+  selected.sFriendData = Make<FriendData>();
+  selected.sFriendHeroData = Make<HeroData>();
+
+  LastBattleData& battle = *UserData::sLastBattleData;
+  battle.StageIndex = selected.nStageIndex();
+  battle.DungeonSN = selected.nRID;
+  battle.sLastDeckData = deck;
+  battle.RewardCrystal = battle.RewardAP = 0;
+  GameUserData::UserPrefs::PreSetInt("UserPrefs_BossRaid_Dungeon", selected.nStageIndex());
+  Upward().ShowLoading(true);
+  Screen("KxGameLoadingTip");
+}
+
+void OnResponseBossRaidRanking(InPacket& iPacket) {
+  const std::int32_t tab = iPacket.Decode4();
+  iPacket (*UserData::dBossRaidWaterRankingDatas)(*UserData::dBossRaidFireRankingDatas);
+  iPacket (*UserData::dBossRaidNatureRankingDatas)(*UserData::dBossRaidLightRankingDatas);
+  iPacket (*UserData::dBossRaidDarkRankingDatas)(*UserData::dBossRaidWaterMyRankingDatas);
+  iPacket (*UserData::dBossRaidFireMyRankingDatas)(*UserData::dBossRaidNatureMyRankingDatas);
+  iPacket (*UserData::dBossRaidLightMyRankingDatas)(*UserData::dBossRaidDarkMyRankingDatas);
+  PopUp("KxGamePopup_BossRaid_Ranking", tab);
+}
+
+void OnResponseBossFindRankUser(InPacket& iPacket) {
+  if (ReadResult(iPacket) != 0) return;
+  iPacket (*UserData::dBossRaidWaterFindRankUserDatas)(*UserData::dBossRaidFireFindRankUserDatas);
+  iPacket (*UserData::dBossRaidNatureFindRankUserDatas)(*UserData::dBossRaidLightFindRankUserDatas);
+  iPacket(*UserData::dBossRaidDarkFindRankUserDatas);
+  Answered(IC_BossRaid_FindRankUser);
+}
+
+void OnResponseBossRaidDeckUse(InPacket& iPacket) { iPacket(*UserData::dBossRaidDeckUseDatas); }
+
+void OnResponseBossRaidDungeon(InPacket& iPacket) {
+  iPacket.Decode4();
+  iPacket(*UserData::dBossRaidDungeonDatas);
+  Upward().ShowLoadWaiter("KxGameScreen_BossRaid_Area", "");
+  Screen("KxGameScreen_BossRaid_Area");
+}
+
+void InitPacket_BossRaid() {
+  AddPacketHandlers({{IC_BossRaidStartDungeon, OnResponseBossRaidStartDungeon},
+                     {IC_BossRaid_Ranking, OnResponseBossRaidRanking},
+                     {IC_BossRaid_FindRankUser, OnResponseBossFindRankUser},
+                     {IC_BossRaid_DeckUse, OnResponseBossRaidDeckUse},
+                     {IC_BossRaid_Dungeon, OnResponseBossRaidDungeon}});
+}
+const Family family(Family::BossRaid, InitPacket_BossRaid);
+}  // namespace

@@ -1,0 +1,193 @@
+#include "net/requests/Friend.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "net/NetworkChatManager.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/Chat.h"
+#include "net/records/Friends.h"
+#include "net/records/Inventory.h"
+#include "net/requests/Holdings.h"
+#include "net/requests/QuestCount.h"
+#include "net/requests/Requests.h"
+
+using namespace Net;
+using namespace PacketProtocol;
+using NetworkModule::UserData;
+using enum _tagQUESTCATEGORY;
+
+bool Net::SendPacket_FriendList(std::int32_t nDelayTime) {
+  std::int32_t& lastTime = UserData::m_SendDFriendListUpdateTime;
+  if (nDelayTime > 0) return SendEvery(nDelayTime, lastTime, CI_FriendList);
+  if (Send(CI_FriendList)) lastTime = UtilFunction::GetNowGmTimeSecond();
+  return true;
+}
+void Net::SendPacket_FriendInvite(std::int32_t FriendCSN) { Send(CI_FriendInvite, FriendCSN); }
+void Net::SendPacket_FriendCancel(std::int32_t FriendCSN) { Send(CI_FriendCancel, FriendCSN); }
+void Net::SendPacket_FriendAgree(std::int32_t FriendCSN) { Send(CI_FriendAgree, FriendCSN); }
+void Net::SendPacket_AllCancelReceve() { Send(CI_FriendAllCancel, _tagFRIENDSTATUS::INVITED); }
+void Net::SendPacket_AllCancelSend() { Send(CI_FriendAllCancel, _tagFRIENDSTATUS::WAIT); }
+void Net::SendPacket_FindFriend(const std::string& FriendName) { Send(CI_FindFriend, FriendName); }
+void Net::SendPacket_RecommendFriend() { Send(CI_RecommendFriend); }
+void Net::SendPacket_FriendIncome(std::int32_t FriendCSN) { Send(CI_SendFriendPoint, FriendCSN); }
+void Net::SendPacket_FriendIncomeAll() { Send(CI_SendFriendPointAll); }
+void Net::SendPacket_OtherUserDetailInfo(std::int32_t nCSN, const std::string& FriendName) {
+  Send(CI_OtherUserDetailInfo, nCSN, FriendName);
+}
+
+void Net::CheckFriendIndicator() {
+  constexpr std::int32_t friendBadge = 2;
+  const bool isAsked = UserData::dFriendDatas->GetStatusCount(_tagFRIENDSTATUS::INVITED) > 0;
+  UserData::sIndicatorData->FriendCount = isAsked ? 1 : 0;
+  Raise(&UtilEventManager::hitCheckIndicator, friendBadge);
+}
+
+namespace {
+/// What has changed: the list, or the recommendations and points.
+enum Changed : std::int32_t { theList = 0, theRest = 3 };
+void TellFriends(Changed what) { Raise(&UtilEventManager::hitCheckFriend, what); }
+
+/// The other player learns of it through the chat.
+void TellChat(const FriendData& other) {
+  const CharacterData& me = *UserData::sCharacterData;
+  if (NetworkChatManager* chat = NetworkChatManager::Instance())
+    chat->SendPacket_UserGuildUpdateMessage(other.Name, _tagChatType::FREIND, me.Name, me.CSN,
+                                            static_cast<std::int32_t>(other.Status), 0);
+}
+
+constexpr std::int32_t isFriendNoMore = 20222, isDeclined = 20223, isWithdrawn = 20224;
+std::int32_t MessageOfEnd(_tagFRIENDSTATUS status) {
+  switch (status) {
+    case _tagFRIENDSTATUS::WAIT: return isWithdrawn;
+    case _tagFRIENDSTATUS::INVITED: return isDeclined;
+    default: return isFriendNoMore;
+  }
+}
+
+// --- The list
+
+void OnResponse_FriendList(InPacket& iPacket) {
+  iPacket(*UserData::dFriendDatas);
+  CheckFriendIndicator();
+  TellFriends(theList);
+  Answered(IC_FriendList);
+}
+
+void OnResponse_FriendInvite(InPacket& iPacket) {
+  constexpr std::int32_t isAsked = 20230;
+  if (ReadResultToast(iPacket) == 0) {
+    const Ptr<FriendData> asked = Read<FriendData>(iPacket);
+    UserData::dFriendDatas->SetData(asked);
+    UserData::dRecommendFriends->DeleteData(asked->FriendCSN);
+    ShowToast(isAsked);
+    TellChat(*asked);
+  }
+  TellFriends(theList);
+}
+
+void OnResponse_FriendCancel(InPacket& iPacket) {
+  if (iPacket.Decode4() == 0) {
+    const std::int32_t csn = iPacket.Decode4();
+    if (const Ptr<FriendData> other = UserData::dFriendDatas->GetData(csn)) ShowToast(MessageOfEnd(other->Status));
+    UserData::dFriendDatas->DeleteData(csn);
+    CheckFriendIndicator();
+  }
+  TellFriends(theList);
+}
+
+void OnResponse_FriendAgree(InPacket& iPacket) {
+  constexpr std::int32_t isFriend = 20229;
+  if (ReadResult(iPacket) != 0) return;
+  const Ptr<FriendData> other = Read<FriendData>(iPacket);
+  UserData::dFriendDatas->SetData(other);
+  ShowToast(isFriend);
+  CheckFriendIndicator();
+  CountQuest(FRIEND_COUNT);
+  TellChat(*other);
+  TellFriends(theList);
+}
+
+void OnResponse_FriendAllCancel(InPacket& iPacket) {
+  if (ReadResult(iPacket) != 0) return;
+  const auto status = static_cast<_tagFRIENDSTATUS>(iPacket.Decode4());
+  if (status == _tagFRIENDSTATUS::WAIT || status == _tagFRIENDSTATUS::INVITED) {
+    std::vector<std::int32_t> ended;
+    for (const auto& [csn, other] : UserData::dFriendDatas->Datas)
+      if (other->Status == status) ended.push_back(csn);
+    for (const std::int32_t csn : ended) UserData::dFriendDatas->DeleteData(csn);
+  }
+  ShowToast(MessageOfEnd(status));
+  CheckFriendIndicator();
+  TellFriends(theRest);
+}
+
+// --- Others
+
+void OnResponse_FindFriend(InPacket& iPacket) {
+  if (ReadResult(iPacket) != 0) return;
+  const Ptr<OtherUserData> found = Read<OtherUserData>(iPacket);
+  UserData::dRecommendFriends->Datas.Clear();
+  UserData::dRecommendFriends->SetData(found);
+  TellFriends(theRest);
+}
+
+/// Who is a friend already, or asked to be one, isn't recommended.
+void OnResponse_RecommendFriend(InPacket& iPacket) {
+  OtherUserDatas& recommended = *UserData::dRecommendFriends;
+  recommended.Datas.Clear();
+  if (iPacket.Decode4() == 0) {
+    iPacket(recommended);
+    for (const auto& [csn, other] : UserData::dFriendDatas->Datas) recommended.DeleteData(csn);
+  }
+  TellFriends(theRest);
+}
+
+void OnOtherUserDetailInfo(InPacket& iPacket) {
+  constexpr std::int32_t isUnknown = 20086;
+  if (iPacket.Decode1() != 1) return ShowMessage(isUnknown);
+  const Ptr<OtherUserDetailData> other = Read<OtherUserDetailData>(iPacket);
+  UserData::dOtherHeroAccountStat->SetData(other->sHeroAccountStat);
+  UserData::dOtherHeroCostumeListDatas = other->sHeroCostumeListDatas;
+  PopUp("KxGamePopup_UserInfo", other);
+}
+
+// --- Points
+
+constexpr std::int32_t pointsAreSent = 20252;
+
+void OnResponse_SendFriendPoint(InPacket& iPacket) {
+  if (ReadResult(iPacket) != 0) return;
+  UserData::dFriendDatas->SetData(Read<FriendData>(iPacket));
+  const Ptr<InventoryData> points = Gain(iPacket);
+  CountQuest(SEND_FRIENDPOINT);
+  CheckFriendIndicator();
+  TellFriends(theRest);
+  ShowToast(pointsAreSent, points->Amount);
+}
+
+void OnResponse_SendFriendPointAll(InPacket& iPacket) {
+  if (ReadResult(iPacket) != 0) return;
+  UserData::dFriendDatas->SetDatas(*Read<FriendDatas>(iPacket));
+  const Ptr<InventoryData> points = Gain(iPacket);
+  CountQuest(SEND_FRIENDPOINT, 0, iPacket.Decode4());
+  ShowToast(pointsAreSent, points->Amount);
+  CheckFriendIndicator();
+  TellFriends(theRest);
+}
+
+void InitPacket_Friend() {
+  AddPacketHandlers({{IC_FriendList, OnResponse_FriendList},
+                     {IC_FriendInvite, OnResponse_FriendInvite},
+                     {IC_FriendCancel, OnResponse_FriendCancel},
+                     {IC_FriendAgree, OnResponse_FriendAgree},
+                     {IC_RecommendFriend, OnResponse_RecommendFriend},
+                     {IC_FindFriend, OnResponse_FindFriend},
+                     {IC_FriendAllCancel, OnResponse_FriendAllCancel},
+                     {IC_SendFriendPoint, OnResponse_SendFriendPoint},
+                     {IC_SendFriendPointAll, OnResponse_SendFriendPointAll},
+                     {IC_OtherUserDetailInfo, OnOtherUserDetailInfo}});
+}
+const Family family(Family::Friend, InitPacket_Friend);
+}  // namespace

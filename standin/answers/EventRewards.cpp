@@ -1,0 +1,146 @@
+#include <algorithm>
+
+#include "data/DataItem_Happytime.h"
+#include "data/DataItem_Itemdraw.h"
+#include "data/DataItem_Itemdrop.h"
+#include "data/DataItem_event_gacha.h"
+#include "net/records/Account.h"
+#include "net/records/Heroes.h"
+#include "net/records/Mail.h"
+#include "net/records/MiniGames.h"
+#include "standin/Answers.h"
+
+namespace {
+using namespace PacketProtocol;
+
+constexpr std::int32_t notPossible = 29001;
+
+std::int32_t ValueOf(const ValueDatas& values, std::int32_t id) {
+  const Ptr<ValueData>* value = values.Datas.Find(id);
+  return value ? (*value)->nValueNum : 0;
+}
+void CountUp(ValueDatas& values, std::int32_t id) {
+  const auto value = Make<ValueData>();
+  value->nValueID = id;
+  value->nValueNum = ValueOf(values, id) + 1;
+  values.Datas.Set(id, value);
+}
+
+/// The mini-game's prize stands in the character, as the battle before it has
+/// left it.
+void MiniGameResult(Account& account, InPacket&, OutPacket& answer) {
+  const std::int32_t itemID = std::exchange(account.sCharacterData->sMinGameData->nMiniGameRewardID, 0);
+  if (itemID == 0) throw Refusal(notPossible);
+  answer.Encode4(itemID);
+  account.Reward(itemID, 1, answer);
+}
+
+void CapsuleMachine(Account& account, InPacket& request, OutPacket& answer) {
+  constexpr std::int32_t prizes = 1100003;
+  CapsuleMachineData& machine = *account.sCapsuleMachineData;
+  const std::int32_t number = request.Decode4();
+  const auto rows = DataItem_Itemdrop::Instance()->GetResources(prizes);
+  if (number < 1 || number > 3 || rows.empty()) throw Refusal(notPossible);
+  const stDataItem_Itemdrop& prize = rows[static_cast<std::size_t>(machine.nTotalUseCount) % rows.size()]->excelData;
+  ++machine.nDailyUseCount;
+  ++machine.nTotalUseCount;
+  CountUp(number == 1   ? *machine.dItemList1
+          : number == 2 ? *machine.dItemList2
+                        : *machine.dItemList3,
+          prize.reward_num);
+  answer(machine);
+  answer.Encode4(prize.reward_itemidx);
+  account.Reward(prize.reward_itemidx, prize.itemcount, answer);
+}
+
+// --- A machine with five turns. The first prize of a turn is its main one, and
+// opens the next
+
+ValueDatas& DrawnIn(EventGachaData& machine) {
+  const Ptr<ValueDatas> turns[] = {machine.dGetItemDatas1, machine.dGetItemDatas2, machine.dGetItemDatas3,
+                                   machine.dGetItemDatas4, machine.dGetItemDatas5};
+  return *turns[std::clamp(machine.nFlow, 1, 5) - 1];
+}
+void EventGacha(Account& account, InPacket& request, OutPacket& answer) {
+  constexpr std::int32_t price = 10;
+  EventGachaData& machine = *account.sEventGachaData;
+  const std::int32_t count = request.Decode4();
+  request.Decode4();  // the event
+  ListInventoryDatas things;
+  HeroDatas heroes;
+  const Ptr<InventoryData> cost = account.Take(_tagITEMID::GEM, price * count);
+  std::int32_t left = count;
+  for (const auto& [key, row] : DataItem_event_gacha::Instance()->GetResEnumerator()) {
+    const stDataItem_event_gacha& prize = row->excelData;
+    if (prize.turn_index != machine.nFlow) continue;
+    for (; left > 0 && ValueOf(DrawnIn(machine), prize.item_slot) < prize.reward_amount; --left) {
+      CountUp(DrawnIn(machine), prize.item_slot);
+      account.Give(prize.reward_itemidx, prize.reward_count, things, heroes);
+    }
+  }
+  if (left == count) throw Refusal(notPossible);
+  answer(machine) (*cost)(things)(heroes);
+}
+void EventGachaNext(Account& account, InPacket& request, OutPacket& answer) {
+  request.Decode4();  // the event
+  EventGachaData& machine = *account.sEventGachaData;
+  if (ValueOf(DrawnIn(machine), 1) > 0 && machine.nFlow < 5) ++machine.nFlow;
+  answer(machine);
+}
+
+void EventSelectHero(Account& account, InPacket& request, OutPacket& answer) {
+  const Ptr<HeroData> hero = account.Hero(request.Decode4());
+  hero->Lock = 1;
+  account.sCharacterData->EventHeroSN = hero->HSN;
+  answer.Encode4(hero->HSN);
+}
+
+// --- Once in a while
+
+void ItemDraw(Account& account, InPacket&, OutPacket& answer) {
+  constexpr std::int32_t wheel = 1, pause = 3600;
+  CharacterData& me = *account.sCharacterData;
+  const auto step = std::ranges::find_if(me.lItemDrawDatas->Datas, [](const auto& one) { return one->nValue == 0; });
+  if (step == me.lItemDrawDatas->Datas.end()) throw Refusal(notPossible);
+  const auto drawn = static_cast<std::int32_t>(step - me.lItemDrawDatas->Datas.begin()) + 1;
+  const auto prize = DataItem_Itemdraw::Instance()->GetResource(wheel, drawn);
+  if (!prize) throw Refusal(notPossible);
+  (*step)->nValue = drawn;
+  me.ItemDrawTime = Account::Now() + pause;
+  answer(*me.lItemDrawDatas);
+  answer.Encode4(me.ItemDrawTime);
+  answer.Encode4(prize->excelData.ItemIndex);
+  account.Reward(prize->excelData.ItemIndex, prize->excelData.Count, answer);
+}
+
+void HappyTime(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t number = request.Decode4();
+  HappyTimeDatas& taken = *account.sCharacterData->dHappyTimeDatas;
+  const auto gift = DataItem_Happytime::Instance()->GetResource(number);
+  if (!gift || taken.Datas.Has(number)) throw Refusal(notPossible);
+  const auto entry = Make<HappyTimeData>();
+  entry->Num = number;
+  entry->Value = 1;
+  taken.Datas.Set(number, entry);
+
+  const auto mail = Make<MailData>();
+  mail->MailSN = account.NewSerial();
+  mail->ItemID = gift->excelData.happytime_reward;
+  mail->ItemAmount = gift->excelData.happytime_reward_count;
+  mail->SendDate = Account::Now();
+  account.lMailDatas->Datas.push_back(mail);
+
+  InventoryData shown;
+  shown.ItemID = mail->ItemID;
+  shown.Amount = mail->ItemAmount;
+  answer(shown)(taken);
+}
+
+const Answers eventRewards = {{CI_MiniGame_Result, MiniGameResult},
+                              {CI_CapsuleMachine, CapsuleMachine},
+                              {CI_EventGacha, EventGacha},
+                              {CI_EventGachaNext, EventGachaNext},
+                              {CI_EventSelectHero, EventSelectHero},
+                              {CI_ItemDraw, ItemDraw},
+                              {CI_HappyTime, HappyTime}};
+}  // namespace

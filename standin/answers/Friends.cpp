@@ -1,0 +1,130 @@
+#include <algorithm>
+#include <utility>
+
+#include "engine/Format.h"
+#include "net/records/Account.h"
+#include "net/records/Friends.h"
+#include "standin/Answers.h"
+
+namespace {
+using namespace PacketProtocol;
+
+constexpr std::int32_t notPossible = 29001;
+
+/// Everybody else there is.
+constexpr std::pair<std::int32_t, const char*> others[] = {{3001, "Mira"}, {3002, "Toren"}, {3003, "Ysolde"}};
+
+std::string NameOf(std::int32_t csn) {
+  for (const auto& [number, name] : others)
+    if (number == csn) return name;
+  return Format("Guest{0}", csn);
+}
+/// They have the heroes that the player has.
+Ptr<HeroData> DefenderOf(const Account& account) {
+  const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero);
+  return hero ? *hero : Make<HeroData>();
+}
+Ptr<OtherUserData> Other(const Account& account, std::int32_t csn) {
+  const auto other = Make<OtherUserData>();
+  other->CSN = csn;
+  other->Name = NameOf(csn);
+  other->PlayerExp = 1000;
+  other->LoginDate = Account::Now();
+  other->DefenderHeroID = DefenderOf(account)->HeroID;
+  return other;
+}
+Ptr<FriendData> FriendOf(const Account& account, std::int32_t csn) {
+  const Ptr<FriendData>* other = account.dFriendDatas->Datas.Find(csn);
+  if (!other) throw Refusal(notPossible);
+  return *other;
+}
+
+// --- The list
+
+void FriendList(Account& account, InPacket&, OutPacket& answer) { answer(*account.dFriendDatas); }
+
+void FriendInvite(Account& account, InPacket& request, OutPacket& answer) {
+  const auto asked = Make<FriendData>();
+  asked->FriendCSN = request.Decode4();
+  asked->Name = NameOf(asked->FriendCSN);
+  asked->Status = _tagFRIENDSTATUS::WAIT;
+  asked->LoginDate = Account::Now();
+  asked->DefenderHeroID = DefenderOf(account)->HeroID;
+  if (!account.dFriendDatas->Datas.Add(asked->FriendCSN, asked)) throw Refusal(notPossible);
+  answer(*asked);
+}
+void FriendCancel(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t csn = FriendOf(account, request.Decode4())->FriendCSN;
+  account.dFriendDatas->Datas.Remove(csn);
+  answer.Encode4(csn);
+}
+void FriendAgree(Account& account, InPacket& request, OutPacket& answer) {
+  const Ptr<FriendData> other = FriendOf(account, request.Decode4());
+  other->Status = _tagFRIENDSTATUS::ACCEPTED;
+  answer(*other);
+}
+void FriendAllCancel(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t status = request.Decode4();
+  const auto friends = account.dFriendDatas->Datas;
+  for (const auto& [csn, other] : friends)
+    if (static_cast<std::int32_t>(other->Status) == status) account.dFriendDatas->Datas.Remove(csn);
+  answer.Encode4(status);
+}
+
+// --- Others
+
+void FindFriend(Account& account, InPacket& request, OutPacket& answer) {
+  const std::string name = request.DecodeStr();
+  const auto found = std::ranges::find(others, name, [](const auto& other) { return other.second; });
+  if (found == std::end(others)) throw Refusal(notPossible);
+  answer(*Other(account, found->first));
+}
+void RecommendFriend(Account& account, InPacket&, OutPacket& answer) {
+  OtherUserDatas recommended;
+  for (const auto& [csn, name] : others) recommended.Datas.Set(csn, Other(account, csn));
+  answer(recommended);
+}
+void OtherUserDetailInfo(Account& account, InPacket& request, OutPacket& answer) {
+  OtherUserDetailData other;
+  other.nCSN = request.Decode4();
+  other.sName = request.DecodeStr();
+  const bool isKnown = account.TakeRefusal() == 0;
+  answer.Encode1(isKnown ? 1 : 0);
+  if (!isKnown) return;
+  other.nPlayerExp = 1000;
+  other.sDefenderHero = DefenderOf(account);
+  other.nDefenderHSN = other.sDefenderHero->HSN;
+  other.sHeroAccountStat->nCSN = other.sHeroCostumeListDatas->CSN = other.nCSN;
+  answer(other);
+}
+
+// --- Points
+
+void SendFriendPoint(Account& account, InPacket& request, OutPacket& answer) {
+  const Ptr<FriendData> other = FriendOf(account, request.Decode4());
+  if (other->FriendPointTime > 0) throw Refusal(notPossible);
+  other->FriendPointTime = Account::Now();
+  answer (*other)(*account.Give(_tagITEMID::FRIENDPOINT, 1));
+}
+void SendFriendPointAll(Account& account, InPacket&, OutPacket& answer) {
+  FriendDatas served;
+  for (const auto& [csn, other] : account.dFriendDatas->Datas) {
+    if (other->Status != _tagFRIENDSTATUS::ACCEPTED || other->FriendPointTime > 0) continue;
+    other->FriendPointTime = Account::Now();
+    served.Datas.Set(csn, other);
+  }
+  answer(served)(*account.Give(_tagITEMID::FRIENDPOINT, served.Datas.Count()));
+  answer.Encode4(served.Datas.Count());
+}
+
+const Answers friends = {{CI_FriendList, FriendList, Answers::Begins::Nothing},
+                         {CI_FriendInvite, FriendInvite},
+                         {CI_FriendCancel, FriendCancel},
+                         {CI_FriendAgree, FriendAgree},
+                         {CI_FriendAllCancel, FriendAllCancel},
+                         {CI_FindFriend, FindFriend},
+                         {CI_RecommendFriend, RecommendFriend},
+                         {CI_OtherUserDetailInfo, OtherUserDetailInfo, Answers::Begins::Nothing},
+                         {CI_SendFriendPoint, SendFriendPoint},
+                         {CI_SendFriendPointAll, SendFriendPointAll}};
+}  // namespace

@@ -1,0 +1,113 @@
+#include "net/requests/Arena.h"
+
+#include "RequestCases.h"
+#include "net/PreLocalStatus.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/Arena.h"
+#include "net/records/BattleResult.h"
+#include "net/records/Friends.h"
+#include "net/records/Ranking.h"
+#include "standin/Account.h"
+
+using namespace PacketProtocol;
+using NetworkModule::UserData;
+
+namespace {
+constexpr std::int32_t hero = 7, battle = 88, arenaStage = 600100, attack = 60000, defence = 60001;
+
+void Prepare(Account& account) {
+  AddHero(account, hero, 1001);
+  UserData::sRevengeArenaMatchUserDatas->Datas.Clear();
+  PreLocalStatus::g_SelectStageInfo = {};
+}
+DeckData Deck(std::int32_t key) {
+  DeckData deck;
+  deck.nKey = key;
+  deck.aSlotHero[0].nSlotHSN = hero;
+  return deck;
+}
+std::int32_t FirstOf(std::int32_t key) {
+  return UserData::sCharacterData->mStageDeckData->GetData(key)->aSlotHero[0].nSlotHSN;
+}
+bool HasOpponents() { return UserData::sArenaMatchUserDatas->Datas.Count() == 4; }
+
+const RequestCases arena(
+    "arena", Prepare,
+    {
+        {.name = "opponents",
+         .request = CI_Arena_Match_List,
+         .send = [] { Net::SendPacket_ArenaMatchUserList(); },
+         .fields = {},
+         .applied = HasOpponents,
+         .told = "screen KxGameScreen_Arena_DefenseLobby 0",
+         .refused = "message 29001"},
+        {.name = "new opponents in their time",
+         .request = CI_Arena_Match_Create,
+         .send = [] { Net::SendPacket_ArenaMatchCreate(1); },
+         .fields = Body(1),
+         .applied = [] { return HasOpponents() && UserData::myUserInfo->MyPoint_Cash() == 1000; },
+         .told = "arena match 0 []",
+         .refused = "message 29001"},
+        {.name = "new opponents for crystals",
+         .request = CI_Arena_Match_Create,
+         .send = [] { Net::SendPacket_ArenaMatchCreate(0); },
+         .fields = Body(0),
+         .applied = [] { return HasOpponents() && UserData::myUserInfo->MyPoint_Cash() == 990; },
+         .told = "arena match 0 []",
+         .refused = "message 29001"},
+        {.name = "revenge",
+         .request = CI_Arena_Revenge_Data,
+         .send = [] { Net::SendPacket_ArenaRevengeData(battle); },
+         .fields = Body(battle),
+         .applied =
+             [] {
+               return UserData::sRevengeArenaMatchUserDatas->GetData(battle) &&
+                      PreLocalStatus::g_SelectStageInfo.nRID == battle &&
+                      !Net::SendPacket_ArenaRevengeData(battle);  // known by now
+             },
+         .told = "add KxGamePopup_Start_Explore",
+         .refused = "message 29001"},
+        {.name = "a battle",
+         .request = CI_Arena_Start,
+         .send = [] { Net::SendPacket_ArenaStart(2, 3003, 0, Deck(attack)); },
+         .fields = Body(2, 3003, 0, Deck(attack)),
+         .applied =
+             [] {
+               return UserData::sTicketData->nArenaTicket == 9 && FirstOf(attack) == hero &&
+                      UserData::sLastBattleData->StageIndex == arenaStage &&
+                      PreLocalStatus::g_SelectStageInfo.nStageIndex() == arenaStage;
+             },
+         .told = "screen KxGameLoading_arena [a record of ArenaMatchUserData]",
+         .refused = "message 29001"},
+        {.name = "the defence",
+         .request = CI_Arena_Save_Defense_Deck,
+         .send = [] { Net::SendPacket_SaveArenaDefenseDeck(Deck(defence)); },
+         .fields = Body(Deck(defence)),
+         .applied = [] { return FirstOf(defence) == hero && UserData::dHeroDatas->GetData(hero)->Lock == 1; },
+         .told = "",
+         .refused = "message 29001"},
+        {.name = "a tower rises",
+         .request = CI_Arena_LevelUp_Tower,
+         .send = [] { Net::SendPacket_ArenaLevelUpTower(1); },
+         .fields = Body(1),
+         .applied =
+             [] {
+               return UserData::mGuardTowerDatas->GetTotalLevel() == 1 && UserData::myUserInfo->MyPoint_Honor() == 490;
+             },
+         .told = "arena tower 1 []",
+         .refused = "message 29001"},
+        {.name = "rankings",
+         .request = CI_Arena_RankingAndRecord,
+         .send = [] { Net::SendPacket_ArenaResultList(); },
+         .fields = Body(std::uint8_t{0}),
+         .applied =
+             [] {
+               return UserData::lWorldRankingData->Datas.size() == 10 && UserData::lMyRankingData->Datas.size() == 1 &&
+                      UserData::nPrevArenaRankMasterGradeUserCount == 1;
+             },
+         .told = "arena rank 0 []",
+         .refused = "message 29001",
+         .prepare = [](Account&) { UserData::nPrevArenaRankMasterGradeUserCount = 0; }},
+    });
+}  // namespace
