@@ -15,7 +15,8 @@ TEST(OldTables, WordsStandForKinds) {
   EXPECT_EQ(ItemData_ItemBase::Instance()->GetResource(1)->objType, eItemType::Trigger_In);
   EXPECT_EQ(ItemData_ItemBase::Instance()->GetResource(2)->objType, eItemType::None);
   EXPECT_TRUE(app.Logged("ID=2 ItemType=coin"));
-  const TableFile rewards("ItemData_PushReward", R"([{"ID":5,"RewardItem_Type":"Gold"},{"ID":3,"RewardItem_Type":"Ruby"}])");
+  const TableFile rewards("ItemData_PushReward",
+                          R"([{"ID":5,"RewardItem_Type":"Gold"},{"ID":3,"RewardItem_Type":"Ruby"}])");
   ItemData_PushReward& push = *ItemData_PushReward::Instance();
   EXPECT_EQ(push.GetValue(0)->rewardItemType, eRewardItemType::Gold);
   for (const int place : {-1, 2}) EXPECT_FALSE(push.GetValue(place)) << place;
