@@ -87,6 +87,9 @@ struct UpwardCalls {
   /// The look of the battlefield of the running guild war; below 1: the stage's own.
   std::function<std::int32_t()> GuildWarMapTheme = [] { return 0; };
   std::function<void(std::int32_t hsn)> RefreshSelectedHero = [](std::int32_t) {};
+  std::function<void(std::int32_t hsn)> SelectHero = [](std::int32_t) {};  // in the lobby and in the list of heroes
+  /// The tab that a screen or popup will open on.
+  std::function<void(const std::string& screen, std::int32_t tab)> SelectTab = [](const std::string&, std::int32_t) {};
   std::function<void()> ForgetSelectedHeroes = [] {};  // of the lobby and of the hero screens: another login begins
   std::function<std::string()> DescribeCharacter = [] { return std::string("Name=, USN=, CSN="); };
   std::function<void()> ResetSessionState = [] {};  // the restart
