@@ -25,20 +25,30 @@ std::string NewFolder() {
 }
 }  // namespace
 
-Harness::Harness(int width, int height) : home_(NewFolder()) {
+Harness::Harness(int width, int height) : home_(NewFolder()), width_(width), height_(height) {
   receiver_ = Log::AddReceiver([this](const std::string& line, const std::string& stack, LogLevel level) {
     lines_.push_back({level == LogLevel::Exception ? line + "\n" + stack : line, level});
   });
-  App::Options options;
-  options.headless = options.quiet = true;
-  options.width = width;
-  options.height = height;
-  options.home = home_;
-  if (!App::Start(options)) {
+  if (!StartApp()) {
     Log::RemoveReceiver(receiver_);
     throw std::runtime_error("the client does not start; see the log above");
   }
+}
+
+bool Harness::StartApp() {
+  App::Options options;
+  options.headless = options.quiet = true;
+  options.width = width_;
+  options.height = height_;
+  options.home = home_;
+  if (!App::Start(options)) return false;
   App::SkipDrawing(true);
+  return true;
+}
+
+void Harness::StartAgain() {
+  App::Stop();
+  if (!StartApp()) throw std::runtime_error("the client does not start again; see the log above");
 }
 
 Harness::~Harness() {

@@ -26,6 +26,9 @@ class Harness {
   Harness(const Harness&) = delete;
   Harness& operator=(const Harness&) = delete;
 
+  /// The player ends the client and starts it again: everything is gone but the data folder.
+  void StartAgain();
+
   // --- Time
   static constexpr float frame = 1.0f / 60;
   void Step(float seconds = frame);  // one frame of that length
@@ -72,9 +75,11 @@ class Harness {
     LogLevel level;
     bool expected = false;
   };
+  bool StartApp();
   [[noreturn]] static void Missing(std::string_view path, const char* what);
   void PressAt(Object* element);
   std::string home_;
+  int width_, height_;
   std::vector<Line> lines_;
   Vec2 pointer_;
   int receiver_ = 0;

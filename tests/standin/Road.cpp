@@ -1,0 +1,267 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "core/AccountKeys.h"
+#include "core/PlayerPrefManager.h"
+#include "core/Region.h"
+#include "core/Restart.h"
+#include "core/RvSceneManager.h"
+#include "core/ServerTime.h"
+#include "data/TableBase.h"
+#include "engine/App.h"
+#include "engine/Button.h"
+#include "engine/Canvas.h"
+#include "engine/Clock.h"
+#include "engine/DesktopServices.h"
+#include "engine/Device.h"
+#include "engine/Pointer.h"
+#include "engine/Text.h"
+#include "net/BlockingSocket.h"
+#include "net/NetworkManager.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/requests/Account.h"
+#include "standin/SdkDevice.h"
+#include "standin/Standin.h"
+#include "support/Harness.h"
+
+// From the icon to the lobby: a player with nothing but a pointer, and all that the client talks to.
+
+namespace fs = std::filesystem;
+using Fault = DownloadHost::Fault;
+using Names = std::vector<std::string>;
+
+namespace {
+constexpr const char* home = "KxGameScreen02";
+
+class Road : public testing::Test {
+ protected:
+  Road() {
+    ResetDesktop();
+    SdkDevice::Instance().Reset();
+    Clock::SetUtc(1'700'000'000);  // 14 November 2023, 22:13
+    Clock::SetZone("UTC0");
+    UtilFunction::SetNetworkTimeServers({"127.0.0.1:1"});  // nobody: the device's own time
+    App::SetQuitHandler([this](int) { hasQuit_ = true; });
+    Device::SetBrowser([this](const std::string& page) { page_ = page; });
+  }
+  ~Road() override {
+    EXPECT_THAT(servers_.game.TakeComplaints(), testing::IsEmpty());
+    App::SetQuitHandler({});
+    Device::SetBrowser({});
+    UtilFunction::SetNetworkTimeServers({});
+    UtilFunction::ForgetRegion();
+  }
+
+  void TapIcon() {
+    app_.StartAgain();
+    TableBase::ForgetAll();
+    NetworkModule::UserData::ClearUserKey();
+    AccountKeys::SessionKey = 0;
+    UtilFunction::ForgetRegion();
+    UtilFunction::SetBundlesBaseUrlDown(servers_.Url());
+    app_.Open("KxGameIntro");
+  }
+
+  /// Answers whatever comes up until the lobby stands or the game ends. What it was, in order: notices and dialogs by
+  /// their text, all else by the name of what was touched.
+  Names Walk() {
+    // What lies in front comes first.
+    static constexpr const char* answers[] = {"OpTypedPopup/Ok",
+                                              "popupRegionServer/OkButton",
+                                              "popupNoticeFrame/OkButton",
+                                              "skipOpeningButton",
+                                              "AgreeAll",
+                                              "KxGamePopup_SystemDesc/Ok",
+                                              "m_GuestButton",
+                                              "MainLoginPanel/Login",
+                                              "m_ButtonTouchLogin"};
+    Names met;
+    hasQuit_ = false;
+    page_.clear();
+    servers_.downloads.TakeAsked();
+    for (const double begin = Clock::Stopwatch(); !hasQuit_ && !IsInLobby();) {
+      if (Clock::Stopwatch() > begin + 60) {
+        ADD_FAILURE() << "neither in the lobby nor at an end; last met: " << (met.empty() ? "nothing" : met.back());
+        app_.Picture("road_stuck");
+        break;
+      }
+      Wait();
+      for (const std::string answer : answers) {
+        Object* const button = Reachable(answer);
+        if (!button) continue;
+        std::string what = answer.substr(0, answer.find('/'));
+        if (what == "popupNoticeFrame") what = app_.TextOf("popupNoticeFrame/TextContent1");
+        if (what == "OpTypedPopup") what = app_.TextOf("OpTypedPopup/Message/Message");
+        if (std::ranges::find(met, what) != met.end()) continue;  // he has patience
+        if (answer != "skipOpeningButton") met.push_back(what);
+        app_.Tap(button);
+        for (int i = 0; i < 60 && !hasQuit_ && Reachable(answer); ++i) Wait();
+        break;
+      }
+    }
+    return met;
+  }
+
+  static bool IsInLobby() {
+    RvSceneManager* const stack = RvSceneManager::Instance();
+    if (!stack || UtilFunction::IsRestarting()) return false;
+    const RvController* const lobby = stack->Get_BeforeScreen(home);
+    return lobby && lobby->IsAnimEnded && !stack->m_IsBusy();
+  }
+
+  /// Whether any text on the screen has Korean letters.
+  static bool IsKorean() {
+    bool isFound = false;
+    WalkScenes(Search::ActiveOnly, [&](Object* at) {
+      const Text* const text = at->Get<Text>();
+      isFound = text && text->GetText().find_first_of("\xEB\xEC") != std::string::npos;  // how they begin
+      return !isFound;
+    });
+    return isFound;
+  }
+
+  Harness app_;
+  Standin servers_{{.content = BUILD_FOLDER "/content", .isNewAccount = true}};
+  bool hasQuit_ = false;
+  std::string page_;
+
+ private:
+  /// A frame. The others answer in real time.
+  void Wait() {
+    if (NetworkManager::m_clientSocket.IsAwaited()) servers_.game.Wait(1);
+    Clock::Sleep(0.0002f);
+    app_.Step();
+  }
+  /// The element, when a touch of its middle would get to it.
+  static Object* Reachable(const std::string& path) {
+    const std::size_t slash = path.find('/');
+    Object* at = FindObject(path.substr(0, slash));
+    if (at && slash != path.npos) at = at->Find(path.substr(slash + 1), Search::ActiveOnly);
+    if (!at || !at->ActiveInHierarchy()) return nullptr;
+    const auto* const button = at->Get<Selectable>();
+    if (button && !button->Interactable()) return nullptr;
+    Canvas::UpdateAll();
+    const Object* const hit = Pointers::HitAt(Harness::ScreenPoint(at));
+    return hit && hit->IsBelow(at) ? at : nullptr;
+  }
+};
+}  // namespace
+
+TEST_F(Road, LeadsToTheLobbyWhateverHappens) {
+  struct Case {
+    const char* name;
+    std::function<void()> happens;  // before the player taps the icon
+    std::vector<const char*> meets;
+    Names asked;                   // of the download host, after the server list; empty: doesn't matter
+    std::function<void()> passes;  // the cause of what has ended the game; none: he has come to the lobby
+    const char* page = "";         // opened when it ended
+  };
+  DownloadHost& host = servers_.downloads;
+  const Json open = host.ServerList();
+  const auto tell = [&](std::initializer_list<std::pair<const char*, Json>> members) {
+    Json list = open;
+    for (const auto& [name, value] : members) list.Set(name, value);
+    host.SetServerList(list);
+  };
+  const auto reopen = [&] { host.SetServerList(open); };
+
+  for (const Case& c : {
+           Case{"first start",
+                [] {},
+                {"popupRegionServer", "ready to download", "AgreeAll", "MainLoginPanel", "m_GuestButton",
+                 "KxGamePopup_SystemDesc", "m_ButtonTouchLogin"},
+                {"Versions.txt", "resuifonts", "resmessagedata", "restext_jp", "resstagedata", "resuisprite",
+                 "resobjectpath_prefab01"},
+                {}},
+           Case{"second start", [] {}, {"m_ButtonTouchLogin"}, {"Versions.txt"}, {}},
+           Case{"new version of a bundle",
+                [&] { host.Renew("restext_jp"); },
+                {"ready to download", "m_ButtonTouchLogin"},
+                {"Versions.txt", "restext_jp"},
+                {}},
+           Case{"damaged bundle",
+                [&] {
+                  for (const auto& file : fs::directory_iterator(app_.Home() + "/bundles/resuisprite"))
+                    fs::resize_file(file, 1000);
+                },
+                {"m_ButtonTouchLogin"},
+                {"Versions.txt", "resuisprite"},
+                {}},
+           Case{"download cut off",
+                [&] {
+                  host.Renew("resuisprite");
+                  host.Misbehave("resuisprite", Fault::CutOff);
+                },
+                {"ready to download", "connection is unstable"},
+                {},
+                [&] { host.Misbehave("resuisprite", Fault::None); }},
+           Case{"maintenance",
+                [&] {
+                  tell({{"serverStatus", 1},
+                        {"checktimeFrom", "2023-11-14 22:00"},
+                        {"checktimeTo", "2023-11-14 23:00"}});
+                },
+                {"looked after"},
+                {},
+                reopen},
+           Case{"outdated client",
+                [&] { tell({{"minVersion", 998}, {"checkVersion", "2.0"}}); },
+                {"There is a new version"},
+                {},
+                reopen,
+                "https://store.cendral.example/android/global"},
+           Case{"refused sign-in",
+                [&] { servers_.account.refusal = 21014; },
+                {"at the moment"},
+                {},
+                [&] { servers_.account.refusal = 0; }},
+       }) {
+    SCOPED_TRACE(c.name);
+    c.happens();
+    TapIcon();
+    Names met = Walk();
+    EXPECT_THAT(met, testing::Pointwise(testing::Truly([](const auto& pair) {
+                                          return std::get<0>(pair).find(std::get<1>(pair)) != std::string::npos;
+                                        }),
+                                        c.meets));
+    if (!c.asked.empty()) {
+      Names asked = host.TakeAsked();
+      std::erase(asked, "gameserver_android.txt");
+      EXPECT_EQ(asked, c.asked);
+    }
+    EXPECT_EQ(hasQuit_, c.passes != nullptr);
+    EXPECT_EQ(page_, c.page);
+    if (c.passes) {
+      c.passes();
+      TapIcon();
+      met = Walk();
+      ASSERT_FALSE(met.empty());
+      EXPECT_EQ(met.back(), "m_ButtonTouchLogin");
+    }
+    ASSERT_TRUE(IsInLobby());
+  }
+  EXPECT_TRUE(app_.Logged("is damaged and will be downloaded again"));
+}
+
+TEST_F(Road, BeginsAnewInAnotherLanguage) {
+  TapIcon();
+  Walk();
+  ASSERT_TRUE(IsInLobby());
+  EXPECT_FALSE(IsKorean());
+
+  PlayerPrefManager::Instance()->Setting_Language = "Korean";
+  NetworkModule::UserData::sOptionData->Language = 23;
+  Net::SendPacket_Option();
+  app_.RunUntil([] { return !NetworkManager::m_clientSocket.IsAwaited(); });
+  UtilFunction::GameReStart();
+  EXPECT_EQ(Walk(), Names{"m_ButtonTouchLogin"});
+  ASSERT_TRUE(IsInLobby());
+  EXPECT_EQ(PlayerPrefManager::Instance()->Setting_Language(), "Korean");
+  EXPECT_TRUE(IsKorean());
+  app_.Picture("road_korean");
+}
