@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -136,6 +137,7 @@ class Account {
   Kept<InventoryDatas> dInventoryDatas;
   Kept<ShopBuyDatas> dShopBuyDatas, dGuildShopBuyDatas;
   Kept<SilverStoreDatas> lSilverStoreDatas;
+  std::set<std::string> credited;  // purchases for money, by the store's number of the payment
 
   // --- Stages, tower, rifts, raids
   Kept<StageClearGrades> dStageClearGrades;

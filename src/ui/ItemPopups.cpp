@@ -18,6 +18,7 @@
 #include "net/requests/Item.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
+#include "net/requests/ShopCalls.h"
 #include "net/requests/ShopList.h"
 #include "ui/GameRules.h"
 #include "ui/OpTypedPopup.h"
@@ -137,6 +138,14 @@ void UtilFunction::DrawGetItemPopup(const Ptr<RewardShowData>& reward) {
   shown->sInventoryData = entry;
   Net::PopUp("KxGamePopup_GetItem", Value::List{shown});
 }
+
+namespace {
+const bool filled = (Shop().OpenUseItemPopup =
+                         [](const Value& item, std::int32_t shopID) {
+                           UtilFunction::OpenUseItemPopup(item.As<InventoryData>(), shopID);
+                         },
+                     true);
+}  // namespace
 
 void UtilFunction::OpenUseItemPopup(const Ptr<InventoryData>& sInventoryData, std::int32_t nShopID) {
   if (!sInventoryData || sInventoryData->ItemID < 1) return;

@@ -16,6 +16,7 @@
 #include "net/records/Shop.h"
 #include "net/records/StageProgress.h"
 #include "net/requests/EventPages.h"
+#include "net/requests/Purchase.h"
 #include "net/requests/Requests.h"
 
 using NetworkModule::UserData;
@@ -145,7 +146,10 @@ void Net::ShowHomeEventPopup() {
   if (!HasBegun()) return;
   Ptr<PopupData> popup = PopupQueues::m_lAfterLoginPopupDatas->GetNextData();
   if (!popup) popup = PopupQueues::m_lHomePopupDatas->GetRandomData();
-  if (popup) Open(popup);
+  if (popup)
+    Open(popup);
+  else
+    RetryPurchase();
 }
 
 void Net::ShowWorldMapEventPopup() {

@@ -5,7 +5,6 @@
 #include "data/DataHero_HeroBase.h"
 #include "data/DataHero_SkillBase.h"
 #include "data/DataMain_Config.h"
-#include "data/DataMain_Grade.h"
 #include "engine/Sound.h"
 #include "net/NetworkChatManager.h"
 #include "net/UserData.h"
@@ -14,7 +13,6 @@
 #include "net/records/HeroBook.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
-#include "net/records/ServerEvents.h"
 #include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
@@ -70,24 +68,11 @@ bool IsExpFairy(const HeroData& hero) {
   return skill && skill->excelData.sub_act_system_efx[1] == "fairy_exp";
 }
 
-/// The event asks for the highest level that the hero's stars allow, and counts a hero short of it as if it had it.
-std::int32_t LevelForEvent(const HeroData& hero) {
-  if (hero.StarGrade == 6) return 60;
-  if (hero.StarGrade == 5) return std::max(hero.Level, 50);
-  if (hero.StarGrade == 4) return std::max(hero.Level, 40);
-  return hero.Level;
-}
-
 void CountLevelUp(const HeroData& hero, std::int32_t used) {
   CountQuest(HERO_LEVELUP_COUNT, 0, used);
   CountByStars(hero.StarGrade, used,
                {HERO_LEVELUP_STARGRADE2, HERO_LEVELUP_STARGRADE3, HERO_LEVELUP_STARGRADE4, HERO_LEVELUP_STARGRADE5});
-  const auto grade = DataMain_Grade::Instance()->GetResource(hero.StarGrade);
-  if (grade && hero.Level >= grade->excelData.MaxLv && hero.isLevelUp) CountQuest(HERO_MAXLEVEL, hero.StarGrade);
-  SetQuestValueData(HERO_LEVELUP, 0, 0, 0, hero.Level, 0, false);
-  const std::int32_t chosen = UserData::sCharacterData->EventHeroSN;
-  if (chosen >= 1 && chosen == hero.HSN && UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR))
-    SetQuestValueData(SELECTHERO_LEVELUP, 0, 0, 0, LevelForEvent(hero), 0, false);
+  CountHeroLevel(hero);
 }
 
 void OnResponse_LevelUpHero(InPacket& iPacket) {

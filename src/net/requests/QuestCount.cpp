@@ -10,6 +10,7 @@
 #include "data/DataItem_Item.h"
 #include "data/DataItem_event_Pass.h"
 #include "data/DataMain_Config.h"
+#include "data/DataMain_Grade.h"
 #include "data/DataQuest_Achievement.h"
 #include "data/DataQuest_MainQuest.h"
 #include "data/QuestType.h"
@@ -169,6 +170,25 @@ void Net::AddForceOnceQuest(std::int32_t nCategory, std::int32_t nCount) {
 void Net::AddCrystalUseQuestValueData(std::int32_t nCount) {
   if (IsEventOn(std::int32_t(_tagGMEVENT_TYPE::EVENTPAGE_CAPSULEMACHINE)))
     AddForceOnceQuest(std::int32_t(CRYSTAL_USE_TOTAL), nCount);
+}
+
+namespace {
+/// The event asks for the highest level that the hero's stars allow, and counts a hero short of it as if it had it.
+std::int32_t LevelForEvent(const HeroData& hero) {
+  if (hero.StarGrade == 6) return 60;
+  if (hero.StarGrade == 5) return std::max(hero.Level, 50);
+  if (hero.StarGrade == 4) return std::max(hero.Level, 40);
+  return hero.Level;
+}
+}  // namespace
+
+void Net::CountHeroLevel(const HeroData& hero) {
+  const auto grade = DataMain_Grade::Instance()->GetResource(hero.StarGrade);
+  if (grade && hero.Level >= grade->excelData.MaxLv && hero.isLevelUp) CountQuest(HERO_MAXLEVEL, hero.StarGrade);
+  SetQuestValueData(HERO_LEVELUP, 0, 0, 0, hero.Level, 0, false);
+  const std::int32_t chosen = UserData::sCharacterData->EventHeroSN;
+  if (chosen >= 1 && chosen == hero.HSN && UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR))
+    SetQuestValueData(SELECTHERO_LEVELUP, 0, 0, 0, LevelForEvent(hero), 0, false);
 }
 
 void Net::AddRuneQuestValueData(const HeroData& sHeroData) {

@@ -35,6 +35,7 @@ void AddForceDailyQuest(std::int32_t nCategory, std::int32_t nCount);
 void AddForceOnceQuest(std::int32_t nCategory, std::int32_t nCount);
 void AddCrystalUseQuestValueData(std::int32_t nCount);  // while the capsule machine stands
 void AddRuneQuestValueData(const HeroData& sHeroData);  // the levels of a hero's runes
+void CountHeroLevel(const HeroData& hero);              // has fought, trained or been away
 /// Made at 0 when missing.
 Ptr<QuestValueData> CounterOf(QuestValueDatas& values, const std::string& key);
 Ptr<QuestValueData> OnceCounter(_tagQUESTCATEGORY category);

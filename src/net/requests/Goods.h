@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Value.h"
+
+class InPacket;
+struct DataItem_shopRow;
+struct InventoryData;
+
+/// For the answers that bring what was bought, for whatever it was.
+namespace Net {
+/// Reads it and gives it to the player. None: heroes, or a product without an item.
+Ptr<InventoryData> TakeGoods(InPacket& iPacket, const DataItem_shopRow& product);
+/// Says that the purchase has worked, then runs `closed` and lets the player use the goods at once.
+void ShowGoods(const Ptr<InventoryData>& goods, std::int32_t nShopID, Value text = {},
+               std::function<void()> closed = {});
+}  // namespace Net

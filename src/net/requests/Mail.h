@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstdint>
+
+/// The mailbox. What the mail screen does beyond this, it asks for itself.
+namespace Net {
+/// Opens the mailbox, or with 1 what gives action points. On a new day the mailbox brings the day's news first.
+void SendMailList(std::int32_t nReqeustAPList);
+void SendReadMail(std::int32_t nType);  // all mails of a _tagMAILTYPE were seen
+/// The mail goes when its gift is shown.
+void SendPacket_MailTakeGift(std::int32_t MailSN);
+}  // namespace Net

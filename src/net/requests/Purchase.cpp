@@ -1,0 +1,171 @@
+#include "net/requests/Purchase.h"
+
+#include <algorithm>
+#include <array>
+#include <vector>
+
+#include "core/Log.h"
+#include "core/Trace.h"
+#include "data/DataItem_Item.h"
+#include "data/DataItem_shop.h"
+#include "engine/DeviceServices.h"
+#include "engine/Json.h"
+#include "net/UserData.h"
+#include "net/records/Inventory.h"
+#include "net/records/Shop.h"
+#include "net/requests/Goods.h"
+#include "net/requests/Requests.h"
+#include "net/requests/ShopCalls.h"
+
+using namespace PacketProtocol;
+using NetworkModule::UserData;
+
+namespace {
+/// Paid, and not answered by the game server yet.
+struct PaidPurchase {
+  std::string payID, productID, transactionID, token, payload;
+  std::int32_t nShopID = 0;   // bought in this run, else 0
+  std::int32_t sentTime = 0;  // server time
+  bool isCounted = false;     // against the limit of the product
+};
+std::vector<PaidPurchase> m_sRetryPurchaseData;
+
+// --- The limit: counted before the answer, so that nobody buys too much meanwhile
+
+std::int32_t PeriodEnd(std::int32_t days) {
+  if (days == 1) return UtilFunction::GetDailyInitTime();
+  if (days == 7) return UtilFunction::GetWeeklyInitTime();
+  return days == 30 ? UtilFunction::GetMonthlyInitTime() : 0;
+}
+
+void Count(PaidPurchase& purchase) {
+  const auto product = DataItem_shop::Instance()->GetResource(purchase.nShopID);
+  if (!product || purchase.isCounted) return;
+  Ptr<ShopBuyData> bought = UserData::dShopBuyDatas->GetData(purchase.nShopID);
+  if (!bought) {
+    bought = Make<ShopBuyData>();
+    bought->nShopID = purchase.nShopID;
+    bought->nResetTime = PeriodEnd(product->excelData.periodlimit_day);
+    UserData::dShopBuyDatas->SetData(bought);
+  }
+  ++bought->nBuyAmount;
+  purchase.isCounted = true;
+}
+
+void TakeBack(const PaidPurchase& purchase) {
+  if (!purchase.isCounted) return;
+  const Ptr<ShopBuyData> bought = UserData::dShopBuyDatas->GetData(purchase.nShopID);
+  if (!bought || bought->nBuyAmount <= 0) return;
+  // An offer has a record before anything is bought.
+  if (--bought->nBuyAmount == 0 && bought->nExpireTime == 0) UserData::dShopBuyDatas->DeleteData(purchase.nShopID);
+}
+
+// --- Receipts
+
+void SendPacket_Purchase(PaidPurchase& purchase) {
+  constexpr std::int32_t platform = 2;
+  if (!Net::Send(CI_Purchase, platform, purchase.payID, purchase.productID, purchase.transactionID, purchase.token,
+                 purchase.payload))
+    return;
+  purchase.sentTime = UtilFunction::GetNowGmTimeSecond();
+  Count(purchase);
+}
+
+/// Null when it is known already, or lacks what the server needs.
+PaidPurchase* Keep(const std::string& message, std::int32_t shopID) {
+  Json answer;
+  Json::Parse(message, answer);
+  const Json& receipt = answer["value"];
+  PaidPurchase purchase;
+  purchase.nShopID = shopID;
+  for (const auto& [member, text] : {std::pair{"pay_id", &purchase.payID},
+                                     {"store_product_id", &purchase.productID},
+                                     {"transaction_id", &purchase.transactionID},
+                                     {"purchase_token", &purchase.token},
+                                     {"developer_payload", &purchase.payload}}) {
+    if (!receipt.Has(member)) {
+      UtilFunction::LogWarning(Format("a receipt of the store lacks {0}", member));
+      return nullptr;
+    }
+    *text = receipt[member].Text();
+  }
+  if (std::ranges::find(m_sRetryPurchaseData, purchase.payID, &PaidPurchase::payID) != m_sRetryPurchaseData.end())
+    return nullptr;
+  return &m_sRetryPurchaseData.emplace_back(std::move(purchase));
+}
+
+PaidPurchase Settle(const std::string& payID) {
+  const auto found = std::ranges::find(m_sRetryPurchaseData, payID, &PaidPurchase::payID);
+  if (found == m_sRetryPurchaseData.end()) return {};
+  PaidPurchase purchase = std::move(*found);
+  m_sRetryPurchaseData.erase(found);
+  return purchase;
+}
+
+bool IsLimitReached(std::int32_t shopID) {
+  const auto product = DataItem_shop::Instance()->GetResource(shopID);
+  const Ptr<ShopBuyData> bought = UserData::dShopBuyDatas->GetData(shopID);
+  return product && bought && product->excelData.periodlimit_piece > 0 &&
+         bought->nBuyAmount >= product->excelData.periodlimit_piece;
+}
+}  // namespace
+
+void Net::Purchase(const std::string& ProductID, std::int32_t nShopID) {
+  constexpr std::int32_t limitReached = 21975;
+  if (IsLimitReached(nShopID)) return ShowMessage(limitReached);
+  Shop().Purchase(
+      ProductID,
+      [nShopID](const std::string& receipt) {
+        if (PaidPurchase* purchase = Keep(receipt, nShopID)) SendPacket_Purchase(*purchase);
+      },
+      [](const std::string& why) { Trace(" ---> DebugLoadTime, name=NetworkManager, Glimo Purchase Fail:{0}", why); });
+}
+
+void Net::RetryPurchase() {
+  constexpr std::int32_t patience = 30;  // an answer may still come
+  if (UserData::USN <= 0 || UserData::CSN <= 0 || m_sRetryPurchaseData.empty()) return;
+  if (!IsRecent(m_sRetryPurchaseData.front().sentTime, patience)) SendPacket_Purchase(m_sRetryPurchaseData.front());
+}
+
+// --- Answers
+
+namespace {
+void OnRetryPurchase(const std::string& msg) { Keep(msg, 0); }
+
+void OnForceClose(const std::string& msg) {
+  Trace(" ---> DebugLoadTime, name=NetworkManager, OnForceClose:{0}", msg);
+  UtilFunction::AppQuit();
+}
+
+void OnResponsePurchase(InPacket& iPacket) {
+  const std::int32_t result = iPacket.Decode4();
+  const std::string payID = iPacket.DecodeStr(), purchaseID = iPacket.DecodeStr();
+  const PaidPurchase purchase = Settle(payID);
+  Shop().FinishPurchase(purchaseID, payID);
+  if (result != 0) {
+    TakeBack(purchase);
+    return Net::ShowMessage(result);
+  }
+  const std::int32_t shopID = iPacket.Decode4();
+  UserData::dShopBuyDatas->SetData(Net::Read<ShopBuyData>(iPacket));
+  Ptr<InventoryData> goods;
+  if (const auto product = DataItem_shop::Instance()->GetResource(shopID)) {
+    goods = Net::TakeGoods(iPacket, *product);
+    Services().attribution->Send("af_Purchase", {{"af_productID", DataItem_shop::Instance()->GetProductID(shopID)},
+                                                 {"af_quantity", "1"},
+                                                 {"af_currency", "KRW"},
+                                                 {"af_revenue", std::to_string(product->excelData.price)}});
+    const Ptr<InventoryData> bonus = Net::Read<InventoryData>(iPacket);
+    if (bonus->ISN > 0) UserData::dInventoryDatas->AddData(bonus, true);
+    Net::Answered(IC_Purchase, shopID, {0});
+  }
+  Net::ShowGoods(goods, shopID);
+}
+
+void InitPacket_Purchase() {
+  m_sRetryPurchaseData.clear();  // the store tells them again after the login, which may be another account's
+  Shop().ListenToStore(NetworkManager::Instance(), OnRetryPurchase, OnForceClose);
+  Net::AddPacketHandlers({{IC_Purchase, OnResponsePurchase}});
+}
+const Net::Family family(Net::Family::ShopList, InitPacket_Purchase);
+}  // namespace

@@ -1,0 +1,107 @@
+#include "net/records/Shop.h"
+#include "data/DataItem_Item.h"
+#include "data/DataItem_shop.h"
+#include "net/records/Guild.h"
+#include "net/records/Rifts.h"
+#include "standin/Answers.h"
+
+namespace {
+constexpr std::int32_t notPossible = 29001, soldOut = 21975, money = 1, guildMoney = 5;
+
+void ShopList(Account&, InPacket& request, OutPacket& answer) {
+  request.Decode4();  // platform
+  request.Decode4();
+  ShopDatas products;
+  for (const auto& [id, row] : DataItem_shop::Instance()->GetResEnumerator()) {
+    if (row->excelData.onsale == 0) continue;
+    products.Datas.push_back(Make<ShopData>());
+    products.Datas.back()->ShopID = id;
+  }
+  answer(products);
+}
+
+/// What was bought of the product in this period.
+Ptr<ShopBuyData> BoughtOf(const ShopBuyDatas& all, const stDataItem_shop& row) {
+  const Ptr<ShopBuyData>* held = all.Datas.Find(row.ID);
+  const auto bought = held ? (*held)->Clone() : Make<ShopBuyData>();
+  bought->nShopID = row.ID;
+  if (bought->nResetTime <= Account::Now() && row.periodlimit_day > 0) {
+    bought->nBuyAmount = 0;
+    bought->nResetTime = Account::Now() + row.periodlimit_day * 86400;
+  }
+  return bought;
+}
+void RefuseTooMany(const ShopBuyDatas& all, const stDataItem_shop& row, std::int32_t amount) {
+  if (row.periodlimit_piece > 0 && BoughtOf(all, row)->nBuyAmount + amount > row.periodlimit_piece)
+    throw Refusal(soldOut);
+}
+Ptr<ShopBuyData> CountBought(ShopBuyDatas& all, const stDataItem_shop& row, std::int32_t amount) {
+  const Ptr<ShopBuyData> bought = BoughtOf(all, row);
+  bought->nBuyAmount += amount;
+  all.Datas.Set(row.ID, bought);
+  return bought;
+}
+
+void OpenRift(Account& account, const stDataItem_shop& row, const stDataItem_Item& item, OutPacket& answer) {
+  GuildData& guild = *account.sGuildData;
+  if (guild.GuildConquestPoint < row.price) throw Refusal(notPossible);
+  RefuseTooMany(*account.dGuildShopBuyDatas, row, 1);
+  guild.GuildConquestPoint -= row.price;
+  InventoryData price;
+  price.ItemID = guildMoney;
+  price.Amount = row.price;
+  const auto rift = Make<RiftDungeonData>();
+  rift->RID = static_cast<std::int32_t>(account.lRiftDungeonDatas->Datas.size()) + 1;
+  rift->FinderCSN = Account::character;
+  rift->FinderName = "Guest";
+  rift->AreaIndex = item.system_efx_param[1];
+  rift->RunoutTime = guild.GuildRiftRunoutTime = Account::Now() + 3600;
+  rift->GuildSN = guild.GuildSN;
+  account.lRiftDungeonDatas->Datas.push_back(rift);
+  answer (*CountBought(*account.dGuildShopBuyDatas, row, 1))(price)(*rift);
+}
+
+void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t shopID = request.Decode4(), amount = request.Decode4();
+  const auto product = DataItem_shop::Instance()->GetResource(shopID);
+  const auto item = product ? DataItem_Item::Instance()->GetResource(product->excelData.ItemIndex) : nullptr;
+  if (!item || amount < 1 || product->excelData.money_type == money) throw Refusal(notPossible);
+  const stDataItem_shop& row = product->excelData;
+  answer.Encode4(shopID);
+  if (row.money_type == guildMoney) {
+    if (item->excelData.system_efx != "Cash_rift_open") throw Refusal(notPossible);  // the client couldn't read it
+    return OpenRift(account, row, item->excelData, answer);
+  }
+  RefuseTooMany(*account.dShopBuyDatas, row, amount);
+  const Ptr<InventoryData> price = account.Take(row.money_type, row.price * amount);
+  answer (*CountBought(*account.dShopBuyDatas, row, amount))(*price);
+  account.Reward(row.ItemIndex, row.Count * amount, answer);
+}
+
+/// The receipt is believed, once. A refusal tells too which purchase is meant.
+void Purchase(Account& account, InPacket& request, OutPacket& answer) {
+  request.Decode4();  // platform
+  const std::string payID = request.DecodeStr(), productID = request.DecodeStr();
+  for (int text = 0; text < 3; ++text) request.DecodeStr();  // transaction, token, payload
+  DataItem_shop::Row product;
+  for (const auto& [id, row] : DataItem_shop::Instance()->GetResEnumerator())
+    if (!product && DataItem_shop::Instance()->GetProductID(id) == productID) product = row;
+  std::int32_t refusal = account.TakeRefusal();
+  if (!product || account.credited.contains(payID)) refusal = notPossible;
+  answer.Encode4(refusal);
+  answer.EncodeStr(payID);
+  answer.EncodeStr("PURCHASE" + payID.substr(std::min<std::size_t>(payID.size(), 3)));  // as the store counts them
+  if (refusal != 0) return;
+  account.credited.insert(payID);
+  const stDataItem_shop& row = product->excelData;
+  answer.Encode4(row.ID);
+  answer(*CountBought(*account.dShopBuyDatas, row, 1));  // what is paid is sold, however many there were
+  if (DataItem_Item::Instance()->GetResource(row.ItemIndex)) account.Reward(row.ItemIndex, row.Count, answer);
+  const auto bonus = row.bonus_item > 0 ? account.Give(row.bonus_item, row.bonus_count) : Make<InventoryData>();
+  answer(*bonus);
+}
+
+const Answers shop = {{PacketProtocol::CI_ShopList, ShopList},
+                      {PacketProtocol::CI_ItemBuy, ItemBuy},
+                      {PacketProtocol::CI_Purchase, Purchase, Answers::Begins::Nothing}};
+}  // namespace
