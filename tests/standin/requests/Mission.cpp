@@ -110,13 +110,13 @@ const RequestCases missions(
              }},
         {.name = "a step of the hero book, with a gift and a bonus",
          .request = CI_HeroCollectionReward,
-         .send = [] { Net::SendPacket_CollectionReward(1, 0); },
-         .fields = Body(1, 0),
+         .send = [] { Net::SendPacket_CollectionReward(1, 5); },
+         .fields = Body(1, 5),
          .applied =
              [] {
                const Ptr<HeroCollectionQuestData> quest = UserData::dHeroCollectionQuestDatas->GetData(1);
-               return quest && quest->aComplete[0] == 1 && UserData::sMyHeroAccountStat->nAccountAtk == 1 &&
-                      UserData::myUserInfo->MyPoint_Silver() == 101000;
+               return quest && quest->aComplete[5] == 1 && UserData::sMyHeroAccountStat->nAccountAtk == 6 &&
+                      UserData::myUserInfo->MyPoint_Cash() == 1100;
              },
          .told = "popup KxGamePopup_GetRune [a record of RewardShowData, true, none]; "
                  "popup KxGamePopup_GetRune [a record of RewardShowData, true, none]; answer 703 1 [0]",

@@ -103,8 +103,8 @@ class PurchaseRoad : public testing::Test {
     game.Run(0.2f);
   }
   void Stop() { Object::DestroyNow(manager); }
-  void Buy() {
-    Net::Purchase("monthly_crystals", product);
+  void Buy(const char* name = "monthly_crystals", std::int32_t shopID = product) {
+    Net::Purchase(name, shopID);
     game.Run(0.3f);
   }
   void Retry() {
@@ -114,7 +114,7 @@ class PurchaseRoad : public testing::Test {
     game.Run(0.3f);
   }
 
-  static constexpr std::int32_t product = 24, item = 900500;
+  static constexpr std::int32_t product = 24;  // one a month
   Harness game;
   Account account;
   PacketServer server;
@@ -135,9 +135,9 @@ TEST_F(PurchaseRoad, LosesNothingThatWasPaid) {
   for (const auto& [name, cut] : cuts) {
     for (const bool isStopped : {false, true}) {
       SCOPED_TRACE(Format("{0}, stopped: {1}", name, isStopped));
-      const std::int32_t before = account.Amount(item);
+      const std::int32_t before = account.Amount(_tagITEMID::GEM);
       cut(*this);
-      Buy();
+      Buy("crystals_100", 401);
       server.Open();
       if (isStopped) {
         Stop();
@@ -149,7 +149,7 @@ TEST_F(PurchaseRoad, LosesNothingThatWasPaid) {
         Start();
         Retry();
       }
-      EXPECT_EQ(account.Amount(item), before + 1);
+      EXPECT_EQ(account.Amount(_tagITEMID::GEM), before + 100);
       EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
     }
   }
