@@ -146,19 +146,20 @@ class Reader {
     hasHead_ = true;
   }
 
-  /// name=value; false when the word is none.
+  /// name=value or name,name=value; false when the word is none: a value may have an equals sign of its own.
   bool Named(const Word& word, std::vector<Cell>& cells) {
     const std::size_t sign = word.quoted ? std::string::npos : word.text.find('=');
     if (sign == std::string::npos || sign == 0) return false;
-    const std::string name = word.text.substr(0, sign);
-    const Column* column = table_.type.Find(name);
-    if (!column) {
-      if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_") ==
-          std::string::npos)
-        Fault(std::string(table_.name) + " has no column " + name);
-      return true;
+    const std::string names = word.text.substr(0, sign);
+    if (names.find_first_not_of("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_,") !=
+        std::string::npos)
+      return false;
+    for (const std::string_view name : PartsOf(names, ',')) {
+      if (const Column* column = table_.type.Find(name))
+        Put(column, {word.text.substr(sign + 1), true}, cells);
+      else
+        Fault(std::string(table_.name) + " has no column " + std::string(name));
     }
-    Put(column, {word.text.substr(sign + 1), true}, cells);
     return true;
   }
 

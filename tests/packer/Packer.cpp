@@ -116,7 +116,7 @@ TEST_F(Packer, ListsTheBundlesWithTheirVersions) {
 TEST_F(Packer, TurnsTheTextsOfTablesIntoTheirFiles) {
   Write("tables/DataMain_Grade.txt",
         "# Grades\n[MaxLv,StartLv Grade Price=5]\n10 1 Price=6  # a remark\n- \"2\"\n  "
-        "stat_grow_factor=1.50\n[]\nGrade=3\n");
+        "stat_grow_factor=1.50\n[]\nGrade=3\n[Grade MaxLv,StartLv=7]\n4\n");
   Write("tables/MessageData_StringTable/b.txt", "[StringKey Korean]\n2 \"a \\\"b\\\" \\n#c\"\n");
   Write("tables/MessageData_StringTable/a.txt", "[StringKey Korean]\n1 가 English=\"x y\"\n");
   bool good = false;
@@ -124,7 +124,8 @@ TEST_F(Packer, TurnsTheTextsOfTablesIntoTheirFiles) {
   ASSERT_TRUE(good) << said;
   const std::string grades =
       "[{\"Grade\":1,\"StartLv\":10,\"MaxLv\":10,\"Price\":6},\n"
-      "{\"Grade\":2,\"stat_grow_factor\":1.5,\"Price\":5},\n{\"Grade\":3}]";
+      "{\"Grade\":2,\"stat_grow_factor\":1.5,\"Price\":5},\n{\"Grade\":3},\n"
+      "{\"Grade\":4,\"StartLv\":7,\"MaxLv\":7}]";
   for (const char* package : {"builtin.zip", "bundles/restext_kr", "bundles/restext_tw"})
     EXPECT_EQ(Table(package, "DataMain_Grade"), grades) << package;
   EXPECT_EQ(Table("bundles/resmessagedata", "MessageData_StringTable"),
