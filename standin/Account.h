@@ -28,11 +28,15 @@ struct EventTournamentDatas;
 struct FriendDatas;
 struct GMEventDatas;
 struct GuardTowerDatas;
+struct GuildBuyDonationDatas;
 struct GuildData;
+struct GuildDatas;
+struct GuildDonationShopDatas;
 struct GuildDungeonDatas;
 struct GuildPVPGuildData;
 struct GuildPVPMatchData;
 struct GuildPVPUserData;
+struct GuildPVPUserDatas;
 struct HeroAccountStat;
 struct HeroBookDatas;
 struct HeroCollectionQuestDatas;
@@ -159,6 +163,12 @@ class Account {
   Kept<GuildPVPUserData> sMyGuildPVPUserData;
   Kept<GuildPVPGuildData> sMyGuildPVPGuildData;
   Kept<GuildPVPMatchData> sMyGuildPVPMatchData;
+  Kept<GuildPVPGuildData> sOtherGuildPVPGuildData;
+  Kept<GuildPVPUserDatas> lOtherGuildPVPUserDatas;  // who can be attacked
+  Kept<GuildDonationShopDatas> mMyGuildDonationShopDatas;
+  Kept<GuildBuyDonationDatas> mGuildBuyDonationDatas;
+  /// Guilds that the player doesn't belong to: 11 takes anybody, 12 wants to be asked, 13 has invited the player.
+  Kept<GuildDatas> mRecommendGuildData, mJoinStatusGuildData, mInviteStatusGuildData;
 
   // --- Quests and missions
   Kept<QuestDatas> dOnceQuestDatas, dDailyQuestDatas, dWeeklyQuestDatas;
@@ -184,6 +194,7 @@ class Account {
 
  private:
   bool hasBegun_ = false;
+  void MeetGuilds();
   /// Where the amount of something that is no entry of the inventory stands; null for all else.
   std::int32_t* Counter(std::int32_t itemID) const;
   Ptr<InventoryData> Entry(std::int32_t itemID) const;  // none when there is none

@@ -89,6 +89,9 @@ void Net::CheckAddScreen(const std::string& sceneName, Value data) {
 void Net::CheckSceneClose(const std::string& sceneName, bool imme) {
   if (HasStack()) RvSceneManager::Instance()->CheckSceneClose(sceneName, imme);
 }
+void Net::CloseAllPopUp() {
+  if (HasStack()) RvSceneManager::Instance()->CloseAllPopUp();
+}
 bool Net::IsSceneActive(const std::string& sceneName) {
   const RvSceneManager* stack = RvSceneManager::Instance();
   return stack && stack->IsSceneActive(sceneName);

@@ -121,5 +121,6 @@ void Screen(const std::string& sceneName, Value data = {});
 void AddScreen(const std::string& sceneName, Value data = {}, Then closed = {});
 void CheckAddScreen(const std::string& sceneName, Value data = {});
 void CheckSceneClose(const std::string& sceneName, bool imme = false);
+void CloseAllPopUp();
 bool IsSceneActive(const std::string& sceneName);
 }  // namespace Net

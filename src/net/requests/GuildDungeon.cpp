@@ -1,0 +1,100 @@
+#include "net/requests/GuildDungeon.h"
+
+#include "core/Upward.h"
+#include "data/DataStage_StageBase.h"
+#include "net/PreLocalStatus.h"
+#include "net/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/BattleResult.h"
+#include "net/records/Decks.h"
+#include "net/records/Friends.h"
+#include "net/records/Guild.h"
+#include "net/records/GuildDungeon.h"
+#include "net/records/Inventory.h"
+#include "net/requests/GuildShared.h"
+#include "net/requests/QuestCount.h"
+
+using namespace Net;
+using namespace PacketProtocol;
+using NetworkModule::UserData;
+
+void Net::SendPacket_GuildStartDungeon(std::int32_t nStageIndex, const DeckData& sDeckData) {
+  Send(CI_GuildStartDungeon, nStageIndex, 0, sDeckData);
+}
+
+bool Net::SendPacket_GuildDonationShopList() {
+  constexpr std::int32_t interval = 30;
+  std::int32_t& lastTime = UserData::m_SendGuildDonationShopListUpdateTime;
+  if (!UserData::mGuildBuyDonationDatas->Datas.empty()) return SendEvery(interval, lastTime, CI_GuildDonationShopList);
+  if (Send(CI_GuildDonationShopList)) lastTime = UtilFunction::GetNowGmTimeSecond();
+  return true;
+}
+void Net::SendPacket_BuyGuildDonation(std::int32_t nBuyDonationIndex) {
+  // Its answer brings the lists as well.
+  if (Send(CI_GuildDonation, nBuyDonationIndex))
+    UserData::m_SendGuildDonationShopListUpdateTime = UtilFunction::GetNowGmTimeSecond();
+}
+
+// --- The dungeon
+
+namespace {
+void TakeDungeon(const Ptr<GuildDungeonData>& dungeon) {
+  if (const Ptr<FriendData> me = UserData::sGuildData->GetGuildMemberData(UserData::sCharacterData->CSN))
+    me->mGuildDungeonDatas->SetData(dungeon);
+  UserData::mMyGuildDungeonDatas->SetData(dungeon);
+}
+
+void OnResponseGuildStartDungeon(InPacket& iPacket) {
+  CheckSceneClose("OpTypedPopup");
+  if (iPacket.Decode1() == 0) {
+    ShowMessage(iPacket.Decode4());
+    return UserData::sLastBattleData->ClearData();
+  }
+  const std::int32_t stage = iPacket.Decode4(), run = iPacket.Decode4();
+  const Ptr<DeckData> deck = Read<DeckData>(iPacket);
+  UserData::sCharacterData->mStageDeckData->SetData(deck);
+  TakeDungeon(Read<GuildDungeonData>(iPacket));
+  PreLocalStatus::g_SelectStageInfo.nRID = run;
+  BeginGuildBattle(stage, run);
+  UserData::sLastBattleData->sLastDeckData = deck;
+  const auto row = DataStage_StageBase::Instance()->GetResource(stage);
+  if (!row) return;
+  CountQuest(_tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_TOTAL);
+  CountQuest(_tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_STAGE, row->excelData.area);
+}
+
+// --- Donations
+
+constexpr const char *choice = "KxGamePopup_Guild_DonateReward", *report = "KxGamePopup_Guild_DonateReport";
+
+void OnResponseGuildDonationShopList(InPacket& iPacket) {
+  if (ReadResult(iPacket) != 0) return;
+  iPacket (*UserData::mMyGuildDonationShopDatas)(*UserData::mGuildBuyDonationDatas);
+  const bool wasChoosing = IsSceneActive(choice);
+  if (wasChoosing) CheckSceneClose(choice);
+  if (wasChoosing || IsSceneActive(report))
+    GuildEvent(IC_GuildDonation);  // which the report waits for
+  else
+    PopUp(report);
+}
+
+void OnResponseGuildDonation(InPacket& iPacket) {
+  if (ReadResult(iPacket) != 0) return;
+  UserData::mMyGuildDonationShopDatas->DecodeData(iPacket);
+  UserData::dInventoryDatas->UseData(*Read<InventoryData>(iPacket));
+  const Ptr<ListInventoryDatas> rewards = Read<ListInventoryDatas>(iPacket);
+  UserData::dInventoryDatas->AddDatas(*rewards);
+  UserData::sGuildData->GuildConquestPoint += iPacket.Decode4();
+  UserData::mGuildBuyDonationDatas->SetData(Read<GuildBuyDonationData>(iPacket));
+  CountQuest(_tagQUESTCATEGORY::GUILD_DONATION);
+  if (IsSceneActive(choice)) CheckSceneClose(choice);
+  if (IsSceneActive(report)) GuildEvent(IC_GuildDonation, {rewards});
+}
+
+void InitPacket_GuildDungeon() {
+  AddPacketHandlers({{IC_GuildStartDungeon, OnResponseGuildStartDungeon},
+                     {IC_GuildDonationShopList, OnResponseGuildDonationShopList},
+                     {IC_GuildDonation, OnResponseGuildDonation}});
+}
+const Family family(Family::Guild, InitPacket_GuildDungeon);
+}  // namespace

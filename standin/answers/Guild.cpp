@@ -1,0 +1,396 @@
+#include "net/records/Guild.h"
+
+#include "core/Upward.h"
+#include "data/DataGuild_Guild_Donation.h"
+#include "data/DataMain_Config.h"
+#include "net/records/Account.h"
+#include "net/records/Chat.h"
+#include "net/records/Friends.h"
+#include "net/records/GuildWar.h"
+#include "net/records/Ranking.h"
+#include "standin/Answers.h"
+
+namespace {
+using namespace PacketProtocol;
+
+constexpr std::int32_t noSuchGuild = 29001, notAsked = 22005;
+
+Ptr<GuildData> Find(Account& account, std::int32_t guildSN) {
+  if (account.sGuildData->GuildSN == guildSN) return account.sGuildData;
+  for (const auto* guilds :
+       {&account.mRecommendGuildData, &account.mJoinStatusGuildData, &account.mInviteStatusGuildData})
+    if (const Ptr<GuildData> guild = (*guilds)->GetData(guildSN)) return guild;
+  throw Refusal(noSuchGuild);
+}
+
+Ptr<FriendData> Member(Account& account, std::int32_t csn) {
+  const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(csn);
+  if (!member) throw Refusal(noSuchGuild);
+  return member;
+}
+
+Ptr<FriendData> Candidate(std::int32_t csn, const std::string& name, _tagFRIENDSTATUS status) {
+  const auto candidate = Make<FriendData>();
+  candidate->FriendCSN = csn;
+  candidate->Name = name;
+  candidate->Status = status;
+  candidate->LoginDate = Account::Now();
+  return candidate;
+}
+
+void Enter(Account& account, const Ptr<GuildData>& guild, _tagGUILDAUTHORITY authority) {
+  const CharacterData& character = *account.sCharacterData;
+  const Ptr<FriendData> me = Candidate(character.CSN, character.Name, _tagFRIENDSTATUS::ACCEPTED);
+  me->Authority = authority;
+  me->PlayerExp = character.PlayerExp;
+  me->DefenderHeroHSN = character.DefenderHero;
+  if (const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find(character.DefenderHero))
+    me->DefenderHeroID = (*hero)->HeroID;
+  guild->dMemberDatas->Datas.Set(me->FriendCSN, me);
+  guild->GuildMemberCount = guild->GetGuildMemberCount(_tagFRIENDSTATUS::ACCEPTED);
+  for (auto* guilds : {&account.mRecommendGuildData, &account.mJoinStatusGuildData, &account.mInviteStatusGuildData})
+    (*guilds)->DeleteData(guild->GuildSN);
+  account.sGuildData = guild;
+  account.sCharacterData->GuildSN = guild->GuildSN;
+}
+
+/// The guild goes on without the player, unless it was the player's own.
+void Leave(Account& account) {
+  const Ptr<GuildData> guild = account.sGuildData;
+  guild->dMemberDatas->DeleteData(Account::character);
+  --guild->GuildMemberCount;
+  if (guild->GuildMasterCSN != Account::character) account.mRecommendGuildData->SetData(guild);
+  account.sGuildData = Make<GuildData>();
+  account.sCharacterData->GuildSN = 0;
+}
+
+// --- Members
+
+/// Somebody wants to join at once, so that there is something to decide.
+void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
+  const auto guild = Make<GuildData>();
+  guild->GuildName = request.DecodeStr();
+  guild->Message = request.DecodeStr();
+  guild->Language = request.Decode4();
+  guild->JoinType = request.Decode4();
+  guild->EmblemType = request.Decode4();
+  guild->sGuildNotice = request.DecodeStr();
+  account.Take(_tagITEMID::SILVER, static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_guild_create_cost")));
+  guild->GuildSN = account.NewSerial();
+  guild->GuildMasterCSN = Account::character;
+  guild->GuildMasterName = account.sCharacterData->Name;
+  guild->dMemberDatas->SetData(Candidate(3201, "Hazel", _tagFRIENDSTATUS::INVITED));
+  Enter(account, guild, _tagGUILDAUTHORITY::MASTER);
+  answer(*guild);
+}
+
+void JoinGuild(Account& account, InPacket& request, OutPacket& answer) {
+  constexpr std::int32_t waits = 1, joined = 2;
+  const Ptr<GuildData> guild = Find(account, request.Decode4());
+  const bool isOpen = guild->JoinType == 0;
+  if (isOpen) {
+    Enter(account, guild, _tagGUILDAUTHORITY::NORMAL);
+  } else {
+    guild->Status = 1;
+    account.mRecommendGuildData->DeleteData(guild->GuildSN);
+    account.mJoinStatusGuildData->SetData(guild);
+  }
+  answer.Encode4(isOpen ? joined : waits);
+  answer(*guild);
+}
+
+/// Whoever has gone elsewhere is named.
+void AcceptJoinGuild(Account& account, InPacket& request, OutPacket& answer) {
+  request.Decode4();  // the guild
+  const std::int32_t csn = request.Decode4(), refusal = account.TakeRefusal();
+  const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(csn);
+  if (refusal != 0 || !member) {
+    answer.Encode4(refusal != 0 ? refusal : notAsked);
+    if (refusal == 0) answer.Encode4(csn);
+    return;
+  }
+  member->Status = _tagFRIENDSTATUS::ACCEPTED;
+  ++account.sGuildData->GuildMemberCount;
+  answer.Encode4(0);
+  answer.Encode4(csn);
+  answer(*account.sGuildData);
+}
+
+void InviteGuild(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t csn = request.Decode4();
+  const Ptr<FriendData> guest = Candidate(csn, request.DecodeStr(), _tagFRIENDSTATUS::WAIT);
+  account.sGuildData->dMemberDatas->SetData(guest);
+  answer(*guest);
+}
+
+void AcceptInviteGuild(Account& account, InPacket& request, OutPacket& answer) {
+  const Ptr<GuildData> guild = Find(account, request.Decode4());
+  Enter(account, guild, _tagGUILDAUTHORITY::NORMAL);
+  answer(*guild);
+}
+
+void ExileGuild(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t guildSN = request.Decode4(), csn = request.Decode4();
+  answer.Encode4(csn);
+  answer.Encode4(guildSN);
+  if (account.sCharacterData->GuildSN == 0) {
+    if (const Ptr<GuildData> guild = account.mJoinStatusGuildData->GetData(guildSN)) {
+      guild->Status = 0;
+      account.mJoinStatusGuildData->DeleteData(guildSN);
+      account.mRecommendGuildData->SetData(guild);
+    }
+    account.mInviteStatusGuildData->DeleteData(guildSN);
+  } else if (csn == Account::character) {
+    Leave(account);
+    account.sCharacterData->GuildCoolTime =
+        Account::Now() + static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_guild_rejoin_cooltime"));
+    answer.Encode4(account.sCharacterData->GuildCoolTime);
+  } else {
+    if (Member(account, csn)->Status == _tagFRIENDSTATUS::ACCEPTED) --account.sGuildData->GuildMemberCount;
+    account.sGuildData->dMemberDatas->DeleteData(csn);
+    answer(*account.sGuildData);
+  }
+}
+
+void ChangeGuildInfo(Account& account, InPacket& request, OutPacket& answer) {
+  const Ptr<GuildData> guild = Find(account, request.Decode4());
+  guild->Message = request.DecodeStr();
+  guild->JoinType = request.Decode4();
+  guild->EmblemType = request.Decode4();
+  guild->sGuildNotice = request.DecodeStr();
+  answer(*guild);
+}
+
+void GuildBreak(Account& account, InPacket& request, OutPacket&) {
+  request.Decode4();  // the guild
+  Leave(account);
+}
+
+void GuildAuthority(Account& account, InPacket& request, OutPacket& answer) {
+  request.Decode4();  // the guild
+  const auto authority = static_cast<_tagGUILDAUTHORITY>(request.Decode4());
+  const Ptr<FriendData> member = Member(account, request.Decode4());
+  member->Authority = authority;
+  answer.Encode4(member->FriendCSN);
+  answer(*account.sGuildData);
+}
+
+void GuildJoinAllCancel(Account& account, InPacket& request, OutPacket& answer) {
+  request.Decode4();  // the guild
+  const auto status = static_cast<_tagFRIENDSTATUS>(request.Decode4());
+  FriendDatas& members = *account.sGuildData->dMemberDatas;
+  const auto all = members.Datas;
+  for (const auto& [csn, member] : all)
+    if (member->Status == status) members.DeleteData(csn);
+  answer(members);
+}
+
+// --- What is shown
+
+RankingDatas Ranking(const Account& account) {
+  RankingDatas ranking;
+  const auto add = [&ranking](const GuildData& guild) {
+    const auto row = Make<RankingData>();
+    row->nGuildSN = guild.GuildSN;
+    row->sName = row->sGuildName = guild.GuildName;
+    row->nScore = guild.GuildExp;
+    row->nFriendCnt = guild.GuildMemberCount;
+    row->nHeroIndex = guild.EmblemType;
+    ranking.Datas.push_back(row);
+  };
+  if (account.sGuildData->GuildSN != 0) add(*account.sGuildData);
+  for (const auto* guilds :
+       {&account.mRecommendGuildData, &account.mJoinStatusGuildData, &account.mInviteStatusGuildData})
+    for (const auto& [serial, guild] : (*guilds)->Datas) add(*guild);
+  std::ranges::stable_sort(ranking.Datas, [](const auto& a, const auto& b) { return a->nScore > b->nScore; });
+  std::int32_t rank = 0;
+  for (const Ptr<RankingData>& row : ranking.Datas) row->nNum = row->nRanking = ++rank;
+  return ranking;
+}
+
+/// Once a day.
+Ptr<InventoryData> Attend(Account& account) {
+  constexpr std::int32_t day = 86400;
+  const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character);
+  if (!me || me->GuildAttendanceTime / day == Account::Now() / day) return Make<InventoryData>();
+  me->GuildAttendanceTime = Account::Now();
+  ++account.sGuildData->NowAttendantCount;
+  return account.Give(_tagITEMID::GUILDPOINT, 10);
+}
+
+void MyGuildInfo(Account& account, InPacket&, OutPacket& answer) {
+  answer.Encode4(account.sCharacterData->GuildSN);
+  answer.Encode4(account.sCharacterData->GuildCoolTime);
+  if (account.sCharacterData->GuildSN == 0) {
+    RankingDatas ranking = Ranking(account);
+    answer (*account.mRecommendGuildData) (*account.mJoinStatusGuildData)(*account.mInviteStatusGuildData);
+    answer(ranking)(ranking)(ranking);
+    return;
+  }
+  const Ptr<InventoryData> attendance = Attend(account);
+  answer (*account.sGuildData) (*attendance) (*account.mMyGuildDungeonDatas)(*account.sMyGuildPVPGuildData);
+  answer (*account.sOtherGuildPVPGuildData)(*account.sMyGuildPVPMatchData);
+  answer.Encode4(0);  // nobody's authority has changed
+}
+
+void GuildUpdateData(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t refusal = account.TakeRefusal();
+  answer.Encode4(refusal);
+  answer.Encode4(request.Decode4());
+  if (refusal != 0) return;
+  answer.Encode4(account.sCharacterData->GuildCoolTime);
+  answer(*account.sGuildData);
+}
+
+void FindGuild(Account& account, InPacket& request, OutPacket& answer) {
+  const std::string name = request.DecodeStr();
+  for (const Ptr<RankingData>& row : Ranking(account).Datas)
+    if (row->sGuildName == name) return Find(account, row->nGuildSN)->EncodeData(answer);
+  throw Refusal(noSuchGuild);
+}
+
+void RecommendGuild(Account& account, InPacket&, OutPacket& answer) { answer(*account.mRecommendGuildData); }
+
+void FilterRecommendGuild(Account& account, InPacket& request, OutPacket& answer) {
+  constexpr std::int32_t either = 99;
+  const std::int32_t members = request.Decode4(), exp = request.Decode4(), joinType = request.Decode4();
+  GuildDatas found;
+  for (const auto& [serial, guild] : account.mRecommendGuildData->Datas)
+    if (guild->GuildMemberCount >= members && guild->GuildExp >= exp &&
+        (joinType == either || guild->JoinType == joinType))
+      found.SetData(guild);
+  answer(found);
+}
+
+void GuildInfo(Account& account, InPacket& request, OutPacket& answer) {
+  const Ptr<GuildData> guild = Find(account, request.Decode4());
+  answer.Encode4(request.Decode4());
+  answer(*guild);
+}
+
+void GuildRanking(Account& account, InPacket& request, OutPacket& answer) {
+  answer.Encode4(request.Decode4());
+  Ranking(account).EncodeData(answer);
+}
+
+void RecommendGuildFriend(Account&, InPacket&, OutPacket& answer) {
+  OtherUserDatas players;
+  std::int32_t csn = 3300;
+  for (const char* name : {"Maple", "Rowan"}) {
+    const auto player = Make<OtherUserData>();
+    player->CSN = ++csn;
+    player->Name = name;
+    player->LoginDate = Account::Now();
+    players.SetData(player);
+  }
+  answer(players);
+}
+
+// --- Its board, which is the guild's chat room
+
+UserChatDatas& Board(Account& account, std::int32_t guildSN) {
+  Ptr<UserChatDatas>& board = account.chatRooms[guildSN + 100000];
+  if (!board) board = Make<UserChatDatas>();
+  return *board;
+}
+void WriteBoard(Account& account, std::int32_t guildSN, std::int32_t after, OutPacket& answer) {
+  UserChatDatas lines;
+  for (const Ptr<UserChatData>& line : Board(account, guildSN).Datas)
+    if (line->nChatSN > after) lines.Datas.push_back(line);
+  answer(lines);
+}
+void GuildSendChat(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t guildSN = request.Decode4(), after = request.Decode4();
+  const auto line = Make<UserChatData>();
+  line->DecodeData(request);
+  line->nChatSN = static_cast<std::int32_t>(Board(account, guildSN).Datas.size()) + 1;
+  Board(account, guildSN).Datas.push_back(line);
+  WriteBoard(account, guildSN, after, answer);
+}
+void GuildGetChat(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t guildSN = request.Decode4(), after = request.Decode4();
+  const std::uint8_t isPrevious = request.Decode1();
+  WriteBoard(account, guildSN, after, answer);
+  answer.Encode4(guildSN);
+  answer.Encode1(isPrevious);
+  answer.Encode1(0);
+}
+
+// --- Dungeon and donations
+
+void GuildStartDungeon(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t stage = request.Decode4();
+  request.Decode4();  // nothing
+  const auto deck = Make<DeckData>();
+  deck->DecodeData(request);
+  account.sCharacterData->mStageDeckData->SetData(deck);
+  const std::int32_t day = std::max(1, Upward().GuildDungeonDay(stage));
+  Ptr<GuildDungeonData> dungeon = account.mMyGuildDungeonDatas->GetData(day);
+  if (!dungeon) dungeon = Make<GuildDungeonData>();
+  dungeon->nCSN = Account::character;
+  dungeon->nWeekDay = day;
+  ++dungeon->nEnterCount;
+  account.mMyGuildDungeonDatas->SetData(dungeon);
+  answer.Encode4(stage);
+  answer.Encode4(account.NewSerial());
+  answer (*deck)(*dungeon);
+}
+
+void GuildDonationShopList(Account& account, InPacket&, OutPacket& answer) {
+  answer (*account.mMyGuildDonationShopDatas)(*account.mGuildBuyDonationDatas);
+}
+
+void GuildDonation(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t index = request.Decode4();
+  const auto row = DataGuild_Guild_Donation::Instance()->GetResource(index);
+  if (!row) throw Refusal(noSuchGuild);
+  const stDataGuild_Guild_Donation& donation = row->excelData;
+  const Ptr<InventoryData> cost = account.Take(row->listRequireItem[0], row->listRequireCount[0]);
+  Ptr<GuildDonationShopData> offer = account.mMyGuildDonationShopDatas->GetData(donation.donation_type);
+  if (!offer) offer = Make<GuildDonationShopData>();
+  offer->DonationGrade = donation.donation_type;
+  offer->DonationIndex = index;
+  ++offer->DonationBuyCount;
+  account.mMyGuildDonationShopDatas->SetData(offer);
+  ListInventoryDatas rewards;
+  rewards.SetData(account.Give(_tagITEMID::GUILDPOINT, donation.donation_reward_gp));
+  account.sGuildData->GuildExp += donation.donation_reward_gexp;
+  account.sGuildData->GuildConquestPoint += donation.donation_reward_cp;
+  const auto made = Make<GuildBuyDonationData>();
+  made->SN = account.NewSerial();
+  made->BuyCSN = Account::character;
+  made->BuyTime = Account::Now();
+  made->DonationGrade = donation.donation_type;
+  made->DonationIndex = index;
+  made->DonationBuyCount = offer->DonationBuyCount;
+  made->Name = account.sCharacterData->Name;
+  account.mGuildBuyDonationDatas->SetData(made);
+  answer (*account.mMyGuildDonationShopDatas) (*cost)(rewards);
+  answer.Encode4(donation.donation_reward_cp);
+  answer(*made);
+}
+
+const Answers guild = {{CI_CreateGuild, CreateGuild},
+                       {CI_JoinGuild, JoinGuild},
+                       {CI_AcceptJoinGuild, AcceptJoinGuild, Answers::Begins::Nothing},
+                       {CI_InviteGuild, InviteGuild},
+                       {CI_AcceptInviteGuild, AcceptInviteGuild},
+                       {CI_ExileGuild, ExileGuild},
+                       {CI_FindGuild, FindGuild},
+                       {CI_RecommendGuild, RecommendGuild},
+                       {CI_Filter_RecommendGuild, FilterRecommendGuild},
+                       {CI_ChangeGuildInfo, ChangeGuildInfo},
+                       {CI_GuildInfo, GuildInfo},
+                       {CI_MyGuildInfo, MyGuildInfo},
+                       {CI_GuildSendChat, GuildSendChat},
+                       {CI_GuildGetChat, GuildGetChat},
+                       {CI_GuildBreak, GuildBreak},
+                       {CI_GuildAuthority, GuildAuthority},
+                       {CI_GuildRanking, GuildRanking, Answers::Begins::Nothing},
+                       {CI_RecommendGuildFriend, RecommendGuildFriend},
+                       {CI_GuildUpdateData, GuildUpdateData, Answers::Begins::Nothing},
+                       {CI_GuildJoinAllCancel, GuildJoinAllCancel},
+                       {CI_GuildStartDungeon, GuildStartDungeon, Answers::Begins::Flag},
+                       {CI_GuildDonationShopList, GuildDonationShopList},
+                       {CI_GuildDonation, GuildDonation}};
+}  // namespace
