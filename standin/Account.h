@@ -37,6 +37,7 @@ struct GuildPVPGuildData;
 struct GuildPVPMatchData;
 struct GuildPVPUserData;
 struct GuildPVPUserDatas;
+struct GuildPVPUserResultDatas;
 struct HeroAccountStat;
 struct HeroBookDatas;
 struct HeroCollectionQuestDatas;
@@ -165,6 +166,7 @@ class Account {
   Kept<GuildPVPMatchData> sMyGuildPVPMatchData;
   Kept<GuildPVPGuildData> sOtherGuildPVPGuildData;
   Kept<GuildPVPUserDatas> lOtherGuildPVPUserDatas;  // who can be attacked
+  Kept<GuildPVPUserResultDatas> lGuildPVPBattleRecordDatas;
   Kept<GuildDonationShopDatas> mMyGuildDonationShopDatas;
   Kept<GuildBuyDonationDatas> mGuildBuyDonationDatas;
   /// Guilds that the player doesn't belong to: 11 takes anybody, 12 wants to be asked, 13 has invited the player.

@@ -128,8 +128,9 @@ void PacketServer::Handle(Peer& peer, InPacket& request) {
   const std::int32_t id = request.Decode2();
   account_.Begin();
   requests_.push_back(id);
-  lastFields_.resize(static_cast<std::size_t>(request.BytesAvalable()));
-  InPacket(request).DecodeBuffer(lastFields_.data(), request.BytesAvalable());
+  std::vector<std::uint8_t>& fields = lastFields_[id];
+  fields.resize(static_cast<std::size_t>(request.BytesAvalable()));
+  InPacket(request).DecodeBuffer(fields.data(), request.BytesAvalable());
   OutPacket answer(static_cast<PacketProtocol::ECLIENTINTER>(id));
   const Answers::Entry* entry = Answers::Find(id);
   const Answers::Begins begins = entry ? entry->begins : Answers::Begins::Result;

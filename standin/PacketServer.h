@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <list>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -45,8 +46,8 @@ class PacketServer {
   void Open();
   /// Numbers of the packets that came since the last call, in order.
   std::vector<std::int32_t> TakeRequests();
-  /// What the last packet held behind its number.
-  const std::vector<std::uint8_t>& LastFields() const { return lastFields_; }
+  /// What the last packet of that number held behind it.
+  const std::vector<std::uint8_t>& LastFields(std::int32_t request) { return lastFields_[request]; }
   /// What went wrong in the answers since the last call: nobody answers, bytes left unread, exceptions.
   std::vector<std::string> TakeComplaints();
 
@@ -66,6 +67,6 @@ class PacketServer {
   Fault fault_ = Fault::None;
   int faultyAnswers_ = 0;
   std::vector<std::int32_t> requests_;
-  std::vector<std::uint8_t> lastFields_;
+  std::map<std::int32_t, std::vector<std::uint8_t>> lastFields_;
   std::vector<std::string> complaints_;
 };

@@ -152,6 +152,19 @@ void AreasHaveTheirStages(PackedTables& tables) {
   }
 }
 
+/// Dungeons of the guild tell their weekday, Monday to Friday, where others tell a stage.
+void AreasOpen(PackedTables& tables) {
+  for (const Json& area : tables.Rows("DataStage_AreaBase")) {
+    const int opening = area["prev_stage"].Int();
+    const bool isGuildDungeon =
+        area["mode"].Int() == static_cast<int>(AreaModeType::GuildDungeon) && area["start_stage"].Int() != 0;
+    const bool isRight = isGuildDungeon
+                             ? opening >= 1 && opening <= 5
+                             : opening == 0 || !tables.Row("DataStage_StageBase", std::to_string(opening)).IsNone();
+    if (!isRight) Fault("DataStage_AreaBase", area, "nothing opens it");
+  }
+}
+
 void TowersHaveTheirFloors(PackedTables& tables) {
   for (const Json& area : tables.Rows("DataStage_AreaBase")) {
     if (area["mode"].Int() != static_cast<int>(AreaModeType::TowerDungeon)) continue;
@@ -300,7 +313,7 @@ const Rule rules[] = {
     Names("DataStage_StageCorrectionBase", "Index", "DataStage_StageBase"),
     Names("DataStage_AreaBase", "areaname", "text"),
     Names("DataStage_AreaBase", "area_bg_img_prefab", "sprite"),
-    Names("DataStage_AreaBase", "prev_stage", "DataStage_StageBase"),
+    AreasOpen,
     AreasHaveTheirStages,
     Names("DataStage_Difficulty", "difficulty_name difficulty_desc", "text"),
     Names("DataStage_StageBase", "reward_draw_#", "DataItem_Item"),

@@ -250,7 +250,7 @@ void OnResponseAcceptInviteGuild(InPacket& iPacket) {
 
 // --- Leaving
 
-constexpr std::int32_t requestGone = 20224, invitationGone = 20223;
+constexpr std::int32_t withdrawn = 20224, declined = 20223;
 
 void LeaveGuild() {
   CloseAllPopUp();
@@ -279,7 +279,7 @@ void TellOfExile(const FriendData& member, std::int32_t guildSN) {
       break;
     case _tagFRIENDSTATUS::WAIT:
     case _tagFRIENDSTATUS::INVITED:
-      ShowToast(member.Status == _tagFRIENDSTATUS::WAIT ? requestGone : invitationGone);
+      ShowToast(member.Status == _tagFRIENDSTATUS::WAIT ? withdrawn : declined);
       TellGuildOfChange(guildSN);
       break;
     default: return;
@@ -304,9 +304,9 @@ void ForgetGuild(std::int32_t guildSN) {
     TellGuildOfChange(guildSN);
     return true;
   };
-  forget(*UserData::mJoinStatusGuildData, requestGone);
+  forget(*UserData::mJoinStatusGuildData, withdrawn);
   GuildDatas& invitations = *UserData::mInviteStatusGuildData;
-  if (forget(invitations, invitationGone)) UserData::sIndicatorData->nGuildInvateCount = invitations.Datas.Count();
+  if (forget(invitations, declined)) UserData::sIndicatorData->nGuildInvateCount = invitations.Datas.Count();
 }
 
 void OnResponseExileGuild(InPacket& iPacket) {

@@ -185,8 +185,10 @@ void Try(const RequestCases::Family& family, const RequestCase& c, End end) {
   if (end == End::Silent) app.server.Misbehave(PacketServer::Fault::Silent);
   c.send();
   app.Await();
-  EXPECT_THAT(app.server.TakeRequests(), testing::ElementsAre(c.request));
-  EXPECT_EQ(app.server.LastFields(), c.fields) << "the request's fields";
+  std::vector<std::int32_t> requests = {c.request};
+  if (end == End::Answered) requests.insert(requests.end(), c.asksNext.begin(), c.asksNext.end());
+  EXPECT_EQ(app.server.TakeRequests(), requests);
+  EXPECT_EQ(app.server.LastFields(c.request), c.fields) << "the request's fields";
   EXPECT_FALSE(app.Logged("bytes were not read"));
   if (end == End::Silent) {
     EXPECT_EQ(told, "");
@@ -234,8 +236,7 @@ TEST(Requests, AllHaveACase) {
       {"helpers", {309}},
       {"results of battles", {953, 1104}},
       {"events", {994, 995, 996, 997, 998, 999, 1001, 1002}},
-      {"guild", {800, 801, 802, 803, 804, 805, 806, 807, 808, 809, 810, 811, 812, 813, 814, 815, 816, 817, 818, 819}},
-      {"guild dungeon and war", {830, 831, 832, 833, 835, 836, 837, 838, 839, 840, 841, 842, 843, 844, 845, 846, 847}},
+      {"ends of the guild's battles", {831, 840}},
       {"stages", {401, 402, 404}},
       {"summons and the screens of heroes", {100, 101, 501, 504, 505, 512, 513, 514, 515}},
   };

@@ -45,6 +45,7 @@ struct RequestCase {
   std::string refused;                         // empty: it can't be refused
   std::function<void(Account&)> prepare = {};  // beyond what the family's does
   std::function<void(Account&)> since = {};    // what the client doesn't know yet, for it came after its login
+  std::vector<PacketProtocol::ECLIENTINTER> asksNext = {};  // what the answer makes the client ask
 };
 
 class RequestCases {
