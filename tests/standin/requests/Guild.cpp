@@ -1,6 +1,9 @@
 #include "net/requests/Guild.h"
 
+#include <gmock/gmock.h>
+
 #include "RequestCases.h"
+#include "core/RvSceneManager.h"
 #include "core/UserPrefs.h"
 #include "engine/Clock.h"
 #include "net/UserData.h"
@@ -8,8 +11,11 @@
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
+#include "net/records/Popups.h"
 #include "net/records/Ranking.h"
 #include "standin/Account.h"
+#include "standin/PacketServer.h"
+#include "support/Harness.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -345,4 +351,61 @@ const RequestCases information(
          .told = "guild 817 []",
          .refused = "guild 817 []"},
     });
+
+TEST(GuildRequests, AskOnlyForWhatIsOld) {
+  Harness game;
+  UserData::ClearUserKey();
+  UserData::m_SendMyGuildUpdateFlag = true;
+  EXPECT_TRUE(Net::SendPacket_MyGuildInfo(false));
+  EXPECT_TRUE(UserData::m_SendMyGuildUpdateFlag) << "it could not leave: there is no connection";
+  EXPECT_EQ(UserData::m_SendMyGuildUpdateTime, 0);
+
+  Object* const manager = Object::Create("NetworkManager");
+  manager->Add<NetworkManager>();
+  Account account;
+  PacketServer server(account);
+  NetworkManager::Instance()->SetAddressInfo("127.0.0.1", server.Port());
+  EXPECT_TRUE(Net::SendPacket_MyGuildInfo(false));
+  game.Run(0.2f);
+  EXPECT_FALSE(UserData::m_SendMyGuildUpdateFlag);
+  EXPECT_FALSE(Net::SendPacket_MyGuildInfo(false));
+  EXPECT_FALSE(Net::SendPacket_UpdateGuildInfo(0));
+  UserData::m_SendMyGuildUpdateFlag = true;
+  EXPECT_TRUE(Net::SendPacket_UpdateGuildInfo(0));
+  game.Run(0.2f);
+  EXPECT_TRUE(Net::SendPacket_MyGuildInfo(true));
+  game.Run(0.2f);
+  EXPECT_THAT(server.TakeRequests(), testing::ElementsAre(CI_MyGuildInfo, CI_GuildUpdateData, CI_MyGuildInfo));
+  Object::DestroyNow(manager);
+}
+
+/// Its popups stay open until the test closes them.
+class PatientStack : public RvSceneManager {
+ public:
+  void PopUp(const std::string& sceneName, Value, RvCallBackDelegate, RvCallBackDelegate onDeactive,
+             RvController*) override {
+    opened.push_back(sceneName);
+    close = std::move(onDeactive);
+  }
+  std::vector<std::string> opened;
+  RvCallBackDelegate close;
+};
+REGISTER_COMPONENT(PatientStack);
+
+TEST(GuildRequests, PopupsComeOneAfterTheOther) {
+  Harness game;
+  auto* const stack = Object::Create("PatientStack")->Add<PatientStack>();
+  for (const char* name : {"First", "Second"}) {
+    const auto popup = Make<PopupData>();
+    popup->sPopupName = name;
+    PopupQueues::m_lGuildPopupDatas->SetData(popup);
+  }
+  Net::GuildPopupList();
+  Net::GuildPopupList();  // by another refresh
+  EXPECT_THAT(stack->opened, testing::ElementsAre("First"));
+  std::exchange(stack->close, {})(nullptr);
+  EXPECT_THAT(stack->opened, testing::ElementsAre("First", "Second"));
+  std::exchange(stack->close, {})(nullptr);
+  EXPECT_TRUE(PopupQueues::m_lGuildPopupDatas->Datas.empty());
+}
 }  // namespace
