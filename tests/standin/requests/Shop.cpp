@@ -37,7 +37,9 @@ const RequestCases shop(
          .fields = Body(201, 1),
          .applied =
              [] { return Held(900011) == 1 && Bought(201) == 1 && UserData::myUserInfo->MyPoint_Honor() == 400; },
-         .told = "popup KxGamePopup_ItemBuySuccess \"20154\"; answer 110 201 [0]",
+         .told =
+             "popup KxGamePopup_ItemBuySuccess \"20154\"; answer 110 201 [0]; popup KxGamePopup_ItemUse [a record of "
+             "InventoryData, 0]",
          .refused = "message 29001"},
         {.name = "what is sold, and the shop opens",
          .request = CI_ShopList,
@@ -77,7 +79,8 @@ const RequestCases shop(
          .fields = Body(2, "PAY1", "crystals_100", "TRANSACTION1", "sample-purchase-token-1",
                         "sample-developer-payload-1"),
          .applied = [] { return UserData::myUserInfo->MyPoint_Cash() == 1100 && Bought(401) == 1; },
-         .told = "answer 111 401 [0]; popup KxGamePopup_ItemBuySuccess",
+         .told = "answer 111 401 [0]; popup KxGamePopup_ItemBuySuccess; popup KxGamePopup_ItemUse [a record of "
+                 "InventoryData, 0]",
          .refused = "message 29001"},
     });
 
