@@ -80,8 +80,6 @@ struct UpwardCalls {
   /// Also true for what the tables don't know.
   std::function<bool(std::int32_t stage)> IsStageCleared = [](std::int32_t) { return true; };
   std::function<std::int32_t()> SelectedStage = [] { return 0; };
-  /// How many battles are still to come of those that repeat by themselves; -1 when none do.
-  std::function<std::int32_t()> RepeatsLeft = [] { return -1; };
   /// The round group that the player chose instead of the stage's own; below 1: none.
   std::function<std::int32_t()> ChosenRoundGroup = [] { return 0; };
   /// The look of the battlefield of the running guild war; below 1: the stage's own.

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <utility>
 
+#include "core/Helpers.h"
 #include "core/ServerTime.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
@@ -295,7 +296,8 @@ void NetworkChatManager::Room_Enter() {
 
 void NetworkChatManager::GuildRoom_Enter() {
   if (nGuildRoomSrl < 1 || UserData::sGuildData->GuildSN < 1) return;
-  EnterLine(nGuildRoomSrl, _tagChatRoomType::Guild, ResManagerMessage::GetMsg(20443, UserData::sGuildData->GuildName));
+  EnterLine(nGuildRoomSrl, _tagChatRoomType::Guild,
+            ResManagerMessage::GetMsg(20443, UtilFunction::PlainText(UserData::sGuildData->GuildName)));
 }
 
 void NetworkChatManager::EnterLine(std::int32_t room, _tagChatRoomType type, const std::string& text) {
@@ -402,9 +404,9 @@ void NetworkChatManager::OnResponse_ChatUserTalk(InPacket& iPacket) {
       UserData::sGuildData = Make<GuildData>();
       Disconnect();  // the next login names the guild's room
     } else if (line.eChatType == _tagChatType::FREIND && line.nParam1 == 2) {
-      ShowToast(ResManagerMessage::GetMsg(21940, line.sSenderName));
+      ShowToast(ResManagerMessage::GetMsg(21940, UtilFunction::PlainText(line.sSenderName)));
     } else if (line.eChatType == _tagChatType::FREIND && line.nParam1 == 0) {
-      ShowToast(ResManagerMessage::GetMsg(21939, line.sSenderName));
+      ShowToast(ResManagerMessage::GetMsg(21939, UtilFunction::PlainText(line.sSenderName)));
       NoteFriendRequest();
     }
   }

@@ -40,7 +40,7 @@ HeroCostumeStat UtilFunction::GetHeroCostumeStat(const Ptr<HeroCostumeDatas>& dH
     const auto costume = DataHero_Costume::Instance()->GetResource(worn->HeroCostume);
     if (!costume) continue;
     for (const std::int32_t optionID : costume->lOptionID)
-      if (const auto option = DataHero_Costume_Option::Instance()->GetResource(optionID))
+      if (const auto option = optionID > 0 ? DataHero_Costume_Option::Instance()->GetResource(optionID) : nullptr)
         Add(sum, *option, worn->CostumeLevel);
   }
   return sum;

@@ -90,17 +90,16 @@ void CenterOnScrollRect(ScrollView* scrollRect, const Object* targetItem, const 
   Object* content = scrollRect ? scrollRect->Content() : nullptr;
   if (!content) return;
   const Object* view = scrollRect->object;
-  const Vec2 viewSize = view->Size(), contentSize = content->Size();
+  const Vec2 viewSize = view->Size(), contentSize = content->Size(), before = content->AnchoredPosition();
 
-  Vec2 target;
+  Vec2 target;  // where it stands while the content is at its origin
   if (targetItem) {
     const Vec2 size = targetItem->Size(), pivot = targetItem->Pivot();
-    target = view->ToLocal(targetItem->Position()).XY() + size * (Vec2(0.5f, 0.5f) - pivot);
+    target = view->ToLocal(targetItem->Position()).XY() + size * (Vec2(0.5f, 0.5f) - pivot) - before;
   } else {
     target = {std::max(0.0f, contentSize.x - viewSize.x) / 2, std::max(0.0f, contentSize.y - viewSize.y) / 2};
   }
   const Vec2 place = (maskPos ? view->ToLocal(maskPos->Position()).XY() : Vec2()) - target;
-  const Vec2 before = content->AnchoredPosition();
   if (place == before) return;
   Trace(
       "UtilFunction::CenterOnScrollRect(), anchoredPosition=({0}, {1}), newAnchoredPosition=({2}, {3}), width={4}, "

@@ -20,7 +20,7 @@ REGISTER_COMPONENT(SlotSkillCard);
 using namespace UtilFunction;
 
 SkillShowData::SkillShowData(std::int32_t SkillID, bool Lock)
-    : SkillShowData(SkillID, Lock, DataHero_SkillBase::Instance()->GetResource(SkillID)) {}
+    : SkillShowData(SkillID, Lock, SkillID > 0 ? DataHero_SkillBase::Instance()->GetResource(SkillID) : nullptr) {}
 SkillShowData::SkillShowData(std::int32_t SkillID, bool Lock, Ptr<const DataHero_SkillBaseRow> SkillData)
     : skillIndex(SkillID), bLock(Lock), skillData(std::move(SkillData)) {}
 

@@ -26,6 +26,7 @@
 #include "engine/Slider.h"
 #include "engine/Sound.h"
 #include "engine/Text.h"
+#include "net/PreLocalStatus.h"
 #include "net/UserData.h"
 #include "net/records/Tower.h"
 #include "ui/UITouchSlider.h"
@@ -55,9 +56,16 @@ std::string StoryLabel(const DataStage_StageBaseRow& stage) {
   return ResManagerMessage::GetMsg(22403, stage.excelData.stagename, said, difficulty->excelData.difficulty_name);
 }
 
+/// How many battles are still to come of those that repeat by themselves; 0 also when none do.
+std::int32_t RepeatsLeft() {
+  const PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
+  const bool isRepeating = selected.CheckAutoRepeatWarStatus() != _tagREPEATWAR_STATUS_TYPE::STOP;
+  return isRepeating ? selected.sRepeatWarSettingData.nRemainRepeatWarCount : 0;
+}
+
 /// What is being played, in a few words.
 std::string StageLabel() {
-  const auto stage = DataStage_StageBase::Instance()->GetResource(Upward().SelectedStage());
+  const auto& stage = PreLocalStatus::g_SelectStageInfo.tableStageBase;
   const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr;
   if (!area) return {};
   switch (area->eAreaModeType) {
@@ -70,12 +78,11 @@ std::string StageLabel() {
 
 /// The floor of the tower that is being played; 0 elsewhere.
 std::int32_t TowerFloor() {
-  const std::int32_t index = Upward().SelectedStage();
-  const auto stage = DataStage_StageBase::Instance()->GetResource(index);
+  const auto& stage = PreLocalStatus::g_SelectStageInfo.tableStageBase;
   const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr;
   if (!area || area->eAreaModeType != AreaModeType::TowerDungeon) return 0;
   const std::int32_t month = NetworkModule::UserData::sTowerStageData->nTowerCurrentMonth;
-  const auto floor = DataStage_Tower_Floor::Instance()->GetResourceByStage(area, month, index);
+  const auto floor = DataStage_Tower_Floor::Instance()->GetResourceByStage(area, month, stage->excelData.Index);
   return floor ? floor->excelData.floor : 0;
 }
 }  // namespace
@@ -218,7 +225,7 @@ void UISleepBlack::OnValueChange_SleepSlider() {
 void UISleepBlack::SetSceenMenuName(bool isInit) {
   const RvSceneManager* stack = RvSceneManager::Instance();
   const std::string scene = stack ? stack->GetTopSceneName() : std::string();
-  const std::int32_t count = Upward().RepeatsLeft();
+  const std::int32_t count = RepeatsLeft();
   if (isInit) {
     fTime_SleepUpdate = UtilFunction::LogTime() + secondsBetweenTexts;
     isSleepUpdate_GamePlayer = IsInBattle();
@@ -248,7 +255,7 @@ void UISleepBlack::SetSceenMenuName(bool isInit) {
 std::string UISleepBlack::BattleText() {
   if (IsResultShown()) {
     const RvSceneManager* stack = RvSceneManager::Instance();
-    const bool wasLast = Upward().RepeatsLeft() <= 0 && stack->IsSceneActive("KxGamePopup_RepeatWarRewardList");
+    const bool wasLast = RepeatsLeft() <= 0 && stack->IsSceneActive("KxGamePopup_RepeatWarRewardList");
     if (wasLast) {
       isSleep_GameRepeat = false;
       UtilFunction::SetUI_ActiveSelf(repeatText, false);

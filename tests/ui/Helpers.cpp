@@ -204,7 +204,9 @@ TEST(Geometry, PlacesOnScreenAndCanvas) {
   EXPECT_NEAR((back - box->Position()).Length(), 0, 0.01f);
 
   ScrollView* list = app.At<ScrollView>("List");
-  CenterOnScrollRect(list, app.At("Far"));
-  const Vec3 seen = list->object->ToLocal(app.At("Far")->ToWorld(Vec3(app.At("Far")->Area().Center())));
-  EXPECT_NEAR(seen.x, list->object->Area().Center().x, 1) << "in the middle of the view";
+  for (const char* when : {"from the start", "from where it is"}) {
+    CenterOnScrollRect(list, app.At("Far"));
+    const Vec3 seen = list->object->ToLocal(app.At("Far")->ToWorld(Vec3(app.At("Far")->Area().Center())));
+    EXPECT_NEAR(seen.x, list->object->Area().Center().x, 1) << "in the middle of the view, " << when;
+  }
 }

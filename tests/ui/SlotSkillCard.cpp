@@ -7,7 +7,6 @@
 #include "engine/Text.h"
 #include "support/ScreenHarness.h"
 #include "support/TableFile.h"
-#include "ui/UiSetters.h"
 #include "ui/bl_ToolTip.h"
 
 namespace {
@@ -105,43 +104,4 @@ TEST_F(SkillCardTest, CanBeTappedUnlessDisabled) {
   card->isCardDisable(true);
   app.Tap("cardButton");
   EXPECT_EQ(tapped, 10);
-}
-
-// A row of cards in all their states, for people to look at.
-TEST(SkillCardGallery, Shows) {
-  ScreenHarness app;
-  Object* page = app.Show(R"(<Panel style="backdrop"><Panel anchor="center" size="1000,260" style="inset">
-      <Grid cell="100,100" columns="9" gap="8,16" anchor="center" align="center">
-        <Copy of="SlotSkillCard" times="18"/></Grid></Panel></Panel>)");
-  const std::vector<SlotSkillCard*> cards = UtilFunction::ListFindChildByComponent<SlotSkillCard>(page);
-  ASSERT_EQ(cards.size(), 18u);
-  const auto skill = [](std::int32_t id, const std::function<void(SkillShowData&)>& change = {}) {
-    const auto data = Make<SkillShowData>(id, false);
-    if (change) change(*data);
-    return data;
-  };
-  using Show = SkillShowData;
-  const std::vector<Ptr<Show>> shown = {
-      skill(100110),
-      skill(100120),
-      skill(100130),
-      skill(100140),
-      skill(100110, [](Show& s) { s._isselect = true; }),
-      skill(100120, [](Show& s) { s.cooltime = 1, s.remainTurn = 3; }),
-      skill(100120, [](Show& s) { s.cooltime = 0.4f; }),
-      skill(100130, [](Show& s) { s._iscarddisable = true; }),
-      nullptr,
-      skill(100130, [](Show& s) { s.bLock = true; }),
-      skill(100110, [](Show& s) { s.bossRaidSkillState = -1; }),
-      skill(100110, [](Show& s) { s.bossRaidSkillState = 1; }),
-      skill(100210),
-      skill(100220),
-  };
-  for (std::size_t i = 0; i < shown.size(); ++i) cards[i]->SetCardData(shown[i], true);
-  app.Run(0.1f);
-  app.Picture("SkillCards");
-  app.Press("cardButton");
-  app.Run(0.5f);
-  app.Picture("SkillCardTooltip");
-  app.Release();
 }

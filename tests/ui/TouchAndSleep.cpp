@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "core/PlayerPrefManager.h"
 #include "core/Upward.h"
@@ -9,6 +9,7 @@
 #include "engine/Slider.h"
 #include "engine/Sound.h"
 #include "engine/Text.h"
+#include "net/PreLocalStatus.h"
 #include "support/ScreenHarness.h"
 #include "support/TestScenes.h"
 #include "ui/UISleepBlack.h"
@@ -118,17 +119,17 @@ TEST_F(TouchTest, SleepsAsTheSettingsSay) {
 }
 
 TEST_F(TouchTest, TellsWhatGoesOnInABattle) {
-  const UpwardCalls before = Upward();
-  int left = 3, stage = 100102;
-  Upward().RepeatsLeft = [&] { return left; };
-  Upward().SelectedStage = [&] { return stage; };
+  PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
+  std::int32_t& left = selected.sRepeatWarSettingData.nRemainRepeatWarCount;
+  selected.nStageIndex(100102);
+  selected.sRepeatWarSettingData.nAutoWarStatus = _tagREPEATWAR_STATUS_TYPE::AUTO;
+  left = 3;
   app.Stack().AddScreen("KxGamePlay02");
   app.Rest();
   Sleep();
   const Text *battle = app.At<Text>("screenText"), *repeats = app.At<Text>("repeatText");
   app.Picture("SleepInBattle");
-  const std::string name = DataStage_StageBase::Instance()->GetResource(stage)->excelData.stagename;
-  EXPECT_TRUE(Contains(battle->GetText(), name)) << battle->GetText();
+  EXPECT_THAT(battle->GetText(), testing::HasSubstr(selected.tableStageBase->excelData.stagename));
   EXPECT_EQ(repeats->GetText(), ResManagerMessage::GetMsg(22402, left));
 
   left = 1;
@@ -142,5 +143,5 @@ TEST_F(TouchTest, TellsWhatGoesOnInABattle) {
   app.Run(2.1f);
   EXPECT_EQ(battle->GetText(), ResManagerMessage::GetMsg(22434)) << "it was the last one";
   EXPECT_FALSE(repeats->object->Active());
-  Upward() = before;
+  selected = {};
 }

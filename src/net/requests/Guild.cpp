@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/Helpers.h"
 #include "core/Upward.h"
 #include "data/DataMain_Config.h"
 #include "net/NetworkChatManager.h"
@@ -156,6 +157,11 @@ void TellGuildOfMe(std::int32_t guildSN, _tagChatType what) {
   TellGuild(guildSN, what, UserData::sCharacterData->Name, UserData::sCharacterData->CSN);
 }
 
+/// Players have named the guild.
+void ShowGuildToast(std::int32_t message, const GuildData& guild) {
+  ShowToast(message, UtilFunction::PlainText(guild.GuildName));
+}
+
 void TakeGuild(InPacket& iPacket) {
   UserData::sGuildData->DecodeData(iPacket);
   UserData::sCharacterData->GuildSN = UserData::sGuildData->GuildSN;
@@ -165,7 +171,7 @@ void OnResponseCreateGuild(InPacket& iPacket) {
   constexpr std::int32_t founded = 22016;
   if (const std::int32_t result = ReadGuildResult(iPacket)) return Answered(IC_CreateGuild, result);
   TakeGuild(iPacket);
-  ShowToast(founded, UserData::sGuildData->GuildName);
+  ShowGuildToast(founded, *UserData::sGuildData);
   ReconnectChat();
   if (UserData::sGuildData->GuildMasterCSN == UserData::sCharacterData->CSN) {
     InventoryData cost;
@@ -195,14 +201,14 @@ void OnResponseJoinGuild(InPacket& iPacket) {
     TakeGuild(iPacket);
     ReconnectChat();
     TellGuildOfMe(UserData::sGuildData->GuildSN, _tagChatType::Guild_Accept);
-    ShowToast(joined, UserData::sGuildData->GuildName);
+    ShowGuildToast(joined, *UserData::sGuildData);
     CloseAllPopUp();
     return EnterGuild();
   }
   const Ptr<GuildData> guild = Read<GuildData>(iPacket);
   UserData::mJoinStatusGuildData->SetData(guild);
   UserData::mRecommendGuildData->DeleteData(guild->GuildSN);
-  ShowToast(requested, guild->GuildName);
+  ShowGuildToast(requested, *guild);
   TellGuildOfChange(guild->GuildSN);
   GuildEvent(IC_JoinGuild);
 }
@@ -241,7 +247,7 @@ void OnResponseInviteGuild(InPacket& iPacket) {
 void OnResponseAcceptInviteGuild(InPacket& iPacket) {
   if (ReadGuildResult(iPacket) != 0) return;
   TakeGuild(iPacket);
-  ShowToast(joined, UserData::sGuildData->GuildName);
+  ShowGuildToast(joined, *UserData::sGuildData);
   TellGuildOfMe(UserData::sGuildData->GuildSN, _tagChatType::Guild_Accept);
   CloseAllPopUp();
   ReconnectChat();
@@ -264,7 +270,7 @@ void LeaveGuild() {
 
 void ExiledMyself(InPacket& iPacket, std::int32_t guildSN) {
   constexpr std::int32_t expelled = 22087;
-  ShowToast(expelled, UserData::sGuildData->GuildName);
+  ShowGuildToast(expelled, *UserData::sGuildData);
   UserData::sCharacterData->GuildCoolTime = iPacket.Decode4();
   LeaveGuild();
   TellGuildOfMe(guildSN, _tagChatType::Guild_Exile);

@@ -55,8 +55,8 @@ void OnResponseGuildStartDungeon(InPacket& iPacket) {
   UserData::sCharacterData->mStageDeckData->SetData(deck);
   TakeDungeon(Read<GuildDungeonData>(iPacket));
   PreLocalStatus::g_SelectStageInfo.nRID = run;
-  BeginGuildBattle(stage, run);
   UserData::sLastBattleData->sLastDeckData = deck;
+  BeginGuildBattle(stage, run);
   const auto row = DataStage_StageBase::Instance()->GetResource(stage);
   if (!row) return;
   CountQuest(_tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_TOTAL);

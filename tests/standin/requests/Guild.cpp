@@ -64,14 +64,14 @@ const RequestCases guild(
     {
         {.name = "a guild is founded",
          .request = CI_CreateGuild,
-         .send = [] { Net::SendPacket_CreateGuild("New", "Welcome", 10, 1, 102); },
-         .fields = Body("New", "Welcome", 10, 1, 102, "22082"),
+         .send = [] { Net::SendPacket_CreateGuild("<b>New", "Welcome", 10, 1, 102); },
+         .fields = Body("<b>New", "Welcome", 10, 1, 102, "22082"),
          .applied =
              [] {
-               return Guild() != 0 && UserData::sGuildData->GuildName == "New" &&
+               return Guild() != 0 && UserData::sGuildData->GuildName == "<b>New" &&
                       UserData::myUserInfo->MyPoint_Silver() == 50000;
              },
-         .told = "toast 22016; answer 800 0 []",
+         .told = "toast 22016 <\u2060b>New; answer 800 0 []",  // names colour nothing
          .refused = "message 29001; answer 800 29001 []",
          .prepare = LeaveAll},
         {.name = "a guild takes the player at once",

@@ -215,8 +215,9 @@ void AddHero(Account& account, std::int32_t hsn, std::int32_t heroID, std::int32
 }
 
 TEST(Requests, AreAnsweredAndApplied) {
-  // Messages show their numbers. Put in place once: tables are read anew after each change.
-  const TableFile messages("MessageData_StringTable", R"([{"StringKey":"1","English":"1"}])");
+  // Messages show their numbers, that of a founded guild also its name. Put in place once: tables are read anew after
+  // each change.
+  const TableFile messages("MessageData_StringTable", R"([{"StringKey":"22016","English":"22016 {0}"}])");
   for (const RequestCases::Family& family : RequestCases::All())
     for (const RequestCase& c : family.cases) {
       const testing::ScopedTrace trace(__FILE__, __LINE__, std::string(family.name) + ": " + c.name);

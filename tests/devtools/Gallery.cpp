@@ -1,0 +1,45 @@
+#include "devtools/Gallery.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/Device.h"
+#include "support/ScreenHarness.h"
+#include "ui/Ringscroll.h"
+
+// Pictures for people to look at, and a sign that everything on them can be built and touched.
+
+TEST(GalleryPages, ShowAllWidgets) {
+  ScreenHarness app;
+  Device::SetBattery(0.62f, false);
+  app.Screen<GalleryWidgets>();
+  app.Tap("Open/MainButton");
+  app.Run(0.1f);
+  app.Picture("Widgets");
+  app.Tap("Open/Item 3");
+  app.At<Ringscroll>("Down")->SetMoveIndexRow(77777, true);
+  app.At<Ringscroll>("Right")->SetMoveIndexRow(499, true);
+  app.Run(3);
+  app.Press("Held");
+  app.Picture("WidgetsLater");
+  app.Release();
+  EXPECT_EQ(app.TextOf("Open/MainButton/Text"), "Earth");
+}
+
+TEST(GalleryPages, ShowAllStatesOfASkill) {
+  ScreenHarness app;
+  app.Screen<GallerySkills>();
+  app.Picture("SkillCards");
+  app.Press("cardButton");
+  app.Run(0.5f);
+  app.Picture("SkillCardTooltip");
+  app.Release();
+}
+
+TEST(GalleryPages, OpenAllNotices) {
+  for (const std::string& name : GalleryNotices::Names()) {
+    ScreenHarness app;
+    app.Screen<GalleryNotices>(name);
+    app.Run(1);
+    app.Picture("Notice_" + name);
+  }
+}
