@@ -84,6 +84,26 @@ void RecommendFriend(Account& account, InPacket&, OutPacket& answer) {
   for (const auto& [csn, name] : others) recommended.Datas.Set(csn, Other(account, csn));
   answer(recommended);
 }
+/// Friends and strangers lend what they fight with.
+void FriendHeroList(Account& account, InPacket& request, OutPacket& answer) {
+  for (int list = 0; list < 2; ++list) request.Decode4();  // whether friends and others are asked anew
+  for (int list = 0; list < 2; ++list) answer.Encode4(0);
+  RequestFriendHeroDatas offers;
+  HeroAccountStats stats;
+  for (const auto& [csn, name] : others) {
+    const auto offer = Make<RequestFriendHeroData>();
+    offer->nCSN = csn;
+    offer->Name = name;
+    offer->nIsFriend = account.dFriendDatas->Datas.Has(csn) ? 1 : 0;
+    offer->sHeroData = DefenderOf(account)->Clone();
+    offer->sHeroData->UserCSN = csn;
+    offers.Datas.push_back(offer);
+    const auto stat = Make<HeroAccountStat>();
+    stat->nCSN = csn;
+    stats.Datas.Set(csn, stat);
+  }
+  answer(offers)(stats);
+}
 void OtherUserDetailInfo(Account& account, InPacket& request, OutPacket& answer) {
   OtherUserDetailData other;
   other.nCSN = request.Decode4();
@@ -124,6 +144,7 @@ const Answers friends = {{CI_FriendList, FriendList, Answers::Begins::Nothing},
                          {CI_FriendAllCancel, FriendAllCancel},
                          {CI_FindFriend, FindFriend},
                          {CI_RecommendFriend, RecommendFriend},
+                         {CI_FriendHeroList, FriendHeroList, Answers::Begins::Nothing},
                          {CI_OtherUserDetailInfo, OtherUserDetailInfo, Answers::Begins::Nothing},
                          {CI_SendFriendPoint, SendFriendPoint},
                          {CI_SendFriendPointAll, SendFriendPointAll}};

@@ -1,5 +1,9 @@
 #include "net/records/Mail.h"
 
+#include <algorithm>
+
+#include "data/DataItem_Item.h"
+#include "net/records/Heroes.h"
 #include "standin/Answers.h"
 
 namespace {
@@ -32,7 +36,57 @@ void MailTakeGift(Account& account, InPacket& request, OutPacket& answer) {
   throw Refusal(notPossible);
 }
 
+/// Heroes, and what the operators sent, are taken one by one.
+bool IsTakenWithAll(const MailData& mail) {
+  const auto item = DataItem_Item::Instance()->GetResource(mail.ItemID);
+  return mail.MailType == _tagMAILTYPE::GIFT && mail.SendGM == 0 && item && item->excelData.system_efx != "Cash_hero";
+}
+void MailTakeGiftAll(Account& account, InPacket&, OutPacket& answer) {
+  ListInventoryDatas things;
+  HeroDatas none;
+  std::vector<std::int32_t> taken;
+  for (const Ptr<MailData>& mail : account.lMailDatas->Datas) {
+    if (!IsTakenWithAll(*mail)) continue;
+    account.Give(mail->ItemID, mail->ItemAmount, things, none);
+    taken.push_back(mail->MailSN);
+  }
+  std::erase_if(account.lMailDatas->Datas, [](const Ptr<MailData>& mail) { return IsTakenWithAll(*mail); });
+  answer(things)(taken);
+}
+void MailTakeFriendPointAll(Account& account, InPacket&, OutPacket& answer) {
+  std::int32_t points = 0;
+  std::erase_if(account.lMailDatas->Datas, [&](const Ptr<MailData>& mail) {
+    if (mail->MailType != _tagMAILTYPE::FRIENDPOINT) return false;
+    points += mail->ItemAmount;
+    return true;
+  });
+  answer(*account.Give(_tagITEMID::FRIENDPOINT, points));
+}
+
+void MailDelete(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t serial = request.Decode4();
+  if (std::erase_if(account.lMailDatas->Datas, [&](const auto& mail) { return mail->MailSN == serial; }) == 0)
+    throw Refusal(notPossible);
+  answer.Encode4(serial);
+}
+
+/// Whoever it goes to writes the same back.
+void MailWrite(Account& account, InPacket& request, OutPacket&) {
+  request.DecodeStr();  // the player's own name
+  const auto reply = Make<MailData>();
+  reply->SenderName = request.DecodeStr();
+  reply->Context = request.DecodeStr();
+  reply->MailSN = account.NewSerial();
+  reply->SendDate = Account::Now();
+  reply->ExpireTime = Account::Now() + 7 * 86400;
+  account.lMailDatas->Datas.push_back(reply);
+}
+
 const Answers mails = {{PacketProtocol::CI_MailList, MailList, Answers::Begins::Nothing},
                        {PacketProtocol::CI_MailRead, MailRead, Answers::Begins::Nothing},
-                       {PacketProtocol::CI_MailTakeGift, MailTakeGift}};
+                       {PacketProtocol::CI_MailTakeGift, MailTakeGift},
+                       {PacketProtocol::CI_MailTakeGiftAll, MailTakeGiftAll},
+                       {PacketProtocol::CI_MailTakeFriendPointAll, MailTakeFriendPointAll},
+                       {PacketProtocol::CI_MailDelete, MailDelete},
+                       {PacketProtocol::CI_MailWrite, MailWrite}};
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/IndicatorTypes.h"
 #include "core/Notifications.h"
 #include "data/ResManagerMessage.h"
 #include "net/UserData.h"
@@ -58,20 +59,13 @@ void OnResponseCapsuleMachine(InPacket& iPacket) {
 }
 
 void OnResponseEventGacha(InPacket& iPacket) {
-  constexpr std::int32_t gotThings = 21239;
   if (ReadResult(iPacket) != 0) return;
   iPacket(*UserData::sEventGachaData);
   Spend(iPacket);
   const Ptr<ListInventoryDatas> drawn = Read<ListInventoryDatas>(iPacket);
-  // What was drawn is shown, not the stack that it has joined.
-  const Ptr<ListInventoryDatas> shown = UtilFunction::FieldDeepClone(drawn);
   UserData::dInventoryDatas->AddDatas(*drawn);
   GainHeroes(iPacket);
-  const auto closed = [] { Answered(IC_EventGacha, 0, {0}); };
-  if (shown->Datas.size() == 1)
-    ShowReward(ShowDataOf(shown->Datas[0]), {}, closed);
-  else
-    ShowRewards(shown, gotThings, closed);
+  ShowGained(drawn, [] { Answered(IC_EventGacha, 0, {0}); });
 }
 void OnResponseEventGachaNext(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
@@ -113,14 +107,13 @@ void OnResponse_EventItemDraw(InPacket& iPacket) {
 }
 
 void OnResponse_EventHappyTime(InPacket& iPacket) {
-  constexpr std::int32_t mailBadge = 1;
   if (ReadResult(iPacket) != 0) return;
   const Ptr<InventoryData> gift = Read<InventoryData>(iPacket);  // comes by mail
   iPacket(*UserData::sCharacterData->dHappyTimeDatas);
   UserData::sIndicatorData->MailCount = 1;
   ShowReward(ShowDataOf(gift));
   Answered(IC_HappyTime);
-  Raise(&UtilEventManager::hitCheckIndicator, mailBadge);
+  Raise(&UtilEventManager::hitCheckIndicator, IndicatorTypes::MailCount);
 }
 
 void InitPacket_Event() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "core/IndicatorTypes.h"
 #include "net/NetworkChatManager.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
@@ -33,15 +34,17 @@ void Net::SendPacket_FindFriend(const std::string& FriendName) { Send(CI_FindFri
 void Net::SendPacket_RecommendFriend() { Send(CI_RecommendFriend); }
 void Net::SendPacket_FriendIncome(std::int32_t FriendCSN) { Send(CI_SendFriendPoint, FriendCSN); }
 void Net::SendPacket_FriendIncomeAll() { Send(CI_SendFriendPointAll); }
+void Net::SendPacket_FriendHeroList() {
+  Send(CI_FriendHeroList, UserData::m_RefreshFriendHero, UserData::m_RefreshNoramUserHero);
+}
 void Net::SendPacket_OtherUserDetailInfo(std::int32_t nCSN, const std::string& FriendName) {
   Send(CI_OtherUserDetailInfo, nCSN, FriendName);
 }
 
 void Net::CheckFriendIndicator() {
-  constexpr std::int32_t friendBadge = 2;
   const bool isAsked = UserData::dFriendDatas->GetStatusCount(_tagFRIENDSTATUS::INVITED) > 0;
   UserData::sIndicatorData->FriendCount = isAsked ? 1 : 0;
-  Raise(&UtilEventManager::hitCheckIndicator, friendBadge);
+  Raise(&UtilEventManager::hitCheckIndicator, IndicatorTypes::FriendCount);
 }
 
 namespace {
@@ -144,6 +147,14 @@ void OnResponse_RecommendFriend(InPacket& iPacket) {
   TellFriends(theRest);
 }
 
+void OnResponseFriendHeroList(InPacket& iPacket) {
+  UserData::m_RefreshFriendHero = iPacket.Decode4();
+  UserData::m_RefreshNoramUserHero = iPacket.Decode4();
+  iPacket(*UserData::lRequestFriendHeroDatas);
+  UserData::dOtherHeroAccountStat->SetDatas(*Read<HeroAccountStats>(iPacket));
+  Answered(IC_FriendHeroList);
+}
+
 void OnOtherUserDetailInfo(InPacket& iPacket) {
   constexpr std::int32_t isUnknown = 20086;
   if (iPacket.Decode1() != 1) return ShowMessage(isUnknown);
@@ -187,6 +198,7 @@ void InitPacket_Friend() {
                      {IC_FriendAllCancel, OnResponse_FriendAllCancel},
                      {IC_SendFriendPoint, OnResponse_SendFriendPoint},
                      {IC_SendFriendPointAll, OnResponse_SendFriendPointAll},
+                     {IC_FriendHeroList, OnResponseFriendHeroList},
                      {IC_OtherUserDetailInfo, OnOtherUserDetailInfo}});
 }
 const Family family(Family::Friend, InitPacket_Friend);

@@ -16,6 +16,8 @@ void SendPacket_FindFriend(const std::string& FriendName);
 void SendPacket_RecommendFriend();
 void SendPacket_FriendIncome(std::int32_t FriendCSN);  // gives a point
 void SendPacket_FriendIncomeAll();
+/// Heroes that others lend for a battle: UserData::lRequestFriendHeroDatas.
+void SendPacket_FriendHeroList();
 /// Any player's profile; the answer opens it.
 void SendPacket_OtherUserDetailInfo(std::int32_t nCSN, const std::string& FriendName);
 

@@ -1,5 +1,7 @@
 #include "net/requests/Holdings.h"
 
+#include <utility>
+
 #include "data/DataItem_Item.h"
 #include "net/UserData.h"
 #include "net/records/RewardShowData.h"
@@ -59,6 +61,13 @@ void Net::AddTickets(ListInventoryDatas& rewards, const HeroDatas& heroes, std::
 
 void Net::ShowRewards(const Ptr<ListInventoryDatas>& rewards, std::int32_t title, std::function<void()> closed) {
   PopUp("KxGamePopup_GetItems", Value::List{rewards, ResManagerMessage::GetMsg(title)}, {}, std::move(closed));
+}
+void Net::ShowGained(const Ptr<ListInventoryDatas>& rewards, std::function<void()> closed) {
+  constexpr std::int32_t gotThings = 21239;
+  if (rewards->Datas.size() == 1)
+    ShowReward(ShowDataOf(rewards->Datas[0]), {}, std::move(closed));
+  else
+    ShowRewards(rewards, gotThings, std::move(closed));
 }
 Ptr<InventoryData> Net::ShowHeroes(const HeroDatas& heroes) {
   const Ptr<HeroData> hero = heroes.GetBeginData();

@@ -30,6 +30,7 @@ void AddTickets(ListInventoryDatas& rewards, const HeroDatas& heroes, std::int32
 
 // --- Rewards on the screen
 void ShowRewards(const Ptr<ListInventoryDatas>& rewards, std::int32_t title, std::function<void()> closed = {});
+void ShowGained(const Ptr<ListInventoryDatas>& rewards, std::function<void()> closed);  // a single one by itself
 /// The first of them, by a ticket with their number; that ticket. None: nobody came, or there is no ticket to show.
 Ptr<InventoryData> ShowHeroes(const HeroDatas& heroes);
 }  // namespace Net

@@ -106,6 +106,18 @@ const RequestCases friends(
          .applied = [] { return UserData::dFriendDatas->GetData(mira)->FriendPointTime > 0 && Points() == 501; },
          .told = "toast 20252; friend 3 []",
          .refused = "message 29001"},
+        {.name = "heroes that others lend",
+         .request = CI_FriendHeroList,
+         .send = [] { Net::SendPacket_FriendHeroList(); },
+         .fields = Body(1, 1),
+         .applied =
+             [] {
+               const Ptr<RequestFriendHeroData> offer = UserData::lRequestFriendHeroDatas->GetData(mira);
+               return offer && offer->nIsFriend == 1 && UserData::m_RefreshFriendHero == 0 &&
+                      UserData::dOtherHeroAccountStat->Datas.Has(mira);
+             },
+         .told = "answer 309 0 []",
+         .refused = {}},
         {.name = "a player's profile",
          .request = CI_OtherUserDetailInfo,
          .send = [] { Net::SendPacket_OtherUserDetailInfo(mira, "Mira"); },

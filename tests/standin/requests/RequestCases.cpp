@@ -232,9 +232,6 @@ TEST(Requests, AllHaveACase) {
   const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
       {"login", {0, 1, 2, 3, 4, 6, 9999}},
       {"account, options", {7, 8, 9, 10, 13, 14, 15}},
-      {"silver store", {112, 113, 114}},
-      {"mail screen", {201, 202, 204, 205}},
-      {"helpers", {309}},
       {"results of battles", {953, 1104}},
       {"events", {994, 995, 996, 997, 998, 999, 1001, 1002}},
       {"ends of the guild's battles", {831, 840}},

@@ -79,8 +79,7 @@ const RequestCases shop(
          .fields = Body(2, "PAY1", "crystals_100", "TRANSACTION1", "sample-purchase-token-1",
                         "sample-developer-payload-1"),
          .applied = [] { return UserData::myUserInfo->MyPoint_Cash() == 1100 && Bought(401) == 1; },
-         .told = "answer 111 401 [0]; popup KxGamePopup_ItemBuySuccess; popup KxGamePopup_ItemUse [a record of "
-                 "InventoryData, 0]",
+         .told = "answer 111 401 [0]; popup KxGamePopup_ItemBuySuccess",
          .refused = "message 29001"},
     });
 

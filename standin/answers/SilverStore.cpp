@@ -1,0 +1,75 @@
+#include "data/DataItem_Item.h"
+#include "data/DataItem_SilverStore.h"
+#include "data/DataMain_Config.h"
+#include "engine/Clock.h"
+#include "engine/Format.h"
+#include "net/records/Shop.h"
+#include "standin/Answers.h"
+
+namespace {
+constexpr std::int32_t notPossible = 29001, offeredFor = 3 * 3600;
+
+void MakeOffers(Account& account) {
+  SilverStoreDatas& store = *account.lSilverStoreDatas;
+  store.ResetDate = Account::Now() + offeredFor;
+  store.Datas.clear();
+  for (const auto& [id, row] : DataItem_SilverStore::Instance()->GetResEnumerator()) {
+    const auto offer = Make<SilverStoreData>();
+    offer->nID = id;
+    offer->nItemID = row->excelData.ItemID;
+    offer->nAmount = row->excelData.count;
+    offer->nPrice = Random::Range(row->excelData.sellpriceMIN, row->excelData.sellpriceMAX + 1);
+    const auto item = DataItem_Item::Instance()->GetResource(offer->nItemID);
+    if (item && _tagITEMTYPE(item->excelData.type) == _tagITEMTYPE::RUNE)
+      offer->sRuneData = account.NewRune(offer->nItemID);
+    store.Datas.push_back(offer);
+  }
+}
+
+/// What the tables want for it.
+Ptr<InventoryData> Pay(Account& account, const std::string& item, const std::string& amount) {
+  const auto value = [](const std::string& key) {
+    return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key));
+  };
+  if (value(item) <= 0) throw Refusal(notPossible);
+  return account.Take(value(item), value(amount));
+}
+
+void List(Account& account, InPacket& request, OutPacket& answer) {
+  const bool isReset = request.Decode4() == 1;
+  auto price = Make<InventoryData>();
+  if (isReset) price = Pay(account, "c_silverstore_refresh_item", "c_silverstore_refresh_count");
+  if (isReset || account.lSilverStoreDatas->ResetDate <= Account::Now()) MakeOffers(account);
+  answer (*price)(*account.lSilverStoreDatas);
+}
+
+void Buy(Account& account, InPacket& request, OutPacket& answer) {
+  const Ptr<SilverStoreData> offer = account.lSilverStoreDatas->GetData(request.Decode4());
+  if (!offer || offer->nAmount < 1) throw Refusal(notPossible);
+  const Ptr<InventoryData> price = account.Take(_tagITEMID::SILVER, offer->nPrice);
+  const std::int32_t amount = std::exchange(offer->nAmount, 0);
+  answer (*account.lSilverStoreDatas)(*price);
+  answer.Encode4(offer->nItemID);
+  if (offer->sRuneData->ISN <= 0) return account.Reward(offer->nItemID, amount, answer);
+  const auto rune = Make<InventoryData>();
+  rune->ISN = offer->sRuneData->ISN;
+  rune->ItemID = offer->nItemID;
+  rune->Amount = 1;
+  rune->sRuneData = offer->sRuneData;
+  account.dInventoryDatas->Datas.Set(rune->ISN, rune);
+  answer(*rune);
+}
+
+void OpenSlot(Account& account, InPacket&, OutPacket& answer) {
+  SilverStoreDatas& store = *account.lSilverStoreDatas;
+  const std::int32_t next = store.OpenSlot + 1;
+  const Ptr<InventoryData> price =
+      Pay(account, Format("c_silverstore_slotopen_item{0}", next), Format("c_silverstore_slotopen_count{0}", next));
+  store.OpenSlot = next;
+  answer(store)(*price);
+}
+
+const Answers silverStore = {{PacketProtocol::CI_SilverStoreList, List},
+                             {PacketProtocol::CI_SilverStoreBuy, Buy},
+                             {PacketProtocol::CI_SilverStoreOpenSlot, OpenSlot}};
+}  // namespace
