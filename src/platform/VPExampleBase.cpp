@@ -57,6 +57,12 @@ void VPExampleBase::Describe(Fields& f) {
 
 // --- Start
 
+void VPExampleBase::OnCreate() {
+  AddLogins();
+  AddPurchases();
+  AddOthers();
+}
+
 void VPExampleBase::OnFirstFrame() {
   Services().push->onToken.Add(
       this, [](const std::string& token) { VPUtils::Log("Received Registration Token: " + VPUtils::Length(token)); });
@@ -77,9 +83,6 @@ void VPExampleBase::OnFirstFrame() {
   trace(sdk.OnUnfinishPurchaseCount, "OnUnfinishPurchaseCount");
   sdk.OnRetryPurchase.Add(this, &VPExampleBase::OnRetryPurchase);
 
-  AddLogins();
-  AddPurchases();
-  AddOthers();
   Init();
   ShowPanel(MainPanel);
 }

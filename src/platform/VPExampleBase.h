@@ -30,6 +30,7 @@ class VPExampleBase : public Component {
     void Describe(Fields& f);
   };
 
+  void OnCreate() override;
   void OnFirstFrame() override;
   void Describe(Fields& f) override;
 

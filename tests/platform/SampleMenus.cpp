@@ -85,4 +85,17 @@ TEST(SampleMenus, AnswersAreShownWithoutSecrets) {
   EXPECT_FALSE(game.Logged("sample-"));
   EXPECT_FALSE(game.Logged("player-7"));
 }
+
+TEST(SampleMenus, OtherPlatformsHaveTheSameButtonsAndMore) {
+  Harness game;
+  SdkDevice::Instance().Reset();
+  auto& page = *Object::Create("VPAndroidExample")->Add<VPAndroidExample>();
+  game.Step();
+  EXPECT_TRUE(SdkDevice::Instance().properties.IsNone()) << "the SDK was started";
+  page.Run("GrantPermissions");
+  page.Run("LoginByPlayIDGuest");
+  game.Step();
+  EXPECT_TRUE(game.Logged("GrantPermissions succ: "));
+  EXPECT_TRUE(game.Logged("LoginByGamePlayIDGuest succ: "));
+}
 }  // namespace

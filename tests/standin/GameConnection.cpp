@@ -1,3 +1,5 @@
+#include "core/Restart.h"
+#include "data/ResManagerMessage.h"
 #include "support/ServerHarness.h"
 
 using namespace PacketProtocol;
@@ -108,4 +110,26 @@ TEST(GameConnection, WhatWaitsForTheGreetingIsNotLost) {
   EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice, IC_Resign));
   EXPECT_THAT(app.server.TakeRequests(), ElementsAre(CI_CheckTestDevice, CI_Resign));
   app.Logged("RemainPacket");  // when both answers come at once
+}
+
+TEST(GameConnection, ALostSessionBeginsAnew) {
+  for (const bool isRetry : {false, true}) {
+    SCOPED_TRACE(isRetry);
+    ServerHarness app;
+    const Answered answered;
+    EXPECT_TRUE(AskTestDevice());
+    ASSERT_TRUE(app.RunUntil([&] { return !answered.types.empty(); }));
+    app.network->m_bRetryPacket = isRetry;
+    OutPacket notice(CI_ReLogin);
+    notice.Encode1(0);
+    app.server.Push(notice);
+    ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }));
+    EXPECT_EQ(app.TextOf("OpTypedPopup/Message/Message"), ResManagerMessage::GetMsg(isRetry ? 20924 : 20417));
+    app.Rest();
+    app.Run(1);
+    EXPECT_FALSE(UtilFunction::IsRestarting());
+    app.Tap("OpTypedPopup/Message/Ok");
+    EXPECT_TRUE(app.RunUntil([] { return UtilFunction::IsRestarting(); }));
+    EXPECT_FALSE(NetworkManager::CONNECTED());
+  }
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/AccountKeys.h"
+#include "core/Log.h"
 #include "core/PlayerPrefManager.h"
 #include "core/Region.h"
 #include "core/Restart.h"
@@ -25,6 +26,7 @@
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/requests/Account.h"
+#include "net/requests/Purchase.h"
 #include "standin/SdkDevice.h"
 #include "standin/Standin.h"
 #include "support/Harness.h"
@@ -264,4 +266,72 @@ TEST_F(Road, BeginsAnewInAnotherLanguage) {
   EXPECT_EQ(PlayerPrefManager::Instance()->Setting_Language(), "Korean");
   EXPECT_TRUE(IsKorean());
   app_.Picture("road_korean");
+}
+
+/// The player buys crystals, and on the way something goes wrong. The next start brings what was paid, once.
+TEST_F(Road, LosesNothingThatWasPaid) {
+  UtilFunction::SetUserDebugCode(7);  // every trace there is
+  SdkDevice& device = SdkDevice::Instance();
+  PacketServer& server = servers_.game;
+  const auto start = [&] {
+    TapIcon();
+    Walk();
+    ASSERT_TRUE(IsInLobby());
+  };
+  start();
+
+  struct Case {
+    const char* name;
+    std::function<void()> happens;  // between the purchase and the end of the client
+  };
+  using Fault = PacketServer::Fault;
+  for (const Case& c : {
+           Case{"stopped before the store answers", [] {}},
+           Case{"stopped before the server answers", [&] { app_.Step(); }},
+           Case{"not stopped in time",
+                [&] {
+                  app_.Run(0.1f);
+                  EXPECT_TRUE(device.unfinished.empty());
+                }},
+           Case{"no connection",
+                [&] {
+                  server.Close();
+                  app_.Run(1);
+                  server.Open();
+                }},
+           Case{"the connection ends behind the request",
+                [&] {
+                  app_.Step();
+                  server.Close();
+                  server.Open();
+                  app_.Run(1);
+                }},
+           Case{"the connection ends within the answer",
+                [&] {
+                  server.Misbehave(Fault::CutOff);
+                  app_.Run(1);
+                }},
+           Case{"no answer, nor after the next start",
+                [&] {
+                  server.Misbehave(Fault::Silent);
+                  app_.Run(1);
+                  start();
+                  server.Misbehave(Fault::Silent);
+                  app_.Run(1);
+                }},
+       }) {
+    SCOPED_TRACE(c.name);
+    const std::int32_t before = servers_.account.Amount(_tagITEMID::GEM);
+    app_.Run(1.1f);  // requests keep a distance
+    Net::Purchase("crystals_100", 401);
+    c.happens();
+    start();
+    EXPECT_TRUE(app_.RunUntil([&] { return device.unfinished.empty(); }));
+    EXPECT_EQ(servers_.account.Amount(_tagITEMID::GEM), before + 100);
+    EXPECT_EQ(NetworkModule::UserData::myUserInfo->MyPoint_Cash(), before + 100);
+  }
+  app_.Logged("KxGamePopup_ItemBuySuccess");  // while there is no such popup
+  for (const std::string& secret : {Device::Id(), std::string("sample-"), std::string("TRANSACTION")})
+    EXPECT_FALSE(app_.Logged(secret)) << secret;
+  UtilFunction::SetUserDebugCode(0);
 }

@@ -102,11 +102,16 @@ PaidPurchase Settle(const std::string& payID) {
   return purchase;
 }
 
+/// What is paid and not counted yet is as good as bought: the server would refuse one more, and the money be gone.
 bool IsLimitReached(std::int32_t shopID) {
   const auto product = DataItem_shop::Instance()->GetResource(shopID);
+  if (!product || product->excelData.periodlimit_piece <= 0) return false;
   const Ptr<ShopBuyData> bought = UserData::dShopBuyDatas->GetData(shopID);
-  return product && bought && product->excelData.periodlimit_piece > 0 &&
-         bought->nBuyAmount >= product->excelData.periodlimit_piece;
+  const std::string productID = DataItem_shop::Instance()->GetProductID(shopID);
+  const auto waiting = std::ranges::count_if(m_sRetryPurchaseData, [&](const PaidPurchase& purchase) {
+    return !purchase.isCounted && purchase.productID == productID;
+  });
+  return (bought ? bought->nBuyAmount : 0) + waiting >= product->excelData.periodlimit_piece;
 }
 }  // namespace
 
@@ -124,7 +129,8 @@ void Net::Purchase(const std::string& ProductID, std::int32_t nShopID) {
 void Net::RetryPurchase() {
   constexpr std::int32_t patience = 30;  // an answer may still come
   if (UserData::USN <= 0 || UserData::CSN <= 0 || m_sRetryPurchaseData.empty()) return;
-  if (!IsRecent(m_sRetryPurchaseData.front().sentTime, patience)) SendPacket_Purchase(m_sRetryPurchaseData.front());
+  PaidPurchase& longestSilent = *std::ranges::min_element(m_sRetryPurchaseData, {}, &PaidPurchase::sentTime);
+  if (!IsRecent(longestSilent.sentTime, patience)) SendPacket_Purchase(longestSilent);
 }
 
 // --- Answers

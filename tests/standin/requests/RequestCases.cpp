@@ -230,7 +230,6 @@ TEST(Requests, AreAnsweredAndApplied) {
 /// Requests that have no case yet, by who will write them. Take yours out.
 TEST(Requests, AllHaveACase) {
   const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
-      {"login", {0, 1, 2, 3, 4, 6, 9999}},
       {"account, options", {7, 8, 9, 10, 13, 14, 15}},
       {"results of battles", {953, 1104}},
       {"events", {994, 995, 996, 997, 998, 999, 1001, 1002}},
@@ -238,7 +237,10 @@ TEST(Requests, AllHaveACase) {
       {"stages", {401, 402, 404}},
       {"summons and the screens of heroes", {100, 101, 501, 504, 505, 512, 513, 514, 515}},
   };
-  const std::set<std::int32_t> unused = {-1, 1000};
+  // The login's requests are tried in tests/standin/Login.cpp and SignIn.cpp: they need a player or a new account.
+  const std::set<std::int32_t> login = {0, 2, 3, 6, 9999};
+  // The client never asks these; 1 comes unasked, see tests/standin/GameConnection.cpp.
+  const std::set<std::int32_t> unused = {-1, 1, 4, 1000};
   std::set<std::int32_t> cases;
   for (const RequestCases::Family& family : RequestCases::All())
     for (const RequestCase& c : family.cases) cases.insert(c.request);
@@ -247,7 +249,8 @@ TEST(Requests, AllHaveACase) {
     for (const std::int32_t request : requests) missing[request] = who;
 
   for (const PacketProtocol::Names::Entry& packet : PacketProtocol::Names::all) {
-    if (unused.contains(packet.id) || (packet.id >= PacketProtocol::CI_ChatLogin && packet.id < 3000)) continue;
+    if (login.contains(packet.id) || unused.contains(packet.id)) continue;
+    if (packet.id >= PacketProtocol::CI_ChatLogin && packet.id < 3000) continue;
     EXPECT_NE(cases.contains(packet.id), missing.contains(packet.id))
         << packet.request << " (" << packet.id << ") "
         << (cases.contains(packet.id) ? "has a case now: take it out of the list above" : "has no case");

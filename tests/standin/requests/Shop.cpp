@@ -175,6 +175,17 @@ TEST_F(PurchaseRoad, OnlyWhatWasBoughtCountsAgainstTheLimit) {
   EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
 }
 
+TEST_F(PurchaseRoad, WhatIsPaidCountsAgainstTheLimitEvenUnsent) {
+  server.Close();
+  Buy();
+  EXPECT_EQ(SdkDevice::Instance().unfinished.size(), 1u);
+  Buy();
+  EXPECT_EQ(SdkDevice::Instance().unfinished.size(), 1u) << "the store was asked again";
+  server.Open();
+  Retry();
+  EXPECT_EQ(Bought(product), 1);
+}
+
 TEST_F(PurchaseRoad, PricesComeOnceADayInThePlayersCurrency) {
   SdkDevice& device = SdkDevice::Instance();
   device.currency = "USD";
