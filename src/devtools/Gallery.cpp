@@ -21,6 +21,7 @@
 #include "ui/UITouchEffect.h"
 #include "ui/UIWaiter.h"
 #include "ui/UiSetters.h"
+#include "ui/widgets/UITextSizeAuto.h"
 #include "ui/widgets/UITextSlideShow.h"
 
 REGISTER_COMPONENT(GalleryWidgets);
@@ -49,7 +50,13 @@ void GalleryWidgets::OnSet(const Value& data) {
   for (DropDownList* list : object->FindAll<DropDownList>()) Fill(*list);
   object->Find<NumberAction>()->SetAnimationText(0, 12500, 2, true, true, 0);
   object->Find<NumberText>()->UpdateValue(98765, false);
+  object->Find<UITextSizeAuto>()->SetTextSize("As wide as its text");
   object->Find<UITextSlideShow>()->Init("The servers will rest from 14:00 on. Please finish your battles in time!");
+}
+
+void GalleryWidgets::OnShow() {
+  RvController::OnShow();
+  object->Find("Open")->Get<DropDownList>()->ToggleDropdownPanel(false);
 }
 
 // --- Skills
@@ -64,13 +71,13 @@ struct SkillState {
 constexpr SkillState skillStates[] = {
     {"Attack", 100110},
     {"Help", 100120},
-    {"Passive", 100130},
+    {"Passive", 100240},
     {"Leader", 100140},
     {"Chosen", 100110, [](SkillShowData& skill) { skill._isselect = true; }},
     {"Three turns left", 100120, [](SkillShowData& skill) { skill.cooltime = 1, skill.remainTurn = 3; }},
     {"Nearly ready", 100120, [](SkillShowData& skill) { skill.cooltime = 0.4f; }},
     {"Disabled", 100110, [](SkillShowData& skill) { skill._iscarddisable = true; }},
-    {"Locked", 100130, [](SkillShowData& skill) { skill.bLock = true; }},
+    {"Locked", 100240, [](SkillShowData& skill) { skill.bLock = true; }},
     {"Locked leader", 100140, [](SkillShowData& skill) { skill.bLock = true; }},
     {"The boss rests", 100110, [](SkillShowData& skill) { skill.bossRaidSkillState = -1; }},
     {"The boss aims", 100110, [](SkillShowData& skill) { skill.bossRaidSkillState = 1; }},
@@ -191,6 +198,7 @@ void GalleryNotices::OnSet(const Value& data) {
   first_ = data.IsText() ? data.Text() : std::string();
   for (const std::string& name : Names()) {
     Object* const choice = UtilFunction::AddChild(Choices, ChoiceTemplate);
+    choice->SetActive(true);
     auto* const button = choice->Get<Button>();
     UtilFunction::SetUI_ButtonText(button, name);
     button->onClick.Add(this, [name] { Open(name); });

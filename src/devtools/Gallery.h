@@ -12,6 +12,7 @@
 class GalleryWidgets : public RvController {
  public:
   void OnSet(const Value& data) override;
+  void OnShow() override;
 };
 
 /// The card of a skill in all its states.

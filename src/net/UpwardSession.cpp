@@ -1,5 +1,6 @@
 #include "core/Upward.h"
 #include "engine/Format.h"
+#include "net/NetworkChatManager.h"
 #include "net/PreLocalStatus.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
@@ -32,6 +33,12 @@ const bool filled = [] {
     return UpwardCalls::PushOptions{UserData::sOptionData->PushAll > 0, UserData::sOptionData->PushNight > 0};
   };
   calls.SelectedStage = [] { return PreLocalStatus::g_SelectStageInfo.nStageIndex(); };
+  calls.ChosenRoundGroup = [] { return PreLocalStatus::g_SelectStageInfo.choice_RoundId; };
+  calls.GuildWarMapTheme = [] { return PreLocalStatus::g_SelectStageInfo.nGuildWarMapThemeIndex; };
+  calls.ChatRoom = [] {
+    const NetworkChatManager* chat = NetworkChatManager::Instance();
+    return chat ? chat->nRoomSrl : 0;
+  };
   calls.ResetSessionState = [] { PreLocalStatus::g_SelectStageInfo = {}; };
   calls.IsEventRunning = [](std::int32_t type) { return ActiveEvent(type) != nullptr; };
   calls.EventStart = [](std::int32_t type) {

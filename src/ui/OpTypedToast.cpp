@@ -24,6 +24,7 @@ void OpTypedToast::OnSet(const Value& data) {
   RvController::OnSet(data);
   _toastData = data.As<OpTypedToastData>();
   _toastData->OnSet(this);
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->ShieldColor("OpTypedToast", Colors::clear);
   closing_.Stop();
   closing_ = Start(CloseLater());
 }

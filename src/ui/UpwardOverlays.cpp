@@ -1,6 +1,7 @@
 #include "core/RvSceneManager.h"
 #include "core/Upward.h"
 #include "ui/Fonts.h"
+#include "ui/GameRules.h"
 #include "ui/GameUI_Notice.h"
 #include "ui/NoticeLine.h"
 #include "ui/OpTypedPopup.h"
@@ -64,6 +65,10 @@ const bool filled = [] {
     const UITouchEffect* touches = UITouchEffect::Existing();
     return touches && touches->IsShowingWaiter();
   };
+  upward.EndSleepScreen = [] {
+    if (UITouchEffect* touches = UITouchEffect::Existing()) touches->SetBlackScreen(false, false);
+  };
+  upward.IsStageCleared = [](std::int32_t stage) { return UtilFunction::CheckGame_StageClear(stage, 0); };
   upward.AskYesNo = [](const std::string& text, float lockSeconds, std::function<void()> yes,
                        std::function<void()> no) {
     const auto call = [](std::function<void()> answer) {

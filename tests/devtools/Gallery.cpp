@@ -12,8 +12,6 @@ TEST(GalleryPages, ShowAllWidgets) {
   ScreenHarness app;
   Device::SetBattery(0.62f, false);
   app.Screen<GalleryWidgets>();
-  app.Tap("Open/MainButton");
-  app.Run(0.1f);
   app.Picture("Widgets");
   app.Tap("Open/Item 3");
   app.At<Ringscroll>("Down")->SetMoveIndexRow(77777, true);

@@ -116,6 +116,10 @@ TEST_F(TouchTest, SleepsAsTheSettingsSay) {
   EXPECT_TRUE(overlay->IsShowingWaiter());
   overlay->SetBlackScreen(false, true);
   EXPECT_FALSE(overlay->IsShowingWaiter()) << "at once";
+  Sleep();
+  Upward().EndSleepScreen();  // the game begins anew
+  app.Run(1.1f);
+  EXPECT_FALSE(overlay->IsShowingWaiter());
 }
 
 TEST_F(TouchTest, TellsWhatGoesOnInABattle) {
