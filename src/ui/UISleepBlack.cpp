@@ -17,6 +17,7 @@
 #include "data/DataStage_StageBase.h"
 #include "data/DataStage_Tower_Floor.h"
 #include "data/ResManagerMessage.h"
+#include "engine/Animator.h"
 #include "engine/App.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
@@ -91,6 +92,7 @@ void UISleepBlack::OnCreate() {
   UtilFunction::SetUI_ActiveSelf(blackPanel, false);
   config_power_saving_mode = ToInt(DataMain_Config::GetConfigValue("c_power_saving_mode_on"));
   config_power_saving_framerate = ToInt(DataMain_Config::GetConfigValue("c_power_saving_framerate"));
+  if (animator_sleep) animator_sleep->SetEnabled(false);
   if (touchSlider)
     touchSlider->m_ClickHandler = [this](Slider* slider) { Slider_OnChange(slider); };
   else if (sleep_Slider)
@@ -151,7 +153,7 @@ void UISleepBlack::SetBlackScreen(bool isBack, bool isDirect) {
   sliding_.Stop();
   isBack ? FallAsleep() : WakeUp();
   m_State = isBack ? AnimType::SHOW : AnimType::HIDE;
-  if (!isDirect) sliding_ = Start(Slide(m_State));
+  if (!isDirect) sliding_ = Start(animator_sleep ? Animate(m_State) : Slide(m_State));
   if (isDirect || !sliding_.Running()) EndSlide(m_State);
 }
 
@@ -177,6 +179,18 @@ Routine UISleepBlack::Slide(AnimType type) {
     if (m_AniRectTrans) m_AniRectTrans->SetAnchoredPosition({0, above * (type == AnimType::SHOW ? 1 - t : t)});
     co_await NextFrame();
   }
+  EndSlide(type);
+}
+
+Routine UISleepBlack::Animate(AnimType type) {
+  const char* const trigger = type == AnimType::SHOW ? "UITouchEffect_Start" : "UITouchEffect_End";
+  animator_sleep->SetEnabled(true);
+  co_await NextFrame();
+  animator_sleep->SetTrigger(trigger);
+  const double end = Clock::RealTime() + m_MaxAniTime;
+  co_await Until([end] { return Clock::RealTime() >= end; });
+  animator_sleep->ResetTrigger(trigger);
+  animator_sleep->SetEnabled(false);
   EndSlide(type);
 }
 
@@ -268,5 +282,6 @@ std::string UISleepBlack::BattleText() {
 void UISleepBlack::Describe(Fields& f) {
   f("blackPanel", blackPanel)("m_AniRectTrans", m_AniRectTrans).optional("touchSlider", touchSlider);
   f.optional("sleep_Slider", sleep_Slider).optional("screenText", screenText).optional("repeatText", repeatText);
-  f.optional("listSleepmodeLogo", listSleepmodeLogo)("m_MaxAniTime", m_MaxAniTime);
+  f.optional("animator_sleep", animator_sleep)
+      .optional("listSleepmodeLogo", listSleepmodeLogo)("m_MaxAniTime", m_MaxAniTime);
 }

@@ -5,6 +5,7 @@
 
 #include "engine/Component.h"
 
+class Animator;
 class Image;
 class Slider;
 class Text;
@@ -32,12 +33,15 @@ class UISleepBlack : public Component {
   void FallAsleep();
   void WakeUp();
   Routine Slide(AnimType type);
+  Routine Animate(AnimType type);
   void EndSlide(AnimType type);
   void SetSceenMenuName(bool isInit);
   std::string BattleText();
   Slider* WakeSlider() const;
 
   Ref<Object> blackPanel, m_AniRectTrans;
+  Ref<Animator>
+      animator_sleep;  // moves it by the triggers UITouchEffect_Start and UITouchEffect_End; none: a plain slide
   Ref<UITouchSlider> touchSlider;
   Ref<Slider> sleep_Slider;  // instead of it, a plain one
   Ref<Text> screenText, repeatText;

@@ -6,6 +6,9 @@
 #include "net/NetworkChatManager.h"
 #include "net/PreLocalStatus.h"
 #include "net/records/Account.h"
+#include "net/records/Friends.h"
+#include "net/records/Guild.h"
+#include "net/requests/Guild.h"
 #include "support/ServerHarness.h"
 
 using namespace PacketProtocol;
@@ -99,6 +102,32 @@ TEST(Chat, OnlyTheOwnGuildsRoomTakesAPlayerOut) {
   UserData::sCharacterData->GuildSN = 0;
   app.Push(IC_ChatUserTalk, joined);
   EXPECT_EQ(UserData::sCharacterData->GuildSN, guild);
+}
+
+TEST(Chat, TellsTheOtherMembersWhomTheGuildHasLost) {
+  ChatHarness app;
+  const auto member = Make<FriendData>();
+  member->FriendCSN = 3001;
+  member->Name = "Ash";
+  member->Status = _tagFRIENDSTATUS::ACCEPTED;
+  for (const Ptr<GuildData>& data : {app.account.sGuildData.Get(), UserData::sGuildData.Get()}) {
+    data->GuildSN = guild;
+    data->dMemberDatas->Datas.Set(member->FriendCSN, member);
+  }
+  app.account.sCharacterData->GuildSN = UserData::sCharacterData->GuildSN = guild;
+
+  Net::SendPacket_ExileGuild(guild, member->FriendCSN);
+  std::vector<std::int32_t> sent;
+  ASSERT_TRUE(app.Await([&] {
+    for (const std::int32_t request : app.chatServer.TakeRequests())
+      if (request != CI_ChatHeartBeat && request != CI_ChatLogin) sent.push_back(request);
+    return sent.size() == 3;
+  }));
+  EXPECT_THAT(sent, ElementsAre(CI_ChatMessage, CI_ChatUserTalk, CI_ChatGuildDeleteMember));
+  const UserChatData& line = *app.account.chatRooms[guildRoom]->Datas.front();
+  EXPECT_EQ(line.eChatType, _tagChatType::Guild_Exile);
+  EXPECT_EQ(line.sSenderName, "Ash");
+  EXPECT_EQ(line.nParam1, 1);
 }
 
 TEST(Chat, KeepsACivilTongueAndPauses) {

@@ -3,6 +3,7 @@
 #include "core/PlayerPrefManager.h"
 #include "core/Upward.h"
 #include "data/DataStage_StageBase.h"
+#include "engine/Animator.h"
 #include "engine/App.h"
 #include "engine/Fields.h"
 #include "engine/Particles.h"
@@ -148,4 +149,20 @@ TEST_F(TouchTest, TellsWhatGoesOnInABattle) {
   EXPECT_EQ(battle->GetText(), ResManagerMessage::GetMsg(22434)) << "it was the last one";
   EXPECT_FALSE(repeats->object->Active());
   selected = {};
+}
+
+TEST(SleepScreen, MayComeAndGoByAnAnimator) {
+  Harness app;
+  app.Show(R"(<Panel is="UISleepBlack" m_AniRectTrans="blackPanel" animator_sleep="blackPanel">
+      <Panel name="blackPanel"><With is="Animator" controller="token"/></Panel></Panel>)");
+  auto* const screen = FindInScenes<UISleepBlack>();
+  const Animator* const motion = app.At<Animator>("blackPanel");
+  for (const bool sleeps : {true, false}) {
+    screen->SetBlackScreen(sleeps, false);
+    app.Run(0.5f);
+    EXPECT_TRUE(screen->IsShowingWaiter() && motion->Enabled());
+    app.Run(0.7f);
+    EXPECT_FALSE(motion->Enabled());
+    EXPECT_EQ(screen->IsShowingWaiter(), sleeps);
+  }
 }
