@@ -15,6 +15,7 @@
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/Rifts.h"
+#include "net/requests/Login.h"
 #include "net/requests/Requests.h"
 
 using namespace PacketProtocol;
@@ -93,8 +94,7 @@ void Net::SendPacket_Option() { Send(CI_Option, *UserData::sOptionData); }
 void Net::SendPacket_BindSNS() {
   Trace(" ---> DebugLoadTime , name=NetworkManager, SendPacket_BindSNS()");
   const DeviceServices& services = Services();
-  constexpr std::int32_t platform = 2;  // as the server knows it, whatever this runs on
-  Send(CI_BindSNS, platform, Device::Id(), services.social->LoggedIn() ? services.social->UserId() : "",
+  Send(CI_BindSNS, GetPlatform(), Device::Id(), services.social->LoggedIn() ? services.social->UserId() : "",
        services.games->Authenticated() ? services.games->UserId() : "",
        PlayerPrefManager::Instance()->Setting_AppleID());
 }

@@ -17,6 +17,7 @@
 #include "net/records/Tower.h"
 #include "net/requests/EventPages.h"
 #include "net/requests/EventPopups.h"
+#include "net/requests/Login.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 
@@ -30,11 +31,11 @@ DateTime RegionTime() { return UtilFunction::GetNowGmTimeAddHour(0, UtilFunction
 bool Net::CheckDailyDataUpdate() { return !(UserData::m_SendDailyUpdateTime.Midnight() == RegionTime().Midnight()); }
 
 void Net::SendPacket_DailyDataUpdate() {
-  constexpr std::int32_t platform = 2, seconds = 300;
+  constexpr std::int32_t seconds = 300;
   const DateTime now = RegionTime();
   if (!CheckDailyDataUpdate() && now.seconds - UserData::m_SendDailyUpdateTime.seconds <= seconds)
     return ShowHomeEventPopup();
-  if (Send(CI_UpdateValue, platform, UserData::GlimoID)) UserData::m_SendDailyUpdateTime = now;
+  if (Send(CI_UpdateValue, GetPlatform(), UserData::GlimoID)) UserData::m_SendDailyUpdateTime = now;
 }
 
 namespace {

@@ -10,6 +10,7 @@
 #include "net/records/Mail.h"
 #include "net/requests/DailyUpdate.h"
 #include "net/requests/Holdings.h"
+#include "net/requests/Login.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
 
@@ -17,9 +18,8 @@ using namespace PacketProtocol;
 using NetworkModule::UserData;
 
 void Net::SendMailList(std::int32_t nReqeustAPList) {
-  constexpr std::int32_t platform = 2;
   if (nReqeustAPList == 0 && CheckDailyDataUpdate()) return SendPacket_DailyDataUpdate();
-  Send(CI_MailList, platform, nReqeustAPList);
+  Send(CI_MailList, GetPlatform(), nReqeustAPList);
 }
 void Net::SendReadMail(std::int32_t nType) {
   UserData::lMailDatas->SetReadMail(static_cast<_tagMAILTYPE>(nType));

@@ -14,6 +14,7 @@
 #include "net/records/Inventory.h"
 #include "net/records/Shop.h"
 #include "net/requests/Goods.h"
+#include "net/requests/Login.h"
 #include "net/requests/Requests.h"
 #include "net/requests/ShopCalls.h"
 
@@ -63,9 +64,8 @@ void TakeBack(const PaidPurchase& purchase) {
 // --- Receipts
 
 void SendPacket_Purchase(PaidPurchase& purchase) {
-  constexpr std::int32_t platform = 2;
-  if (!Net::Send(CI_Purchase, platform, purchase.payID, purchase.productID, purchase.transactionID, purchase.token,
-                 purchase.payload))
+  if (!Net::Send(CI_Purchase, Net::GetPlatform(), purchase.payID, purchase.productID, purchase.transactionID,
+                 purchase.token, purchase.payload))
     return;
   purchase.sentTime = UtilFunction::GetNowGmTimeSecond();
   Count(purchase);

@@ -15,6 +15,7 @@
 #include "net/records/ServerEvents.h"
 #include "net/records/Shop.h"
 #include "net/requests/Goods.h"
+#include "net/requests/Login.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
@@ -47,9 +48,9 @@ void Net::Open_ShopList(_tagSHOPTYPE _openShopType) {
 }
 
 void Net::SendPacket_ShopList(_tagSHOPTYPE _openShopType) {
-  constexpr std::int32_t platform = 2, all = 0;
+  constexpr std::int32_t all = 0;
   openShopType = _openShopType;
-  if (Send(CI_ShopList, platform, all)) Upward().ShowSceneAnimWaiter(true, waiting, true, nullptr);
+  if (Send(CI_ShopList, GetPlatform(), all)) Upward().ShowSceneAnimWaiter(true, waiting, true, nullptr);
 }
 
 void Net::SendPacket_ItemBuy(std::int32_t nShopID, std::int32_t nBuyAmount) {
