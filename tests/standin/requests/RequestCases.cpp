@@ -9,6 +9,7 @@
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
 #include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/Scenes.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
@@ -112,6 +113,9 @@ class RequestHarness : public Harness {
       if (closed) closed();
     };
     Upward().ShowToast = [](float, const std::string& text) { Tell("toast " + text); };
+    // Their pictures would take most of the test's time.
+    Upward().ShowNetworkWaiter = UpwardCalls().ShowNetworkWaiter;
+    Upward().ShowSceneAnimWaiter = UpwardCalls().ShowSceneAnimWaiter;
     Upward().AskYesNo = [](const std::string& text, float, const auto&, const auto&) { Tell("question " + text); };
     Step();
   }
@@ -119,6 +123,8 @@ class RequestHarness : public Harness {
     UtilFunction::IsDebugLog = false;
     Upward() = calls_;
     EXPECT_THAT(server.TakeComplaints(), IsEmpty());
+    for (const std::string& secret : {Device::Id(), std::string("sample-"), account.sCharacterData->Password})
+      EXPECT_FALSE(Logged(secret)) << secret << " stands in the log";
   }
 
   /// The session begins with what the server holds.

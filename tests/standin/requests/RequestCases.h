@@ -33,8 +33,8 @@ class Account;
 /// any answer.
 ///
 /// `told` is what screens and player learn, in this order: "answer ID RESULT [parameters]" for checkPacketResponse,
-/// "hero", "inven", "friend" … for the other events with their number and parameters, "popup NAME data", "screen",
-/// "add" and "close" for the stack, "message" and "toast" with the message's number. Popups open and close at once.
+/// "hero", "inven", "friend" … for the other events with their number and parameters, "popup NAME data", "screen" and
+/// "add" for the stack, "message" and "toast" with the message's number. Popups open and close at once.
 struct RequestCase {
   const char* name;
   PacketProtocol::ECLIENTINTER request;
