@@ -137,6 +137,7 @@ void LayoutBuilder::AddParts(const std::string& tag, Object* object, Attributes&
     AddPart("icon", "Image", "Icon", object, attributes);
     AddPart("text", "Text", "Text", object, attributes);
     refer("mark", "Mark");
+    if (!object->Get<Image>()) refer("target", "Box");  // what shows its state
   } else if (tag == "Slider" || tag == "Bar") {
     AddPart("back", "Image", "Back", object, attributes);
     AddPart("fill", "Image", "Fill", object, attributes);
@@ -169,7 +170,7 @@ void LayoutBuilder::AddParts(const std::string& tag, Object* object, Attributes&
     }
   }
   Component* widget = object->Get<Selectable>();
-  if (widget && object->Get<Graphic>()) own.Add("target", ".");
+  if (widget && object->Get<Graphic>() && !own.Has("target")) own.Add("target", ".");
   if (!widget) widget = object->Get<ScrollView>();
   if (widget) waiting_.push_back({object, std::move(own), {}, widget});
 }

@@ -38,6 +38,15 @@ void Toggle::ShowMark() {
   if (Graphic* mark = mark_) mark->SetEnabled(on_);
 }
 
+/// The mark of one that can't be changed goes dark, not pale: it may cover the picture of "off".
+void Toggle::ShowState() {
+  Selectable::ShowState();
+  const Graphic* const target = TargetGraphic();
+  if (!mark_ || mark_ == target) return;
+  const Color tint = target && !Interactable() ? target->Tint() : Color();
+  mark_->SetTint({tint.r * tint.a, tint.g * tint.a, tint.b * tint.a});
+}
+
 void Toggle::OnPointerClick(PointerEvent&) {
   if (CanInteract()) SetOn(!on_);
 }

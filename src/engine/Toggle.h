@@ -23,6 +23,9 @@ class Toggle : public Selectable, public HandlesClick {
   void OnFieldsSet() override;
   void Describe(Fields& f) override;
 
+ protected:
+  void ShowState() override;
+
  private:
   friend class ToggleGroup;
   void ShowMark();
