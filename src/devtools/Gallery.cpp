@@ -1,7 +1,5 @@
 #include "devtools/Gallery.h"
 
-#include <algorithm>
-
 #include "core/RvSceneManager.h"
 #include "engine/Assets.h"
 #include "engine/Button.h"
