@@ -311,6 +311,14 @@ TEST_F(Road, LosesNothingThatWasPaid) {
                   server.Misbehave(Fault::CutOff);
                   app_.Run(1);
                 }},
+           Case{"the next sign-in is refused",
+                [&] {
+                  servers_.account.refusal = 21014;
+                  TapIcon();
+                  Walk();
+                  EXPECT_TRUE(hasQuit_);
+                  servers_.account.refusal = 0;
+                }},
            Case{"no answer, nor after the next start",
                 [&] {
                   server.Misbehave(Fault::Silent);
