@@ -10,6 +10,7 @@
 #include "data/DataItem_shop.h"
 #include "engine/DeviceServices.h"
 #include "engine/Json.h"
+#include "engine/Routine.h"
 #include "net/UserData.h"
 #include "net/records/Inventory.h"
 #include "net/records/Shop.h"
@@ -63,6 +64,8 @@ void TakeBack(const PaidPurchase& purchase) {
 
 // --- Receipts
 
+auto Find(const std::string& payID) { return std::ranges::find(m_sRetryPurchaseData, payID, &PaidPurchase::payID); }
+
 void SendPacket_Purchase(PaidPurchase& purchase) {
   if (!Net::Send(CI_Purchase, Net::GetPlatform(), purchase.payID, purchase.productID, purchase.transactionID,
                  purchase.token, purchase.payload))
@@ -71,8 +74,15 @@ void SendPacket_Purchase(PaidPurchase& purchase) {
   Count(purchase);
 }
 
-/// Null when it is known already, or lacks what the server needs.
-PaidPurchase* Keep(const std::string& message, std::int32_t shopID) {
+/// Requests keep a distance, and the game may just have asked something on its return from the store.
+Routine SendWhenFree(Ref<NetworkManager> server, std::string payID) {
+  while (server->GetSendingPacket()) co_await NextFrame();
+  const auto purchase = Find(payID);
+  if (purchase != m_sRetryPurchaseData.end() && purchase->sentTime == 0) SendPacket_Purchase(*purchase);
+}
+
+/// The number of the payment; empty when it is known already, or the receipt lacks what the server needs.
+std::string Keep(const std::string& message, std::int32_t shopID) {
   Json answer;
   Json::Parse(message, answer);
   const Json& receipt = answer["value"];
@@ -85,17 +95,16 @@ PaidPurchase* Keep(const std::string& message, std::int32_t shopID) {
                                      {"developer_payload", &purchase.payload}}) {
     if (!receipt.Has(member)) {
       UtilFunction::LogWarning(Format("a receipt of the store lacks {0}", member));
-      return nullptr;
+      return {};
     }
     *text = receipt[member].Text();
   }
-  if (std::ranges::find(m_sRetryPurchaseData, purchase.payID, &PaidPurchase::payID) != m_sRetryPurchaseData.end())
-    return nullptr;
-  return &m_sRetryPurchaseData.emplace_back(std::move(purchase));
+  if (Find(purchase.payID) != m_sRetryPurchaseData.end()) return {};
+  return m_sRetryPurchaseData.emplace_back(std::move(purchase)).payID;
 }
 
 PaidPurchase Settle(const std::string& payID) {
-  const auto found = std::ranges::find(m_sRetryPurchaseData, payID, &PaidPurchase::payID);
+  const auto found = Find(payID);
   if (found == m_sRetryPurchaseData.end()) return {};
   PaidPurchase purchase = std::move(*found);
   m_sRetryPurchaseData.erase(found);
@@ -121,7 +130,9 @@ void Net::Purchase(const std::string& ProductID, std::int32_t nShopID) {
   Shop().Purchase(
       ProductID,
       [nShopID](const std::string& receipt) {
-        if (PaidPurchase* purchase = Keep(receipt, nShopID)) SendPacket_Purchase(*purchase);
+        const std::string payID = Keep(receipt, nShopID);
+        NetworkManager* server = NetworkManager::Instance();
+        if (!payID.empty() && server) server->Start(SendWhenFree(server, payID));
       },
       [](const std::string& why) { Trace(" ---> DebugLoadTime, name=NetworkManager, Glimo Purchase Fail:{0}", why); });
 }

@@ -186,6 +186,18 @@ TEST_F(PurchaseRoad, WhatIsPaidCountsAgainstTheLimitEvenUnsent) {
   EXPECT_EQ(Bought(product), 1);
 }
 
+TEST_F(PurchaseRoad, AnotherRequestIsNotInTheWay) {
+  Net::SendPacket_ShopList(_tagSHOPTYPE::NONE);  // connects
+  game.Run(1.2f);
+  server.Misbehave(PacketServer::Fault::Silent);
+  Net::SendPacket_ShopList(_tagSHOPTYPE::NONE);
+  Buy();
+  EXPECT_EQ(SdkDevice::Instance().unfinished.size(), 1u) << "the other still waits for its answer";
+  game.Run(1);
+  EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
+  EXPECT_EQ(Bought(product), 1);
+}
+
 TEST_F(PurchaseRoad, PricesComeOnceADayInThePlayersCurrency) {
   SdkDevice& device = SdkDevice::Instance();
   device.currency = "USD";
