@@ -8,6 +8,7 @@
 #include <optional>
 #include <sstream>
 
+#include "Enlarged.h"
 #include "Glyphs.h"
 #include "Picture.h"
 #include "engine/Files.h"
@@ -17,7 +18,7 @@ namespace fs = std::filesystem;
 namespace {
 constexpr int pageSide = 2048;
 constexpr int margin = 2;  // pixels around a sprite that repeat its rim, so that filtering meets no neighbour
-constexpr const char* version = "3";  // of the drawing: a new one draws everything again
+constexpr const char* version = "4";  // of the drawing: a new one draws everything again
 
 float Smooth(float t) {
   t = Clamp01(t);
@@ -85,15 +86,18 @@ class Painter {
     const float scale = std::min(box.width / float(glyph->Width()), box.height / float(glyph->Height()));
     const Vec2 middle = box.Center(), glyphMiddle{float(glyph->Width()) / 2, float(glyph->Height()) / 2};
     const float angle = -layer.turn * 3.14159265f / 180, sine = std::sin(angle), cosine = std::cos(angle);
-    // Half the side of the glyph's area that one pixel shows; at least half a pixel, which smooths enlarged ones.
+    // Half the side of the glyph's area that one pixel shows.
     const float reach = std::max(0.5f, (0.5f + layer.blur * density) / scale);
+    std::optional<Enlarged> enlarged;
+    if (scale > 1 && layer.blur == 0) enlarged.emplace(*glyph, scale);
     for (int y = 0; y < picture.Height(); ++y)
       for (int x = 0; x < picture.Width(); ++x) {
         const Vec2 from = Vec2(float(x) + 0.5f, float(y) + 0.5f) - middle;
         const Vec2 p = Vec2(from.x * cosine - from.y * sine, from.x * sine + from.y * cosine) / scale + glyphMiddle;
         if (p.x < -reach || p.y < -reach || p.x > glyphMiddle.x * 2 + reach || p.y > glyphMiddle.y * 2 + reach)
           continue;
-        Color color = glyph->Average(p.x - reach, p.y - reach, p.x + reach, p.y + reach);
+        const Color color =
+            enlarged ? enlarged->At(p.x, p.y) : glyph->Average(p.x - reach, p.y - reach, p.x + reach, p.y + reach);
         const float part = layer.opacity * (layer.inside ? mask_[std::size_t(y) * picture.Width() + x] : 1);
         if (layer.tinted) {
           const Vec2 place{(float(x) + 0.5f - box.x) / box.width, (float(y) + 0.5f - box.y) / box.height};

@@ -107,6 +107,7 @@ class RvSceneManager : public Component {
   std::string Audio_PlayMusic(const std::string& screenName, bool isSaveBgmName = true);
   void Audio_BeforeMusic();
   void Audio_Destroy();
+  const std::string& BeforeBgmName() const { return m_beforeBgmName; }  // the track played last
 
   // --- Back key
   void OnButtonEscape();

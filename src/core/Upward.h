@@ -13,6 +13,7 @@ class Light;
 class Object;
 class RvController;
 class Sprite;
+struct HeroShowData;
 struct UiPatchRow;
 enum class _tagQUESTCATEGORY : std::int32_t;  // data/QuestCategory.h
 
@@ -85,6 +86,8 @@ struct UpwardCalls {
   /// The look of the battlefield of the running guild war; below 1: the stage's own.
   std::function<std::int32_t()> GuildWarMapTheme = [] { return 0; };
   std::function<void(std::int32_t hsn)> RefreshSelectedHero = [](std::int32_t) {};
+  /// Chosen last in the list of heroes; none: nobody.
+  std::function<Ptr<HeroShowData>()> SelectedHero = [] { return Ptr<HeroShowData>(); };
   std::function<void(std::int32_t hsn)> SelectHero = [](std::int32_t) {};  // in the lobby and in the list of heroes
   /// The tab that a screen or popup will open on.
   std::function<void(const std::string& screen, std::int32_t tab)> SelectTab = [](const std::string&, std::int32_t) {};

@@ -195,6 +195,8 @@ SoundObject* Sound::Play(std::string_view id, Object* anchor, float volume) {
   return SoundPlayer::Begin(id, anchor, volume, 0, 0, false);
 }
 
+static Ref<SoundObject> lastVoice;  // out of battle
+
 SoundObject* Sound::PlayVoice(std::string_view id, bool inBattle) {
   if (!Has(id)) return nullptr;
   const AudioListener* listener = FindInScenes<AudioListener>();
@@ -202,11 +204,15 @@ SoundObject* Sound::PlayVoice(std::string_view id, bool inBattle) {
     Log::Warning("no audio listener: voice " + std::string(id) + " is not played");
     return nullptr;
   }
-  static Ref<SoundObject> last;
-  if (!inBattle && last) last->Stop();
+  if (!inBattle) StopVoice();
   SoundObject* voice = SoundPlayer::Begin(id, listener->object, 1, 0, 0, false);
-  if (!inBattle) last = voice;
+  if (!inBattle) lastVoice = voice;
   return voice;
+}
+
+void Sound::StopVoice() {
+  if (lastVoice) lastVoice->Stop();
+  lastVoice = nullptr;
 }
 
 void Sound::Stop(std::string_view id) {

@@ -107,6 +107,7 @@ SoundObject* Music();  // what plays now, also paused
 SoundObject* Play(std::string_view id, Object* anchor = nullptr, float volume = 1);
 /// A voice out of battle cuts off the last such one; those in battle overlap.
 SoundObject* PlayVoice(std::string_view id, bool inBattle);
+void StopVoice();  // that out of battle
 void Stop(std::string_view id);
 void StopAll();  // effects and voices
 void StopMusic();

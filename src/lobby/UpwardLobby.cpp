@@ -3,6 +3,7 @@
 #include "engine/Object.h"
 #include "lobby/home/KxGameScreen02.h"
 #include "lobby/menu/KxGameLobbyMenu.h"
+#include "lobby/summon/KxGameScreen_Gacha.h"
 
 // What the rooms below ask of the lobby.
 
@@ -34,6 +35,14 @@ const bool filled = [] {
   upward.ForgetSelectedHeroes = [others = upward.ForgetSelectedHeroes] {
     others();
     KxGameScreen02::ForgetSelectedHero();
+  };
+  upward.SelectHero = [others = upward.SelectHero](std::int32_t hsn) {
+    others(hsn);
+    KxGameScreen02::m_SelectHeroHSN(hsn);
+  };
+  upward.SelectTab = [others = upward.SelectTab](const std::string& screen, std::int32_t tab) {
+    others(screen, tab);
+    if (screen == "KxGameScreen_Gacha") KxGameScreen_Gacha::m_selectGachaTab = tab;
   };
   return true;
 }();

@@ -2,14 +2,14 @@
 #include "data/DataMain_CollectionQuest.h"
 #include "data/QuestType.h"
 #include "lobby/Lobby.h"
-#include "lobby/LobbyRequests.h"
 #include "lobby/home/IndicatorShow.h"
-#include "lobby/home/LobbyHero.h"
 #include "net/NetworkManager.h"
 #include "net/PreLocalStatus.h"
 #include "net/records/Guild.h"
 #include "net/records/HeroBook.h"
+#include "net/records/Inventory.h"
 #include "net/records/Rifts.h"
+#include "net/records/ServerEvents.h"
 #include "net/records/Shop.h"
 #include "net/requests/QuestCount.h"
 #include "support/TableFile.h"
@@ -30,6 +30,31 @@ IndicatorData& Counts() { return *UserData::sIndicatorData; }
 void Wait(_tagQUESTTYPE type) { Net::questCounts.QuestClearCount.Set(static_cast<std::int32_t>(type), 1); }
 void Clear(std::int32_t stage) { UserData::dStageClearGrades->Datas.Set(stage, Make<StageClearGrade>()); }
 void Join() { UserData::sCharacterData->GuildSN = 5; }
+/// With dice in the bag.
+void PlayMarbles() {
+  constexpr std::int32_t dice = 909020;
+  const auto event = Make<GMEventData>();
+  event->nType = _tagGMEVENT_TYPE::EVENTPAGE_MARBLE;
+  event->nEndDate = UtilFunction::GetNowGmTimeSecond() + 60;
+  event->nValue3 = dice;
+  UserData::lGMEventDatas->Datas.push_back(event);
+  const auto held = Make<InventoryData>();
+  held->ISN = 1;
+  held->ItemID = dice;
+  held->Amount = 1;
+  UserData::dInventoryDatas->Datas.Set(held->ISN, held);
+}
+/// What the first recipe of DataMain_HeroMix asks for.
+void RaiseFourHeroes() {
+  for (const std::int32_t kind : {1001, 1002, 1003, 1005}) {
+    const auto hero = Make<HeroData>();
+    hero->HSN = hero->HeroID = kind;
+    hero->StarGrade = 3;
+    hero->Level = 60;
+    hero->Awaken = 1;
+    UserData::dHeroDatas->Datas.Set(kind, hero);
+  }
+}
 std::int32_t Now() { return UtilFunction::GetNowGmTimeSecond(); }
 
 const std::vector<BadgeCase>& Cases() {
@@ -76,12 +101,22 @@ const std::vector<BadgeCase>& Cases() {
          Counts().nGuildRequestJoinCount = -1;
        },
        false},
-      {"the page of an event", Type::Home_Event,
-       [] { LobbyRequests().CheckEvent = [](std::int32_t badge) { return badge == 46; }; }},
+      {"no events", Type::Home_Event, [] {}, false},
+      {"the page of an event", Type::EventPage_Marble, PlayMarbles},
+      {"the page of an event, on the button of all", Type::Home_Event, PlayMarbles},
+      {"the season pass", Type::EventPage_DravelPass, [] { Net::questCounts.nDravelPassQuestClearCount = 1; }},
       {"the season pass has a button of its own", Type::Home_Event,
-       [] { LobbyRequests().CheckEvent = [](std::int32_t badge) { return badge == 56; }; }, false},
-      {"the season pass", Type::EventPage_DravelPass,
-       [] { LobbyRequests().CheckEvent = [](std::int32_t badge) { return badge == 56; }; }},
+       [] { Net::questCounts.nDravelPassQuestClearCount = 1; }, false},
+      {"the first name is free to change", Type::OptionCount, [] {}},
+      {"a new rune", Type::RuneCount, [] { Counts().nAddRuneCount = 1; }},
+      {"no summon to pay for", Type::Home_Gacha, [] {}, false},
+      {"heroes to be joined into another", Type::Home_Gacha, RaiseFourHeroes},
+      {"one of them is locked", Type::Home_Gacha,
+       [] {
+         RaiseFourHeroes();
+         UserData::dHeroDatas->GetData(1003)->Lock = 1;
+       },
+       false},
       {"heroes of a collection", Type::Hero_CollectionQuest,
        [] {
          for (const std::int32_t hero : {1001, 1002, 1003}) {
@@ -105,7 +140,6 @@ class Badge : public testing::Test {
     UserData::ClearUserKey();
     Net::questCounts = {};
     PreLocalStatus::g_SelectStageInfo.nRequestChatFriend = 0;
-    LobbyRequests() = LobbyRequestCalls();
   }
   const std::function<void()> recount_ = std::exchange(NetworkManager::GetQuestCount, [] {});  // the cases count
   Harness app;
@@ -159,20 +193,4 @@ TEST_F(Badge, LooksAgainOnlyWhenAskedAndShown) {
   root->SetActive(true);
   app.Step();
   EXPECT_FALSE(mark->Active());
-}
-
-TEST_F(Badge, KnowsWhatAHeroMixNeeds) {
-  const auto hero = Make<HeroData>();
-  hero->HSN = 1;
-  hero->HeroID = 1001;
-  hero->StarGrade = 3;
-  hero->Level = 60;
-  hero->Awaken = 1;
-  UserData::dHeroDatas->Datas.Set(1, hero);
-  EXPECT_TRUE(LobbyHero::IsMaterialReady(1001, 3));
-  EXPECT_FALSE(LobbyHero::IsMaterialReady(1001, 4));
-  EXPECT_FALSE(LobbyHero::IsMaterialReady(1001, 99)) << "no such grade";
-  EXPECT_FALSE(LobbyHero::IsMaterialReady(1002, 3));
-  hero->Lock = 1;
-  EXPECT_FALSE(LobbyHero::IsMaterialReady(1001, 3));
 }

@@ -3,11 +3,10 @@
 
 #include "core/ServerTime.h"
 #include "data/DataMain_CollectionQuest.h"
+#include "data/DataMain_HeroMix.h"
 #include "data/DataStage_AreaBase.h"
 #include "data/QuestType.h"
-#include "lobby/LobbyRequests.h"
 #include "lobby/home/IndicatorShow.h"
-#include "lobby/home/LobbyHero.h"
 #include "net/NetworkManager.h"
 #include "net/PreLocalStatus.h"
 #include "net/UserData.h"
@@ -22,6 +21,7 @@
 #include "net/records/Rifts.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Shop.h"
+#include "net/requests/EventDots.h"
 #include "net/requests/QuestCount.h"
 #include "ui/GameRules.h"
 
@@ -48,6 +48,69 @@ bool HasNewHeroes() {
     count = static_cast<std::int32_t>(
         std::ranges::count_if(UserData::dHeroDatas->Datas, [](const auto& entry) { return entry.second->isNewItem; }));
   return count > 0;
+}
+
+bool HasMaterial(const stResData_HeroMix& place) {
+  return std::ranges::any_of(UserData::dHeroDatas->Datas, [&place](const auto& entry) {
+    return entry.second->HeroID == place.mix_material && entry.second->GetPossibleHeroMix(place.mix_need_star);
+  });
+}
+
+/// Places 1 to 5 of a group of recipes are the heroes it makes; four places of materials follow for each.
+bool CanMixHeroes() {
+  constexpr std::int32_t made = 5, materials = 4;
+  DataMain_HeroMix& recipes = *DataMain_HeroMix::Instance();
+  const auto isReady = [&recipes](std::int32_t group, std::int32_t place) {
+    const std::int32_t first = materials * place - 2;
+    for (std::int32_t number = first; number < first + materials; ++number) {
+      const auto material = recipes.GetResource(group, number);
+      if (!material || !HasMaterial(material->excelData)) return false;
+    }
+    return recipes.GetResource(group, place) != nullptr;
+  };
+  for (const auto& [key, recipe] : recipes.GetResEnumerator())
+    for (std::int32_t place = 1; recipe->excelData.slot_number == 1 && place <= made; ++place)
+      if (isReady(recipe->excelData.mix_group, place)) return true;
+  return false;
+}
+
+bool WaitsOnPage(Type page) {
+  using enum _tagGMEVENT_TYPE;
+  switch (page) {
+    case Type::EventPage_GoodLock: return Net::CheckEvent_GoodLock();
+    case Type::EventPage_HappyTime: return Net::CheckEvent_HappyTime();
+    case Type::EventPage_Awakening: return Net::CheckEvent_Awakening();
+    case Type::EventPage_RunArthur: return Net::CheckEvent_RunArthur();
+    case Type::EventPage_Silver: return Net::CheckEvent_Silver();
+    case Type::EventPage_Arena: return Net::CheckEvent_Arena();
+    case Type::EventPage_RuneChristmas: return Net::CheckEvent_RuneChristmas();
+    case Type::EventPage_CapsuleMachine: return Net::CheckEvent_CapsuleMachine();
+    case Type::EventPage_Tower: return Net::CheckEvent_Tower();
+    case Type::EventPage_SantaGift: return Net::CheckEvent_SantaGift();
+    case Type::EventPage_EventGacha: return Net::CheckEvent_EventGacha(EVENTPAGE_EVENTGACHA);
+    case Type::EventPage_EventGacha_Story: return Net::CheckEvent_EventGacha(EVENTPAGE_EVENTGACHA_STORY);
+    case Type::EventPage_GuildSubjugation: return Net::CheckEvent_GuildSubjugation();
+    case Type::EventPage_NewYear: return Net::CheckEvent_NewYear();
+    case Type::EventPage_HappyNewYear: return Net::CheckEvent_HappyNewYear();
+    case Type::EventPage_RuneBonus: return Net::CheckEvent_RuneBonus();
+    case Type::EventPage_ValentineDay: return Net::CheckEvent_Shop(EVENTPAGE_VALENTINEDAY);
+    case Type::EventPage_WhiteDay: return Net::CheckEvent_Shop(EVENTPAGE_WHITEDAY);
+    case Type::EventPage_SummerShop: return Net::CheckEvent_Shop(EVENTPAGE_SUMMER_SHOP);
+    case Type::EventPage_TournamentShop: return Net::CheckEvent_Shop(EVENTPAGE_TOURNAMENT_SHOP);
+    case Type::EventPage_Tournament: return Net::CheckEvent_Tournament();
+    case Type::EventPage_FairyReward: return Net::CheckEvent_FairyReward();
+    case Type::EventPage_GetHeroPiece: return Net::CheckEvent_GetHeroPiece();
+    case Type::EventPage_Bingo: return Net::CheckEvent_Bingo();
+    case Type::EventPage_Marble: return Net::CheckEvent_Marble();
+    case Type::EventPage_Snow: return Net::CheckEvent_Snow();
+    case Type::EventPage_HeroMixMaster: return Net::CheckEvent_HeroMixMaster();
+    case Type::EventPage_SecretShop: return Net::CheckEvent_SecretShop();
+    case Type::EventPage_GradeUp6_2: return Net::CheckEvent_GradeUp6_2();
+    case Type::EventPage_Chuseok: return Net::CheckEvent_Chuseok();
+    case Type::EventPage_Jewel: return Net::CheckEvent_Jewel();
+    case Type::EventPage_DravelPass: return Net::CheckEvent_DravelPass();
+    default: return false;
+  }
 }
 
 /// What the button of the events stands for; the season pass and the harvest festival have their own.
@@ -82,8 +145,7 @@ bool WaitsInEvents() {
                                    Type::EventPage_HeroMixMaster,
                                    Type::EventPage_SecretShop,
                                    Type::EventPage_Jewel};
-  return std::ranges::any_of(pages,
-                             [](Type page) { return LobbyRequests().CheckEvent(static_cast<std::int32_t>(page)); });
+  return std::ranges::any_of(pages, WaitsOnPage);
 }
 
 std::int32_t AttacksLeftInWar() {
@@ -130,19 +192,19 @@ bool IsLit(Type type) {
     case Type::Home_MailCount: return counts.MailCount >= 1 || counts.addInvenCount > 0;
     case Type::Home_Gacha:
       return UserData::dInventoryDatas->GetPossibleHeroPieceCount() > 0 ||
-             UserData::dInventoryDatas->GetPossibleGachaCount() > 0 || LobbyHero::CountPossibleMixes() > 0;
+             UserData::dInventoryDatas->GetPossibleGachaCount() > 0 || CanMixHeroes();
     case Type::LevelEventCount: return WaitingRewards({Quest::PLAYER_LEVEL}) > 0;
     case Type::Home_Event: return WaitsInEvents();
     case Type::GuildQuestCount: return CountQuests({Quest::GUILD_QUEST});
     case Type::GuildCount: return WaitsInGuild();
     case Type::SilverStore: return HasNewGoods();
     case Type::ChatRequestFriend: return PreLocalStatus::g_SelectStageInfo.nRequestChatFriend > 0;
-    case Type::RuneCount: return false;  // nobody counts new runes yet
+    case Type::OptionCount: return Net::Check_OptionQuest();
+    case Type::RuneCount: return counts.nAddRuneCount > 0;
     case Type::Request_Mission: return WaitsInMissions();
     case Type::Hero_CollectionQuest: return IndicatorShow::CheckShow_Hero_CollectionQuest();
     case Type::ChallengeMission: return counts.nAddChallengeMissionCount > 0;
-    default:
-      return LobbyRequests().CheckEvent(static_cast<std::int32_t>(type));  // the page of an event, or the options
+    default: return WaitsOnPage(type);
   }
 }
 }  // namespace

@@ -13,7 +13,8 @@
 #include "engine/Text.h"
 #include "net/UserData.h"
 #include "net/records/HeroBook.h"
-#include "net/records/Heroes.h"
+#include "net/records/HeroShowData.h"
+#include "net/records/Inventory.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(HeroChoiceList);
@@ -21,63 +22,84 @@ REGISTER_COMPONENT(HeroChoiceList);
 using NetworkModule::UserData;
 using namespace UtilFunction;
 
-void HeroChoiceList::Describe(Fields& f) { f("m_Cards", m_Cards)("m_CardTemplate", m_CardTemplate); }
-
-/// The best first. Of several of one kind the best stands for all.
-std::vector<HeroChoiceList::Card> HeroChoiceList::Heroes() {
-  std::vector<Card> cards;
-  for (const auto& [hsn, hero] : UserData::dHeroDatas->Datas)
-    if (DataHero_HeroBase::Instance()->GetResource(hero->HeroID))
-      cards.push_back({hsn, hero->HeroID, 0, hero->StarGrade, {}});
-  std::ranges::stable_sort(cards, std::greater(), &Card::star);
-  std::set<std::int32_t> seen;
-  std::erase_if(cards, [&](const Card& card) { return !seen.insert(card.hero).second; });
-  return cards;
+namespace {
+/// The best that the player has of a kind stands for it; one that is gone shows as it came. None: no such kind.
+Ptr<HeroShowData> HeroOf(std::int32_t kind) {
+  const auto row = DataHero_HeroBase::Instance()->GetResource(kind);
+  if (!row) return nullptr;
+  const auto hero = Make<HeroShowData>();
+  hero->HeroID = kind;
+  hero->heroBaseData = row;
+  hero->StarGrade = row->excelData.stargrade;
+  for (const auto& [hsn, owned] : UserData::dHeroDatas->Datas) {
+    if (owned->HeroID != kind || (hero->HSN > 0 && owned->StarGrade <= hero->StarGrade)) continue;
+    hero->HSN = hsn;
+    hero->StarGrade = owned->StarGrade;
+  }
+  return hero;
 }
 
-std::vector<HeroChoiceList::Card> HeroChoiceList::Costumes() {
-  std::vector<Card> cards;
-  for (const auto& [hero, costumes] : UserData::dMyHeroCostumeListDatas->Datas)
-    for (const auto& [id, costume] : costumes->Datas) {
-      const auto row = DataHero_Costume::Instance()->GetResource(id);
-      if (!row || row->excelData.lobby_show < 1) continue;
-      const auto owned = std::ranges::find_if(UserData::dHeroDatas->Datas, [&](const auto& entry) {
-        return entry.second->HeroID == row->excelData.basehero;
-      });
-      const std::int32_t hsn = owned == UserData::dHeroDatas->Datas.end() ? 0 : owned->first;
-      cards.push_back({hsn, row->excelData.basehero, id, row->excelData.costume_grade, {}});
-    }
-  return cards;
+std::vector<Ptr<HeroShowData>> Heroes() {
+  std::set<std::int32_t> kinds;
+  for (const auto& [kind, known] : UserData::dHeroBookDatas->Datas) kinds.insert(kind);
+  if (kinds.empty())
+    for (const auto& [hsn, owned] : UserData::dHeroDatas->Datas) kinds.insert(owned->HeroID);
+  std::vector<Ptr<HeroShowData>> heroes;
+  for (const std::int32_t kind : kinds)
+    if (const auto hero = HeroOf(kind)) heroes.push_back(hero);
+  std::ranges::stable_sort(heroes, std::greater(), [](const auto& hero) { return hero->StarGrade; });
+  return heroes;
 }
 
-void HeroChoiceList::Make(std::int32_t chosenHero, std::int32_t chosenCostume) {
+std::vector<Ptr<HeroShowData>> Dressed() {
+  std::vector<Ptr<HeroShowData>> heroes;
+  for (const auto& [id, row] : DataHero_Costume::Instance()->GetResEnumerator()) {
+    const stResData_Costume& costume = row->excelData;
+    if (costume.lobby_show < 1 || InventoryDatas::GetAmountByItemID(costume.baseitem) < 1) continue;
+    const auto hero = HeroOf(costume.basehero);
+    if (!hero) continue;
+    hero->nCardCustomValue = id;
+    heroes.push_back(hero);
+  }
+  return heroes;
+}
+}  // namespace
+
+void HeroChoiceList::Describe(Fields& f) {
+  f("m_Cards", m_Cards)("m_CardTemplate", m_CardTemplate)("HeroEmptyText", HeroEmptyText);
+}
+
+void HeroChoiceList::MakeHeroList() {
   DestroyChild(m_Cards);
-  cards_ = nCustomListValue1 == 1 ? Costumes() : Heroes();
-  for (Card& card : cards_) Draw(card);
-  Mark(chosenHero, chosenCostume);
+  cards_.clear();
+  for (const Ptr<HeroShowData>& hero : nCustomListValue1 >= 1 ? Dressed() : Heroes()) {
+    hero->slotSeqNo = static_cast<std::int32_t>(cards_.size());
+    cards_.push_back({hero, Draw(hero)});
+  }
+  SetUI_ActiveSelf(HeroEmptyText, cards_.empty());
 }
 
-void HeroChoiceList::Draw(Card& card) {
-  const auto hero = DataHero_HeroBase::Instance()->GetResource(card.hero);
-  const auto costume = DataHero_Costume::Instance()->GetResource(card.costume);
-  if (!hero) return;
-  card.shown = AddChild(m_Cards, m_CardTemplate);
-  if (!card.shown) return;
-  card.shown->SetActive(true);
+Object* HeroChoiceList::Draw(const Ptr<HeroShowData>& hero) {
+  Object* const card = AddChild(m_Cards, m_CardTemplate);
+  if (!card) return nullptr;
+  card->SetActive(true);
+  const auto costume = DataHero_Costume::Instance()->GetResource(hero->nCardCustomValue);
+  const stResData_HeroBase& base = hero->heroBaseData->excelData;
   const bool hasOwnIcon = costume && !costume->excelData.heroIcon.empty();
-  SetUI_ImageEnabled(FindChildByNameComponent<Image>(card.shown, "Icon"),
-                     ResManager::GetResSprite(hasOwnIcon ? costume->excelData.heroIcon : hero->excelData.heroIcon));
-  SetUI_ImageEnabled(FindChildByNameComponent<Image>(card.shown, "Grade"),
-                     ResManager::GetResSprite(Format("grade_frame_{0}", std::clamp(card.star, 1, 6))));
-  SetUI_Text(FindChildByNameComponent<Text>(card.shown, "Name"),
-             costume ? costume->excelData.costume_name : hero->excelData.name);
-  if (Button* button = card.shown->Get<Button>())
-    button->onClick.Add(this, [this, hsn = card.hsn, id = card.hero, wears = card.costume] {
-      if (onChosen) onChosen(hsn, id, wears);
+  SetUI_ImageEnabled(FindChildByNameComponent<Image>(card, "Icon"),
+                     ResManager::GetResSprite(hasOwnIcon ? costume->excelData.heroIcon : base.heroIcon));
+  SetUI_ImageEnabled(FindChildByNameComponent<Image>(card, "Grade"),
+                     ResManager::GetResSprite(Format("grade_frame_{0}", std::clamp(hero->StarGrade, 1, 6))));
+  SetUI_Text(FindChildByNameComponent<Text>(card, "Name"), costume ? costume->excelData.costume_name : base.name);
+  if (Button* button = card->Get<Button>())
+    button->onClick.Add(this, [this, hero] {
+      if (callbackClickHandler) callbackClickHandler(hero);
     });
+  return card;
 }
 
-void HeroChoiceList::Mark(std::int32_t hero, std::int32_t costume) {
+void HeroChoiceList::Choose(std::int32_t hero, std::int32_t costume) {
   for (const Card& card : cards_)
-    SetUI_ActiveSelf(FindChildByName(card.shown, "Chosen"), card.hero == hero && card.costume == costume);
+    SetUI_ActiveSelf(FindChildByName(card.shown, "Chosen"),
+                     card.hero->HeroID == hero && card.hero->nCardCustomValue == costume);
 }

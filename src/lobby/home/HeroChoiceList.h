@@ -5,25 +5,26 @@
 #include <vector>
 
 #include "engine/Component.h"
+#include "engine/Value.h"
 
-/// The heroes of the player, or what they can wear, as cards to choose one from.
+struct HeroShowData;
+
+/// The kinds of heroes that the player has had, or what they can wear, as cards to choose one from.
 class HeroChoiceList : public Component {
  public:
   std::int32_t nCustomListValue1 = 0;  // 1: costumes
-  std::function<void(std::int32_t hsn, std::int32_t hero, std::int32_t costume)> onChosen;
+  std::function<void(const Ptr<HeroShowData>&)> callbackClickHandler;
 
-  void Make(std::int32_t chosenHero, std::int32_t chosenCostume);
-  void Mark(std::int32_t hero, std::int32_t costume);  // shows it as the chosen one
+  void MakeHeroList();
+  void Choose(std::int32_t hero, std::int32_t costume);  // marks its card
   void Describe(Fields& f) override;
 
  private:
   struct Card {
-    std::int32_t hsn = 0, hero = 0, costume = 0, star = 0;
+    Ptr<HeroShowData> hero;  // nCardCustomValue: the costume
     Ref<Object> shown;
   };
-  static std::vector<Card> Heroes();
-  static std::vector<Card> Costumes();
-  void Draw(Card& card);
-  Ref<Object> m_Cards, m_CardTemplate;
+  Object* Draw(const Ptr<HeroShowData>& hero);
+  Ref<Object> m_Cards, m_CardTemplate, HeroEmptyText;
   std::vector<Card> cards_;
 };

@@ -24,7 +24,6 @@
 #include "engine/ScrollView.h"
 #include "engine/Text.h"
 #include "engine/Toggle.h"
-#include "lobby/LobbyRequests.h"
 #include "lobby/home/HeroChoiceList.h"
 #include "lobby/home/IndicatorShow.h"
 #include "lobby/home/SlotHomeIconCard.h"
@@ -36,6 +35,7 @@
 #include "net/records/ServerEvents.h"
 #include "net/records/Tutorials.h"
 #include "net/requests/DailyUpdate.h"
+#include "net/requests/EventDots.h"
 #include "ui/GameRules.h"
 #include "ui/GameUI_Notice.h"
 #include "ui/Geometry.h"
@@ -279,7 +279,7 @@ void KxGameScreen02::UpdateHomeIcon() {
   TintIcon(ui_RequestButton, IsStageCleared(stageOfMissions));
   Object* const effect = ui_MonthlyPackageButton ? FindChildByName(ui_MonthlyPackageButton->object, "Effect") : nullptr;
   if (effect) {
-    const bool isRunning = LobbyRequests().CheckPackage_MonthleyPackage();
+    const bool isRunning = Net::CheckPackage_MonthleyPackage();
     SetUI_ActiveSelf(effect, isRunning);
     TintIcon(ui_MonthlyPackageButton, isRunning);
   }

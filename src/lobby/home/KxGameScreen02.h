@@ -20,6 +20,7 @@ class SlotHomeIconCard;
 class Text;
 class Toggle;
 struct DataHero_HeroBaseRow;
+struct HeroShowData;
 
 /// The home screen: a hero of the player's choice before a wide view, and the ways to everything else. What a button
 /// leads to is opened by its name.
@@ -63,7 +64,7 @@ class KxGameScreen02 : public RvController {
   void OnButton_ListOpen();
   void OnButton_ListClose();
   void OnToggle_Costume();
-  void CallbackClickItem(std::int32_t hsn, std::int32_t hero, std::int32_t costume);
+  void CallbackClickItem(const Ptr<HeroShowData>& hero);
   void Save_LobbyHero(std::int32_t hero, std::int32_t costume);
   void Save_LobbyHeroCostume(std::int32_t costume);
 

@@ -8,16 +8,22 @@
 #include "data/DataMain_DrawStructure.h"
 #include "data/DataQuest_Achievement.h"
 #include "data/DataStage_StageBase.h"
+#include "data/QuestType.h"
 #include "engine/Sound.h"
-#include "lobby/LobbyRequests.h"
 #include "lobby/home/KxGameScreen02.h"
-#include "lobby/home/Preselected.h"
+#include "lobby/summon/KxGameScreen_Gacha.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
+#include "net/records/HeroShowData.h"
 #include "net/records/ServerEvents.h"
 #include "net/requests/DailyUpdate.h"
+#include "net/requests/Guild.h"
+#include "net/requests/Mail.h"
+#include "net/requests/Mission.h"
 #include "net/requests/QuestCount.h"
+#include "net/requests/Requests.h"
+#include "net/requests/ShopList.h"
 #include "ui/GameRules.h"
 #include "ui/OpTypedPopup.h"
 #include "ui/UILoading.h"
@@ -25,14 +31,9 @@
 
 using NetworkModule::UserData;
 using namespace UtilFunction;
+using Net::AddScreen, Net::PopUp;
 
 namespace {
-void AddScreen(const char* name, Value data = {}) {
-  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->AddScreen(name, std::move(data));
-}
-void PopUp(const char* name, Value data = {}) {
-  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->PopUp(name, std::move(data));
-}
 /// With a message and a line in the log when it isn't.
 bool IsOpen(const char* stageKey, const char* who) {
   const auto stage = static_cast<std::int32_t>(DataMain_Config::GetConfigValue(stageKey));
@@ -44,11 +45,11 @@ bool IsOpen(const char* stageKey, const char* who) {
 }  // namespace
 
 void KxGameScreen02::OnButton_Setting() { AddScreen("KxGameScreen_Option"); }
-void KxGameScreen02::OnButton_Mail() { LobbyRequests().SendMailList(0); }
+void KxGameScreen02::OnButton_Mail() { Net::SendMailList(0); }
 
 void KxGameScreen02::OnButton_Quest() {
-  constexpr std::int32_t challengeMissions = 50;
-  if (UserData::sIndicatorData->nAddChallengeMissionCount > 0) Preselected::questType = challengeMissions;
+  if (UserData::sIndicatorData->nAddChallengeMissionCount > 0)
+    Upward().SelectTab("KxGameScreen_Quest", static_cast<std::int32_t>(_tagQUESTTYPE::CHALLENGE_MISSION));
   AddScreen("KxGameScreen_Quest");
 }
 
@@ -64,24 +65,24 @@ void KxGameScreen02::OnButton_Dunggeon() {
 
 void KxGameScreen02::OnButton_PVP() {
   if (UILoading* sign = UILoading::Instance()) sign->ShowLoading(true);
-  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->Screen("KxGameLoadingTip");
+  Net::Screen("KxGameLoadingTip");
 }
 
-void KxGameScreen02::OnButton_Shop() { LobbyRequests().Open_ShopList(0); }
+void KxGameScreen02::OnButton_Shop() { Net::Open_ShopList(_tagSHOPTYPE::SHOP); }
 void KxGameScreen02::OnButton_CostumeShop() { AddScreen("KxGameScreen_CostumeShop"); }
 
 void KxGameScreen02::OnButton_Gacha() {
   if (!CheckGame_OpenGacha(true)) return;
-  Preselected::summonTab = 0;
-  Preselected::summonId = 1;
+  KxGameScreen_Gacha::m_selectGachaTab = 0;
+  KxGameScreen_Gacha::m_selectGachaID = 1;
   if (Upward().IsTutorialShowing()) {
-    Preselected::summonId = 2;
+    KxGameScreen_Gacha::m_selectGachaID = 2;
   } else {
     for (const auto& [id, row] : DataMain_DrawStructure::Instance()->GetResEnumerator()) {
       const auto& summon = row->excelData;
       if (!summon.OnSale || summon.always_on < 2) continue;
       if (!UserData::lGMEventDatas->GetActiveDataByValue1(_tagGMEVENT_TYPE::PICKUP_HERO_GACHA, summon.ID)) continue;
-      Preselected::summonId = summon.ID;
+      KxGameScreen_Gacha::m_selectGachaID = summon.ID;
       break;
     }
   }
@@ -100,12 +101,14 @@ void KxGameScreen02::OnButton_MainQuest() {
 
 void KxGameScreen02::OnButton_HeroRune() {
   if (!IsOpen("c_button_rune_manage_open", "OnButton_HeroRune")) return;
-  PopUp("KxGamePopup_HeroRune", Preselected::Hero());
+  const Ptr<HeroShowData> selected = Upward().SelectedHero();
+  if (const auto hero = selected ? UserData::dHeroDatas->GetData(selected->HSN) : nullptr)
+    selected->RequestMissionStatus = hero->RequestMissionStatus;
+  PopUp("KxGamePopup_HeroRune", selected);
 }
 
 void KxGameScreen02::OnClick_Lobby_Guild() {
-  if (!IsOpen("c_button_lobby_guild_open", "OnClick_Lobby_Guild") || LobbyRequests().SendPacket_MyGuildInfo(false))
-    return;
+  if (!IsOpen("c_button_lobby_guild_open", "OnClick_Lobby_Guild") || Net::SendPacket_MyGuildInfo(false)) return;
   const std::int32_t coolTime = UserData::sCharacterData->GuildCoolTime;
   if (UserData::sGuildData->GuildSN >= 1) {
     AddScreen("KxGameScreen_Guild_Lobby");
@@ -141,7 +144,7 @@ void KxGameScreen02::OnButton_SilverStore() {
 void KxGameScreen02::OnButton_Request() {
   constexpr std::int32_t stage = 100306;
   if (IsStageCleared(stage)) {
-    if (!LobbyRequests().SendPacket_CheckRequestAutoResetMissionRefresh()) PopUp("KxGamePopup_Request");
+    if (!Net::SendPacket_CheckRequestAutoResetMissionRefresh()) PopUp("KxGamePopup_Request");
   } else if (const auto row = DataStage_StageBase::Instance()->GetResource(stage)) {
     Upward().ShowToast(2, ResManagerMessage::GetMsg(20590, row->excelData.stagename));
   }

@@ -9,12 +9,10 @@
 #include "data/DataHero_Costume.h"
 #include "data/DataHero_HeroBase.h"
 #include "data/DataMain_Private.h"
-#include "data/DataVoice_HeroVoice.h"
-#include "data/ResManager.h"
+#include "data/ResManagerMessage.h"
 #include "engine/Button.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
-#include "engine/Image.h"
 #include "engine/LayoutGroup.h"
 #include "engine/Text.h"
 #include "engine/Toggle.h"
@@ -24,8 +22,11 @@
 #include "lobby/menu/KxGameLobbyMenu.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
-#include "net/records/Heroes.h"
+#include "net/records/HeroShowData.h"
 #include "net/requests/Hero.h"
+#include "net/requests/Requests.h"
+#include "ui/GameDataDisplay.h"
+#include "ui/HeroVoice.h"
 #include "ui/UiSetters.h"
 
 using NetworkModule::UserData;
@@ -68,12 +69,6 @@ void KxGameScreen02::FindHeroSkelo() {
   constexpr std::int32_t standIn = 9201;
   storyHeroBase = nullptr;
   if (!UI_HeroSkeloBase) return;
-  DestroyChild(UI_HeroSkeloBase);
-  Image* const image = UI_HeroSkeloBase->Get<Image>();
-  if (image) {
-    image->SetEnabled(false);
-    image->SetColor({1, 1, 1, 1});
-  }
   DataHero_HeroBase& heroes = *DataHero_HeroBase::Instance();
   storyHeroBase = m_LobbyHeroIndex > 0 ? heroes.GetResource(m_LobbyHeroIndex) : nullptr;
   const bool isDressed = storyHeroBase && LobbyHero::Wears(m_LobbyHeroIndex, m_LobbyHeroCostume);
@@ -82,16 +77,10 @@ void KxGameScreen02::FindHeroSkelo() {
   if (!storyHeroBase) return;
 
   SetUI_Text(ui_HeroName, storyHeroBase->excelData.name);
-  const std::string figure = isDressed
-                                 ? DataHero_Costume::Instance()->GetResource(m_LobbyHeroCostume)->excelData.heroSkelo
-                                 : storyHeroBase->excelData.heroSkelo;
-  if (Object* made = figure.empty() ? nullptr : ResManager::GetResPrefab(figure)) {
-    if (image) image->SetSprite(nullptr);
-    UI_HeroSkeloBase->SetSizeDelta({});
-    AddChildPlaced(UI_HeroSkeloBase, made);
-  } else {
-    SetUI_ImageSizeEnabled(image, ResManager::GetResSprite(storyHeroBase->excelData.Heroillust));
-  }
+  const auto costume = isDressed ? DataHero_Costume::Instance()->GetResource(m_LobbyHeroCostume) : nullptr;
+  UtilFunction::FindHeroSkelo(UI_HeroSkeloBase,
+                              costume ? costume->excelData.heroSkelo : storyHeroBase->excelData.heroSkelo,
+                              storyHeroBase->excelData.Heroillust);
 }
 
 // --- What it says
@@ -110,10 +99,7 @@ void KxGameScreen02::Change_StoryText() {
       speech = lines[static_cast<std::size_t>(index)];
       if (lines.size() >= 2 && speech == before) continue;
       using enum HeroVoiceType;
-      if (!before.empty())
-        voice = DataVoice_HeroVoice::Instance()->GetHeroVoiceAudioID(hero, index == 0   ? lobby01
-                                                                           : index == 1 ? lobby02
-                                                                                        : lobby03);
+      if (!before.empty()) voice = GetHeroVoiceAudioID(hero, index == 0 ? lobby01 : index == 1 ? lobby02 : lobby03);
       break;
     }
   } else {
@@ -135,7 +121,7 @@ void KxGameScreen02::Change_StoryText() {
     ui.ui_StoryContentLayoutElement->object->SetLocalPosition({5, CheckExploreShoatcut() ? -15.0f : -20.0f, 0});
   SetUI_Text(ui.ui_StoryName, storyHeroBase->excelData.name);
   SetUI_Text(ui.ui_StorySpeech, "");
-  LobbyHero::PlayVoice(voice);
+  PlayHeroVoice(voice);
   nShowLayoutStory = 0;
 }
 
@@ -224,23 +210,23 @@ void KxGameScreen02::MakeHeroList() {
   if (!heroItemList) return;
   Trace(" ---> DebugLoadTime, name={0}, MakeHeroList() #1", object->Name());
   isMakeHeroList = true;
-  heroItemList->onChosen = [self = Ref(this)](std::int32_t hsn, std::int32_t hero, std::int32_t costume) {
-    if (self) self->CallbackClickItem(hsn, hero, costume);
+  heroItemList->callbackClickHandler = [self = Ref(this)](const Ptr<HeroShowData>& hero) {
+    if (self) self->CallbackClickItem(hero);
   };
-  heroItemList->Make(m_LobbyHeroIndex, m_LobbyHeroCostume);
+  heroItemList->MakeHeroList();
+  heroItemList->Choose(m_LobbyHeroIndex, m_LobbyHeroCostume);
   Trace(" ---> DebugLoadTime, name={0}, MakeHeroList() #9", object->Name());
 }
 
-void KxGameScreen02::CallbackClickItem(std::int32_t hsn, std::int32_t hero, std::int32_t costume) {
-  Log(Format("::CallbackClickItem() slotSeqNo={0}", hsn));
-  if (!isSendQuestPacket) {
-    Net::SendPacket_ChangeDefenderHero(UserData::sCharacterData->DefenderHero, hsn);
-    isSendQuestPacket = true;
+void KxGameScreen02::CallbackClickItem(const Ptr<HeroShowData>& hero) {
+  Log("::CallbackClickItem() slotSeqNo=" + (hero ? std::to_string(hero->slotSeqNo) : "null"));
+  if (hero) {
+    if (!std::exchange(isSendQuestPacket, true))
+      Net::SendPacket_ChangeDefenderHero(UserData::sCharacterData->DefenderHero, hero->HSN);
+    Save_LobbyHero(hero->HeroID, hero->nCardCustomValue);
+    if (heroItemList) heroItemList->Choose(m_LobbyHeroIndex, m_LobbyHeroCostume);
   }
-  Save_LobbyHero(hero, costume);
-  if (heroItemList) heroItemList->Mark(m_LobbyHeroIndex, m_LobbyHeroCostume);
-  RvSceneManager* stack = RvSceneManager::Instance();
-  if (stack && stack->IsSceneActive("KxGamePopup_Skill_RangeMap")) stack->CheckSceneClose("KxGamePopup_Skill_RangeMap");
+  Net::CheckSceneClose("KxGamePopup_Skill_RangeMap");
 }
 
 void KxGameScreen02::Save_LobbyHero(std::int32_t hero, std::int32_t costume) {

@@ -7,8 +7,8 @@
 #include "engine/Fields.h"
 #include "engine/Image.h"
 #include "engine/Text.h"
-#include "lobby/LobbyRequests.h"
 #include "net/records/ServerEvents.h"
+#include "net/requests/ShopList.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(SlotHomeIconCard);
@@ -43,8 +43,7 @@ void SlotHomeIconCard::UpdateItem() {
 
   const bool isMonthly = m_nShopID == monthlyCrystals || m_nShopID == monthlySilver;
   if (!isMonthly && m_nShopID != bonuses) return;
-  const bool isRunning =
-      isMonthly ? LobbyRequests().CheckPackage_MonthleyPackage() : GMEventDatas::GetEventBuffCount() > 0;
+  const bool isRunning = isMonthly ? Net::isMonthlyItem() : GMEventDatas::GetEventBuffCount() > 0;
   if (m_Icon) m_Icon->SetColor(isRunning ? full : grey);
   if (m_BG && isMonthly) m_BG->SetColor(isRunning ? full : grey);
   SetUI_ActiveSelf(m_Effect, isRunning);

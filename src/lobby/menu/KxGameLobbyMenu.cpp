@@ -5,6 +5,7 @@
 
 #include "core/Log.h"
 #include "core/Memory.h"
+#include "core/Regeneration.h"
 #include "core/Restart.h"
 #include "core/RvSceneManager.h"
 #include "core/ServerTime.h"
@@ -14,7 +15,7 @@
 #include "core/UtilEventManager.h"
 #include "data/DataMain_Config.h"
 #include "data/DataMain_PlayerLv.h"
-#include "data/ResManagerMessage.h"
+#include "data/ResManager.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Fields.h"
@@ -23,13 +24,15 @@
 #include "engine/Slider.h"
 #include "engine/Sound.h"
 #include "engine/Text.h"
-#include "lobby/LobbyRequests.h"
-#include "lobby/menu/Regeneration.h"
 #include "net/NetworkChatManager.h"
 #include "net/NetworkManager.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
+#include "net/records/Heroes.h"
+#include "net/requests/Mail.h"
+#include "net/requests/Requests.h"
+#include "net/requests/ShopList.h"
 #include "ui/GameRules.h"
 #include "ui/Presentation.h"
 #include "ui/UITouchEffect.h"
@@ -163,10 +166,7 @@ void KxGameLobbyMenu::StartMenu() {
   UtilFunction::Log("StartMenu");
   FindObjects();
   _menuStarted = _showMenu = true;
-  const CharacterData& player = *UserData::sCharacterData;
-  Write(_MenuLobby, "UserName", player.Name);
-  Write(_MenuLobby, "GuildName",
-        player.GuildSN < 1 ? ResManagerMessage::GetMsg(20235) : UserData::sGuildData->GuildName);
+  DrawPlayer();
   _ActiveMenu(true);
   UpdateProperty();
 }
@@ -210,12 +210,11 @@ void KxGameLobbyMenu::UpdateTickets() {
   TicketData& tickets = *UserData::sTicketData;
   UserData::UserInfo& points = *UserData::myUserInfo;
   const auto update = [now](Regeneration rule, std::int32_t& amount, std::int32_t& genTime, Object* countdown) {
-    const std::int32_t before = amount;
-    rule.Update(now, amount, genTime);
+    const bool isMore = rule.Update(now, amount, genTime);
     const std::string left = rule.Countdown(now, amount, genTime);
     SetUI_ActiveSelf(countdown, !left.empty());
     Write(countdown, "Text", left);
-    return amount != before;
+    return isMore;
   };
   if (update({Tuning("c_ap_recover"), level->excelData.MaxAP}, tickets.AP, tickets.APGenTime, _MenuAPTime))
     points.MyPoint_AP(tickets.AP);
@@ -246,8 +245,19 @@ void KxGameLobbyMenu::DrawExperience() {
   const std::string progress = span > 0 ? Format("{0}/{1}", experience - level.Exp, span) : "Max";
   SetUI_Slider(_levelSlider, span > 0 ? static_cast<float>(experience - level.Exp) / static_cast<float>(span) : 1);
   Write(_MenuLobby, "Level", span > 0 ? Format("Lv.{0}", level.Level) : progress);
-  if (span > 0) Write(_MenuLobby, "PlayerExp", progress);
+  Write(_MenuLobby, "PlayerExp", span > 0 ? progress : "");
   if (_levelTooltip && _levelTooltip->Get_Text() != progress) _levelTooltip->Set_Text(progress);
+}
+
+void KxGameLobbyMenu::DrawPlayer() {
+  const CharacterData& player = *UserData::sCharacterData;
+  Write(_MenuLobby, "UserName", player.Name);
+  Write(_MenuLobby, "GuildName",
+        player.GuildSN < 1 ? ResManagerMessage::GetMsg(20235) : UserData::sGuildData->GuildName);
+  const auto leader = UserData::dHeroDatas->GetData(player.DefenderHero);
+  const std::string icon = leader ? leader->GetHeroIcon() : "";
+  if (Sprite* sprite = icon.empty() ? nullptr : ResManager::GetResSprite(icon))
+    SetUI_ImageEnabled(FindChildByNameComponent<Image>(_MenuLobby, "HeroIcon"), sprite);
 }
 
 void KxGameLobbyMenu::DrawCounters() {
@@ -292,28 +302,23 @@ void KxGameLobbyMenu::OnClickBackScreen() {
 }
 
 void KxGameLobbyMenu::OnClick_TopMenu_Shop(std::int32_t ShopType) {
-  if (IsOpen()) LobbyRequests().Open_ShopList(ShopType);
+  if (IsOpen()) Net::Open_ShopList(static_cast<_tagSHOPTYPE>(ShopType));
 }
 
-void KxGameLobbyMenu::OnClick_SpiritStone() {
-  if (RvSceneManager* stack = RvSceneManager::Instance())
-    stack->PopUp("KxGamePopup_EventNotice", Value::List{48, false});
-}
+void KxGameLobbyMenu::OnClick_SpiritStone() { Net::PopUp("KxGamePopup_EventNotice", Value::List{48, false}); }
 
 void KxGameLobbyMenu::OnButton_Setting() {
-  if (RvSceneManager* stack = RvSceneManager::Instance(); stack && IsOpen()) stack->AddScreen("KxGameScreen_Option");
+  if (IsOpen()) Net::AddScreen("KxGameScreen_Option");
 }
 
 void KxGameLobbyMenu::OnButton_Friend() {
-  if (RvSceneManager* stack = RvSceneManager::Instance(); stack && IsOpen()) stack->AddScreen("KxGameScreen_Friend");
+  if (IsOpen()) Net::AddScreen("KxGameScreen_Friend");
 }
 
-void KxGameLobbyMenu::OnButton_Chat() {
-  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->PopUp("KxGamePopup_Chatting");
-}
+void KxGameLobbyMenu::OnButton_Chat() { Net::PopUp("KxGamePopup_Chatting"); }
 
 void KxGameLobbyMenu::OnButton_Mail() {
-  if (IsOpen()) LobbyRequests().SendMailList(0);
+  if (IsOpen()) Net::SendMailList(0);
 }
 
 void KxGameLobbyMenu::OnButton_Home() {
@@ -324,9 +329,7 @@ void KxGameLobbyMenu::OnButton_Home() {
   stack->Screen("KxGameScreen02");
 }
 
-void KxGameLobbyMenu::OnButtonUserInfo() {
-  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->AddScreen("KxGameScreen_UserInfo");
-}
+void KxGameLobbyMenu::OnButtonUserInfo() { Net::AddScreen("KxGameScreen_UserInfo"); }
 
 // --- Away from the game
 

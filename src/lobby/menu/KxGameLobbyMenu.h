@@ -77,6 +77,7 @@ class KxGameLobbyMenu : public RvController {
   bool IsOpen() const;  // the stage that opens the shops is cleared; else a toast says so
 
   void UpdateTickets();
+  void DrawPlayer();  // name, guild and leading hero
   void DrawExperience();
   void DrawCounters();
   void DrawDebug();
@@ -86,7 +87,6 @@ class KxGameLobbyMenu : public RvController {
   void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t result,
                                              const std::vector<Value>& params);
   void HandleEventManagerCheckGameMenuUpdate(const std::string& screenName, const std::vector<Value>& params);
-  void DrawLeader();
 
   void FollowPointer();
   void EndSwipe();

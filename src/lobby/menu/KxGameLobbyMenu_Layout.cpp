@@ -5,12 +5,11 @@
 #include "data/DataStage_AreaBase.h"
 #include "data/ResManager.h"
 #include "engine/Image.h"
-#include "lobby/home/LobbyHero.h"
+#include "engine/Sound.h"
 #include "lobby/menu/KxGameLobbyMenu.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Banners.h"
-#include "net/records/Heroes.h"
 #include "ui/GameRules.h"
 #include "ui/UiSetters.h"
 
@@ -90,7 +89,7 @@ void KxGameLobbyMenu::HandleEventManagerCheckGameMenuUpdate(const std::string& s
       {m_TopMenu_CostumeCoin.Panel, row.menu_topCostumeCoin},
   };
   for (const auto& [part, isShown] : shown) SetUI_ActiveSelf(part, isShown);
-  if (parts.lobby) DrawLeader();
+  if (parts.lobby) DrawPlayer();
 
   const std::int32_t banners = UserData::lBannerDatas->GetBannerCount(_tagBANNERTYPE::MAIN);
   if (banners < 1 || !parts.banners)
@@ -100,7 +99,7 @@ void KxGameLobbyMenu::HandleEventManagerCheckGameMenuUpdate(const std::string& s
   else
     SetBanner();
 
-  LobbyHero::StopVoice();
+  Sound::StopVoice();
   if (RvSceneManager* stack = RvSceneManager::Instance()) {
     stack->Audio_PlayMusic(menuScreenName);  // back to this menu, and remembers the track
     stack->SetActive_SolidCamera(parts.menu);
@@ -108,11 +107,4 @@ void KxGameLobbyMenu::HandleEventManagerCheckGameMenuUpdate(const std::string& s
   SetUI_ActiveSelf(_Canvas_BG, parts.menu);
   _showMenu = parts.menu;
   _ActiveMenu(parts.menu);
-}
-
-void KxGameLobbyMenu::DrawLeader() {
-  const auto leader = UserData::dHeroDatas->GetData(UserData::sCharacterData->DefenderHero);
-  const std::string icon = leader ? leader->GetHeroIcon() : "";
-  Sprite* const sprite = icon.empty() ? nullptr : ResManager::GetResSprite(icon);
-  if (sprite) SetUI_ImageEnabled(FindChildByNameComponent<Image>(_MenuLobby, "HeroIcon"), sprite);
 }

@@ -13,8 +13,6 @@
 #include "ui/UiSetters.h"
 
 namespace {
-std::string playedLast;
-
 /// The music of a screen; empty: it has none, and what plays goes on.
 std::string TrackOf(const std::string& screen) {
   static constexpr std::pair<std::string_view, const char*> tracks[] = {
@@ -50,11 +48,10 @@ std::string KxGameLobbyMenu::Audio_PlayMusic(const std::string& screenName, Obje
   if (!anchor) return {};
 
   const RvSceneManager* stack = RvSceneManager::Instance();
-  const std::string before = stack ? playedLast : "";
+  const std::string before = stack ? stack->BeforeBgmName() : "";
   const std::string track = screenName.empty() ? before : TrackOf(screenName);
   const SoundObject* playing = Sound::Music();
   if (track.empty() || (track == before && playing && playing->IsPlaying())) return track;
-  playedLast = track;
   OldMusicTrans = anchor;
   Audio_Destroy();
   objAudioMusic = Sound::PlayMusic(track, anchor);

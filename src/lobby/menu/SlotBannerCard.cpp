@@ -12,10 +12,10 @@
 #include "engine/Http.h"
 #include "engine/Image.h"
 #include "engine/Text.h"
-#include "lobby/LobbyRequests.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Banners.h"
+#include "ui/Shortcuts.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(SlotBannerCard);
@@ -99,5 +99,5 @@ Routine SlotBannerCard::GetTexture(std::string url) {
 void SlotBannerCard::OnButton() {
   if (!m_BannerData) return;
   const std::string& target = LinkOf(*m_BannerData, LanguageOfAccount());
-  if (!target.empty()) LobbyRequests().MoveShortcut(target, m_BannerData->nMoveValue1);
+  if (!target.empty()) Net::MoveShortcut(target, m_BannerData->nMoveValue1);
 }

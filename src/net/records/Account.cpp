@@ -4,6 +4,7 @@
 
 #include "core/Notifications.h"
 #include "core/PlayerPrefManager.h"
+#include "core/Regeneration.h"
 #include "core/ServerTime.h"
 #include "data/DataMain_Config.h"
 #include "data/DataMain_PlayerLv.h"
@@ -94,20 +95,11 @@ void TicketData::fields(Wire& w) {
 
 void UtilFunction::GenerateTicket() {
   const auto level = DataMain_PlayerLv::Instance()->GetResourceByPlayerExp(UserData::sCharacterData->PlayerExp);
+  if (!level) return;
   const auto interval = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_ap_recover"));
   TicketData& ticket = *UserData::sTicketData;
-  const std::int32_t now = GetNowGmTimeSecond();
-  const std::int64_t passed = std::int64_t(now) - ticket.APGenTime;
-  if (!level || interval < 1 || passed < interval) return;
-  const std::int32_t most = level->excelData.MaxAP;
-  if (ticket.AP >= most) {
-    ticket.APGenTime = now;
-    return;
-  }
-  ticket.APGenTime = static_cast<std::int32_t>(now - passed % interval);
-  ticket.AP =
-      static_cast<std::int32_t>(std::min<std::int64_t>(most, std::max<std::int64_t>(0, ticket.AP + passed / interval)));
-  UserData::myUserInfo->MyPoint_AP(ticket.AP);
+  if (Regeneration{interval, level->excelData.MaxAP}.Update(GetNowGmTimeSecond(), ticket.AP, ticket.APGenTime))
+    UserData::myUserInfo->MyPoint_AP(ticket.AP);
 }
 
 void IndicatorData::fields(Wire& w) {

@@ -102,6 +102,7 @@ struct IndicatorData : Record<IndicatorData> {
 
   std::int32_t addHeroCount = 0;   // heroes got and not seen yet
   std::int32_t addInvenCount = 0;  // 1: there are such items
+  std::int32_t nAddRuneCount = 0;  // runes likewise
   std::int32_t QuestCount = 0;     // rewards to be taken
   std::int32_t nAddChallengeMissionCount = 0;
 

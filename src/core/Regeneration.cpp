@@ -1,18 +1,20 @@
-#include "lobby/menu/Regeneration.h"
+#include "core/Regeneration.h"
 
 #include <algorithm>
 
 #include "engine/Format.h"
 
-void Regeneration::Update(std::int32_t now, std::int32_t& points, std::int32_t& genTime) const {
+bool Regeneration::Update(std::int32_t now, std::int32_t& points, std::int32_t& genTime) const {
   const std::int64_t elapsed = std::int64_t{now} - genTime;
-  if (elapsed < 1 || elapsed < interval) return;
+  if (elapsed < 1 || elapsed < interval) return false;
   if (points >= cap) {
     genTime = now;
-  } else if (interval > 0) {
-    genTime = static_cast<std::int32_t>(now - elapsed % interval);
-    points = static_cast<std::int32_t>(std::clamp<std::int64_t>(points + elapsed / interval, 0, cap));
+    return false;
   }
+  if (interval < 1) return false;
+  genTime = static_cast<std::int32_t>(now - elapsed % interval);
+  points = static_cast<std::int32_t>(std::clamp<std::int64_t>(points + elapsed / interval, 0, cap));
+  return true;
 }
 
 std::string Regeneration::Countdown(std::int32_t now, std::int32_t points, std::int32_t genTime) const {

@@ -1,4 +1,4 @@
-#include "lobby/menu/Regeneration.h"
+#include "core/Regeneration.h"
 
 #include <gtest/gtest.h>
 
