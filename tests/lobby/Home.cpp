@@ -4,6 +4,7 @@
 #include "lobby/Lobby.h"
 #include "lobby/home/KxGamePopup_Review.h"
 #include "lobby/home/LobbyHero.h"
+#include "net/records/Inventory.h"
 
 namespace Saved = GameUserData::UserPrefs;
 
@@ -48,6 +49,25 @@ TEST_F(Lobby, ShowsTheChosenHero) {
   home.OnKeyBack();
   app.Rest();
   EXPECT_TRUE(app.Stack().IsSceneActive("OpTypedPopup"));
+}
+
+TEST_F(Lobby, DressesTheHeroInWhatThePlayerHas) {
+  Enter();
+  app.Tap("Figure");
+  app.Tap("m_ToggleCostume");
+  EXPECT_TRUE(FindObject("HeroEmptyText")) << "nothing to wear";
+  constexpr std::int32_t cloakOfLeaves = 930002;
+  const auto held = Make<InventoryData>();
+  held->ISN = 1;
+  held->ItemID = cloakOfLeaves;
+  held->Amount = 1;
+  UserData::dInventoryDatas->Datas.Set(held->ISN, held);
+  app.Tap("m_ToggleCostume");
+  app.Tap("m_ToggleCostume");
+  app.Tap(app.At("m_Cards")->Child(0));
+  EXPECT_EQ(app.TextOf("ui_HeroName"), "Linden");
+  EXPECT_TRUE(FindObject("figure_costume_2"));
+  EXPECT_EQ(Saved::PreGetInt("UserPrefs_LobbyHeroCostume"), 2);
 }
 
 TEST_F(Lobby, ReplacesAHeroWhoNoLongerFits) {

@@ -55,6 +55,19 @@ TEST_F(LobbyMenu, ArrangesItselfForEachScreen) {
   EXPECT_EQ(app.TextOf("SceneName"), "Adventure");
 }
 
+TEST_F(LobbyMenu, TellsTheWayToTheNextLevel) {
+  Enter();
+  EXPECT_EQ(app.TextOf("PlayerExp"), "100/300");
+  app.Press("_MenuExp/Level");
+  app.Run(1);
+  EXPECT_EQ(app.TextOf("bl_ToolTip"), "100/300");
+  app.Release();
+  UserData::sCharacterData->PlayerExp = 2'000'000'000;
+  app.Step();
+  EXPECT_EQ(app.TextOf("_MenuLobby/Level"), "Max");
+  EXPECT_EQ(app.TextOf("PlayerExp"), "");
+}
+
 TEST_F(LobbyMenu, RegainsPointsBetweenTwoAnswers) {
   Enter();
   EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "12/26");
