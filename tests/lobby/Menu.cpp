@@ -3,8 +3,11 @@
 #include "data/DataStage_AreaBase.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
+#include "engine/Files.h"
+#include "engine/Image.h"
 #include "engine/Text.h"
 #include "lobby/Lobby.h"
+#include "standin/DownloadHost.h"
 #include "support/TableFile.h"
 
 namespace {
@@ -108,6 +111,33 @@ TEST_F(LobbyMenu, CountsCurrenciesUpWithinASecond) {
   EXPECT_LT(onTheWay, "50,300");
   app.Run(1.2f);
   EXPECT_EQ(app.TextOf("Silver/Amount"), "50,300");
+}
+
+TEST_F(LobbyMenu, FetchesThePicturesOfBanners) {
+  DownloadHost host(BUILD_FOLDER "/content");
+  host.Publish("news.png", Files::Read(app.Picture("banner")).value());
+  constexpr std::int32_t japanese = 22;
+  UserData::sOptionData->Language = japanese;
+  for (int i = 0; i < 3; ++i) AddBanner(i);
+  const auto& banners = UserData::lBannerDatas->Datas;
+  banners[0]->sImage = host.Url() + "/nothing.png";
+  banners[0]->sImageJa = host.Url() + "/news.png";
+  banners[1]->sImage = host.Url() + "/nothing.png";
+  banners[2]->sImage = "file:///etc/hostname";
+  Enter();
+  const auto picture = [this](int card) {
+    const Sprite* sprite = app.At("m_BannerContent")->Child(card)->Find("m_BannerImage")->Get<Image>()->GetSprite();
+    return sprite ? sprite->Name() : "";
+  };
+  for (int i = 0; i < 1000 && picture(0) != banners[0]->sImageJa; ++i) {
+    Clock::Sleep(0.005f);  // the host answers in real time
+    app.Step();
+  }
+  EXPECT_EQ(picture(0), banners[0]->sImageJa);
+  EXPECT_EQ(picture(1), "bg_banner_non");
+  EXPECT_EQ(picture(2), "bg_banner_non");
+  EXPECT_TRUE(app.Logged("url=" + banners[1]->sImage));
+  EXPECT_TRUE(app.Logged("not an address of the web, url=file:")) << "only the web is asked";
 }
 
 TEST(BannerStrip, FollowsSwipes) {

@@ -46,6 +46,8 @@ class LobbyWays : public Lobby {
 }  // namespace
 
 TEST_F(LobbyWays, AllLeadOnOrSayWhyNot) {
+  AddBanner(1);
+  UserData::lBannerDatas->Datas[0]->sUrl = "KxGamePopup_Event";
   Enter();
   Wait();
   for (const char* way : {"Heroes",
@@ -70,7 +72,8 @@ TEST_F(LobbyWays, AllLeadOnOrSayWhyNot) {
                           "_ButtonMail",
                           "_ButtonOption",
                           "Crystal/More",
-                          "Silver/More"}) {
+                          "Silver/More",
+                          "SlotBannerCard"}) {
     EXPECT_NE(Touch(way), "") << way;
     if (app.Stack().GetTopSceneName() == home) continue;
     app.Stack().CloseAllPopUp();
