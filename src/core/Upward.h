@@ -171,6 +171,8 @@ struct UpwardCalls {
   std::function<void(const std::string& scene, RvController* controller)> CheckTutorial;
   std::function<bool()> IsTutorialShowing = [] { return false; };
   std::function<bool()> IsTutorialAtBackButton = [] { return false; };
+  /// Whether the running tutorial lets the player choose the card of that name; also true when it asks for none.
+  std::function<bool(const std::string& card)> IsTutorialTarget = [](const std::string&) { return true; };
 
   UpwardCalls();
 };

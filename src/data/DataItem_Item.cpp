@@ -18,6 +18,10 @@ void DataItem_ItemRow::Init_Editor_LoadRow() {
   excelData.desc = ResManagerMessage::GetMsg(excelData.desc, arguments);
 }
 
+bool IsRuneStone(const stDataItem_Item& item) {
+  return item.system_efx == "Cash_rune_amplify" || item.system_efx == "Cash_rune_convert";
+}
+
 std::int32_t DataItem_Item::GetHeroTicket(std::int32_t heroID) {
   for (const auto& [id, row] : GetResEnumerator())
     if (row->excelData.system_efx == "Cash_hero" && row->excelData.system_efx_param[1] == heroID) return id;

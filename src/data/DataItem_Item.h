@@ -7,6 +7,9 @@ struct DataItem_ItemRow : TableRow<stDataItem_Item> {
   void Init_Editor_LoadRow();
 };
 
+/// It amplifies or converts an option of a rune.
+bool IsRuneStone(const stDataItem_Item& item);
+
 /// Everything that can be owned, won or paid with: currencies, runes, materials, tickets, packages.
 ///
 /// The text of a description takes {0} the name and {1} the second value of things that give heroes ("Cash_hero",

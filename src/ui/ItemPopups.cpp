@@ -67,7 +67,6 @@ void AskName() {
 }
 
 void UseItem(const Ptr<InventoryData>& entry) {
-  constexpr std::int32_t use = 0, noSuchHero = 21019;
   const std::string& effect = entry->itemBaseData->excelData.system_efx;
   if (effect == "Cash_package") return Net::SendPacket_ItemUse(*entry);
   if (effect == "Cash_rune_set_select") return AskRuneType(21532, 21533);
@@ -75,12 +74,7 @@ void UseItem(const Ptr<InventoryData>& entry) {
   if (effect == "Cash_Convert_set_select") return AskRuneType(21796, 21797);
   if (effect == "Cash_name_change") return AskName();
   if (effect == "Cash_straight_promotion") return UtilFunction::OpenSelectHeroPopup(entry);
-
-  const bool isChoice = effect == "Cash_select" || effect == "Cash_select_hero" || effect == "Cash_exist_select_hero";
-  if ((isChoice || effect == "Cash_exist_random_hero") && !UtilFunction::checkHadHero(entry->ItemID))
-    return Tell(Message(noSuchHero));
-  if (isChoice) return Net::SendPacket_HeroSelectScore(*entry);
-  Net::PopUp("KxGamePopup_ItemUse", Value::List{entry, use});
+  UtilFunction::OpenItemUsePopup(entry);
 }
 
 /// The player bought action points for planned battles, and they still don't suffice: the next purchase.
@@ -154,6 +148,16 @@ void UtilFunction::OpenUseItemPopup(const Ptr<InventoryData>& sInventoryData, st
       UserData::sTicketData->AP < Net::autoWarCnt)
     return BuyMoreAP(nShopID);
   if (sInventoryData->itemBaseData && sInventoryData->itemBaseData->excelData.Inven == 0) UseItem(sInventoryData);
+}
+
+void UtilFunction::OpenItemUsePopup(const Ptr<InventoryData>& sInventoryData) {
+  constexpr std::int32_t use = 0, noSuchHero = 21019;
+  const std::string& effect = sInventoryData->itemBaseData->excelData.system_efx;
+  const bool isChoice = effect == "Cash_select" || effect == "Cash_select_hero" || effect == "Cash_exist_select_hero";
+  if ((isChoice || effect == "Cash_exist_random_hero") && !checkHadHero(sInventoryData->ItemID))
+    return Tell(Message(noSuchHero));
+  if (isChoice) return Net::SendPacket_HeroSelectScore(*sInventoryData);
+  Net::PopUp("KxGamePopup_ItemUse", Value::List{sInventoryData, use});
 }
 
 void UtilFunction::OpenSelectHeroPopup(const Ptr<InventoryData>& sInventoryData) {

@@ -31,6 +31,8 @@ void DrawGetItemPopup(const Ptr<RewardShowData>& reward);
 // --- Using a thing: at once, or after the player has chosen what the thing asks for. The choices are about
 // m_LastUseInventoryData
 void OpenUseItemPopup(const Ptr<InventoryData>& sInventoryData, std::int32_t nShopID);
+/// Asks how many to use, or which of its things a ticket shall bring. Its row is known.
+void OpenItemUsePopup(const Ptr<InventoryData>& sInventoryData);
 /// For a promotion to another star grade; "KxGamePopup_SelectHero" gets the heroes as a list of Ptr<HeroData>.
 void OpenSelectHeroPopup(const Ptr<InventoryData>& sInventoryData);
 void CallbackHandlerSelectHero(std::int32_t nHSN);

@@ -62,7 +62,7 @@ struct CharacterData : Record<CharacterData> {
 
 /// What the server keeps of the settings.
 struct OptionData : Record<OptionData> {
-  static constexpr std::int32_t Japanese = 22;
+  static constexpr std::int32_t English = 10, Japanese = 22;
 
   OptionData();
   std::string Country;

@@ -152,7 +152,7 @@ void UnlockCostume(std::int32_t id) {
 
 void InventoryData::FindBaseData() {
   itemBaseData = DataItem_Item::Instance()->GetResource(ItemID);
-  sRuneData->itemBaseData = itemBaseData;
+  if (sRuneData) sRuneData->itemBaseData = itemBaseData;
 }
 
 void InventoryData::fields(Wire& w) {

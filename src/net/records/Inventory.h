@@ -19,6 +19,7 @@ enum class _tagITEMID : std::int32_t {
   HERO_EXP
 };
 enum class _tagITEMTYPE : std::int32_t { NORMAL, AWAKEN_MATERIAL, RUNE, HERO_PIECE, HERO };
+enum class _tagINVENTREWARDTYPE : std::int32_t { NORMAL, FIRST_REWARD, EVENT_REWARD };
 
 /// An entry of the inventory, or a reward.
 struct InventoryData : Record<InventoryData> {
@@ -27,8 +28,9 @@ struct InventoryData : Record<InventoryData> {
   Ptr<RuneData> sRuneData = Make<RuneData>();
 
   Ptr<const DataItem_ItemRow> itemBaseData;
-  bool isNewItem = false;  // shown as new; of player experience: the player has levelled up
-  std::int32_t nGetTitleMessage = 0, nSortValue = 0, nRewardType = 0;  // of the screens
+  bool isNewItem = false;                             // shown as new; of player experience: the player has levelled up
+  std::int32_t nGetTitleMessage = 0, nSortValue = 0;  // of the screens
+  std::int32_t nRewardType = 0;                       // _tagINVENTREWARDTYPE
 
   /// Finds its row: to be called after ItemID was set by hand.
   void FindBaseData();

@@ -84,6 +84,10 @@ std::string RuneData::runeGradeText() const {
   return InGrade(grade, ResManagerMessage::GetMsg(gradeNames + grade));
 }
 
+std::string RuneData::runeItemNameText() const {
+  return InGrade(runeGrade(), itemBaseData ? itemBaseData->excelData.name : "");
+}
+
 std::string RuneData::runeNameText() const {
   return InGrade(runeGrade(), runePrefixEffectText() + (itemBaseData ? itemBaseData->excelData.name : ""));
 }

@@ -46,6 +46,7 @@ struct RuneData : Record<RuneData> {
   std::string runeMainEffectText() const;
   std::string runePrefixEffectText() const;  // "+7 Fierce "
   std::string runeGradeText() const;
+  std::string runeItemNameText() const;  // without its level and prefix
   std::string runeNameText() const;
 
   /// Finds its row: to be called after ItemID was set by hand.
