@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "devtools/GalleryEffects.h"
 #include "engine/Device.h"
+#include "engine/Format.h"
 #include "support/ScreenHarness.h"
 #include "ui/Ringscroll.h"
 
@@ -39,5 +41,27 @@ TEST(GalleryPages, OpenAllNotices) {
     app.Screen<GalleryNotices>(name);
     app.Run(1);
     app.Picture("Notice_" + name);
+  }
+}
+
+TEST(GalleryPages, ShowWhatMovesAndLightsABattle) {
+  struct Case {
+    const char* name;
+    std::vector<float> moments;  // seconds after its beginning
+  };
+  for (const Case& c : {Case{"Shake", {0.05f, 0.1f}},
+                        {"Fade", {0.5f}},
+                        {"Trail", {0.6f}},
+                        {"Drop", {0.1f, 2.2f}},
+                        {"CutScene", {0.1f, 1, 2.3f, 2.7f}}}) {
+    ScreenHarness app;
+    auto& page = app.Screen<GalleryEffects>();
+    page.Begin(c.name);
+    float now = 0;
+    for (const float moment : c.moments) {
+      app.Run(moment - now);
+      now = moment;
+      app.Picture(Format("Effect_{0}_{1}", c.name, moment));
+    }
   }
 }

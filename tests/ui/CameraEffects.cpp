@@ -2,12 +2,12 @@
 
 #include "core/Upward.h"
 #include "engine/Animator.h"
+#include "engine/Assets.h"
 #include "engine/Camera.h"
 #include "engine/Clock.h"
 #include "engine/Image.h"
 #include "engine/Rendering.h"
 #include "support/MotionTest.h"
-#include "support/TestScenes.h"
 #include "ui/UnitLooks.h"
 #include "ui/effects/KX_CameraFollow.h"
 #include "ui/effects/KX_SkillCamera_Controll.h"
@@ -104,7 +104,7 @@ TEST_F(Cameras, RigsFollowZoomAndStartEffects) {
 }
 
 TEST_F(Cameras, CutScenesFlyAroundTheUnit) {
-  const TestScenes backdrops(Home(), {{"VFX_SkillCamera_BG_Common", "<Object name='VFX_SkillCamera_BG_Common'/>"}});
+  Object::Copy(Assets::Load<Object>("ResManager"));
   Object* root = InScene(
       "<Object><Object name='Rig' is='KX_VFX_SkillCamera'><Object name='KX_SkillCamera' "
       "with='Camera Animator KX_SkillCamera_Controll'/></Object></Object>");
@@ -118,7 +118,6 @@ TEST_F(Cameras, CutScenesFlyAroundTheUnit) {
 
   EXPECT_FALSE(rig->SetSkillCamera(nullptr, "token"));
   EXPECT_FALSE(rig->SetSkillCamera(unit, "no such motion"));
-  EXPECT_TRUE(Logged("no such motion"));
   EXPECT_FALSE(rig->object->Active());
   for (int i = 0; i < 2; ++i) {
     EXPECT_TRUE(rig->SetSkillCamera(unit, "token"));

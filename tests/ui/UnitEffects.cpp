@@ -97,6 +97,26 @@ TEST_F(UnitEffects, TalkersHaveFiveMoods) {
   EXPECT_EQ(Playing(other), "Throw - - ");
 }
 
+TEST_F(UnitEffects, FiguresFollowTheStatesOfAnAnimator) {
+  Object* root = InScene(
+      "<Object><With is='Animator' controller='token'/><Object><With is='Figure' animations='token_idle,token_attack'/>"
+      "</Object><Object><With is='SkeloAnimationBehavior' state='Idle' motion='token_idle'/></Object><Object>"
+      "<With is='SkeloAnimationBehavior' state='Atk' motion='token_attack' layer='1' timeScale='2'/></Object>"
+      "<Object><With is='SkeloAnimationBehavior' state='Guard' motion='token_guard'/></Object></Object>");
+  const Figure* figure = root->Find<Figure>();
+  Animator* animator = root->Get<Animator>();
+  Step(frame);
+  EXPECT_EQ(Playing(figure), "token_idle* - - ");
+  animator->SetTrigger("triggerAttack1");
+  Step(frame);
+  EXPECT_EQ(Playing(figure), "token_idle* token_attack - ");
+  EXPECT_EQ(figure->Current(1)->timeScale, 2);
+  animator->SetBool("boolGuard", true);
+  Frames(8);
+  EXPECT_TRUE(Logged("token_guard")) << "the figure doesn't know it";
+  EXPECT_EQ(figure->Current(0)->clip->Name(), "token_idle");
+}
+
 TEST_F(UnitEffects, DropsArePickedUp) {
   std::string picked;
   Upward().ShowPickUp = [&](const std::string& effect, Object* source, std::int32_t amount) {

@@ -56,6 +56,8 @@ void KX_VFX_CameraFade::OnLateFrame() {
   cover_->SetColor(color.WithAlpha(1 - opacity));
 }
 
+void KX_VFX_CameraFade::OnDisable() { UtilFunction::SetUI_ActiveSelf(cover_, false); }
+
 void KX_VFX_CameraFade::Describe(Fields& f) {
   f("opacity", opacity)("color", color).optional("material", material);
   f.call("FadeIn", &KX_VFX_CameraFade::FadeIn).call("FadeOut", &KX_VFX_CameraFade::FadeOut);

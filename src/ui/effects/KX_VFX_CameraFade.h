@@ -18,6 +18,7 @@ class KX_VFX_CameraFade : public Component {
   bool IsFading() const { return isFading; }
   void OnCreate() override;
   void OnLateFrame() override;
+  void OnDisable() override;
   void Describe(Fields& f) override;
 
  private:

@@ -9,7 +9,8 @@
 
 namespace KX_CameraShaker {
 /// Trembles: its object's local place and turn are the sum of all running shakes, and zero without one. It stands on a
-/// joint of the camera's rig that has no place of its own.
+/// joint of the camera's rig that has no place of its own. The shakes of battle reach 4 units: the
+/// scale of its parent makes that fit the scene.
 ///
 ///   if (auto* shaker = KX_VFX_CameraShaker::Instance()) shaker->Shake(KX_CameraShakePresets::Critical());
 class KX_VFX_CameraShaker : public Component {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/DataHero_SkillBase.h"
+#include "data/ResManager.h"
 #include "engine/Animator.h"
-#include "engine/Assets.h"
 #include "engine/Camera.h"
 #include "engine/Fields.h"
 #include "ui/UiSetters.h"
@@ -27,8 +27,8 @@ void KX_VFX_SkillCamera::OnEnable() {
 }
 
 bool KX_VFX_SkillCamera::SetSkillCamera(UnitLooks* sTargetUnit, const std::string& sAnimationKey) {
-  if (!sTargetUnit || sAnimationKey.empty()) return false;
-  const Ref<AnimatorController> motion = Assets::Load<AnimatorController>(sAnimationKey);
+  if (!sTargetUnit) return false;
+  AnimatorController* const motion = ResManager::GetResAnimator(sAnimationKey);
   if (!motion) return false;
   CameraCutscenController = motion;
   if (cutscneCamera) cutscneCamera->SetEnabled(true);
@@ -49,7 +49,7 @@ void KX_VFX_SkillCamera::ShowBackdrop(const std::string& name, const Object& uni
   HideBackdrops();
   auto known = std::ranges::find(m_lResouceSkillEffectBGManager, name, &SKillCameraBGData::sName);
   if (known == m_lResouceSkillEffectBGManager.end()) {
-    const Ref<Object> backdrop = Assets::Load<Object>(name);
+    const Object* const backdrop = ResManager::GetResPrefab(name);
     if (!backdrop) return;
     m_lResouceSkillEffectBGManager.push_back({name, UtilFunction::AddChild(object->Parent(), backdrop)});
     known = m_lResouceSkillEffectBGManager.end() - 1;

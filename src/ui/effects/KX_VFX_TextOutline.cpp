@@ -20,6 +20,7 @@ void KX_VFX_TextOutline::DrawText() {
   if (!textMesh || object->ChildCount() > 0) return;
   for (int i = 0; i < 8; ++i) {
     WorldText* copy = Object::Create("outline", object)->Add<WorldText>();
+    copy->object->SetLayer(object->Layer());
     if (const Material* material = textMesh->SharedMaterial()) copy->SetSharedMaterial(material->Copy());
     copy->castsShadows = false;
   }

@@ -9,13 +9,13 @@ REGISTER_COMPONENT(SkeloAnimationBehavior);
 
 void SkeloAnimationBehavior::OnCreate() {
   if (motion) animationClip = motion->Name();
-  animator_ = object->Get<Animator>();
+  animator_ = object->FindUp<Animator>();
   if (animator_) animator_->onStateEntered.Add(this, &SkeloAnimationBehavior::OnStateEnter);
 }
 
 void SkeloAnimationBehavior::OnStateEnter(const std::string& entered) {
   if (entered != state) return;
-  if (!skeleton_) skeleton_ = object->Find<Figure>(Search::ActiveOnly);
+  if (!skeleton_) skeleton_ = animator_->object->Find<Figure>(Search::ActiveOnly);
   if (!skeleton_ || animationClip.empty()) return;
   loop = false;
   if (const AnimatorController* controller = animator_->Controller())

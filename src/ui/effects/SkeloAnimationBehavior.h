@@ -8,7 +8,8 @@ class Animator;
 class Clip;
 class Figure;
 
-/// Plays an animation of a figure whenever the animator beside it enters one of its states. One for each state.
+/// Plays an animation of a figure whenever the animator above enters one of its states; the figure is the animator's,
+/// or below it. Each state has one of these, on an object of its own.
 class SkeloAnimationBehavior : public Component {
  public:
   void OnCreate() override;
