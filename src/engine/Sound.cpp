@@ -13,47 +13,44 @@
 REGISTER_COMPONENT(SoundObject);
 REGISTER_COMPONENT(AudioSource);
 REGISTER_COMPONENT(AudioListener);
+REGISTER_COMPONENT(SoundList);
 
 namespace {
 struct CatalogueEntry {
   std::string id, category;  // an id may end in "*"
   bool loops = false;
-  std::string text;  // a tone, or "file NAME"
+  std::string file;  // of a recorded one
   Ref<SoundClip> tone;
-  SoundClip* Clip() {
-    constexpr std::string_view file = "file ";
-    if (text.starts_with(file)) return Assets::Load<SoundClip>(std::string_view(text).substr(file.size()));
-    return tone;
-  }
+  bool IsThere() const { return tone || Assets::Has(file, typeid(SoundClip)); }
+  SoundClip* Clip() const { return tone ? tone.Get() : Assets::Load<SoundClip>(file).Get(); }
 };
 
+/// The sounds of one file.
 class Catalogue {
  public:
-  CatalogueEntry* Find(std::string_view id) {
-    if (id.empty()) return nullptr;
-    Read();
-    if (const auto exact = entries_.find(id); exact != entries_.end()) return &exact->second;
-    CatalogueEntry* best = nullptr;  // the longest beginning
-    for (const auto& family : families_)
-      if (id.starts_with(family->id) && (!best || family->id.size() > best->id.size())) best = family.get();
-    return best;
-  }
-
- private:
   /// # id  category  [loop]  tone or "file NAME"
-  void Read() {
-    if (read_ || !Assets::Has("sounds")) return;
-    read_ = true;
-    const Ref<TextAsset> list = Assets::Load<TextAsset>("sounds");
+  void Read(const std::string& name) {
+    const Ref<TextAsset> list = Assets::Load<TextAsset>(name);
     if (!list) return;
     std::string_view text = list->bytes;
     for (int line = 1; !text.empty(); ++line) {
       std::string_view row = text.substr(0, text.find('\n'));
       text.remove_prefix(std::min(row.size() + 1, text.size()));
-      if (!Add(row)) Log::Error("sounds.txt:" + std::to_string(line) + ": no sound: " + std::string(row));
+      if (!Add(row)) Log::Error(name + ".txt:" + std::to_string(line) + ": no sound: " + std::string(row));
     }
   }
+  const CatalogueEntry* Find(std::string_view id) const {
+    const auto exact = entries_.find(id);
+    return exact == entries_.end() ? nullptr : &exact->second;
+  }
+  const CatalogueEntry* FindFamily(std::string_view id) const {
+    const CatalogueEntry* best = nullptr;  // the longest beginning
+    for (const CatalogueEntry& family : families_)
+      if (id.starts_with(family.id) && (!best || family.id.size() > best->id.size())) best = &family;
+    return best;
+  }
 
+ private:
   static std::string_view Word(std::string_view& text) {
     text.remove_prefix(std::min(text.find_first_not_of(" \t\r"), text.size()));
     const std::string_view word = text.substr(0, text.find_first_of(" \t\r"));
@@ -73,15 +70,16 @@ class Catalogue {
     }
     row.remove_prefix(std::min(row.find_first_not_of(" \t"), row.size()));
     row = row.substr(0, row.find_last_not_of(" \t\r") + 1);
-    entry.text = row;
-    if (!row.starts_with("file ")) {
+    if (constexpr std::string_view file = "file "; row.starts_with(file)) {
+      entry.file = row.substr(file.size());
+    } else {
       entry.tone = SoundClip::FromTones(row);
       if (!entry.tone) return false;
       entry.tone->SetName(entry.id);
     }
     if (entry.id.ends_with('*')) {
       entry.id.pop_back();
-      families_.push_back(std::make_unique<CatalogueEntry>(std::move(entry)));
+      families_.push_back(std::move(entry));
       return true;
     }
     std::string id = entry.id;
@@ -89,13 +87,23 @@ class Catalogue {
   }
 
   std::map<std::string, CatalogueEntry, std::less<>> entries_;
-  std::vector<std::unique_ptr<CatalogueEntry>> families_;
-  bool read_ = false;
+  std::vector<CatalogueEntry> families_;
 };
 
-Catalogue& Sounds() {
-  static Catalogue catalogue;
-  return catalogue;
+/// The file "sounds", and those of all sound lists after it.
+std::vector<std::pair<const SoundList*, Catalogue>> catalogues;
+
+const CatalogueEntry* FindSound(std::string_view id) {
+  if (catalogues.empty() || catalogues.front().first) {
+    if (!Assets::Has("sounds")) return nullptr;
+    catalogues.emplace(catalogues.begin())->second.Read("sounds");
+  }
+  const CatalogueEntry* found = nullptr;
+  for (const auto& [list, catalogue] : catalogues)
+    if (!found) found = catalogue.Find(id);
+  for (const auto& [list, catalogue] : catalogues)
+    if (!found) found = catalogue.FindFamily(id);
+  return found && found->IsThere() ? found : nullptr;
 }
 
 struct Volumes {
@@ -108,7 +116,7 @@ struct Volumes {
 class SoundPlayer {
  public:
   static SoundObject* Begin(std::string_view id, Object* anchor, float volume, float delay, float start, bool music) {
-    CatalogueEntry* entry = Sounds().Find(id);
+    const CatalogueEntry* entry = FindSound(id);
     SoundClip* clip = entry ? entry->Clip() : nullptr;
     if (!clip) return nullptr;
     SoundObject* sound = Object::Create(std::string(id), anchor ? anchor : Holder())->Add<SoundObject>();
@@ -225,7 +233,7 @@ void Sound::StopAll() {
 
 void Sound::StopMusic() { SoundPlayer::Stop(SoundPlayer::IsMusic); }
 
-bool Sound::Has(std::string_view id) { return Sounds().Find(id) != nullptr; }
+bool Sound::Has(std::string_view id) { return FindSound(id) != nullptr; }
 
 float Sound::GlobalVolume() { return volumes.global; }
 
@@ -243,6 +251,12 @@ void Sound::SetCategoryVolume(std::string_view category, float volume) {
   volumes.categories[std::string(category)] = std::clamp(volume, 0.0f, 1.0f);
   SoundPlayer::ShowVolumes();
 }
+
+void SoundList::OnCreate() { catalogues.emplace_back(this, Catalogue()).second.Read(file); }
+void SoundList::OnDestroy() {
+  std::erase_if(catalogues, [this](const auto& entry) { return entry.first == this; });
+}
+void SoundList::Describe(Fields& f) { f("file", file); }
 
 void AudioSource::SetVolume(float volume) {
   volume_ = std::clamp(volume, 0.0f, 1.0f);

@@ -97,6 +97,16 @@ class AudioSource : public Component {
 /// Who hears the voices: without an active one they stay silent.
 class AudioListener : public Component {};
 
+/// Sounds that the catalogue has as long as this lives, from a file like content/sounds.txt: voices of a language,
+/// which may have been downloaded.
+class SoundList : public Component {
+ public:
+  std::string file;
+  void OnCreate() override;
+  void OnDestroy() override;
+  void Describe(Fields& f) override;
+};
+
 /// Music, effects and voices of the sound catalogue, content/sounds.txt. Unknown or empty names are silence: no object.
 /// Without a device all answers are the same.
 namespace Sound {

@@ -18,6 +18,7 @@
 #include "support/Harness.h"
 #include "support/LogLines.h"
 #include "support/TableFile.h"
+#include "support/Voices.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -137,16 +138,18 @@ TEST_F(HeroTables, FindStatusEffectsByNameAndNumber) {
 }
 
 TEST_F(HeroTables, ChooseTheVoicesOfTheRegion) {
+  const Voices sounds;
   const TableFile heroes("DataVoice_HeroVoice", R"([{"id":1001,"battle_skill_jp":1,"lobby02_kr":1}])");
   const TableFile texts("DataVoice_StringBasedVoice", R"([{"StringKey":"9","Voice_jp":"j","Voice_kr":"k"}])");
-  const TableFile effects("DataVFX_VFX", R"([{"VFX_id":1,"VFX_my_voice":"voice_a","VFX_my_voice_jp":"voice_b"},
+  const TableFile effects("DataVFX_VFX",
+                          R"([{"VFX_id":1,"VFX_my_voice":"voice_a","VFX_my_voice_jp":"voice_1001_growth_jp"},
       {"VFX_id":2,"VFX_my_voice":"voice_a","VFX_my_voice_jp":"no such sound","VFX_tg_delay":"0.1,x, 0.25"}])");
   struct Case {
     const char *region, *skill, *lobby, *text, *effect;
   };
   for (const Case& c : {Case{"kr", "", "voice_1001_lobby02_kr", "k", "voice_a"},
-                        Case{"jp", "voice_1001_battle_skill_jp", "", "j", "voice_b"},
-                        Case{"tw", "voice_1001_battle_skill_jp", "", "j", "voice_b"}}) {
+                        Case{"jp", "voice_1001_battle_skill_jp", "", "j", "voice_1001_growth_jp"},
+                        Case{"tw", "voice_1001_battle_skill_jp", "", "j", "voice_1001_growth_jp"}}) {
     UtilFunction::SetRegion_Server(c.region);
     DataVoice_HeroVoice& voices = *DataVoice_HeroVoice::Instance();
     EXPECT_EQ(voices.GetHeroVoiceAudioID(1001, HeroVoiceType::battle_skill), c.skill) << c.region;

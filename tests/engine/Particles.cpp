@@ -11,6 +11,7 @@
 #include "engine/Files.h"
 #include "engine/Sound.h"
 #include "support/MotionTest.h"
+#include "support/Voices.h"
 
 TEST(Particles, PlayWhenShownAndStartOver) {
   MotionTest app;
@@ -127,6 +128,8 @@ TEST(Sound, AnswersWithoutADevice) {
 
 TEST(Sound, VoicesCutEachOtherOffOnlyOutOfBattle) {
   MotionTest app;
+  EXPECT_FALSE(Sound::Has("voice_1001_lobby01_jp")) << "not downloaded";
+  const Voices voices;
   EXPECT_TRUE(Sound::Has("voice_1001_lobby01_jp"));
   EXPECT_EQ(Sound::PlayVoice("voice_1001_lobby01_jp", false), nullptr);
   EXPECT_TRUE(app.Logged("no audio listener"));

@@ -20,6 +20,7 @@
 #include "engine/Files.h"
 #include "engine/Format.h"
 #include "engine/Scenes.h"
+#include "engine/Sound.h"
 #include "standin/DownloadHost.h"
 #include "support/Harness.h"
 
@@ -32,8 +33,8 @@ using Fault = DownloadHost::Fault;
 using Names = std::vector<std::string>;
 
 namespace {
-const Names allBundles = {"resuifonts",   "resmessagedata", "restext_jp",
-                          "resstagedata", "resuisprite",    "resobjectpath_prefab01"};
+const Names allBundles = {"resuifonts",  "resmessagedata",         "restext_jp",     "resstagedata",
+                          "resuisprite", "resobjectpath_prefab01", "audiovoice01_jp"};
 
 class Download : public Test {
  protected:
@@ -44,12 +45,12 @@ class Download : public Test {
     Intro().OpenPopup_BundlesNotice = [this](std::uint32_t size, const std::vector<CheckBundle>& voices,
                                              const std::string&, const IntroCalls::Choice& call) {
       askedFor_ = size;
-      call(voices.empty() ? -1 : 0, voices.empty() ? "" : "jp");
+      wantsVoices_ ? call(voices.empty() ? -1 : 0, voices.empty() ? "" : "jp") : call(-1, "none");
     };
   }
   ~Download() override {
-    Upward().OpenPopup_Upgrade = [](const std::string&) {};
-    Intro() = {};
+    Upward() = upwardBefore_;
+    Intro() = introBefore_;
     UtilFunction::ForgetRegion();
     UtilFunction::checkRecordDelayTime = UtilFunction::checkRecordDelayTryCount = 0;
     UtilFunction::checkRecordDelaySpeed = UtilFunction::checkWebRequestTimeout = 0;
@@ -88,7 +89,10 @@ class Download : public Test {
   Harness app_;
   DownloadHost host_{BUILD_FOLDER "/content"};
   std::string notice_;
+  const UpwardCalls upwardBefore_ = Upward();
+  const IntroCalls introBefore_ = Intro();
   std::uint32_t askedFor_ = 0;
+  bool wantsVoices_ = true;
   std::function<void()> onFrame_ = [] {};
 };
 
@@ -133,6 +137,21 @@ TEST_F(Download, GetsOnlyWhatIsNewOrDamaged) {
   EXPECT_EQ(notice_, "");
 }
 
+TEST_F(Download, BringsTheVoicesToThoseWhoWantThem) {
+  for (const bool isWanted : {false, true}) {
+    wantsVoices_ = isWanted;
+    GameUserData::UserPrefs::PreSetString("Setting_VoicePack_0", "");  // asks again
+    for (int start = 0; start < 2; ++start) {
+      const Names asked = Run();
+      EXPECT_EQ(std::ranges::count(asked, "audiovoice01_jp"), isWanted && start == 0);
+      StartManagers();
+      EXPECT_EQ(Sound::Has("voice_1001_lobby01_jp"), isWanted);
+      EXPECT_TRUE(Sound::Has("voice_1001_lobby01_kr"));
+      Object::DestroyNow(ResManager::Instance()->object);  // the game ends
+    }
+  }
+}
+
 TEST_F(Download, TriesAgainWhateverWentWrong) {
   const std::string bundle = "resuisprite";
   for (const Fault fault : {Fault::Missing, Fault::CutOff, Fault::Damaged}) {
@@ -156,7 +175,7 @@ TEST_F(Download, EndsWithANoticeAndGoesOnWhereItStopped) {
   EXPECT_FALSE(KxGameResAssetBundles::IsDownloadFinish);
 
   host_.Misbehave("resuisprite", Fault::None);
-  EXPECT_EQ(Run(), (Names{"Versions.txt", "resuisprite", "resobjectpath_prefab01"}));
+  EXPECT_EQ(Run(), (Names{"Versions.txt", "resuisprite", "resobjectpath_prefab01", "audiovoice01_jp"}));
   EXPECT_TRUE(KxGameResAssetBundles::IsDownloadFinish);
 
   for (const Fault fault : {Fault::Missing, Fault::CutOff, Fault::Damaged}) {

@@ -178,7 +178,7 @@ TEST_F(Road, LeadsToTheLobbyWhateverHappens) {
                 {"popupRegionServer", "ready to download", "AgreeAll", "MainLoginPanel", "m_GuestButton",
                  "KxGamePopup_SystemDesc", "m_ButtonTouchLogin"},
                 {"Versions.txt", "resuifonts", "resmessagedata", "restext_jp", "resstagedata", "resuisprite",
-                 "resobjectpath_prefab01"},
+                 "resobjectpath_prefab01", "audiovoice01_jp"},
                 {}},
            Case{"second start", [] {}, {"m_ButtonTouchLogin"}, {"Versions.txt"}, {}},
            Case{"new version of a bundle",
