@@ -1,5 +1,8 @@
 #include "devtools/GalleryEffects.h"
 
+#include <utility>
+
+#include "data/ResManager.h"
 #include "engine/Animator.h"
 #include "engine/Button.h"
 #include "engine/Camera.h"
@@ -42,9 +45,9 @@ const GalleryEffects::Effect GalleryEffects::effects[] = {
      }},
     {"Drop",
      [](GalleryEffects& page) {
-       auto* const group = page.object->Find<FX_VFX_Resource_Group>();
-       UtilFunction::SetActiveObject(group, true);
-       group->SetResourceData({.nSilver1 = 150, .nSilver2 = 80, .nCrystal = 2, .nAP = 1});
+       page.ShowAt(page.object->Find("Fallen"), "ItemDrop_Group")
+           ->Get<FX_VFX_Resource_Group>()
+           ->SetResourceData({.nSilver1 = 150, .nSilver2 = 80, .nCrystal = 2, .nAP = 1});
      }},
     {"CutScene", [](GalleryEffects& page) { page.Start(page.ShowCutScene()); }},
 };
@@ -58,6 +61,12 @@ Routine GalleryEffects::ShowCutScene() {
   co_await Seconds(2.5f);
   eye->SetEnabled(true);
   camera->EndSkillCamera();
+}
+
+Object* GalleryEffects::ShowAt(const Object* place, const std::string& effect) {
+  Object* const shown = UtilFunction::AddChild(object, ResManager::GetResPrefab(effect));
+  shown->SetPosition(place->Position());
+  return shown;
 }
 
 void GalleryEffects::Begin(const std::string& name) {
@@ -79,7 +88,15 @@ void GalleryEffects::OnSet(const Value& data) {
 
 void GalleryEffects::OnShow() {
   RvController::OnShow();
+  ofBattle_ = std::exchange(Upward().ShowPickUp, [this](const std::string& effect, Object* source, int amount) {
+    ShowAt(source, effect)->Get<FX_VFX_Resource_Get>()->SetAmount(amount);
+  });
   Begin(first_);
+}
+
+void GalleryEffects::OnHide() {
+  Upward().ShowPickUp = ofBattle_;
+  RvController::OnHide();
 }
 
 void GalleryEffects::Describe(Fields& f) {

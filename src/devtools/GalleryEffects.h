@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/RvController.h"
+#include "core/Upward.h"
 
 /// A page of the gallery: a few units in a scene, and what moves and lights them and the cameras in a battle. The
 /// payload is the name of an effect to begin with:
@@ -10,6 +11,7 @@ class GalleryEffects : public RvController {
  public:
   void OnSet(const Value& data) override;
   void OnShow() override;
+  void OnHide() override;
   void Describe(Fields& f) override;
 
   void Begin(const std::string& name);
@@ -18,6 +20,8 @@ class GalleryEffects : public RvController {
   struct Effect;
   static const Effect effects[];
   Routine ShowCutScene();
+  Object* ShowAt(const Object* place, const std::string& effect);
   Ref<Object> Choices, ChoiceTemplate;
   std::string first_;
+  decltype(UpwardCalls::ShowPickUp) ofBattle_;  // what shows the same there
 };

@@ -98,7 +98,7 @@ void LayoutBuilder::MakeCopies(const LayoutNode& node, Object* parent) {
     copy->SetName(name);
     closed_.insert(copy);
     Attributes own = attributes;
-    if (copy->IsUi()) PlaceCopy(copy, own);
+    copy->IsUi() ? PlaceCopy(copy, own) : PlaceInScene(copy, own);
     copy->SetActive(isActive);
     waiting_.push_back({copy, std::move(own)});
   }

@@ -52,7 +52,7 @@ TEST(GalleryPages, ShowWhatMovesAndLightsABattle) {
   for (const Case& c : {Case{"Shake", {0.05f, 0.1f}},
                         {"Fade", {0.5f}},
                         {"Trail", {0.6f}},
-                        {"Drop", {0.1f, 2.2f}},
+                        {"Drop", {0.7f, 1.4f, 1.8f}},
                         {"CutScene", {0.1f, 1, 2.3f, 2.7f}}}) {
     ScreenHarness app;
     auto& page = app.Screen<GalleryEffects>();
