@@ -20,7 +20,8 @@
 
 // packer CONTENT OUTPUT: packs the text files of the game into OUTPUT/builtin.zip, what the client starts with, and
 // OUTPUT/bundles/NAME, what it downloads; OUTPUT/Versions.txt is the list of these, OUTPUT/gameserver_android.txt that
-// of the servers. CONTENT/bundles.txt tells what goes where. Nothing is written when there is a mistake in any file;
+// of the servers. OUTPUT/news/ holds pictures for the web: pages of sprites whose names begin with "news_".
+// CONTENT/bundles.txt tells what goes where. Nothing is written when there is a mistake in any file;
 // what was packed before stays.
 
 namespace fs = std::filesystem;
@@ -31,8 +32,8 @@ constexpr const char* serverList = "gameserver_android.txt";
 
 std::string BundlePath(const std::string& bundle) { return "bundles/" + bundle; }
 
-/// Paths within the package → bytes, for each package.
-using Packages = std::map<std::string, std::map<std::string, std::string>>;
+using Contents = std::map<std::string, std::string>;  // path → bytes
+using Packages = std::map<std::string, Contents>;
 
 /// Lines of "path bundle": the longest path that a file's own begins with counts; all else is built in. With a "+"
 /// before the bundle the file is built in as well.
@@ -151,7 +152,7 @@ class Catalogue {
   std::string text_;
 };
 
-Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults& faults) {
+Packages Collect(const fs::path& content, const std::string& cacheFolder, Contents& news, Faults& faults) {
   Packages packages;
   std::vector<std::string> paths;
   std::error_code fault;
@@ -198,6 +199,10 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Faults
   const std::vector<SpriteRecipe> sprites = ReadSprites(text("sprites.txt"), "sprites.txt", faults);
   if (faults.Any()) return packages;  // the rest takes a while
   for (const SpriteSheets& sheets : DrawSprites(sprites, "sprites.txt", theme, cacheFolder, faults)) {
+    if (sheets.page.starts_with("news_")) {
+      news["news/" + sheets.page + ".png"] = sheets.textures.front().bytes;
+      continue;
+    }
     const Distribution::Place place = distribution.PlaceOf("sprites/" + sheets.page);
     catalogue.AddSprites(sheets, place);
     for (const std::string& name : place.Packages()) {
@@ -262,11 +267,14 @@ int main(int argc, char** argv) {
   const fs::path output = fs::absolute(argv[2]);
   const fs::path fresh = output.string() + ".new", old = output.string() + ".old";
   Faults faults;
-  const Packages packages = Collect(argv[1], output.string() + ".cache", faults);
+  Contents news;
+  const Packages packages = Collect(argv[1], output.string() + ".cache", news, faults);
   std::error_code fault;
   fs::remove_all(fresh, fault);
   for (const auto& [file, entries] : packages)
     if (!faults.Any() && !WriteZip(fresh / file, entries)) faults.Add(file, 0, "can't be written");
+  for (const auto& [file, bytes] : news)
+    if (!faults.Any() && !Files::WriteWhole((fresh / file).string(), bytes)) faults.Add(file, 0, "can't be written");
   if (const std::optional<std::string> servers = Files::Read((fs::path(argv[1]) / serverList).string())) {
     Json list;
     std::string error;

@@ -87,6 +87,8 @@ class Account {
   /// settles before.
   void Begin();
 
+  std::string newsUrl;  // where the pictures of banners are; empty: they have none
+
   static std::int32_t Now();  // server time
   /// For heroes, items, runes and whatever else is counted up.
   std::int32_t NewSerial() { return ++lastSerial_; }

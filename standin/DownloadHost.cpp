@@ -21,6 +21,8 @@ bool HasData(int peer, int milliseconds) {
 }
 
 /// The last part of the address without its question; empty for what is no plain file name.
+bool IsNews(const std::string& file) { return file.ends_with(".png"); }
+
 std::string FileOf(const std::string& request) {
   const std::size_t start = request.find(' ') + 1;
   std::string path = request.substr(start, request.find(' ', start) - start);
@@ -126,14 +128,15 @@ bool DownloadHost::Find(const std::string& file, std::string& bytes) const {
     bytes = found->second;
     return !bytes.empty();
   }
-  const std::optional<std::string> packed = file.empty() ? std::nullopt : Files::Read(content_ + "/bundles/" + file);
+  if (file.empty()) return false;
+  const std::optional<std::string> packed = Files::Read(content_ + (IsNews(file) ? "/news/" : "/bundles/") + file);
   bytes = packed.value_or("");
   return packed.has_value();
 }
 
 DownloadHost::Fault DownloadHost::TakeFault(const std::string& file) {
   const std::lock_guard lock(mutex_);
-  asked_.push_back(file);
+  if (!IsNews(file)) asked_.push_back(file);
   const auto found = troubles_.find(file);
   if (found == troubles_.end() || found->second.times == 0) return Fault::None;
   if (found->second.times > 0) --found->second.times;

@@ -9,8 +9,9 @@
 
 #include "engine/Json.h"
 
-/// Where the game downloads from, on a free port of this machine: server list, versions file and bundles as the packer
-/// has written them. Region, environment, version and platform in an address make no difference: its last part counts.
+/// Where the game downloads from, on a free port of this machine: server list, versions file, bundles and the pictures
+/// of news as the packer has written them. Region, environment, version and platform in an address make no difference:
+/// its last part counts.
 ///
 /// Tests let it misbehave and renew bundles; all may be called while it serves.
 class DownloadHost {
@@ -47,7 +48,7 @@ class DownloadHost {
   /// The versions file no longer knows it.
   void Withdraw(const std::string& bundle);
 
-  /// Names of the files asked for since the last call, in order.
+  /// Names of the files asked for since the last call, in order; without the pictures of news.
   std::vector<std::string> TakeAsked();
 
  private:

@@ -158,12 +158,18 @@ void Account::Begin() {
     sCharacterData->DefenderHero = heroes[0]->HSN;
   }
 
-  const auto banner = Make<BannerData>();
-  banner->nIndex = 1;
-  banner->nType = _tagBANNERTYPE::MAIN;
-  banner->nEndDate = std::numeric_limits<std::int32_t>::max();
-  banner->sUrl = "KxGamePopup_Event";
-  lBannerDatas->Datas.push_back(banner);
+  const std::pair<const char*, const char*> news[] = {{"/news_event.png", "KxGamePopup_Event"},
+                                                      {"/news_summon.png", "KxGameScreen_Gacha"},
+                                                      {"/news_shop.png", "KxGameScreen_Shop"}};
+  for (const auto& [picture, link] : news) {
+    const auto banner = Make<BannerData>();
+    banner->nIndex = static_cast<std::int32_t>(lBannerDatas->Datas.size()) + 1;
+    banner->nType = _tagBANNERTYPE::MAIN;
+    banner->nEndDate = std::numeric_limits<std::int32_t>::max();
+    if (!newsUrl.empty()) banner->sImage = newsUrl + picture;
+    banner->sUrl = link;
+    lBannerDatas->Datas.push_back(banner);
+  }
 
   for (const std::int32_t key : {storyDeck, arenaDeck, arenaDefence}) {
     const auto deck = Make<DeckData>();
