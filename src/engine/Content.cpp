@@ -120,9 +120,8 @@ Content::Found Content::Load(std::string_view name, const std::type_info& type, 
     const Found found = Load(name, typeid(Texture), texture);
     if (found != Found::Good) return found;
     const Texture& whole = static_cast<Texture&>(*texture);
-    SpritePlace place{lower, lower, std::string(name), {0, 0, float(whole.Width()), float(whole.Height())}, {}, 1, {}};
-    spriteNames_.emplace(lower, sprites_.size());
-    thing = LoadSprite(sprites_.emplace_back(std::move(place)));
+    AddSprite({lower, lower, std::string(name), {0, 0, float(whole.Width()), float(whole.Height())}, {}, 1, {}});
+    thing = LoadSprite(sprites_.back());
     return Found::Good;
   }
   const auto [first, last] = names_.equal_range(lower);
@@ -184,11 +183,17 @@ void Content::ReadSpriteList() {
   Rect& r = place.pixels;
   Sprite::Border& b = place.border;
   while (lines >> place.name >> place.sheet >> place.texture >> r.x >> r.y >> r.width >> r.height >> b.left >>
-         b.bottom >> b.right >> b.top >> place.density) {
-    spriteNames_.emplace(Lower(place.name), sprites_.size());
-    sprites_.push_back(place);
-  }
+         b.bottom >> b.right >> b.top >> place.density)
+    AddSprite(place);
   if (!lines.eof()) Log::Error("damaged: sprites.list in " + file);
+}
+
+void Content::AddSprite(SpritePlace place) {
+  const std::string name = Lower(place.name), sheet = Lower(place.sheet);
+  spriteNames_.emplace(name, sprites_.size());
+  sheets_[sheet].push_back(sprites_.size());
+  if (name != sheet) sheets_[name].push_back(sprites_.size());
+  sprites_.push_back(std::move(place));
 }
 
 Sprite* Content::LoadSprite(SpritePlace& place) {
@@ -201,11 +206,10 @@ Sprite* Content::LoadSprite(SpritePlace& place) {
 }
 
 std::vector<Ref<Sprite>> Content::LoadSprites(std::string_view sheet) {
-  const std::string lower = Lower(sheet);
   std::vector<Ref<Sprite>> found;
-  for (std::size_t i = 0; i < sprites_.size(); ++i)
-    if (Lower(sprites_[i].sheet) == lower || Lower(sprites_[i].name) == lower)
-      if (Sprite* sprite = LoadSprite(sprites_[i])) found.emplace_back(sprite);
+  if (const auto at = sheets_.find(Lower(sheet)); at != sheets_.end())
+    for (const std::size_t index : at->second)
+      if (Sprite* sprite = LoadSprite(sprites_[index])) found.emplace_back(sprite);
   if (found.empty()) {
     Thing* single = nullptr;
     if (Load(sheet, typeid(Sprite), single) == Found::Good) found.emplace_back(static_cast<Sprite*>(single));

@@ -53,6 +53,7 @@ struct Content {
   };
   Content(struct zip* archive, Kind kind);
   void ReadSpriteList();
+  void AddSprite(SpritePlace place);
   Sprite* LoadSprite(SpritePlace& place);
 
   struct zip* archive_;
@@ -62,4 +63,5 @@ struct Content {
   std::vector<std::size_t> loading_;  // a layout that copies itself must not go on for ever
   std::vector<SpritePlace> sprites_;
   std::unordered_map<std::string, std::size_t> spriteNames_;
+  std::unordered_map<std::string, std::vector<std::size_t>> sheets_;  // a sprite's own name counts as one too
 };
