@@ -1,14 +1,20 @@
 #include <benchmark/benchmark.h>
 
+#include <filesystem>
+
+#include "data/DataItem_Item.h"
 #include "engine/App.h"
+#include "engine/Assets.h"
 #include "engine/Canvas.h"
 #include "engine/Fields.h"
 #include "engine/Image.h"
 #include "engine/Object.h"
+#include "engine/Scenes.h"
 #include "engine/ScrollView.h"
 #include "engine/Text.h"
 #include "ui/InfinityBaseItem.h"
 #include "ui/Ringscroll.h"
+#include "ui/SlotItemCard.h"
 
 // A long list must scroll as smoothly as a short one: a frame of scrolling with 100 rows and with 100,000.
 
@@ -42,16 +48,21 @@ class Binding : public Fields {
   Object *row_, *content_;
 };
 
+Object* TextRow() {
+  Object* row = Element("Row", nullptr, {600, 60});
+  row->Add<Image>();
+  row->Add<BenchRow>();
+  for (int i = 0; i < 8; ++i) Element("Cell", row, {50, 50})->Add<Image>();
+  Element("Label", row, {200, 50})->Add<Text>();
+  return row;
+}
+
 class LongList {
  public:
-  explicit LongList(std::int64_t rows) {
+  explicit LongList(std::int64_t rows, Object* row = TextRow()) {
     App::SkipDrawing(true);
     canvas->Add<Canvas>();
-    Object* row = Element("Row", canvas, {600, 60});
-    row->Add<Image>();
-    row->Add<BenchRow>();
-    for (int i = 0; i < 8; ++i) Element("Cell", row, {50, 50})->Add<Image>();
-    Element("Label", row, {200, 50})->Add<Text>();
+    row->SetParent(canvas);
     Object* frame = Element("View", canvas, {600, 500});
     frame->SetActive(false);
     view = frame->Add<ScrollView>();
@@ -94,7 +105,67 @@ void Jumps(benchmark::State& state) {
     App::Step(1 / 60.0f);
   }
 }
+
+// --- A bag: eight cards of things in a row
+
+class BenchBagRow : public InfinityBaseItem {
+ public:
+  static constexpr std::int32_t inRow = 8;
+  static inline std::vector<Ptr<ItemShowData>> items;
+  void Reload(Ringscroll* infinity, std::int32_t _index) override {
+    InfinityBaseItem::Reload(infinity, _index);
+    for (std::int32_t i = 0; i < inRow; ++i)
+      object->Child(i)->Get<SlotItemCard>()->SetCardData(items[_index * inRow + i], true);
+  }
+};
+REGISTER_COMPONENT(BenchBagRow);
+
+struct Bag {
+  Bag() {
+    App::Options options;
+    options.headless = options.quiet = true;
+    options.home = home;
+    std::filesystem::create_directories(home);
+    App::Start(options);
+    Scenes::Create("Bench");
+    Object::Copy(Assets::Load<Object>("ResManager"));  // pictures by name
+    for (std::int32_t i = 0; i < 1000 * BenchBagRow::inRow;)
+      for (const auto& [id, item] : DataItem_Item::Instance()->GetResEnumerator())
+        BenchBagRow::items.push_back(Make<ItemShowData>(id, ++i));
+  }
+  ~Bag() {
+    BenchBagRow::items.clear();
+    App::Stop();
+    std::filesystem::remove_all(home);
+  }
+  static Object* Row() {
+    Object* row = Element("Row", nullptr, {720, 60});
+    row->Add<BenchBagRow>();
+    for (int i = 0; i < BenchBagRow::inRow; ++i) Object::Copy(Assets::Load<Object>("SlotItemCard"), row);
+    return row;
+  }
+  const std::string home = (std::filesystem::temp_directory_path() / "client-bench").string();
+};
+
+/// Each frame another row comes into view.
+void BagScrolls(benchmark::State& state) {
+  const Bag bag;
+  LongList list(1000, Bag::Row());
+  float at = 0;
+  for (auto _ : state) {
+    at = at < 50000 ? at + 100 : 0;
+    list.view->Content()->SetAnchoredPosition({0, at});
+    App::Step(1 / 60.0f);
+  }
+}
+void BagRests(benchmark::State& state) {
+  const Bag bag;
+  const LongList list(1000, Bag::Row());
+  for (auto _ : state) App::Step(1 / 60.0f);
+}
 }  // namespace
 
 BENCHMARK(ScrollsByHand)->Arg(100)->Arg(100000);
 BENCHMARK(Jumps)->Arg(100)->Arg(100000);
+BENCHMARK(BagScrolls)->Unit(benchmark::kMicrosecond);
+BENCHMARK(BagRests)->Unit(benchmark::kMicrosecond);

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "devtools/GalleryEffects.h"
+#include "devtools/GalleryItems.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
 #include "support/ScreenHarness.h"
@@ -32,6 +33,16 @@ TEST(GalleryPages, ShowAllStatesOfASkill) {
   app.Press("cardButton");
   app.Run(0.5f);
   app.Picture("SkillCardTooltip");
+  app.Release();
+}
+
+TEST(GalleryPages, ShowAllFormsOfThings) {
+  ScreenHarness app;
+  app.Screen<GalleryItems>();
+  app.Picture("ItemCards");
+  app.Press("Large");
+  app.Run(0.5f);
+  app.Picture("ItemCardTooltip");
   app.Release();
 }
 

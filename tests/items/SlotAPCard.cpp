@@ -5,7 +5,6 @@
 #include "net/UserData.h"
 #include "net/records/Inventory.h"
 #include "net/records/Mail.h"
-#include "support/ScreenHarness.h"
 #include "support/TableFile.h"
 #include "ui/AskedScreens.h"
 
@@ -60,16 +59,4 @@ TEST(SlotAPCardTest, TellsHowLongItStaysAndIsUsed) {
   }
   card->SetCardData(nullptr);
   EXPECT_FALSE(card->object->Find("MailPanel", Search::All)->Active());
-}
-
-// For people to look at.
-TEST(SlotAPCardGallery, Shows) {
-  ScreenHarness app;
-  const EmptyAccount account;
-  app.Show(R"(<Panel style="backdrop"><Column anchor="center" gap="8"><Copy name="Gift" of="SlotAPCard"/>
-      <Copy name="Thing" of="SlotAPCard"/></Column></Panel>)");
-  app.At<SlotAPCard>("Gift")->SetCardData(Gift(5400));
-  app.At<SlotAPCard>("Thing")->SetCardData(Held(905002));
-  app.Run(0.2f);
-  app.Picture("ActionPointCards");
 }

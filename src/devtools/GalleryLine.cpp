@@ -1,0 +1,13 @@
+#include "devtools/GalleryLine.h"
+
+#include "engine/Fields.h"
+#include "engine/Format.h"
+#include "engine/Text.h"
+
+REGISTER_COMPONENT(GalleryLine);
+
+void GalleryLine::Reload(Ringscroll* infinity, std::int32_t _index) {
+  InfinityBaseItem::Reload(infinity, _index);
+  Label->SetText(Format("Row {0:#,0}", _index + 1));
+}
+void GalleryLine::Describe(Fields& f) { f("Label", Label); }
