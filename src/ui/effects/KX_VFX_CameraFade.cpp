@@ -20,8 +20,10 @@ void KX_VFX_CameraFade::OnCreate() {
   sheet->MakeUi();
   Canvas* canvas = sheet->Add<Canvas>();
   canvas->SetMode(Canvas::Mode::ThroughCamera);
-  canvas->SetCamera(object->Get<Camera>());
-  canvas->SetPlaneDistance(1);
+  if (Camera* camera = object->Get<Camera>()) {
+    canvas->SetCamera(camera);
+    canvas->SetPlaneDistance(camera->NearPlane() * 1.01f);  // before all that it draws
+  }
   canvas->SetSortingOrder(aboveAll);
   cover_ = UtilFunction::AddUIImage(sheet, "Cover");
   cover_->object->Stretch();
