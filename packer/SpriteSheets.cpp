@@ -16,9 +16,10 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr int pageSide = 2048;
+// A texture is loaded whole for any of its sprites: rather several small ones. Only a larger sprite makes a higher one.
+constexpr int pageWidth = 2048, pageHeight = 640;
 constexpr int margin = 2;  // pixels around a sprite that repeat its rim, so that filtering meets no neighbour
-constexpr const char* version = "4";  // of the drawing: a new one draws everything again
+constexpr const char* version = "5";  // of the drawing: a new one draws everything again
 
 float Smooth(float t) {
   t = Clamp01(t);
@@ -184,8 +185,8 @@ void Arrange(const std::vector<const SpriteRecipe*>& sprites, Painter& painter, 
   int x = 0, y = 0, shelf = 0;
   for (const std::size_t i : order) {
     const int width = pictures[i].Width() + 2 * margin, height = pictures[i].Height() + 2 * margin;
-    if (x + width > pageSide) x = 0, y += shelf, shelf = 0;
-    if (used.empty() || y + height > pageSide) used.emplace_back(), x = y = shelf = 0;
+    if (x + width > pageWidth) x = 0, y += shelf, shelf = 0;
+    if (used.empty() || (y > 0 && y + height > pageHeight)) used.emplace_back(), x = y = shelf = 0;
     places[i] = {static_cast<int>(used.size()) - 1, x + margin, y + margin};
     x += width;
     shelf = std::max(shelf, height);

@@ -181,6 +181,7 @@ void App::OnMainThread(std::function<void()> work) {
 }
 
 void App::SkipDrawing(bool skip) { skipsDrawing = skip; }
+bool App::SkipsDrawing() { return skipsDrawing; }
 int App::TargetFrameRate() { return targetFrameRate; }
 void App::SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
 int App::VSyncCount() { return vSyncCount; }

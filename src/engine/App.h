@@ -52,6 +52,7 @@ void SetQuitHandler(std::function<void(int)> handler);
 void OnMainThread(std::function<void()> work);
 
 void SkipDrawing(bool skip);  // frames run without being drawn
+bool SkipsDrawing();
 /// Saves the last drawn frame as PNG.
 bool SaveFrame(const std::string& file);
 int TargetFrameRate();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -33,18 +34,24 @@ class TextAsset final : public Asset {
 
 class Texture final : public Asset {
  public:
-  Texture() = default;
+  Texture();
   ~Texture() override;
   /// From RGBA pixels, lower row first. Keeps them readable when asked.
   static Ref<Texture> Create(int width, int height, const std::uint8_t* rgba, bool readable = false);
   /// From a PNG or JPEG file's bytes; null and a log line when damaged or larger than 4096 × 4096.
   static Ref<Texture> Decode(std::string_view file, std::string name, bool readable = false);
+  /// The same, but a helper decodes it while frames go on. Until it has come, nothing is drawn of it.
+  static Ref<Texture> DecodeMeanwhile(std::string_view file, std::string name);
+  bool IsOnItsWay() const;
+  bool HasCome() const;  // and waits for its turn to get to the graphics card
+  /// Whether any is on its way; scenes are shown once theirs are there. Never where nothing is drawn.
+  static bool AnyOnItsWay();
   int Width() const { return width_; }
   int Height() const { return height_; }
   bool Readable() const { return readable_; }
   Color PixelAt(int x, int y) const;  // clear outside and when not readable
   std::uint32_t Handle() const;       // of the graphics card; uploads at first use
-  bool HasAlpha() const { return hasAlpha_; }
+  bool HasAlpha() const;
   bool IsGlyphPage() const { return kind_ == Kind::Coverage || kind_ == Kind::ColorGlyphs; }
   std::size_t Bytes() const override { return std::size_t(width_) * height_ * (kind_ == Kind::Coverage ? 1 : 4); }
 
@@ -55,8 +62,11 @@ class Texture final : public Asset {
   int width_ = 0, height_ = 0;
   mutable std::uint32_t handle_ = 0;
   mutable std::vector<std::uint8_t> pixels_;
+  mutable std::unique_ptr<struct PictureLoad> load_;  // until it is on the graphics card
+  void SendPicture() const;
   mutable int changedFrom_ = 0, changedTo_ = 0;  // rows of a glyph page that the graphics card lacks
-  bool readable_ = false, hasAlpha_ = false;
+  bool readable_ = false;
+  mutable bool hasAlpha_ = false;
   Kind kind_ = Kind::Picture;
 };
 

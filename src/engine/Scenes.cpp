@@ -15,8 +15,9 @@ struct SceneLoadState {
   LoadMode mode = LoadMode::Single;
   bool unloads = false;
   bool held = false;
-  int frame = 0;       // of the request
-  Ref<Object> layout;  // once it is read
+  int frame = 0;         // of the request
+  Ref<Object> layout;    // once it is read
+  bool isReady = false;  // its pictures are there, too
   bool done = false, failed = false;
 };
 
@@ -64,7 +65,8 @@ class SceneLoader {
       load.layout = Assets::Load<Object>(load.name);
       if (!load.layout) return Fail(load, "can't be read");
     }
-    if (!load.held) Arrive(load);
+    load.isReady = load.isReady || !Texture::AnyOnItsWay();
+    if (load.isReady && !load.held) Arrive(load);
   }
 
   static void Arrive(SceneLoadState& load) {
@@ -86,7 +88,7 @@ class SceneLoader {
 };
 static const AtPhase loadScenes(Phase::Input, 1000, SceneLoader::Work);
 
-float SceneLoad::Progress() const { return Done() ? 1 : state_->layout ? 0.9f : 0; }
+float SceneLoad::Progress() const { return Done() ? 1 : state_->isReady ? 0.9f : state_->layout ? 0.5f : 0; }
 bool SceneLoad::Done() const { return !state_ || state_->done; }
 bool SceneLoad::Failed() const { return state_ && state_->failed; }
 void SceneLoad::Activate() {

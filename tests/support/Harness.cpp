@@ -199,7 +199,8 @@ std::string Harness::Picture(const std::string& name) {
   const fs::path file = fs::path(BUILD_FOLDER) / "pictures" / (name + ".png");
   fs::create_directories(file.parent_path());
   App::SkipDrawing(false);
-  Step(0);
+  do Step(0);
+  while (Texture::AnyOnItsWay());
   App::SkipDrawing(true);
   if (!App::SaveFrame(file.string())) throw std::runtime_error("could not save " + file.string());
   return file.string();
