@@ -51,7 +51,10 @@ Change ChangeOfInputs() {
   return now == last ? Change::Ui : Change::More;
 }
 
-void DrawCameras() {
+void DrawCameras(Rect part) {
+  glScissor(ToInt(part.x), ToInt(part.y), ToInt(part.width), ToInt(part.height));
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
   for (const Camera* camera : Camera::InDrawingOrder()) {
     const bool fills = camera->ClearMode() == Camera::Clear::Color;
     if (fills) {
@@ -60,7 +63,7 @@ void DrawCameras() {
     }
     if (camera->ClearMode() != Camera::Clear::Nothing) glClear(GL_DEPTH_BUFFER_BIT | (fills ? GL_COLOR_BUFFER_BIT : 0));
     SceneRenderer::Draw(*camera);
-    UiRenderer::Draw(camera);
+    UiRenderer::Draw(camera, part);
   }
 }
 
@@ -69,26 +72,38 @@ void DrawFrame() {
   // Only what stands in the scene needs depth and smooth edges; menus are drawn straight into the frame.
   const bool hasScene = !SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty();
   static bool hadScene = true;  // in the last frame
-  Rect changed = SceneRenderer::DrawModelViews();
+  static UiRenderer::Changes changes;
+  changes.parts.clear();
+  if (const Rect views = SceneRenderer::DrawModelViews(); views.width > 0) changes.parts.push_back(views);
   Change change = ChangeOfInputs();
-  if (change == Change::None && changed.width > 0) change = Change::Ui;
+  if (change == Change::None && !changes.parts.empty()) change = Change::Ui;
   if (hasScene || hadScene) change = Change::More;
   hadScene = hasScene;
   if (change != Change::None) {
-    const bool partly = UiRenderer::Update(changed) && change == Change::Ui;
+    const Rect whole{0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
+    if (!UiRenderer::Update(changes, !hasScene) || change == Change::More) {
+      changes.parts.assign(1, whole);
+      changes.below.assign(1, whole);
+    }
+    glViewport(0, 0, Device::ScreenWidth(), Device::ScreenHeight());
+    glEnable(GL_SCISSOR_TEST);
+    if (changes.hasVeil) {
+      glBindFramebuffer(GL_FRAMEBUFFER, Surface::KeptTarget());
+      for (const Rect& part : changes.below) {
+        DrawCameras(part);
+        UiRenderer::Draw(nullptr, part, UiRenderer::Layers::BelowVeil);
+      }
+    }
     glBindFramebuffer(GL_FRAMEBUFFER, Surface::FrameTarget());
     if (hasScene) Surface::BeginScene();
-    glViewport(0, 0, Device::ScreenWidth(), Device::ScreenHeight());
-    if (partly) {  // the rest of the picture stays
-      glEnable(GL_SCISSOR_TEST);
-      glScissor(ToInt(changed.x), ToInt(changed.y), std::max(0, ToInt(changed.width)),
-                std::max(0, ToInt(changed.height)));
+    for (const Rect& part : changes.parts) {
+      if (changes.hasVeil)
+        Surface::CopyKept(part);
+      else
+        DrawCameras(part);
+      if (hasScene) Surface::EndScene();
+      UiRenderer::Draw(nullptr, part, changes.hasVeil ? UiRenderer::Layers::FromVeil : UiRenderer::Layers::All);
     }
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    DrawCameras();
-    if (hasScene) Surface::EndScene();
-    UiRenderer::Draw(nullptr);
     glDisable(GL_SCISSOR_TEST);
   }
   Window::Present();

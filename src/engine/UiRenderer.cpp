@@ -3,11 +3,13 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <bit>
 #include <cstddef>
 #include <limits>
 #include <memory>
 #include <typeindex>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
@@ -26,7 +28,6 @@ struct Point {
   Vec3 position;
   Vec2 uv;
   std::uint32_t color;
-  friend bool operator==(const Point&, const Point&) = default;
   float ink;  // 0 texture, 1 glyph, 2 plain colour; a texture also has how far it is shrunk, see Shrinking
 };
 constexpr float plainInk = 2, glyphInk = 1;
@@ -69,6 +70,77 @@ struct Bounds {
   bool Within(const Bounds& b) const {
     return left >= b.left && right <= b.right && bottom >= b.bottom && top <= b.top;
   }
+};
+
+float Area(const Bounds& b) { return (b.right - b.left) * (b.top - b.bottom); }
+
+float PartOfScreen(const Bounds& b) {
+  const float width = static_cast<float>(Device::ScreenWidth()), height = static_cast<float>(Device::ScreenHeight());
+  const Bounds seen{std::max(b.left, 0.0f), std::max(b.bottom, 0.0f), std::min(b.right, width),
+                    std::min(b.top, height)};
+  return seen.left < seen.right && seen.bottom < seen.top ? Area(seen) / (width * height) : 0;
+}
+
+/// What a graphic has put on the screen, to see where the next picture differs.
+struct Shown {
+  const Graphic* graphic;
+  std::uint64_t looks;  // of all its points
+  Bounds bounds;
+};
+
+/// Tells pictures apart, but not by moves that nobody can see: slow clouds are not drawn anew in every frame.
+class LooksOf {
+ public:
+  void Add(std::uint64_t value) {
+    looks_ = (looks_ ^ value) * 0x9e3779b97f4a7c15u;
+    looks_ ^= looks_ >> 32;
+  }
+  void Add(const Point& p) {
+    constexpr float steps = 4;  // of a pixel
+    const auto place = [](float at) {
+      return static_cast<std::uint32_t>(static_cast<std::int32_t>(std::clamp(at * steps, -1e9f, 1e9f)));
+    };
+    Add(std::uint64_t(place(p.position.x)) << 32 | place(p.position.y));
+    Add(std::uint64_t(std::bit_cast<std::uint32_t>(p.uv.x)) << 32 | std::bit_cast<std::uint32_t>(p.uv.y));
+    Add(std::uint64_t(std::bit_cast<std::uint32_t>(p.ink)) << 32 | p.color);
+  }
+  std::uint64_t Value() const { return looks_; }
+
+ private:
+  std::uint64_t looks_ = 0;
+};
+
+/// The few rectangles of the screen that must be drawn anew.
+class Damage {
+ public:
+  void Clear() { parts_.clear(); }
+  void Add(Bounds b) {
+    const float width = static_cast<float>(Device::ScreenWidth()), height = static_cast<float>(Device::ScreenHeight());
+    // Edges may touch the pixels beside them.
+    b = {std::max(std::floor(b.left) - 1, 0.0f), std::max(std::floor(b.bottom) - 1, 0.0f),
+         std::min(std::ceil(b.right) + 2, width), std::min(std::ceil(b.top) + 2, height)};
+    if (b.left >= b.right || b.bottom >= b.top) return;
+    while (!parts_.empty()) {
+      const auto nearest = std::ranges::min_element(parts_, {}, [&](const Bounds& p) { return Waste(p, b); });
+      if (Waste(*nearest, b) > worthAPart && parts_.size() < mostParts) break;
+      b.Add(*nearest);
+      parts_.erase(nearest);
+    }
+    parts_.push_back(b);
+  }
+  void Take(std::vector<Rect>& parts) const {
+    for (const Bounds& b : parts_) parts.push_back({b.left, b.bottom, b.right - b.left, b.top - b.bottom});
+  }
+
+ private:
+  static constexpr float worthAPart = 10'000;  // pixels drawn in vain
+  static constexpr std::size_t mostParts = 12;
+  static float Waste(Bounds a, const Bounds& b) {
+    const float apart = Area(a) + Area(b);
+    a.Add(b);
+    return Area(a) - apart;
+  }
+  std::vector<Bounds> parts_;
 };
 
 /// What is on the side of `inside` of a line stays: x · a + y · b + c >= 0.
@@ -125,7 +197,8 @@ struct Polygon {
 
 /// Quads of one texture and material that can be drawn in one go.
 struct Batch {
-  Ref<Texture> texture;
+  Ref<Texture> texture;  // none: plain colours, for which nothing is looked up
+  bool isWide = false;   // plain colours over so much of the screen that no texture may join them
   Ref<Material> material;
   Bounds bounds;
   std::vector<std::uint32_t> indices;
@@ -169,21 +242,29 @@ void main() {
   result = color;
 }
 )";
+/// Looking up texels is nearly all that a pixel costs without a graphics card, and there a branch doesn't avoid it.
+constexpr const char* plainSource = R"(
+uniform float grayness;
+in vec4 tint;
+out vec4 result;
+void main() {
+  result = vec4(mix(tint.rgb, vec3(dot(tint.rgb, vec3(0.299, 0.587, 0.114))), grayness), tint.a);
+}
+)";
 
 struct Program {
-  GLuint id = 0;
-  GLint toClip = -1, grayness = -1;
+  explicit Program(const char* name, const char* fragments) {
+    id = Surface::MakeProgram(name, vertexSource, fragments);
+    toClip = glGetUniformLocation(id, "toClip");
+    grayness = glGetUniformLocation(id, "grayness");
+  }
+  GLuint id;
+  GLint toClip, grayness;
 };
 
-const Program& UiProgram() {
-  static const Program program = [] {
-    Program p;
-    p.id = Surface::MakeProgram("ui", vertexSource, fragmentSource);
-    p.toClip = glGetUniformLocation(p.id, "toClip");
-    p.grayness = glGetUniformLocation(p.id, "grayness");
-    return p;
-  }();
-  return program;
+const Program& ProgramFor(const Texture* texture) {
+  static const Program textured("ui", fragmentSource), plain("ui, plain", plainSource);
+  return texture ? textured : plain;
 }
 
 int builds = 0;
@@ -214,19 +295,9 @@ struct DrawnCanvas {
   std::vector<Point> points;
   std::vector<Batch> batches;
   std::size_t batchCount = 0;
+  std::size_t veilBatch = 0;  // the first from the veil on, when that is here
   std::vector<std::uint32_t> indices;
-  // What the last picture was made of, to see where the new one differs.
-  struct Run {
-    const Texture* texture;
-    const Material* material;
-    std::size_t count;
-    bool operator==(const Run&) const = default;
-  };
-  std::vector<Point> pointsBefore;
-  std::vector<std::uint32_t> indicesBefore;
-  std::vector<Run> runs, runsBefore;
-  bool changedAnyhow = true;  // in more than the places of quads
-  Bounds changed;
+  std::vector<Shown> shown;
   UiVersions built;
   int builtWidth = 0, builtHeight = 0;  // of the screen
   bool stale = true;
@@ -236,11 +307,10 @@ struct DrawnCanvas {
   bool OverScreen() const { return UiRenderer::IsOverScreen(*root); }
   void Build();
   void Add(Graphic& graphic, const Mat4& place, float alpha, const Mask* mask);
-  void Compare();
   void Send();
   /// Puts the quads together again if anything may have changed.
   void Update();
-  void Draw(const Mat4& worldToClip);
+  void Draw(const Mat4& worldToClip, const Bounds& seen, std::size_t from, std::size_t to);
 };
 
 namespace {
@@ -248,6 +318,9 @@ std::vector<std::unique_ptr<DrawnCanvas>> drawn;  // in scene order; the first `
 std::size_t drawnCount = 0;
 std::vector<DrawnCanvas*> inOrder;
 std::vector<Component*> looseEffects;
+
+const Graphic* veil = nullptr;
+const DrawnCanvas* veilCanvas = nullptr;
 
 struct GatherState {
   int canvas = -1, group = -1, mask = -1;
@@ -383,11 +456,14 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
     Log::CurrentException(graphic.ClassName() + "::BuildMesh");
     return;
   }
+  if (&graphic == veil) veilBatch = batchCount;
   const UiMesh& mesh = *built;
   Material* material = graphic.GetMaterial();
+  LooksOf looks;
+  Bounds all;
   for (const UiMesh::Part& part : mesh.parts) {
-    if (part.count == 0) continue;
     const Texture* texture = part.texture;
+    if (part.count == 0 || (texture && texture->IsOnItsWay())) continue;
     const float ink = !texture ? plainInk : part.ink == UiInk::Glyph ? glyphInk : 0;
     const std::size_t firstPoint = points.size();
     Bounds bounds;
@@ -430,14 +506,24 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
       }
     }
     if (triangles.empty()) continue;
-    for (std::size_t p = firstPoint; p < points.size(); ++p) bounds.Add(points[p].position);
+    looks.Add(reinterpret_cast<std::uintptr_t>(texture));
+    for (std::size_t p = firstPoint; p < points.size(); ++p) {
+      bounds.Add(points[p].position);
+      looks.Add(points[p]);
+    }
+    all.Add(bounds);
 
     // An earlier batch of the same texture takes the quads as long as nothing drawn since lies beneath them.
     constexpr std::size_t lookBack = 16;
+    constexpr float wide = 20'000;  // pixels
+    const bool isWide = !texture && Area(bounds) > wide;
     Batch* batch = nullptr;
-    for (std::size_t back = 1; back <= std::min(batchCount, lookBack); ++back) {
+    for (std::size_t back = 1; back <= std::min(batchCount - veilBatch, lookBack); ++back) {
       Batch& earlier = batches[batchCount - back];
-      if (earlier.material.Get() == material && (!texture || earlier.texture.Get() == texture || !earlier.texture)) {
+      const bool fits = texture  ? earlier.texture.Get() == texture || (!earlier.texture && !earlier.isWide)
+                        : isWide ? !earlier.texture
+                                 : true;
+      if (earlier.material.Get() == material && fits) {
         batch = &earlier;
         break;
       }
@@ -450,11 +536,16 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
       batch->material = material;
       batch->bounds = {};
       batch->indices.clear();
+      batch->isWide = false;
     }
+    batch->isWide = batch->isWide || isWide;
     if (texture) batch->texture = part.texture;
     batch->bounds.Add(bounds);
     batch->indices.insert(batch->indices.end(), triangles.begin(), triangles.end());
   }
+  if (all.left > all.right) return;
+  looks.Add(static_cast<std::uint64_t>(LookOf(material)) << 1 | (OverScreen() ? 1 : 0));
+  shown.push_back({&graphic, looks.Value(), all});
 }
 
 void DrawnCanvas::Build() {
@@ -503,8 +594,9 @@ void DrawnCanvas::Build() {
     }
   }
 
-  std::swap(points, pointsBefore);
   points.clear();
+  shown.clear();
+  veilBatch = 0;
   for (std::size_t i = 0; i < batchCount; ++i) batches[i].texture = nullptr;
   batchCount = 0;
   for (const Node& node : nodes) {
@@ -531,29 +623,6 @@ void DrawnCanvas::Build() {
   }
 }
 
-void DrawnCanvas::Compare() {
-  std::swap(indices, indicesBefore);
-  std::swap(runs, runsBefore);
-  indices.clear();
-  runs.clear();
-  for (std::size_t i = 0; i < batchCount; ++i) {
-    const Batch& batch = batches[i];
-    indices.insert(indices.end(), batch.indices.begin(), batch.indices.end());
-    runs.push_back({batch.texture, batch.material, batch.indices.size()});
-  }
-  changed = {};
-  changedAnyhow =
-      changedAnyhow || runs != runsBefore || indices != indicesBefore || points.size() != pointsBefore.size();
-  for (std::size_t i = 0; i + 3 <= indices.size() && !changedAnyhow; i += 3) {
-    const std::uint32_t* corners = &indices[i];
-    if (std::all_of(corners, corners + 3, [&](std::uint32_t c) { return points[c] == pointsBefore[c]; })) continue;
-    for (int corner = 0; corner < 3; ++corner) {
-      changed.Add(points[corners[corner]].position);
-      changed.Add(pointsBefore[corners[corner]].position);
-    }
-  }
-}
-
 void DrawnCanvas::Send() {
   if (array == 0) {
     glGenVertexArrays(1, &array);
@@ -571,6 +640,9 @@ void DrawnCanvas::Send() {
     field(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, offsetof(Point, color));
     field(3, 1, GL_FLOAT, GL_FALSE, offsetof(Point, ink));
   }
+  indices.clear();
+  for (std::size_t i = 0; i < batchCount; ++i)
+    indices.insert(indices.end(), batches[i].indices.begin(), batches[i].indices.end());
   glBindVertexArray(array);
   glBindBuffer(GL_ARRAY_BUFFER, pointBuffer);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(points.size() * sizeof(Point)), points.data(), GL_STREAM_DRAW);
@@ -581,39 +653,38 @@ void DrawnCanvas::Send() {
 void DrawnCanvas::Update() {
   const UiVersions now = UiNow();
   const int width = Device::ScreenWidth(), height = Device::ScreenHeight();
-  if (stale || built != now || builtWidth != width || builtHeight != height) {
-    changedAnyhow = stale;
-    stale = false;
-    built = now;
-    builtWidth = width;
-    builtHeight = height;
-    Build();
-    Compare();
-    Send();
-  } else {
-    changed = {};
-    changedAnyhow = false;
-  }
+  if (!stale && built == now && builtWidth == width && builtHeight == height) return;
+  stale = false;
+  built = now;
+  builtWidth = width;
+  builtHeight = height;
+  Build();
+  Send();
 }
 
-void DrawnCanvas::Draw(const Mat4& worldToClip) {
-  if (batchCount == 0) return;
-  const Program& program = UiProgram();
-  glUseProgram(program.id);
-  glUniformMatrix4fv(program.toClip, 1, GL_FALSE, (worldToClip * toWorld).m);
+void DrawnCanvas::Draw(const Mat4& worldToClip, const Bounds& seen, std::size_t from, std::size_t to) {
+  if (from >= to) return;
+  const Mat4 toClip = worldToClip * toWorld;
+  const Program* inUse = nullptr;
   glBindVertexArray(array);
   glActiveTexture(GL_TEXTURE0);
   std::size_t first = 0;
-  for (std::size_t i = 0; i < batchCount; ++i) {
+  for (std::size_t i = 0; i < to; ++i) {
     const Batch& batch = batches[i];
-    const Material* material = batch.material;
-    const Look look = LookOf(material);
+    const std::size_t firstIndex = std::exchange(first, first + batch.indices.size());
+    if (i < from || !batch.bounds.Touches(seen)) continue;
+    const Program& program = ProgramFor(batch.texture);
+    if (inUse != &program) {
+      inUse = &program;
+      glUseProgram(program.id);
+      glUniformMatrix4fv(program.toClip, 1, GL_FALSE, toClip.m);
+    }
+    const Look look = LookOf(batch.material);
     glUniform1f(program.grayness, look == Look::Gray ? 1 : 0);
     glBlendFunc(GL_ONE, look == Look::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
     glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture->Handle() : 0);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(batch.indices.size()), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(first * sizeof(std::uint32_t)));
-    first += batch.indices.size();
+                   reinterpret_cast<const void*>(firstIndex * sizeof(std::uint32_t)));
   }
 }
 
@@ -621,25 +692,96 @@ bool UiRenderer::IsOverScreen(const Canvas& canvas) {
   return canvas.mode_ == Canvas::Mode::OverScreen || (canvas.mode_ == Canvas::Mode::ThroughCamera && !canvas.camera_);
 }
 
-bool UiRenderer::Update(Rect& changed) {
+namespace {
+constexpr std::size_t none = ~std::size_t(0);
+
+/// Where two pictures differ: what has come, gone or changed, and what lies in another order than before. The lowest
+/// graphic that has changed over most of the screen.
+std::size_t Compare(const std::vector<Shown>& before, const std::vector<Shown>& now, Damage& damage) {
+  static std::unordered_map<const Graphic*, std::size_t> places;  // in the earlier picture
+  places.clear();
+  const auto isSame = [&](std::size_t i) {
+    return before[i].graphic == now[i].graphic && before[i].looks == now[i].looks;
+  };
+  std::size_t first = 0;
+  while (first < before.size() && first < now.size() && isSame(first)) ++first;
+  for (std::size_t i = first; i < before.size(); ++i) places.emplace(before[i].graphic, i);
+  std::size_t latest = first, lowestWide = none;
+  for (std::size_t i = first; i < now.size(); ++i) {
+    const auto at = places.find(now[i].graphic);
+    const bool isNew = at == places.end();
+    if (!isNew && before[at->second].looks == now[i].looks && at->second >= latest) {
+      latest = at->second;
+    } else {
+      damage.Add(now[i].bounds);
+      if (!isNew) damage.Add(before[at->second].bounds);
+      if (lowestWide == none && PartOfScreen(now[i].bounds) > 0.6f) lowestWide = i;
+    }
+    if (!isNew) places.erase(at);
+  }
+  for (const auto& [graphic, place] : places) damage.Add(before[place].bounds);
+  return lowestWide;
+}
+
+/// Decides what is the veil now, and where the picture below it differs from the one that is kept.
+void FindVeil(const std::vector<Shown>& now, std::size_t overScreen, std::size_t lowestWide,
+              UiRenderer::Changes& changes) {
+  static std::vector<Shown> kept, below;
+  static Damage damage;
+  constexpr float worthAPicture = 1.5f;  // screens that are painted below it
+  const Graphic* const last = veil;
+  if (lowestWide != none && lowestWide >= overScreen) {
+    float painted = 0;
+    for (std::size_t i = 0; i < lowestWide; ++i) painted += PartOfScreen(now[i].bounds);
+    if (painted > worthAPicture) veil = now[lowestWide].graphic;
+  }
+  const auto at = std::ranges::find(now, veil, &Shown::graphic);
+  if (at == now.end()) veil = nullptr;
+  changes.hasVeil = veil != nullptr;
+  changes.below.clear();
+  if (!veil) return kept.clear();
+  for (DrawnCanvas* d : inOrder) {
+    if (std::ranges::find(d->shown, veil, &Shown::graphic) == d->shown.end()) continue;
+    veilCanvas = d;
+    if (veil == last) break;
+    d->Build();  // no batch may hold quads of both sides
+    d->Send();
+  }
+  below.assign(now.begin(), at);
+  damage.Clear();
+  if (veil != last)
+    damage.Add({0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())});
+  else
+    Compare(kept, below, damage);
+  std::swap(kept, below);
+  for (const Rect& r : changes.parts) damage.Add({r.x, r.y, r.Right(), r.Top()});
+  damage.Take(changes.below);
+}
+}  // namespace
+
+bool UiRenderer::Update(Changes& changes, bool mayVeil) {
+  static std::vector<Shown> before, now;
+  static Damage damage;
   FollowTree();
-  Bounds all;
+  std::swap(before, now);
+  now.clear();
   bool known = true;
   for (DrawnCanvas* d : inOrder) {
     // A canvas before a camera fills the screen: its pixels are those of the screen, too.
     d->Update();
-    known = known && !d->changedAnyhow && (d->OverScreen() || d->root->GetMode() == Canvas::Mode::ThroughCamera);
-    all.Add(d->changed);
+    known = known && (d->OverScreen() || d->root->GetMode() == Canvas::Mode::ThroughCamera);
+    if (!d->OverScreen()) now.insert(now.end(), d->shown.begin(), d->shown.end());
   }
-  if (changed.width > 0) {
-    all.Add(Vec3(changed.x, changed.y));
-    all.Add(Vec3(changed.Right(), changed.Top()));
-  }
-  // Edges may touch the pixels beside them.
-  changed = {};
-  if (all.left <= all.right)
-    changed = {std::floor(all.left) - 1, std::floor(all.bottom) - 1, std::ceil(all.right - all.left) + 3,
-               std::ceil(all.top - all.bottom) + 3};
+  const std::size_t overScreen = now.size();
+  for (const DrawnCanvas* d : inOrder)
+    if (d->OverScreen()) now.insert(now.end(), d->shown.begin(), d->shown.end());
+  damage.Clear();
+  for (const Rect& r : changes.parts) damage.Add({r.x, r.y, r.Right(), r.Top()});
+  const std::size_t lowestWide = Compare(before, now, damage);
+  if (!known || !mayVeil) veil = nullptr;
+  FindVeil(now, overScreen, known && mayVeil ? lowestWide : none, changes);
+  changes.parts.clear();
+  damage.Take(changes.parts);
   return known;
 }
 
@@ -658,7 +800,7 @@ void UiRenderer::FromFront(const std::function<bool(Graphic& graphic, const Canv
       if (!inOrder[i]->OverScreen() && inOrder[i]->root->GetCamera() == cameras[c] && show(*inOrder[i])) return;
 }
 
-void UiRenderer::Draw(const Camera* camera) {
+void UiRenderer::Draw(const Camera* camera, Rect part, Layers layers) {
   FollowTree();
   Mat4 toClip;
   if (camera) {
@@ -675,13 +817,20 @@ void UiRenderer::Draw(const Camera* camera) {
     glEnable(GL_DEPTH_TEST);
   else
     glDisable(GL_DEPTH_TEST);
+  constexpr float far = std::numeric_limits<float>::max();
+  constexpr Bounds everywhere{-far, -far, far, far};  // its places are not those of the screen
+  const Bounds seenPart{part.x, part.y, part.Right(), part.Top()};
+  bool isBelow = true;  // the veil
   for (DrawnCanvas* d : inOrder) {
     const Canvas& root = *d->root;
     const bool inWorld = root.GetMode() == Canvas::Mode::InWorld;
     const bool seen = camera && (camera->LayerMask() >> root.object->Layer() & 1);
     if (d->OverScreen() ? camera != nullptr : inWorld ? !seen : !camera || root.GetCamera() != camera) continue;
     if (camera) d->Update();
-    d->Draw(toClip);
+    const std::size_t veilAt = d == veilCanvas ? d->veilBatch : isBelow ? d->batchCount : 0;
+    isBelow = isBelow && d != veilCanvas;
+    d->Draw(toClip, inWorld ? everywhere : seenPart, layers == Layers::FromVeil ? veilAt : 0,
+            layers == Layers::BelowVeil ? veilAt : d->batchCount);
   }
   glDepthMask(GL_TRUE);
 }

@@ -24,27 +24,30 @@ bool headless = true, shown = false, minimized = false;
 int width = virtualWidth, height = virtualHeight;
 int swapInterval = -1;
 
-std::uint32_t frameTarget = 0, frameTexture = 0;
-int frameWidth = 0, frameHeight = 0;
+/// A picture of the size of the screen.
+struct Target {
+  std::uint32_t buffer = 0, texture = 0;
+  int pixelsWide = 0, pixelsHigh = 0;
 
-/// The frame's picture has the size of the screen.
-void FitFrame() {
-  if (frameTarget != 0 && frameWidth == width && frameHeight == height) return;
-  if (frameTarget == 0) {
-    glGenFramebuffers(1, &frameTarget);
-    glGenTextures(1, &frameTexture);
+  void Fit() {
+    if (buffer != 0 && pixelsWide == width && pixelsHigh == height) return;
+    if (buffer == 0) {
+      glGenFramebuffers(1, &buffer);
+      glGenTextures(1, &texture);
+    }
+    pixelsWide = width;
+    pixelsHigh = height;
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glBindFramebuffer(GL_FRAMEBUFFER, buffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
   }
-  frameWidth = width;
-  frameHeight = height;
-  glBindTexture(GL_TEXTURE_2D, frameTexture);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-  glBindFramebuffer(GL_FRAMEBUFFER, frameTarget);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, frameTexture, 0);
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
-}
+};
+Target frameTarget, keptTarget;
 
 // What cameras see is drawn with several samples a pixel, for smooth edges, and with depth.
 std::uint32_t sceneTarget = 0, sceneBuffers[2] = {};
@@ -227,8 +230,20 @@ const AtPhase pump(Phase::Input, -100, [] {
 bool Surface::IsOpen() { return context != nullptr; }
 
 std::uint32_t Surface::FrameTarget() {
-  FitFrame();
-  return frameTarget;
+  frameTarget.Fit();
+  return frameTarget.buffer;
+}
+
+std::uint32_t Surface::KeptTarget() {
+  keptTarget.Fit();
+  return keptTarget.buffer;
+}
+
+void Surface::CopyKept(Rect part) {
+  const int left = ToInt(part.x), bottom = ToInt(part.y), right = ToInt(part.Right()), top = ToInt(part.Top());
+  glScissor(left, bottom, right - left, top - bottom);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, keptTarget.buffer);
+  glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 void Surface::BeginScene() {
@@ -238,9 +253,9 @@ void Surface::BeginScene() {
 
 void Surface::EndScene() {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, sceneTarget);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameTarget);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameTarget.buffer);
   glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  glBindFramebuffer(GL_FRAMEBUFFER, frameTarget);
+  glBindFramebuffer(GL_FRAMEBUFFER, frameTarget.buffer);
 }
 
 std::uint32_t Surface::MakeProgram(const char* name, const char* vertexSource, const char* fragmentSource) {
@@ -288,7 +303,7 @@ bool Window::Open(const App::Options& options) {
   }
   SDL_StopTextInput();  // until a field asks for it
   shown = true;
-  FitFrame();
+  frameTarget.Fit();
   return true;
 }
 
@@ -334,8 +349,9 @@ void Window::Present() {
     swapInterval = wanted;
     SDL_GL_SetSwapInterval(wanted);
   }
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, frameTarget);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, frameTarget.buffer);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, frameWidth, frameHeight, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, frameTarget.pixelsWide, frameTarget.pixelsHigh, 0, 0, width, height, GL_COLOR_BUFFER_BIT,
+                    GL_NEAREST);
   SDL_GL_SwapWindow(window);
 }

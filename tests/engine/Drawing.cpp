@@ -4,10 +4,12 @@
 #include <cstring>
 #include <filesystem>
 #include <functional>
+#include <tuple>
 
 #include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
+#include "engine/Clock.h"
 #include "engine/Content.h"
 #include "engine/Device.h"
 #include "engine/Files.h"
@@ -233,6 +235,9 @@ TEST_P(PartOfFrame, DrawingOnlyWhatChangedLeavesNoTraces) {
   Text* text = Place({0, 0, 200, 40}, window)->Add<Text>();
   text->SetText("Hero 영웅");
   Image* blinking = Paint({100, 100, 30, 30}, Colors::green);
+  Paint({0, 0, 320, 200}, Colors::white.WithAlpha(0.1f));
+  Image* fade = Paint({0, 0, 320, 200}, Colors::clear);
+  Paint({200, 150, 40, 40}, Colors::yellow.WithAlpha(0.5f));
   Draw();
   const std::function<void()> changes[] = {
       [&] { moving->object->SetAnchoredPosition({33.5f, 41.25f}); },
@@ -245,6 +250,15 @@ TEST_P(PartOfFrame, DrawingOnlyWhatChangedLeavesNoTraces) {
       [&] { blinking->object->SetActive(true); },
       [&] { moving->object->SetAnchoredPosition({110, 90}); },
       [&] { moving->object->SetAsLastSibling(); },
+      [&] { fade->SetColor(Colors::black.WithAlpha(0.8f)); },
+      [&] { fade->SetAlpha(0.5f); },
+      [&] { moving->object->SetAnchoredPosition({10, 90}); },
+      [&] { blinking->SetColor(Colors::red); },
+      [&] { text->SetText("Hero"); },
+      [&] { fade->object->SetAsFirstSibling(); },
+      [&] { fade->object->SetAsLastSibling(); },
+      [&] { fade->SetAlpha(0.2f); },
+      [&] { fade->object->SetActive(false); },
   };
   int step = 0;
   for (const std::function<void()>& change : changes) {
@@ -282,6 +296,41 @@ TEST_F(Drawing, PicturesKeepTheirRowsAndDamagedOnesAreNone) {
   EXPECT_FALSE(Texture::Decode(std::string_view(file).substr(0, file.size() / 2), "half.png"));
   file[16] = 1;  // sixteen million pixels wide, it says
   EXPECT_FALSE(Texture::Decode(file, "huge.png"));
+}
+
+TEST_F(Drawing, AFadeDarkensWhatStandsBelowIt) {
+  Paint({0, 0, 320, 200}, Colors::white);
+  Image* below = Paint({0, 0, 320, 200}, Colors::red);
+  Image* fade = Paint({0, 0, 320, 200}, Colors::black.WithAlpha(0.9f));
+  Paint({100, 100, 50, 50}, Colors::green);
+  Draw();
+  for (const auto& [alpha, color, seen] :
+       {std::tuple{0.8f, Colors::red, "330000"}, {0.4f, Colors::red, "990000"}, {0.4f, Colors::blue, "000099"}}) {
+    fade->SetAlpha(alpha);
+    below->SetColor(color);
+    Draw();
+    EXPECT_EQ(At(10, 10), seen);
+    EXPECT_EQ(At(120, 120), "00ff00");
+  }
+}
+
+TEST_F(Drawing, PicturesOfTheContentComeWhileFramesGoOn) {
+  Paint({0, 0, 320, 200}, Colors::blue);
+  Draw();
+  const std::string file = Files::Read(BUILD_FOLDER "/pictures/drawing.png").value();
+  const Ref<Texture> whole = Texture::DecodeMeanwhile(file, "whole");
+  const Ref<Texture> damaged = Texture::DecodeMeanwhile(std::string_view(file).substr(0, file.size() / 2), "damaged");
+  EXPECT_EQ(whole->Width(), 320);
+  EXPECT_TRUE(whole->IsOnItsWay());
+  Paint({0, 0, 320, 200}, Colors::black);
+  RawImage* raw = Place({0, 0, 40, 40})->Add<RawImage>();
+  raw->SetTexture(whole);
+  Place({50, 0, 40, 40})->Add<RawImage>()->SetTexture(damaged);
+  for (const double begin = Clock::Stopwatch(); Texture::AnyOnItsWay() && Clock::Stopwatch() < begin + 60;)
+    App::Step(0);
+  Draw();
+  EXPECT_EQ(At(20, 20), "0000ff");
+  EXPECT_EQ(At(70, 20), "000000");
 }
 
 TEST_F(Drawing, CamerasConvertPointsAlsoWhileOff) {
