@@ -11,6 +11,7 @@
 #include "data/TableBase.h"
 #include "engine/App.h"
 #include "engine/Assets.h"
+#include "engine/BundleCheck.h"
 #include "engine/Device.h"
 #include "engine/Fields.h"
 #include "engine/Files.h"
@@ -220,6 +221,7 @@ Routine Parcelwright::DownloadBundleTryCoroutine(Download download) {
   const VersionBundleData known = listed ? *listed : VersionBundleData();
   const auto version = static_cast<std::int32_t>(known.version);
 
+  while (listed && !BundleCheck::Stored(name, version, known.crc)) co_await NextFrame();
   std::string file = listed ? BundleCache::Find(name, version, known.crc) : std::string(), fault;
   HttpRequest request;
   if (file.empty()) {
@@ -231,6 +233,7 @@ Routine Parcelwright::DownloadBundleTryCoroutine(Download download) {
     if (download.actionProgress)
       download.actionProgress(std::make_shared<DownloadProgress>(download, known.size, request));
     co_await request.Finished();
+    while (listed && request.Succeeded() && !BundleCheck::Downloaded(options.toFile)) co_await NextFrame();
     if (!request.Succeeded())
       fault = "#23, " + request.Error();
     else if (!listed)

@@ -4,9 +4,13 @@
 #include <charconv>
 #include <filesystem>
 #include <fstream>
+#include <map>
+#include <optional>
 #include <system_error>
+#include <vector>
 
 #include "engine/Assets.h"
+#include "engine/BundleCheck.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 
@@ -34,16 +38,77 @@ fs::path PathOf(std::string_view name, int version, std::uint32_t crc) {
   return Root() / name / file;
 }
 
+/// Checksums of the files read in this run, good until a file changes.
+struct KnownSum {
+  std::uint32_t sum;
+  std::uintmax_t size;
+  fs::file_time_type time;
+};
+std::map<fs::path, KnownSum>& KnownSums() {
+  static auto* const sums = new std::map<fs::path, KnownSum>;
+  return *sums;
+}
+
+std::optional<std::uint32_t> SumOf(const fs::path& file) {
+  const auto known = KnownSums().find(file);
+  if (known == KnownSums().end()) return std::nullopt;
+  std::error_code gone, alsoGone;
+  const bool isSame =
+      fs::file_size(file, gone) == known->second.size && fs::last_write_time(file, alsoGone) == known->second.time;
+  if (isSame && !gone && !alsoGone) return known->second.sum;
+  KnownSums().erase(known);
+  return std::nullopt;
+}
+
+/// Reads on in the file; false while there is more of it.
+bool ReadOn(const fs::path& file) {
+  static struct {
+    fs::path file;
+    std::ifstream in;
+    uLong sum = 0;
+  } now;
+  constexpr std::size_t piece = 1 << 18;
+  constexpr int piecesAtOnce = 32;  // 8 MB
+  if (SumOf(file)) return true;
+  if (now.file != file) {
+    now.file = file;
+    now.in = std::ifstream(file, std::ios::binary);
+    now.sum = crc32(0, nullptr, 0);
+  }
+  std::vector<char> part(piece);
+  for (int i = 0; i < piecesAtOnce && now.in; ++i) {
+    now.in.read(part.data(), static_cast<std::streamsize>(part.size()));
+    now.sum = crc32(now.sum, reinterpret_cast<const Bytef*>(part.data()), static_cast<uInt>(now.in.gcount()));
+  }
+  if (now.in) return false;
+  std::error_code fault, alsoFault;
+  const KnownSum known{static_cast<std::uint32_t>(now.sum), fs::file_size(file, fault),
+                       fs::last_write_time(file, alsoFault)};
+  if (now.in.eof() && !fault && !alsoFault) KnownSums().insert_or_assign(file, known);
+  now.file.clear();
+  now.in.close();
+  return true;
+}
+
 bool HasChecksum(const fs::path& file, std::uint32_t crc) {
-  std::ifstream in(file, std::ios::binary);
-  if (!in) return false;
-  std::vector<char> part(1 << 18);
-  uLong sum = crc32(0, nullptr, 0);
-  while (in.read(part.data(), static_cast<std::streamsize>(part.size())), in.gcount() > 0)
-    sum = crc32(sum, reinterpret_cast<const Bytef*>(part.data()), static_cast<uInt>(in.gcount()));
-  return in.eof() && sum == crc;
+  while (!ReadOn(file)) {
+  }
+  return SumOf(file) == crc;
+}
+
+void MoveSum(const fs::path& from, const fs::path& to) {
+  if (auto known = KnownSums().extract(from)) {
+    known.key() = to;
+    KnownSums().erase(to);
+    KnownSums().insert(std::move(known));
+  }
 }
 }  // namespace
+
+bool BundleCheck::Stored(std::string_view name, int version, std::uint32_t crc) {
+  return !IsSafe(name) || ReadOn(PathOf(name, version, crc));
+}
+bool BundleCheck::Downloaded(const std::string& file) { return ReadOn(file); }
 
 std::string BundleCache::Find(std::string_view name, int version, std::uint32_t crc) {
   if (!IsSafe(name)) return {};
@@ -67,6 +132,7 @@ bool BundleCache::Store(std::string_view name, int version, std::uint32_t crc, c
     const fs::path file = PathOf(name, version, crc);
     fs::create_directories(file.parent_path(), fault);
     if (!fault) fs::rename(downloadedFile, file, fault);
+    if (!fault) MoveSum(downloadedFile, file);
     if (fault == std::errc::cross_device_link) {  // a rename can't leave the file system; a half copy must not stay
       const fs::path part = file.string() + ".part";
       fs::copy_file(downloadedFile, part, fs::copy_options::overwrite_existing, fault);

@@ -5,8 +5,10 @@
 #include <zlib.h>
 
 #include <filesystem>
+#include <functional>
 #include <map>
 
+#include "engine/BundleCheck.h"
 #include "engine/Files.h"
 #include "engine/Object.h"
 #include "support/Harness.h"
@@ -139,4 +141,25 @@ TEST(BundleCache, KeepsOnlyWhatIsWhole) {
   BundleCache::Drop("hero");
   EXPECT_EQ(BundleCache::Find("hero", 1, crc), "");
   EXPECT_EQ(BundleCache::BytesUsed(), 0);
+}
+
+TEST(BundleCache, LargeFilesAreReadPieceByPiece) {
+  Harness app;
+  const std::string bytes(20 << 20, 'x'), downloaded = app.Home() + "/download";
+  const std::uint32_t crc = Checksum(bytes);
+  const auto pieces = [](const std::function<bool()>& isDone) {
+    int count = 1;
+    while (!isDone()) ++count;
+    return count;
+  };
+  Files::WriteWhole(downloaded, bytes);
+  EXPECT_EQ(pieces([&] { return BundleCheck::Downloaded(downloaded); }), 3);
+  EXPECT_TRUE(BundleCache::Store("hero", 1, crc, downloaded));
+  EXPECT_EQ(pieces([&] { return BundleCheck::Stored("hero", 1, crc); }), 1) << "known since the download";
+  const std::string stored = BundleCache::Find("hero", 1, crc);
+  Files::WriteWhole(stored, bytes.substr(1));
+  EXPECT_EQ(pieces([&] { return BundleCheck::Stored("hero", 1, crc); }), 3);
+  EXPECT_EQ(BundleCache::Find("hero", 1, crc), "");
+  EXPECT_TRUE(app.Logged("is damaged and will be downloaded again"));
+  EXPECT_TRUE(BundleCheck::Stored("hero", 2, crc)) << "there is none";
 }
