@@ -87,7 +87,7 @@ void Slider::OnEnable() {
 void Slider::OnFieldsSet() {
   Selectable::OnFieldsSet();
   value_ = Held(value_);
-  ShowValue();
+  if (object->InScene()) ShowValue();  // before that, the fill may not have its own fields yet
 }
 
 void Slider::Describe(Fields& f) {

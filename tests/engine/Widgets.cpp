@@ -6,6 +6,7 @@
 #include "engine/Device.h"
 #include "engine/Fields.h"
 #include "engine/InputField.h"
+#include "engine/LayoutFile.h"
 
 // --- Toggles
 
@@ -85,6 +86,22 @@ TEST(SliderTest, ValueIsHeldAndFollowsThePointer) {
   EXPECT_EQ(slider->Value(), 15);
   stage.Drag("slider", {500, 0});
   EXPECT_EQ(slider->Value(), 20);
+}
+
+TEST(SliderTest, AFilledFillKeepsItsPlaceInALayout) {
+  Stage stage;
+  const Ref<Object> layout = LayoutFile::Build(
+      "<Bar name='Test' size='200,20' value='0.25' fill.color='#ffffff' fill.type='filled' fill.margin='2,2,2,2'/>",
+      "Test");
+  Object* bar = Object::Copy(layout, stage.canvas);
+  Object* fill = bar->Find("Fill");
+  ASSERT_TRUE(fill);
+  EXPECT_EQ(fill->Get<Image>()->FillAmount(), 0.25f);
+  EXPECT_EQ(fill->Size(), Vec2(196, 16));
+  bar->Get<Slider>()->SetValue(0.5f);
+  EXPECT_EQ(fill->Get<Image>()->FillAmount(), 0.5f);
+  EXPECT_EQ(fill->Size(), Vec2(196, 16));
+  Object::DestroyNow(layout);
 }
 
 // --- Input field
