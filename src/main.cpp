@@ -10,7 +10,6 @@
 #include "engine/App.h"
 #include "engine/Assets.h"
 #include "engine/Json.h"
-#include "engine/UiChanges.h"
 #include "standin/Standin.h"
 
 namespace {
@@ -54,13 +53,11 @@ class Errand {
     if (state != Opening::State::Done) return;
 
     ++framesOpen_;
-    const UiVersions now = UiNow();
-    framesAtRest_ = now == seen_ ? framesAtRest_ + 1 : 0;
-    seen_ = now;
+    framesAtRest_ = Opening::IsSettled() ? framesAtRest_ + 1 : 0;
     const bool ends = switches_.frames > 0 || !switches_.shot.empty();
     if (!ends) {
       done_ = true;  // the window is open; the player ends it
-    } else if (switches_.frames > 0 ? framesOpen_ >= switches_.frames : Settled()) {
+    } else if (switches_.frames > 0 ? framesOpen_ >= switches_.frames && !Texture::AnyOnItsWay() : Settled()) {
       done_ = switches_.shot.empty() || App::SaveFrame(switches_.shot);
       if (!done_) std::fprintf(stderr, "client: could not save %s\n", switches_.shot.c_str());
       App::Quit(done_ ? 0 : 1);
@@ -68,12 +65,11 @@ class Errand {
   }
 
  private:
-  /// Some screens never come to rest: their picture is taken after ten seconds.
-  bool Settled() const { return framesAtRest_ >= 10 || framesOpen_ >= 600; }
+  /// One thing may lead to another in the next frames. What never comes to rest is taken after ten seconds.
+  bool Settled() const { return framesAtRest_ >= 5 || framesOpen_ >= 600; }
 
   const Switches& switches_;
   Opening opening_;
-  UiVersions seen_;
   int framesOpen_ = 0, framesAtRest_ = 0;
   bool done_ = false;
 };

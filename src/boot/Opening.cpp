@@ -12,6 +12,11 @@
 #include "engine/Clock.h"
 #include "engine/Json.h"
 #include "engine/Object.h"
+#include "engine/Rest.h"
+#include "net/BlockingSocket.h"
+#include "net/NetworkManager.h"
+#include "ui/UISceneAnimWaiter.h"
+#include "ui/UIWaiter.h"
 
 namespace {
 constexpr const char* firstScene = "KxGameIntro";
@@ -135,4 +140,13 @@ Opening::State Opening::Now() {
   if (stack->IsSceneActive(screen_)) return State::Done;
   fault_ = "the screen \"" + screen_ + "\" did not open";
   return State::Failed;
+}
+
+bool Opening::IsSettled() {
+  RvSceneManager* stack = RvSceneManager::Instance();
+  const UIWaiter* waiter = UIWaiter::Existing();
+  const UISceneAnimWaiter* sceneWaiter = UISceneAnimWaiter::Existing();
+  return IsAtRest() && !(stack && (stack->m_IsBusy() || stack->IsWaitSceneCoroutine())) &&
+         !(waiter && waiter->IsShowingWaiter()) && !(sceneWaiter && sceneWaiter->IsShowingWaiter()) &&
+         !NetworkManager::m_clientSocket.IsAwaited();
 }

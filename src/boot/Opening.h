@@ -19,6 +19,8 @@ class Opening {
   /// With neither a screen nor a layout the game starts as players see it.
   explicit Opening(const Request& request);
   State Now();
+  /// What was opened stands still: nothing fades, loads or is asked for any more.
+  static bool IsSettled();
   const std::string& Fault() const { return fault_; }
 
  private:

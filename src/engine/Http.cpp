@@ -236,12 +236,27 @@ HttpJob::~HttpJob() {
   HttpWorker::TheWorker().Wake();
 }
 
+static std::vector<std::weak_ptr<HttpTransfer>>& Begun() {
+  static auto* const transfers = new std::vector<std::weak_ptr<HttpTransfer>>;
+  return *transfers;
+}
+
+bool HttpRequest::AnyUnderWay() {
+  std::erase_if(Begun(), [](const std::weak_ptr<HttpTransfer>& transfer) {
+    const std::shared_ptr<HttpTransfer> held = transfer.lock();
+    return !held || held->isDone || held->isAborted;
+  });
+  return !Begun().empty();
+}
+
 HttpRequest HttpRequest::Get(std::string url, Options options) {
   HttpRequest request;
   request.job_ = std::make_shared<HttpJob>();
   HttpTransfer& transfer = *request.job_->transfer;
   transfer.url = std::move(url);
   transfer.options = std::move(options);
+  AnyUnderWay();  // forgets those that have ended
+  Begun().push_back(request.job_->transfer);
   HttpWorker::TheWorker().Add(request.job_->transfer);
   return request;
 }

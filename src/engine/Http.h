@@ -22,6 +22,8 @@ class HttpRequest {
   static HttpRequest Get(std::string url, Options options);
   static HttpRequest Get(std::string url) { return Get(std::move(url), {}); }
 
+  static bool AnyUnderWay();
+
   bool Done() const;
   Wait Finished() const;  // for routines
   /// Neither a network nor an HTTP error. Else Error tells, and Status the code that came (0: none).

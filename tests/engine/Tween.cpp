@@ -4,6 +4,7 @@
 
 #include "engine/Clock.h"
 #include "engine/Image.h"
+#include "engine/Rest.h"
 #include "support/MotionTest.h"
 
 TEST(Curve, HoldsItsEndsAndObeysItsKeys) {
@@ -110,4 +111,29 @@ TEST(Tween, ResetReachesHiddenObjectsAndPlayGoesOnWhenShown) {
   app.Frames(3);
   EXPECT_FLOAT_EQ(object->LocalPosition().x, 0);
   EXPECT_FALSE(tween->Running());
+}
+
+TEST(Rest, ComesWhenAllThatIsPlayedOnceHasEnded) {
+  MotionTest app;
+  Object* token = MotionTest::Make();
+  EXPECT_TRUE(IsAtRest());
+  TweenRotation* turning = token->Add<TweenRotation>();
+  turning->style = Tween::Style::Loop;
+  turning->Play();
+  app.Frames(2);
+  EXPECT_TRUE(IsAtRest()) << "what never ends doesn't count";
+
+  TweenScale::Begin(token, 0.5f, {2, 2, 2});
+  app.Frames(3);
+  EXPECT_FALSE(IsAtRest());
+  app.Frames(2);
+  EXPECT_TRUE(IsAtRest());
+
+  ClipPlayer* player = token->Add<ClipPlayer>();
+  player->AddClip(MotionTest::ReadClip("<Clip length='0.5'><Move of='Body' x='0:0 0.5:9'/></Clip>"), "step");
+  player->Play("step");
+  app.Frames(2);
+  EXPECT_FALSE(IsAtRest());
+  app.Frames(4);
+  EXPECT_TRUE(IsAtRest());
 }
