@@ -8,6 +8,7 @@ bool BlockingChatSocket::IsTraced() const { return UtilFunction::IsDebugTime; }
 
 void BlockingChatSocket::AddPacket(const Ptr<OutPacket>& oPacket) {
   m_nConnectWait = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_chat_socket_connect_wait_time"));
+  oPacket->Sign();
   const std::lock_guard guard(lock_);
   m_SendBuffer.push_back(oPacket);
 }

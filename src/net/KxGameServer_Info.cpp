@@ -24,6 +24,7 @@ REGISTER_COMPONENT(KxGameServer_Info);
 namespace {
 constexpr const char* fileName = "gameserver_android.txt";
 constexpr std::int32_t knownBuilds = 1000;  // above the lowest one
+constexpr int patience = 20;                // seconds; the file is small, and all else waits for it
 
 void ShowStep(const char* number) { Upward().Indicator_StepText("System_Client_Status_Text_5", number); }
 
@@ -147,6 +148,7 @@ Routine KxGameServer_Info::Check(GameServerFinisehdDelegate finished, GameServer
   co_await NextFrame();
   ShowStep("-2");
   HttpRequest::Options options;
+  options.timeoutSeconds = patience;
   if (const Parcelwright* downloads = Parcelwright::Instance()) options.headers = downloads->RequestHeaders();
   const HttpRequest request = HttpRequest::Get(Address(), options);
   co_await request.Finished();
