@@ -37,7 +37,6 @@
 #include "platform/PropertyBuilder.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"
-#include "platform/VeltoPlusSettings.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGameIntro);
@@ -96,7 +95,8 @@ void KxGameIntro::OnCreate() {
   instance = this;
   const Ref<KxGameIntro> self(this);
   Intro().CheckGameServer = [](auto finished, auto error) {
-    Ref<KxGameServer_Info>(FindInScenes<KxGameServer_Info>())->CheckGameServer(finished, error);
+    KxGameServer_Info* const server = FindInScenes<KxGameServer_Info>();
+    server ? server->CheckGameServer(finished, error) : finished(0);
   };
   Intro().OpenPopup_BundlesNotice = [self](std::uint32_t size, const std::vector<CheckBundle>& voices,
                                            const std::string& voicePack, const IntroCalls::Choice& call) {
@@ -188,19 +188,8 @@ void KxGameIntro::StartServices() {
 void KxGameIntro::InitGlimo() {
   try {
     VPUtils::Log("VP::Init");
-    using Settings = VeltoPlusSettings;
     VPPlugController::Instance()->Initialize(
-        PropertyBuilder(Settings::VeltoAppId(), Settings::VeltoAppKey(), Settings::VeltoAppSecret())
-            .TargetServer(Settings::TargetServer())
-            .LogLevel(Settings::LogLevel())
-            .ShareUdid(false)
-            .AndroidUseImei(true)
-            .UseAnalytics(true)
-            .UseRetryUnfinishedPurchaseOnLogin(true)
-            .AndroidMarket(Settings::AndroidMarket())
-            .AndroidScreenOrientation(Settings::AndroidScreenOrientation())
-            .AndroidCsboardOrientation(Settings::AndroidCSBoardOrientation())
-            .ToJSON());
+        PropertyBuilder::OfSettings().ShareUdid(false).UseRetryUnfinishedPurchaseOnLogin(true).ToJSON());
   } catch (...) {
     LogFault("InitGlimo");
   }

@@ -1,5 +1,7 @@
 #include "platform/PropertyBuilder.h"
 
+#include "platform/VeltoPlusSettings.h"
+
 namespace {
 struct Put {
   Json& json;
@@ -16,6 +18,18 @@ struct Put {
   }
 };
 }  // namespace
+
+PropertyBuilder PropertyBuilder::OfSettings() {
+  using Settings = VeltoPlusSettings;
+  return PropertyBuilder(Settings::VeltoAppId(), Settings::VeltoAppKey(), Settings::VeltoAppSecret())
+      .TargetServer(Settings::TargetServer())
+      .LogLevel(Settings::LogLevel())
+      .AndroidUseImei(true)
+      .UseAnalytics(true)
+      .AndroidMarket(Settings::AndroidMarket())
+      .AndroidScreenOrientation(Settings::AndroidScreenOrientation())
+      .AndroidCsboardOrientation(Settings::AndroidCSBoardOrientation());
+}
 
 Json PropertyBuilder::Build() const {
   using namespace Constants::Properties;

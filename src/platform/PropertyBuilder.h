@@ -16,6 +16,8 @@ class PropertyBuilder {
   PropertyBuilder() = default;
   PropertyBuilder(std::int32_t appId, std::string appKey, std::string appSecret)
       : appId(appId), appKey(std::move(appKey)), appSecret(std::move(appSecret)) {}
+  /// With all that VeltoPlusSettings tells, counting players and asking for the device's number.
+  static PropertyBuilder OfSettings();
 
   // What is never set is left to the SDK.
   PropertyBuilder& DisplaySdkVersion(bool on) { return Set(displaySdkVersion, on); }

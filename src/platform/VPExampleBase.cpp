@@ -15,7 +15,6 @@
 #include "platform/PropertyBuilder.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"
-#include "platform/VeltoPlusSettings.h"
 
 REGISTER_COMPONENT(VPExampleBase);
 REGISTER_COMPONENT(VPIOSExample);
@@ -89,21 +88,12 @@ void VPExampleBase::OnFirstFrame() {
 
 void VPExampleBase::Init() {
   VPUtils::Log("VP::Init");
-  using Settings = VeltoPlusSettings;
-  const std::string properties =
-      PropertyBuilder(Settings::VeltoAppId(), Settings::VeltoAppKey(), Settings::VeltoAppSecret())
-          .TargetServer(Settings::TargetServer())
-          .LogLevel(Settings::LogLevel())
-          .ShareUdid(true)
-          .AndroidUseImei(true)
-          .UseAnalytics(true)
-          .UseRetryUnfinishedPurchaseOnLogin(true)
-          .AndroidMarket(Settings::AndroidMarket())
-          .AndroidScreenOrientation(Settings::AndroidScreenOrientation())
-          .AndroidCsboardOrientation(Settings::AndroidCSBoardOrientation())
-          .AndroidOnestoreApplicationId(Sample("OnestoreAppId"))
-          .AndroidOnestoreLicenseKey(Sample("OnestorePublicKey"))
-          .ToJSON();
+  const std::string properties = PropertyBuilder::OfSettings()
+                                     .ShareUdid(true)
+                                     .UseRetryUnfinishedPurchaseOnLogin(true)
+                                     .AndroidOnestoreApplicationId(Sample("OnestoreAppId"))
+                                     .AndroidOnestoreLicenseKey(Sample("OnestorePublicKey"))
+                                     .ToJSON();
   LogResult->SetText("init Success!! \n" + VPUtils::Masked(properties));
   Sdk().Initialize(properties);
 }

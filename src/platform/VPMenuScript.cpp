@@ -4,23 +4,11 @@
 #include "engine/Scenes.h"
 #include "platform/PropertyBuilder.h"
 #include "platform/VPPlugController.h"
-#include "platform/VeltoPlusSettings.h"
 
 REGISTER_COMPONENT(VPMenuScript);
 
 void VPMenuScript::Init() {
-  using Settings = VeltoPlusSettings;
-  VPPlugController::Instance()->Initialize(
-      PropertyBuilder(Settings::VeltoAppId(), Settings::VeltoAppKey(), Settings::VeltoAppSecret())
-          .TargetServer(Settings::TargetServer())
-          .LogLevel(Settings::LogLevel())
-          .ShareUdid(false)
-          .AndroidUseImei(true)
-          .UseAnalytics(true)
-          .AndroidMarket(Settings::AndroidMarket())
-          .AndroidScreenOrientation(Settings::AndroidScreenOrientation())
-          .AndroidCsboardOrientation(Settings::AndroidCSBoardOrientation())
-          .ToJSON());
+  VPPlugController::Instance()->Initialize(PropertyBuilder::OfSettings().ShareUdid(false).ToJSON());
 }
 
 std::vector<SdkButtonMenu::Entry> VPMenuScript::Left() {
