@@ -40,7 +40,6 @@ using namespace UtilFunction;
 using NetworkModule::UserData;
 
 namespace {
-constexpr const char* signingIn = "System_Client_Status_Text_11";
 constexpr const char* dialog = "OpTypedPopup";
 constexpr float lookAgain = 0.1f;  // seconds between two looks at what others set
 
@@ -186,6 +185,7 @@ void KxGameLoadData::ShowLoading() {
 void KxGameLoadData::ShowLoginPanel(Panel panel) {
   SetUI_ActiveSelf(m_MainLoginPanel, panel == Panel::Main);
   SetUI_ActiveSelf(m_SubLoginPanel, panel == Panel::Sub);
+  if (panel != Panel::None) isSigningIn_ = false;
 }
 
 void KxGameLoadData::ShowTouchLogin() {
@@ -283,9 +283,9 @@ Routine KxGameLoadData::waitForWebLoading(bool memberIdChanged) {
 
   ShowLoginPanel(Panel::None);
   Indicator_StepText(signingIn, "-204");
-  Trace("{0}, waitForWebLoading() #5,  has logged in before={1},  Setting_LoginType={2}", object->Name(),
-        Settings().Setting_LastLoginUSN() != 0, Settings().Setting_LoginType());
-  isNetworkLoginSuccess = false;
+  Trace("{0}, waitForWebLoading() #5,  Setting_LastLoginUSN={1},  Setting_LoginType={2}", object->Name(),
+        Settings().Setting_LastLoginUSN(), Settings().Setting_LoginType());
+  isSigningIn_ = isNetworkLoginSuccess = false;
   if (retServerStatus <= 0) {
     Indicator_StepText(signingIn, "-206");
     LoginBySavedType("-206_");

@@ -32,7 +32,7 @@ enum class _tagLOGINTYPE : std::int32_t {
 ///   → RequestPreLogin: whose account is it → LoginGlimoBySNS: the platform's account service
 ///   → RequestNewCharacter, or the button "touch to start" at once → RequestPostLogin: the whole session → StartGame
 ///
-/// Ids and tokens of the player never go into a log.
+/// The device's id and the tokens, with which anybody could sign in, never go into a log.
 class KxGameLoadData : public RvController {
  public:
   // --- Buttons and calls of the layout
@@ -68,6 +68,8 @@ class KxGameLoadData : public RvController {
 
  private:
   enum class Panel { None, Main, Sub };
+  // What the status line says, before the code of the step
+  static constexpr const char *signingIn = "System_Client_Status_Text_11", *entering = "System_Client_Status_Text_12";
 
   // --- The screen (KxGameLoadData.cpp)
   void FindObjects();
@@ -94,6 +96,7 @@ class KxGameLoadData : public RvController {
   void LoginAppleID();
   void LoginAppleID2(bool isQuickLogin);
   void LoginGuest();
+  /// The first way that tells who the player is counts: one that answers late doesn't begin a second sign-in.
   void LoginAs(_tagLOGINTYPE type);
   void OnCancelled();
   void SnsLogout();
@@ -142,6 +145,7 @@ class KxGameLoadData : public RvController {
   bool _isPlatformManager = false;
   bool isFindObjects = false;
   bool m_isInitNetworkManager = false;
+  bool isSigningIn_ = false;           // the server is asked whose account it is; until a panel offers the ways again
   bool isNetworkLoginSuccess = false;  // the session has come
   bool isTermsAgree = false;           // in this run of the screen
   bool isFirstLogin = false;           // nobody had signed in on this device before

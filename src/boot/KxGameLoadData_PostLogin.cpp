@@ -47,7 +47,6 @@ using NetworkModule::UserData;
 namespace Keys = GameUserData::Setting;
 
 namespace {
-constexpr const char* entering = "System_Client_Status_Text_12";
 constexpr const char *lobbyMenu = "KxGameLobbyMenu", *homeScreen = "KxGameScreen02";
 
 PlayerPrefManager& Settings() { return *PlayerPrefManager::Instance(); }
@@ -139,8 +138,8 @@ void KxGameLoadData::OnResponsePostLogin(InPacket& iPacket) {
   Indicator_StepText(entering, "-312");
   LoadCharacterLists(m_nDailyGMTInit >= 1, weeklyInit >= 1);
   Indicator_StepText(entering, "-313");
-  Trace(" ---> DebugLoadTime, name={0}::OnResponseLogin(), TicketData={1}, HeroDatas={2}, InventoryDatas={3}",
-        object->Name(), UserData::sTicketData->AP, UserData::dHeroDatas->Datas.Count(),
+  Trace(" ---> DebugLoadTime, name={0}::OnResponseLogin(), USN={1}, TicketData={2}, HeroDatas={3}, InventoryDatas={4}",
+        object->Name(), UserData::sCharacterData->USN, UserData::sTicketData->AP, UserData::dHeroDatas->Datas.Count(),
         UserData::dInventoryDatas->Datas.Count());
 
   isNetworkLoginSuccess = true;

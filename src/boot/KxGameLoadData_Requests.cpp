@@ -32,8 +32,6 @@ using namespace UtilFunction;
 using NetworkModule::UserData;
 
 namespace {
-constexpr const char* signingIn = "System_Client_Status_Text_11";
-constexpr const char* entering = "System_Client_Status_Text_12";
 constexpr const char* dialog = "OpTypedPopup";
 constexpr float lookAgain = 0.5f;  // seconds between two looks at what an answer sets
 

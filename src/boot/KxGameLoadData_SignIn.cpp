@@ -1,4 +1,6 @@
 // The ways to sign in, and out.
+#include <utility>
+
 #include "boot/KxGameLoadData.h"
 #include "core/DeviceInput.h"
 #include "core/PlayerPrefManager.h"
@@ -15,7 +17,6 @@
 using namespace UtilFunction;
 
 namespace {
-constexpr const char* signingIn = "System_Client_Status_Text_11";
 constexpr const char* gameServices = "GOOGLE";
 constexpr float patience = 20;  // seconds for the game services to answer
 
@@ -27,11 +28,14 @@ void Toast(const char* message, float seconds) {
 }  // namespace
 
 void KxGameLoadData::LoginAs(_tagLOGINTYPE type) {
+  if (std::exchange(isSigningIn_, true)) return;
+  ShowLoginPanel(Panel::None);
   Settings().Setting_LoginType = static_cast<std::int32_t>(type);
   RequestPreLogin();
 }
 
 void KxGameLoadData::OnCancelled() {
+  if (isSigningIn_) return;
   ShowLoginPanel(Panel::Sub);
   Toast("System_LoginSelect_canceled", 2);
 }
@@ -42,6 +46,7 @@ void KxGameLoadData::LoginFacebook() {
   Trace("{0}, LoginFacebook()", object->Name());
   Indicator_StepText(signingIn, "-211");
   if (Services().social->LoggedIn()) return LoginAs(_tagLOGINTYPE::FACEBOOK);
+  ShowLoginPanel(Panel::None);
   Services().social->LogIn({"public_profile"}, [self = Ref<KxGameLoadData>(this)](const SocialSignIn::Result& result) {
     if (!self) return;
     // The raw answer holds the access token: only the outcome is told.
@@ -68,6 +73,7 @@ void KxGameLoadData::LoginFacebook() {
 void KxGameLoadData::LoginGamePlay() {
   Indicator_StepText(signingIn, "-221");
   if (Services().games->Authenticated()) return LoginAs(_tagLOGINTYPE::GOOGLEPLAY);
+  ShowLoginPanel(Panel::None);
   m_coroutine_SocialLogin.Stop();
   m_coroutine_SocialLogin = Start(SocialLogin(gameServices));
 }

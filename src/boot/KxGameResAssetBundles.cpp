@@ -247,6 +247,7 @@ void KxGameResAssetBundles::StartDownload() {
   SetUI_ActiveSelf(Indicator_Bar2, isNew);
   SetUI_ActiveSelf(Indicator_Text, isNew);
   SetUI_ActiveSelf(Indicator_Percent, isNew);
+  ShowSize(0);
   if (isNew && !isOpening) Intro().SoundMusicPlay(-9);
 
   Settings().Setting_DownloadStartCount = Settings().Setting_DownloadStartCount() + 1;
@@ -340,17 +341,10 @@ void KxGameResAssetBundles::ShowProgress() {
   const std::uint32_t size = listDownloadBundle[position].size;
   const auto current = std::min(size, static_cast<std::uint32_t>(std::ceil(static_cast<double>(size) * progress)));
   const auto shown = static_cast<std::uint32_t>(done + current);
-  const float fraction = std::clamp(static_cast<float>(shown) / static_cast<float>(newDownloadTotal), 0.0f, 1.0f);
-
   if (shown < nOldDownloadValue2)
     LogWarning(Format("*** Warning KxGameResAssetBundles::ShowProgress() {0} < {1}", shown, nOldDownloadValue2));
   nOldDownloadValue2 = shown;
-  const auto text = [](const char* key, const std::vector<FormatArg>& values) {
-    return MessageData_StringSystem::GetSystemMsg(key, values);
-  };
-  SetUI_Text(Indicator_Text,
-             text("System_Download_Size_Text_2", {GetMemorySize(shown, true), GetMemorySize(newDownloadTotal, true)}));
-  SetUI_Text(Indicator_Percent, text("System_Download_Size_Text_1", {fraction * 100}));
+  const float fraction = ShowSize(shown);
   if (GetUI_ActiveSelf(Indicator_Time)) ShowTimeLeft(static_cast<float>(current), static_cast<float>(remaining));
   if (!GetUI_ActiveSelf(Indicator_Bar2)) return;
   SetUI_Slider(Indicator_Bar2, fraction);
@@ -358,6 +352,17 @@ void KxGameResAssetBundles::ShowProgress() {
   SetUI_ActiveSelf(Indicator_Panel, false);
   SetUI_ActiveSelf(Indicator_Text, false);
   SetUI_ActiveSelf(Indicator_Percent, false);
+}
+
+float KxGameResAssetBundles::ShowSize(std::uint32_t shown) {
+  const std::uint32_t total = std::max(newDownloadTotal, 1u);
+  const float fraction = std::min(static_cast<float>(shown) / static_cast<float>(total), 1.0f);
+  SetUI_Text(Indicator_Text,
+             MessageData_StringSystem::GetSystemMsg(
+                 "System_Download_Size_Text_2", {GetMemorySize(shown, true), GetMemorySize(newDownloadTotal, true)}));
+  SetUI_Text(Indicator_Percent,
+             MessageData_StringSystem::GetSystemMsg("System_Download_Size_Text_1", {fraction * 100}));
+  return fraction;
 }
 
 void KxGameResAssetBundles::ShowTimeLeft(float current, float remaining) {

@@ -49,6 +49,8 @@ class KxGameResAssetBundles : public Component {
   void EndDownload();
   // --- Progress
   void ShowProgress();
+  /// How much has come, in words; as a fraction.
+  float ShowSize(std::uint32_t shown);
   void ShowTimeLeft(float current, float remaining);
   // --- Opening
   Routine WaitEffectOpening(std::int32_t soundOpening);

@@ -32,9 +32,7 @@ OutPacket& operator+(OutPacket& oPacket1, const OutPacket& oPacket2) {
   return oPacket1;
 }
 
-OutPacket::Signature OutPacket::SignatureNow() {
-  return {AccountKeys::USN, AccountKeys::CSN, AccountKeys::SessionKey};
-}
+OutPacket::Signature OutPacket::SignatureNow() { return {AccountKeys::USN, AccountKeys::CSN, AccountKeys::SessionKey}; }
 void OutPacket::Sign() { signature_ = SignatureNow(); }
 
 void OutPacket::Pack(std::vector<std::vector<std::uint8_t>>& lSendBuff, std::uint16_t uSeqBase,

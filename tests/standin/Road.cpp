@@ -99,7 +99,6 @@ class Road : public testing::Test {
         std::string what = answer.substr(0, answer.find('/'));
         if (what == "popupNoticeFrame") what = app_.TextOf("popupNoticeFrame/TextContent1");
         if (what == "OpTypedPopup") what = app_.TextOf("OpTypedPopup/Message/Message");
-        if (std::ranges::find(met, what) != met.end()) continue;  // he has patience
         if (answer != "skipOpeningButton") met.push_back(what);
         app_.Tap(button);
         for (int i = 0; i < 60 && !hasQuit_ && Reachable(answer); ++i) Wait();
@@ -155,13 +154,18 @@ class Road : public testing::Test {
 }  // namespace
 
 TEST_F(Road, LeadsToTheLobbyWhateverHappens) {
+  struct Visit {
+    std::vector<const char*> meets;
+    Names asked;  // of the download host, after the server list; the tries for one file count once
+  };
   struct Case {
     const char* name;
     std::function<void()> happens;  // before the player taps the icon
-    std::vector<const char*> meets;
-    Names asked;                   // of the download host, after the server list; empty: doesn't matter
-    std::function<void()> passes;  // the cause of what has ended the game; none: he has come to the lobby
-    const char* page = "";         // opened when it ended
+    Visit visit;
+    // --- Only where the visit ends the game
+    std::function<void()> passes = {};  // the cause; then he taps the icon again
+    Visit next = {};
+    const char* page = "";  // opened at the end
   };
   DownloadHost& host = servers_.downloads;
   const Json open = host.ServerList();
@@ -170,80 +174,74 @@ TEST_F(Road, LeadsToTheLobbyWhateverHappens) {
     for (const auto& [name, value] : members) list.Set(name, value);
     host.SetServerList(list);
   };
-  const auto reopen = [&] { host.SetServerList(open); };
+  const Visit usual = {{"m_ButtonTouchLogin"}, {"Versions.txt"}};
 
   for (const Case& c : {
            Case{"first start",
                 [] {},
-                {"popupRegionServer", "ready to download", "AgreeAll", "MainLoginPanel", "m_GuestButton",
-                 "KxGamePopup_SystemDesc", "m_ButtonTouchLogin"},
-                {"Versions.txt", "resuifonts", "resmessagedata", "restext_jp", "resstagedata", "resuisprite",
-                 "resobjectpath_prefab01", "audiovoice01_jp"},
-                {}},
-           Case{"second start", [] {}, {"m_ButtonTouchLogin"}, {"Versions.txt"}, {}},
+                {{"popupRegionServer", "ready to download", "AgreeAll", "MainLoginPanel", "m_GuestButton",
+                  "KxGamePopup_SystemDesc", "m_ButtonTouchLogin"},
+                 {"Versions.txt", "resuifonts", "resmessagedata", "restext_jp", "resstagedata", "resuisprite",
+                  "resobjectpath_prefab01", "audiovoice01_jp"}}},
+           Case{"second start", [] {}, usual},
            Case{"new version of a bundle",
                 [&] { host.Renew("restext_jp"); },
-                {"ready to download", "m_ButtonTouchLogin"},
-                {"Versions.txt", "restext_jp"},
-                {}},
+                {{"ready to download", "m_ButtonTouchLogin"}, {"Versions.txt", "restext_jp"}}},
            Case{"damaged bundle",
                 [&] {
                   for (const auto& file : fs::directory_iterator(app_.Home() + "/bundles/resuisprite"))
                     fs::resize_file(file, 1000);
                 },
-                {"m_ButtonTouchLogin"},
-                {"Versions.txt", "resuisprite"},
-                {}},
+                {{"m_ButtonTouchLogin"}, {"Versions.txt", "resuisprite"}}},
            Case{"download cut off",
                 [&] {
+                  host.Renew("restext_jp");
                   host.Renew("resuisprite");
                   host.Misbehave("resuisprite", Fault::CutOff);
                 },
-                {"ready to download", "connection is unstable"},
-                {},
-                [&] { host.Misbehave("resuisprite", Fault::None); }},
+                {{"ready to download", "connection is unstable"}, {"Versions.txt", "restext_jp", "resuisprite"}},
+                [&] { host.Misbehave("resuisprite", Fault::None); },
+                {{"ready to download", "m_ButtonTouchLogin"}, {"Versions.txt", "resuisprite"}}},
            Case{"maintenance",
                 [&] {
                   tell({{"serverStatus", 1},
                         {"checktimeFrom", "2023-11-14 22:00"},
                         {"checktimeTo", "2023-11-14 23:00"}});
                 },
-                {"looked after"},
-                {},
-                reopen},
+                {{"looked after"}, {}},
+                [] { Clock::SetUtc(1'700'003'600); },  // an hour later, by the same list
+                usual},
            Case{"outdated client",
                 [&] { tell({{"minVersion", 998}, {"checkVersion", "2.0"}}); },
-                {"There is a new version"},
-                {},
-                reopen,
+                {{"There is a new version"}, {}},
+                [&] { host.SetServerList(open); },
+                usual,
                 "https://store.cendral.example/android/global"},
            Case{"refused sign-in",
                 [&] { servers_.account.refusal = 21014; },
-                {"at the moment"},
-                {},
-                [&] { servers_.account.refusal = 0; }},
+                {{"at the moment"}, {"Versions.txt"}},
+                [&] { servers_.account.refusal = 0; },
+                usual},
        }) {
     SCOPED_TRACE(c.name);
-    c.happens();
-    TapIcon();
-    Names met = Walk();
-    EXPECT_THAT(met, testing::Pointwise(testing::Truly([](const auto& pair) {
-                                          return std::get<0>(pair).find(std::get<1>(pair)) != std::string::npos;
-                                        }),
-                                        c.meets));
-    if (!c.asked.empty()) {
+    const auto tapIcon = [this, &host](const Visit& visit) {
+      TapIcon();
+      const auto contains = testing::Truly(
+          [](const auto& pair) { return std::get<0>(pair).find(std::get<1>(pair)) != std::string::npos; });
+      EXPECT_THAT(Walk(), testing::Pointwise(contains, visit.meets));
       Names asked = host.TakeAsked();
       std::erase(asked, "gameserver_android.txt");
-      EXPECT_EQ(asked, c.asked);
-    }
+      asked.erase(std::ranges::unique(asked).begin(), asked.end());
+      EXPECT_EQ(asked, visit.asked);
+    };
+    c.happens();
+    tapIcon(c.visit);
     EXPECT_EQ(hasQuit_, c.passes != nullptr);
     EXPECT_EQ(page_, c.page);
     if (c.passes) {
       c.passes();
-      TapIcon();
-      met = Walk();
-      ASSERT_FALSE(met.empty());
-      EXPECT_EQ(met.back(), "m_ButtonTouchLogin");
+      SCOPED_TRACE("and then");
+      tapIcon(c.next);
     }
     ASSERT_TRUE(IsInLobby());
   }

@@ -208,6 +208,42 @@ TEST(SignIn, AProviderMaySayNo) {
   }
 }
 
+TEST(SignIn, OnlyTheFirstOfTwoWaysCounts) {
+  struct SlowGames final : GameServices {
+    std::function<void(bool)> answer;
+    void Activate() override {}
+    bool Authenticated() const override { return false; }
+    std::string UserId() const override { return ""; }
+    void Authenticate(std::function<void(bool)> done) override { answer = std::move(done); }
+    void SignOut() override {}
+  };
+  for (const bool isSuccess : {true, false}) {
+    SCOPED_TRACE(isSuccess);
+    LoginApp app(true);
+    SlowGames games;
+    GameServices* const before = std::exchange(Services().games, &games);
+    app.Open(_tagLOGINTYPE::SELECT);
+    app.TapWhenThere("AgreeAll");
+    app.TapWhenThere("MainLoginPanel/Login");
+    app.Run(0.3f);
+    app.Tap("m_GoogleButton");
+    app.Run(1);
+    EXPECT_FALSE(LoginApp::IsShown("SubLoginPanel")) << "no other way while one is tried";
+    app.TapWhenThere("m_GuestButton");
+    app.Rest();
+    app.Tap("KxGamePopup_SystemDesc/Ok");
+    app.Run(0.1f);
+    EXPECT_FALSE(LoginApp::IsShown("m_GuestButton"));
+    games.answer(isSuccess);
+    app.TapWhenThere("m_ButtonTouchLogin");
+    EXPECT_TRUE(app.ReachesHome());
+    EXPECT_EQ(app.Settings().Setting_LoginType(), 1);
+    const std::vector<std::int32_t> requests = app.server.TakeRequests();
+    for (const std::int32_t once : {2, 3, 0}) EXPECT_THAT(requests, Contains(once).Times(1));
+    Services().games = before;
+  }
+}
+
 TEST(SignIn, ASocialAccountProvesItselfToTheAccountService) {
   LoginApp app;
   app.Open(_tagLOGINTYPE::FACEBOOK);
