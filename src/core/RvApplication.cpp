@@ -6,7 +6,7 @@
 #include "core/Restart.h"
 #include "core/RvRoot.h"
 #include "core/Trace.h"
-#include "engine//App.h"
+#include "engine/App.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/OrderedMap.h"
@@ -47,12 +47,6 @@ void FinishLoads() {
     }
     now.loading.erase(now.loading.begin() + static_cast<std::ptrdiff_t>(i));
     if (!level) continue;
-    if (level->load.Failed()) {
-      const std::function<void()> onFailed = std::move(level->onFailed);
-      now.levels.Remove(name);
-      if (onFailed) onFailed();
-      continue;
-    }
     Scene* scene = FindNewest(name);
     if (!level->reported && scene && !scene->Roots().empty()) {
       Object* root = scene->Roots().front();
@@ -62,6 +56,13 @@ void FinishLoads() {
     }
     // The stack has taken the root: the scene it came in is an empty shell.
     if (scene && scene->Roots().empty() && scene != Scenes::Active()) Scenes::End(scene);
+    // It can't be read, or another scene has come in place of all others in the same frame.
+    level = now.levels.Find(name);  // the calls above may have unloaded it and asked for it anew
+    if (level && !level->reported && level->load.Done()) {
+      const std::function<void()> onFailed = std::move(level->onFailed);
+      now.levels.Remove(name);
+      if (onFailed) onFailed();
+    }
   }
 }
 const AtPhase finishLoads(Phase::Input, 1001, FinishLoads);
@@ -82,6 +83,11 @@ void RvApplication::LoadLevel(const std::string& sceneName, bool isAsync, bool i
   level.load = UtilFunction::LoadSceneAsync_AssetBundle(sceneName, isAdditive ? LoadMode::Additive : LoadMode::Single);
   now.levels.Add(sceneName, std::move(level));
   now.loading.push_back(sceneName);
+}
+
+bool RvApplication::IsLoading(const std::string& sceneName) {
+  const Level* level = Now().levels.Find(sceneName);
+  return level && !level->reported;
 }
 
 void RvApplication::OnLoaded(Object* root) {

@@ -15,6 +15,8 @@ using OnLoadedDelegate = std::function<void(Object* root)>;
 void LoadLevel(const std::string& sceneName, bool isAsync, bool isAdditive, OnLoadedDelegate onLoaded,
                std::function<void()> onFailed = {});
 
+bool IsLoading(const std::string& sceneName);
+
 /// For the component that reports a root, once per scene.
 void OnLoaded(Object* root);
 /// The root is going: its name may be loaded again.

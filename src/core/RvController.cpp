@@ -106,7 +106,10 @@ void RvController::OnAnimEnded(const std::string& curSn, const std::string& open
   Upward().CheckTutorial(curSn, this);
 }
 
-void RvController::OnTutorialEnter() { UtilFunction::LogTrace(this); }
+void RvController::OnTutorialEnter() {
+  const std::string frame = UtilFunction::IsDebugTime ? Upward().DescribeTutorialFrame() : std::string();
+  if (!frame.empty()) UtilFunction::Log(" ---> RvController::OnTutorialEnter(), " + frame);
+}
 
 // --- Back key
 
@@ -139,7 +142,7 @@ bool RvController::CheckSceneWaitKey() {
 }
 
 void RvController::CloseThis(bool imme) {
-  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->CheckSceneClose(object->Name(), imme);
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->CloseScene(*this, imme);
 }
 
 // --- Parents

@@ -133,6 +133,11 @@ void RvSceneManager::CheckSceneClose(const std::string& sceneName, bool imme, No
     callback();
 }
 
+void RvSceneManager::CloseScene(const RvController& scene, bool imme) {
+  const std::string& sceneName = scene.object->Name();
+  if (IsSceneActive(sceneName) || FindOpening(sceneName)) Start(IECheckSceneClose(sceneName, imme, {}));
+}
+
 void RvSceneManager::BackToScreen() { Start(IEBackToScreen()); }
 
 void RvSceneManager::CheckPopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive,

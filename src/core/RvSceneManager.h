@@ -46,6 +46,8 @@ class RvSceneManager : public Component {
   // --- Close
   virtual void Close(bool immediate = false, NoParamCallback callback = {});
   void CheckSceneClose(const std::string& sceneName, bool imme = false, NoParamCallback callback = {});
+  /// For the scene itself: it may already wish to close while it is being opened.
+  void CloseScene(const RvController& scene, bool imme = false);
   void CloseAllPopUp();
   void BackToScreen();
   void BackScreen();
@@ -157,11 +159,17 @@ class RvSceneManager : public Component {
                  RvController* parent);
   void OpenMenu(const std::string& sceneName, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive);
   bool IsScreenRefused(const std::string& sceneName);
+  void ShowAgain(const std::string& sceneName);
   void Clear(std::function<void()> then);
+  const Opening* FindOpening(const std::string& sceneName) const;
   void CmOpen(Opening opening);
   void LoadOrActive(const std::shared_ptr<Opening>& opening);
+  Routine IEOpenAfterLoad(std::shared_ptr<Opening> opening);
   void ShowOpened(const std::shared_ptr<Opening>& opening);
-  void FinishOpening(const Opening& opening);
+  void FinishOpening(const std::shared_ptr<Opening>& opening);
+  void DropOpening(const std::shared_ptr<Opening>& opening);
+  void ForgetOpening(const std::shared_ptr<Opening>& opening);
+  void TellNotShown(const std::string& sceneName);
   void CmClose(const std::string& sceneName, bool imme, NoParamCallback onAnimEnded, bool forceDontDestroy);
   void CloseAny(bool imme, NoParamCallback callback);
   void ClosePopUp(std::string sceneName = {});
@@ -202,6 +210,8 @@ class RvSceneManager : public Component {
   bool Is_RvuGUIHorizontalSlideAnimation = true, Is_RvuGUIScaleAnimation = true, Is_RvuGUIFadeAnimation = true;
   std::vector<std::string> m_NotAdditiveSceneList;
 
+  std::vector<std::shared_ptr<Opening>> openings_;  // those under way; each keeps its scene busy
+  OrderedMap<std::string, int> timesShown_;         // a motion that hides a scene ends without effect when it rose
   Stack m_StackPopUp;
   std::shared_ptr<Stack> m_CurrentStackScreen = std::make_shared<Stack>();
   OrderedMap<std::string, Ref<Object>> m_DictAllScene;

@@ -29,7 +29,7 @@ struct RvSceneManager::Opening {
   NoParamCallback onLoaded, onAnimEnded;
   /// Requests that act at once may take back an opening that is still under way: then it is cleaned up instead of
   /// shown.
-  std::function<bool()> isWanted;
+  std::function<bool()> isWanted = [] { return true; };
   NoParamCallback onDropped;  // also when the scene can't be loaded
 };
 
@@ -48,6 +48,11 @@ void Guarded(const std::string& sceneName, const char* what, Step step) {
 }
 void Run(const std::string& sceneName, const char* what, const NoParamCallback& call) {
   if (call) Guarded(sceneName, what, call);
+}
+
+void PutInPlace(const RvMotion* motion) {
+  motion->object->SetAnchoredPosition({});
+  motion->object->SetLocalScale(1);
 }
 
 void TellLoaded(RvController* controller, const std::string& sceneName, const char* operation, const char* openType) {
@@ -79,7 +84,7 @@ void RvSceneManager::OpenScreen(const std::string& sceneName, Value data, RvCall
                                 RvCallBackDelegate onDeactive) {
   // Before the check: it may start a return to the bottom screen, which waits until nobody is busy.
   listBusySceneCoroutine.Remove(sceneName);
-  if (IsScreenRefused(sceneName)) return;
+  if (IsScreenRefused(sceneName)) return TellNotShown(sceneName);
   AddBusySceneCoroutine(sceneName, true);
 
   const std::shared_ptr<Stack> previous = m_CurrentStackScreen;
@@ -92,44 +97,49 @@ void RvSceneManager::OpenScreen(const std::string& sceneName, Value data, RvCall
   onScreenStartChange(sceneName);
   if (m_ClearOnLoad) HideAll(previous);
 
-  const std::string top = stack->back();
-  if (top != sceneName) {
-    Clear([=, this] {
+  const auto opening = std::make_shared<Opening>();
+  opening->sceneName = sceneName;
+  opening->isWanted = [=, this] { return m_CurrentStackScreen == stack && !stack->empty(); };
+  openings_.push_back(opening);
+  if (stack->back() != sceneName) {
+    return Clear([=, this] {
       if (!m_ClearOnLoad) HideAll(previous);
-      ActiveAScene(top);
-      if (RvController* controller = GetController(top)) {
-        controller->IsAnimEnded = true;  // no motion plays: else it would ignore the back key from now on
-        Guarded(top, "OnFocus", [&] { controller->OnFocus(true); });
-        Guarded(top, "OnShow", [&] { controller->OnShow(); });
-        onSceneFocus(top);
-      }
-      RemoveBusySceneCoroutine(sceneName);
+      if (opening->isWanted()) ShowAgain(stack->back());
+      TellNotShown(sceneName);
+      ForgetOpening(opening);
     });
-    return;
   }
 
-  Opening opening;
-  opening.sceneName = sceneName;
-  opening.imme = true;
-  opening.data = std::move(data);
-  opening.onActive = std::move(onActive);
-  opening.onDeactive = std::move(onDeactive);
-  opening.onLoaded = [=, this] { TellLoaded(GetController(sceneName), sceneName, "OpenScreen() #2", "OpenScreen"); };
-  opening.onAnimEnded = [=, this] {
+  opening->imme = true;
+  opening->data = std::move(data);
+  opening->onActive = std::move(onActive);
+  opening->onDeactive = std::move(onDeactive);
+  opening->onLoaded = [=, this] { TellLoaded(GetController(sceneName), sceneName, "OpenScreen() #2", "OpenScreen"); };
+  opening->onAnimEnded = [=, this] {
     if (sceneName != battleScene && !m_ClearOnLoad) HideAll(previous);
   };
-  opening.isWanted = [=, this] { return m_CurrentStackScreen == stack; };
-  opening.onDropped = [=, this] {
+  opening->onDropped = [=, this] {
     std::erase(*stack, sceneName);
-    if (m_CurrentStackScreen != stack) {
-      if (m_CurrentStackScreen != previous) HideAll(previous);
-      return;
-    }
+    if (m_CurrentStackScreen != stack) return HideAll(previous);
     // The scene could not be loaded: the player stays where he was.
     m_CurrentStackScreen = previous;
     if (m_ClearOnLoad && !previous->empty()) ActiveAScene(previous->back());
   };
-  Clear([this, opening = std::move(opening)]() mutable { CmOpen(std::move(opening)); });
+  Clear([=, this] { LoadOrActive(opening); });
+}
+
+/// The top of a stack that comes back as it was left.
+void RvSceneManager::ShowAgain(const std::string& sceneName) {
+  if (RvMotion* motion = GetMotion(ActiveAScene(sceneName))) {
+    Guarded(sceneName, "Reset", [&] { motion->Reset(AnimType::NO_ANIM); });
+    PutInPlace(motion);
+  }
+  RvController* controller = GetController(sceneName);
+  if (!controller) return;
+  controller->IsAnimEnded = true;  // no motion plays: else it would ignore the back key from now on
+  Guarded(sceneName, "OnFocus", [&] { controller->OnFocus(true); });
+  Guarded(sceneName, "OnShow", [&] { controller->OnShow(); });
+  onSceneFocus(sceneName);
 }
 
 /// Loads the empty scene in place of all others: what was not kept is gone.
@@ -139,6 +149,7 @@ void RvSceneManager::Clear(std::function<void()> then) {
 }
 
 void RvSceneManager::HideAll(const std::shared_ptr<Stack>& stack) {
+  if (stack == m_CurrentStackScreen) return;  // the player has come back to it meanwhile
   CloseAllPopUp();
   if (stack->empty()) return;
   const std::string bottom = stack->front();
@@ -159,6 +170,7 @@ void RvSceneManager::OpenScreenAdd(const std::string& sceneName, Value data, boo
   if (isKnown || m_CurrentStackScreen->empty()) {
     Log::Warning(isKnown ? "This screen was added to stack! name=" + sceneName
                          : "Main screen is not exist, can't add this screen above!");
+    TellNotShown(sceneName);
     return RemoveBusySceneCoroutine(sceneName);
   }
 
@@ -178,11 +190,10 @@ void RvSceneManager::OpenScreenAdd(const std::string& sceneName, Value data, boo
     RvController* before = GetController(preSn);
     Upward().ShowSceneAnimWaiter(true, preSn, false, before ? before->object : nullptr);
     if (before) Guarded(preSn, "OnFocus", [&] { before->OnFocus(false); });
+    const int shown = timesShown_[preSn];
     Start(IEPlayAnimation(preSn, false, imme ? AnimType::NO_ANIM : AnimType::HIDE_BACK, [=, this] {
       Upward().ShowSceneAnimWaiter(false, preSn, false, nullptr);
-      // By now the new screen may have been closed again.
-      if (!stack->empty() && stack->back() == preSn && !IsSceneActive(sceneName)) return;
-      DeactiveAScene(preSn);
+      if (shown == timesShown_[preSn]) DeactiveAScene(preSn);
     }));
   };
   opening.onAnimEnded = [=, this] {
@@ -197,6 +208,7 @@ void RvSceneManager::OpenPopUp(const std::string& sceneName, Value data, RvCallB
                                RvCallBackDelegate onDeactive, RvController* parent) {
   if (std::ranges::count(m_StackPopUp, sceneName)) {
     Log::Warning("This popup was added to stack!");
+    TellNotShown(sceneName);
     return RemoveBusySceneCoroutine(sceneName);
   }
   UtilFunction::StampKeyEscapeTime();
@@ -240,42 +252,56 @@ void RvSceneManager::OpenMenu(const std::string& sceneName, RvCallBackDelegate o
 
 // --- The common road of an opening
 
-void RvSceneManager::CmOpen(Opening opening) { LoadOrActive(std::make_shared<Opening>(std::move(opening))); }
+const RvSceneManager::Opening* RvSceneManager::FindOpening(const std::string& sceneName) const {
+  const auto found = std::ranges::find(openings_, sceneName, &Opening::sceneName);
+  return found == openings_.end() ? nullptr : found->get();
+}
+
+void RvSceneManager::CmOpen(Opening opening) {
+  const auto o = std::make_shared<Opening>(std::move(opening));
+  openings_.push_back(o);
+  LoadOrActive(o);
+}
 
 void RvSceneManager::LoadOrActive(const std::shared_ptr<Opening>& o) {
+  if (!o->isWanted()) return DropOpening(o);
   if (GetRoot(o->sceneName)) {
     SetActiveDeactiveCallback(o->sceneName, std::move(o->onActive), std::move(o->onDeactive), o->parentsController);
     ActiveAScene(o->sceneName);
     return ShowOpened(o);
   }
+  if (RvApplication::IsLoading(o->sceneName)) {
+    Start(IEOpenAfterLoad(o));
+    return;
+  }
   // A scene that destroyed itself left its name behind.
   if (m_DictAllScene.Remove(o->sceneName)) RvApplication::OnUnloaded(o->sceneName);
 
-  const auto drop = [this, o] {
-    UtilFunction::LogWarning(Format("*** Warning RvSceneManager::LoadOrActive() not shown, curSn={0}", o->sceneName));
-    Run(o->sceneName, "onDropped", o->onDropped);
-    RemoveBusySceneCoroutine(o->sceneName);
-    if (Scenes::Exists(o->sceneName)) return;
-    // Buttons may lead to screens that are still to come.
-    Upward().ShowToast(2, Upward().SystemMessage("System_Screen_To_Come"));
-    if (UtilEventManager* hub = UtilEventManager::Instance())
-      hub->hitCheckSceneLoad(o->sceneName);  // don't wait for it
-  };
   RvApplication::LoadLevel(
       o->sceneName, m_IsLoadAsync, !IsNotAdditive(o->sceneName),
-      [this, o, drop](Object* root) {
+      [this, o](Object* root) {
         BringAnimationToVeryFar(root);
         TakeRoot(o->sceneName, root);
-        if (o->isWanted && !o->isWanted()) {
+        if (!o->isWanted()) {
           DestroyScene(root);
-          return drop();
+          return DropOpening(o);
         }
         SetActiveDeactiveCallback(o->sceneName, std::move(o->onActive), std::move(o->onDeactive), o->parentsController);
         ActiveAScene(o->sceneName);
         OnSceneLoad(root);
         ShowOpened(o);
       },
-      drop);
+      [this, o] {
+        DropOpening(o);
+        // Buttons may lead to screens that are still to come.
+        if (!Scenes::Exists(o->sceneName)) Upward().ShowToast(2, Upward().SystemMessage("System_Screen_To_Come"));
+      });
+}
+
+/// Somebody else has just asked for that scene: beforehand, or in an opening that was taken back.
+Routine RvSceneManager::IEOpenAfterLoad(std::shared_ptr<Opening> o) {
+  while (RvApplication::IsLoading(o->sceneName)) co_await EndOfFrame();
+  LoadOrActive(o);
 }
 
 void RvSceneManager::ShowOpened(const std::shared_ptr<Opening>& o) {
@@ -291,14 +317,13 @@ void RvSceneManager::ShowOpened(const std::shared_ptr<Opening>& o) {
   o->data = {};
   ShowEmptyShield();
   Upward().ShowSceneAnimWaiter(true, name, true, controller ? controller->object : nullptr);
-  Start(IEPlayAnimation(name, true, o->imme ? AnimType::NO_ANIM : AnimType::SHOW, [this, o] { FinishOpening(*o); }));
+  Start(IEPlayAnimation(name, true, o->imme ? AnimType::NO_ANIM : AnimType::SHOW, [this, o] { FinishOpening(o); }));
 }
 
-void RvSceneManager::FinishOpening(const Opening& o) {
-  const std::string& name = o.sceneName;
+void RvSceneManager::FinishOpening(const std::shared_ptr<Opening>& o) {
+  const std::string& name = o->sceneName;
   Upward().ShowSceneAnimWaiter(false, name, true, nullptr);
-  const bool isWanted = !o.isWanted || o.isWanted();
-  if (isWanted && IsSceneActive(name)) {
+  if (o->isWanted() && IsSceneActive(name)) {
     if (const Ref<RvController> controller = GetController(name)) {
       Guarded(name, "OnFocus", [&] { controller->OnFocus(true); });
       Guarded(name, "OnShow", [&] { controller->OnShow(); });
@@ -306,11 +331,29 @@ void RvSceneManager::FinishOpening(const Opening& o) {
     onSceneFocus(name);
   }
   HideEmptyShield();
-  if (isWanted)
-    Run(name, "onAnimEnded", o.onAnimEnded);
-  else if (IsSceneActive(name))
-    CmClose(name, true, {}, false);
-  RemoveBusySceneCoroutine(name);
+  if (!o->isWanted()) {  // since the hooks above at the latest
+    if (IsSceneActive(name)) CmClose(name, true, {}, false);
+    return DropOpening(o);
+  }
+  Run(name, "onAnimEnded", o->onAnimEnded);
+  ForgetOpening(o);
+}
+
+void RvSceneManager::DropOpening(const std::shared_ptr<Opening>& o) {
+  UtilFunction::LogWarning(Format("*** Warning RvSceneManager::DropOpening() not shown, curSn={0}", o->sceneName));
+  Run(o->sceneName, "onDropped", o->onDropped);
+  TellNotShown(o->sceneName);
+  ForgetOpening(o);
+}
+
+void RvSceneManager::ForgetOpening(const std::shared_ptr<Opening>& o) {
+  std::erase(openings_, o);
+  if (!FindOpening(o->sceneName)) RemoveBusySceneCoroutine(o->sceneName);
+}
+
+/// Whoever covers the game until that scene is shown would wait in vain.
+void RvSceneManager::TellNotShown(const std::string& sceneName) {
+  if (UtilEventManager* hub = UtilEventManager::Instance()) hub->hitCheckSceneLoad(sceneName);
 }
 
 void RvSceneManager::PreLoadScene(const std::string& sceneName, RvCallBackDelegate onLoadScene) {
@@ -344,6 +387,7 @@ Object* RvSceneManager::ActiveAScene(const std::string& sceneName) {
   if (controller)
     if (const RvCallBackDelegate call = std::exchange(controller->OnActive, nullptr))
       Guarded(sceneName, "OnActive", [&] { call(controller); });
+  ++timesShown_[sceneName];
   Object* root = GetRoot(sceneName);
   if (root) root->SetActive(true);
   return root;
@@ -365,19 +409,23 @@ void RvSceneManager::CmClose(const std::string& sceneName, bool imme, NoParamCal
                              bool forceDontDestroy) {
   const Ref<Object> root = GetRoot(sceneName);
   const Ref<RvController> controller = GetController(sceneName);
+  const int shown = timesShown_[sceneName];
   ShowEmptyShield();
   Upward().ShowSceneAnimWaiter(true, sceneName, false, controller ? controller->object : nullptr);
+  // Before the hooks: what they open waits until this scene is gone.
+  AddBusySceneCoroutine(sceneName, FindOpening(sceneName) != nullptr);
   if (controller) {
     Guarded(sceneName, "OnFocus", [&] { controller->OnFocus(false); });
     Guarded(sceneName, "OnHide", [&] { controller->OnHide(); });
   }
-  AddBusySceneCoroutine(sceneName, false);
   Start(IEPlayAnimation(sceneName, false, imme ? AnimType::NO_ANIM : AnimType::HIDE, [=, this] {
     Upward().ShowSceneAnimWaiter(false, sceneName, false, nullptr);
-    DeactiveAScene(sceneName);
-    if (!forceDontDestroy) DestroyOrCache(root, controller);
+    if (shown == timesShown_[sceneName]) {
+      DeactiveAScene(sceneName);
+      if (!forceDontDestroy) DestroyOrCache(root, controller);
+    }
     HideEmptyShield();
-    RemoveBusySceneCoroutine(sceneName);
+    if (!FindOpening(sceneName)) RemoveBusySceneCoroutine(sceneName);
     Run(sceneName, "the callback of its close", onAnimEnded);
   }));
 }
@@ -460,6 +508,9 @@ void RvSceneManager::DestroyChildScene(Object* root) {
 void RvSceneManager::DestroyScenesFrom(const std::string& sceneName) {
   if (!GetRoot(sceneName)) return Log::Warning("No exist scene to destroy: " + sceneName);
   if (std::ranges::count(m_StackPopUp, sceneName)) return Log::Warning("This pop up is active now: " + sceneName);
+  const Opening* opening = FindOpening(sceneName);
+  if (opening && opening->isWanted())
+    return Log::Warning("Can't destroy this scene. It's in an active stack: " + sceneName);
   for (const auto& [key, entry] : m_DictScreen) {
     const std::shared_ptr<Stack> stack = entry;
     if (!std::ranges::count(*stack, sceneName)) continue;
@@ -532,10 +583,7 @@ Routine RvSceneManager::IEPlayAnimation(std::string sceneName, bool isActive, An
     co_await EndOfFrame();
     OnAnimationFinish(sceneName);
   }
-  if (motion) {
-    motion->object->SetAnchoredPosition({});
-    motion->object->SetLocalScale(1);
-  }
+  if (motion) PutInPlace(motion);
   // A scene that was closed meanwhile has nothing to hear.
   if (isActive && root && root->ActiveInHierarchy()) {
     if (RvController* controller = GetController(sceneName))

@@ -135,6 +135,7 @@ Routine RvSceneManager::IEPopUp(std::string sceneName, Value data, RvCallBackDel
       }
       co_await EndOfFrame();
     }
+    m_CanClose = false;                      // else closes would cut into whatever is opened later
     AddBusySceneCoroutine(sceneName, true);  // the close has taken the mark away
   }
   OpenPopUp(sceneName, std::move(data), std::move(onActive), std::move(onDeactive), parent);
@@ -155,14 +156,17 @@ Routine RvSceneManager::IEBackToScreen() {
   CloseAllPopUp();
   if (GetScreenCount() == 2) {
     CloseScreen("", false, {});
-  } else {
-    while (GetScreenCount() > 1) CloseScreen("", true, {});
+    co_return;
   }
+  AddBusySceneCoroutine("BackToScreen", true);  // the screens between are shown for a moment: what they open waits
+  while (GetScreenCount() > 1) CloseScreen("", true, {});
+  RemoveBusySceneCoroutine("BackToScreen");
 }
 
 Routine RvSceneManager::IECheckSceneClose(std::string sceneName, bool imme, NoParamCallback callback) {
   while (IsWaitSceneCoroutine()) co_await EndOfFrame();
   if (!m_CanClose) co_await IEWaitForNotBusy("");
+  while (FindOpening(sceneName)) co_await EndOfFrame();  // it stands on no stack before
 
   if (!IsSceneActive(sceneName)) {
     if (callback) callback();

@@ -173,6 +173,8 @@ struct UpwardCalls {
   std::function<bool()> IsTutorialAtBackButton = [] { return false; };
   /// Whether the running tutorial lets the player choose the card of that name; also true when it asks for none.
   std::function<bool(const std::string& card)> IsTutorialTarget = [](const std::string&) { return true; };
+  /// "tutorial_Index=…, sceneName=…, targetName=…, parentName=…" of the frame shown; empty when it has no target.
+  std::function<std::string()> DescribeTutorialFrame = [] { return std::string(); };
 
   UpwardCalls();
 };

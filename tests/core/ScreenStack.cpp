@@ -1,16 +1,20 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <random>
 
 #include "core/Log.h"
+#include "core/RvMotion.h"
 #include "core/RvRoot.h"
 #include "core/RvSceneManager.h"
+#include "core/Upward.h"
 #include "core/UtilEventManager.h"
 #include "engine/App.h"
 #include "engine/Button.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Fields.h"
+#include "engine/Format.h"
 #include "engine/Scenes.h"
 #include "engine/Sound.h"
 #include "support/Harness.h"
@@ -72,6 +76,9 @@ std::string ScreenOf(const std::string& name, bool isKept) {
   return "<Screen name='" + name + "' is='TestScreen' IsCache='" + (isKept ? "1" : "0") +
          "'><Panel color='slate'/><Text text='" + name + "' anchor='top' at='0,-30' style='heading'/></Screen>";
 }
+std::string MovingScreenOf(const std::string& name, const std::string& motion) {
+  return "<Screen name='" + name + "' is='TestScreen'><Panel><With is='" + motion + "'/></Panel></Screen>";
+}
 std::string PopupOf(const std::string& name) {
   return "<Popup name='" + name + "' is='TestScreen' size='420,260' title='" + name +
          "' close='OnButton_Close'><Button name='Ok' text='Ok' anchor='bottom' click='OnButton_Close'/></Popup>";
@@ -83,6 +90,11 @@ class ScreenStack : public testing::TestWithParam<float> {
  protected:
   ScreenStack() {
     UtilFunction::SetUserDebugCode(1);
+    Upward().ShowSceneAnimWaiter = [this](bool show, const std::string& scene, bool, Object*) {
+      std::erase(moving, scene);
+      if (show) moving.push_back(scene);
+    };
+    Upward().IsSceneAnimWaiterShowing = [this] { return !moving.empty(); };
     TestScreen::heard.clear();
     TestScreen::onHook = nullptr;
     Scenes::Load("Manager");
@@ -92,6 +104,8 @@ class ScreenStack : public testing::TestWithParam<float> {
   }
   ~ScreenStack() override {
     TestScreen::onHook = nullptr;
+    Upward().ShowSceneAnimWaiter = UpwardCalls().ShowSceneAnimWaiter;
+    Upward().IsSceneAnimWaiterShowing = UpwardCalls().IsSceneAnimWaiterShowing;
     UtilFunction::SetUserDebugCode(0);
   }
 
@@ -112,6 +126,7 @@ class ScreenStack : public testing::TestWithParam<float> {
   /// Nothing invisible lies over the foremost scene, and its window stands in its place.
   void ExpectUsable(const char* button = "Ok") { app.Tap(stack().GetTopSceneName() + "/" + button); }
 
+  std::vector<std::string> moving;  // the scenes that hold back touches, as the overlay above this room does it
   Harness app;
   TestScenes scenes{app.Home(),
                     {{"Manager",
@@ -121,6 +136,8 @@ class ScreenStack : public testing::TestWithParam<float> {
                      {"Town", ScreenOf("Town", false)},
                      {"Heroes", ScreenOf("Heroes", false)},
                      {"Skills", ScreenOf("Skills", false)},
+                     {"Runes", MovingScreenOf("Runes", "RvuGUIHorizontalSlideAnimation")},
+                     {"Guild", MovingScreenOf("Guild", "RvuGUIVerticalSlideAnimation")},
                      {"Plain", "<Screen name='Plain'><Text text='no controller'/></Screen>"},
                      {"Broken", "<Screen name='Broken'"},
                      {"Asleep", "<Screen name='Asleep' is='TestScreen' active='0'/>"},
@@ -130,7 +147,8 @@ class ScreenStack : public testing::TestWithParam<float> {
                      {"KxGameScreen_Area", ScreenOf("KxGameScreen_Area", false)},
                      {"KxGameScreen_BossRaid_Area", ScreenOf("KxGameScreen_BossRaid_Area", false)},
                      {"Ask", PopupOf("Ask")},
-                     {"Sure", PopupOf("Sure")}}};
+                     {"Sure", PopupOf("Sure")},
+                     {"Bag", PopupOf("Bag")}}};
 };
 INSTANTIATE_TEST_SUITE_P(TimeScale, ScreenStack, testing::Values(1.0f, 0.0f),
                          [](const auto& given) { return given.param > 0 ? "Running" : "Stopped"; });
@@ -338,7 +356,7 @@ TEST_P(ScreenStack, ClosesScenesWithoutController) {
 }
 
 TEST_P(ScreenStack, AScreenMayCloseItselfFromAnyOfItsHooks) {
-  for (const char* hook : {"OpenPopUp", "set", "SHOW", "focus", "show"}) {
+  for (const char* hook : {"enable", "OpenPopUp", "set", "SHOW", "focus", "show"}) {
     SCOPED_TRACE(hook);
     TestScreen::onHook = [hook](TestScreen& screen, std::string_view what) {
       if (what == hook && screen.object->Name() == "Ask") screen.OnButton_Close();
@@ -535,6 +553,7 @@ TEST_P(ScreenStack, CanBeBuiltAnewInTheMiddleOfThings) {
   app.Step();
   Object::Destroy(stack().object);
   app.Step();
+  moving.clear();
   EXPECT_FALSE(RvSceneManager::Instance());
   Scenes::Load("Manager");
   ASSERT_TRUE(app.RunUntil([] { return RvSceneManager::Instance() && stack().IsSceneActive("Home"); }));
@@ -561,4 +580,106 @@ TEST_P(ScreenStack, APopupOpensAgainAndAgainWithoutTrace) {
   const auto before = count();
   for (int i = 0; i < 20; ++i) openAndClose();
   EXPECT_EQ(count(), before);
+}
+
+TEST_P(ScreenStack, APopupMayBeAskedForAgainBeforeItHasOpened) {
+  for (const float later : {0.0f, 0.1f}) {  // while it loads, while it grows
+    stack().PopUp("Ask", 1);
+    app.Run(later);
+    stack().CloseAllPopUp();
+    stack().PopUp("Ask", 2);
+    Heard();
+    Rest();
+    EXPECT_TRUE(Heard().ends_with("Ask.set:2 Ask.SHOW Ask.focus Ask.show Home.blur "));
+    EXPECT_EQ(Shown(), "Home Ask");
+    ExpectUsable();
+    Rest();
+  }
+}
+
+TEST_P(ScreenStack, OnePopupMayFollowAnotherFromAnyOfItsLastHooks) {
+  for (const char* hook : {"blur", "hide", "disable"}) {
+    SCOPED_TRACE(hook);
+    TestScreen::onHook = [hook](TestScreen& screen, std::string_view what) {
+      if (what == hook && screen.object->Name() == "Ask") stack().PopUp("Sure");
+    };
+    stack().PopUp("Ask");
+    Rest();
+    app.Tap("Ask/Ok");
+    Rest();
+    EXPECT_EQ(Shown(), "Home Sure");
+    app.Tap("Sure/Ok");
+    EXPECT_FALSE(stack().IsShieldActive(0) || stack().IsShieldActive(1));
+    Rest();
+  }
+}
+
+/// Requests in any order and at any time, also from within the screens: in the end there is one screen and its popups,
+/// and the player can go on.
+TEST_P(ScreenStack, ComesToRestWhateverIsAskedOfIt) {
+  std::mt19937 dice(GetParam() > 0 ? 1 : 2);
+  const auto oneOf = [&](std::initializer_list<const char*> names) {
+    return std::string(names.begin()[dice() % names.size()]);
+  };
+  std::string told;  // since the last rest
+  const auto ask = [&](const std::string& who) {
+    const std::string popup = oneOf({"Ask", "Sure", "Bag"}), above = oneOf({"Heroes", "Runes", "Guild"}),
+                      base = oneOf({"Home", "Town", "KxGameScreen02"});
+    const std::pair<std::string, std::function<void()>> requests[] = {
+        {"PopUp " + popup, [&] { stack().PopUp(popup); }},
+        {"PopUp " + popup, [&] { stack().PopUp(popup); }},
+        {"AddScreen " + above, [&] { stack().AddScreen(above); }},
+        {"AddScreen " + above, [&] { stack().AddScreen(above, {}, true); }},
+        {"Close", [] { stack().Close(); }},
+        {"Close at once", [] { stack().Close(true); }},
+        {"CheckSceneClose " + popup, [&] { stack().CheckSceneClose(popup); }},
+        {"Screen " + base, [&] { stack().Screen(base); }},
+        {"BackToScreen", [] { stack().BackToScreen(); }},
+        {"CloseAllPopUp", [] { stack().CloseAllPopUp(); }},
+        {"GoHome", [] { stack().GoHome(); }},
+        {"Reset", [] { stack().Reset(); }},
+        {"DestroyInactiveScenes", [] { stack().DestroyInactiveScenes({}); }},
+        {"Escape", [] { stack().OnButtonEscape(); }},
+    };
+    const auto& [what, request] = requests[dice() % std::size(requests)];
+    told += Format("\n{0:F2} {1}: {2}", Clock::RealTime(), who, what);
+    request();
+  };
+  for (int walk = 0; walk < 150 && !HasFailure(); ++walk) {
+    told.clear();
+    int fromWithin = 4;
+    TestScreen::onHook = [&](TestScreen& screen, std::string_view what) {
+      if (fromWithin <= 0 || dice() % 6 > 0) return;
+      --fromWithin;
+      ask(Format("{0}.{1}", screen.object->Name(), what));
+    };
+    for (auto steps = dice() % 8; steps > 0; --steps) {
+      ask("test");
+      app.Run(std::array{0.0f, 0.02f, 0.1f, 0.7f}[dice() % 4]);
+    }
+    fromWithin = 0;
+    for (int quiet = 0; quiet < 60; ++quiet) {
+      app.Step();
+      if (stack().m_IsBusy() || !moving.empty()) quiet = 0;
+    }
+    app.Logged("IEAddScreen #2");  // too many screens asked for at once
+
+    SCOPED_TRACE(told + "\nShown: " + Shown());
+    EXPECT_TRUE(moving.empty());
+    EXPECT_GT(stack().GetScreenCount(), 0);
+    int shown = 0, shields = 0;
+    for (const Object* root : stack().SceneRoot()->Children()) {
+      if (!root->Active()) continue;
+      ++shown;
+      EXPECT_TRUE(stack().IsSceneInAnyStack(root->Name()) && root->Find<RvController>()->IsAnimEnded) << root->Name();
+      const RvMotion* motion = root->Find<RvMotion>();
+      if (motion) EXPECT_TRUE(motion->object->AnchoredPosition() == Vec2() && motion->object->LocalScale().x == 1);
+    }
+    for (int i = 0; i < 17; ++i) shields += stack().IsShieldActive(i);
+    EXPECT_EQ(shown, 1 + stack().GetPopUpCount());
+    EXPECT_EQ(shields, stack().GetPopUpCount());
+    EXPECT_TRUE(stack().IsSceneActive(stack().GetTopSceneName()));
+    for (const char* cover : {"Shield_17", "Shield_20"})
+      EXPECT_TRUE(app.RunUntil([&] { return !app.At(cover)->Active(); }, 1)) << cover;
+  }
 }
