@@ -15,7 +15,7 @@ void GameLoadingUI::OnEnable() { FindObjects(); }
 void GameLoadingUI::OnFrame() {
   FindObjects();
   if (!guageBar || !guageBar->ActiveInHierarchy()) return;
-  _elapsed += Clock::DeltaTime();
+  _elapsed += Clock::RealDeltaTime();
   if (_elapsed >= 1) _elapsed = 0;
   ShowGuageLoading();
 }

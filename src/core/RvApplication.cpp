@@ -83,6 +83,7 @@ void RvApplication::LoadLevel(const std::string& sceneName, bool isAsync, bool i
   level.load = UtilFunction::LoadSceneAsync_AssetBundle(sceneName, isAdditive ? LoadMode::Additive : LoadMode::Single);
   now.levels.Add(sceneName, std::move(level));
   now.loading.push_back(sceneName);
+  Trace("RvApplication::LoadLevel() #2, sceneName={0}", sceneName);
 }
 
 bool RvApplication::IsLoading(const std::string& sceneName) {

@@ -191,6 +191,8 @@ class RvSceneManager : public Component {
 
   // Layers (RvSceneManager_Layers.cpp)
   Object* CreateShield(int i);
+  int FreeShield() const;
+  void MoveShieldsDown();
   void SetShieldColor(Object* shield, Color color);
   static Routine IEShieldColor(Ref<Image> image, Color color);
   void ShieldTopOn(float alpha);

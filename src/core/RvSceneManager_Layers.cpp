@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <utility>
 
 #include "core/Log.h"
 #include "core/PlayerPrefManager.h"
@@ -91,25 +92,47 @@ Routine RvSceneManager::IEShieldColor(Ref<Image> image, Color color) {
   if (image) image->SetColor(color);
 }
 
+/// The lowest of the free shields at the top of the list; the next new one when there is none.
+int RvSceneManager::FreeShield() const {
+  int free = static_cast<int>(m_ListShield.size());
+  const auto isFree = [this](int at) {
+    return !IsShieldActive(at) &&
+           std::ranges::none_of(m_DictShieldPopup, [at](const auto& entry) { return entry.second.index == at; });
+  };
+  while (free > 0 && isFree(free - 1)) --free;
+  return free;
+}
+
+/// Popups that open the next one before they close climb from shield to shield: brings them down again, before they
+/// reach what must lie above them.
+void RvSceneManager::MoveShieldsDown() {
+  int lowest = 0;
+  for (const std::string& popup : m_StackPopUp) {
+    ShieldOwner* owner = m_DictShieldPopup.Find(popup);
+    if (!owner) continue;
+    const int before = std::exchange(owner->index, lowest++);
+    if (before == owner->index) continue;
+    ShieldActive(before, false);
+    ShieldActive(owner->index, owner->on);
+    const Ref<Object>&from = m_ListShield[static_cast<std::size_t>(before)],
+          &to = m_ListShield[static_cast<std::size_t>(owner->index)];
+    if (from && to) to->Find<Image>()->SetColor(from->Find<Image>()->GetColor());
+    SetCameras(GetRoot(popup), static_cast<float>(owner->index + 1));
+    SetCanvases(GetRoot(popup), static_cast<float>(owner->index + 1));
+  }
+}
+
 int RvSceneManager::ShieldOn(int i, const std::string& sceneName) {
   if (i < 0) return 0;
-  // The lowest of the free shields at the top of the list.
-  int chosen = -1;
-  if (static_cast<int>(m_ListShield.size()) > i) {
-    for (int at = m_DictShieldPopup.Count() - 1; at >= 0; --at)
-      if (const std::string owner = m_DictShieldPopup.At(at).first; !std::ranges::count(m_StackPopUp, owner))
-        m_DictShieldPopup.Remove(owner);
-    for (int at = static_cast<int>(m_ListShield.size()) - 1; at >= 0; --at) {
-      const bool isOwned =
-          std::ranges::any_of(m_DictShieldPopup, [at](const auto& entry) { return entry.second.index == at; });
-      if (isOwned || IsShieldActive(at)) break;
-      chosen = at;
-    }
+  for (int at = m_DictShieldPopup.Count() - 1; at >= 0; --at)
+    if (const std::string owner = m_DictShieldPopup.At(at).first; !std::ranges::count(m_StackPopUp, owner))
+      m_DictShieldPopup.Remove(owner);
+  int chosen = FreeShield();
+  if (chosen >= SHIELD_TOP_INDEX - 2) {
+    MoveShieldsDown();
+    chosen = FreeShield();
   }
-  if (chosen < 0) {
-    chosen = static_cast<int>(m_ListShield.size());
-    m_ListShield.emplace_back(CreateShield(chosen));
-  }
+  if (chosen == static_cast<int>(m_ListShield.size())) m_ListShield.emplace_back(CreateShield(chosen));
   ShieldActive(chosen, true);
   m_DictShieldPopup.Set(sceneName, {chosen, true});
   Color color = m_PopupShieldColor;

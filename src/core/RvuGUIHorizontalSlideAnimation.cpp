@@ -14,18 +14,12 @@
 REGISTER_COMPONENT(RvuGUIHorizontalSlideAnimation);
 
 namespace {
-constexpr float coveredSeconds = 0.1f, fadeSeconds = 0.5f, shortestMove = 0.2f;
-
-float SecondsSince(double start) { return static_cast<float>(Clock::RealTime() - start); }
-}  // namespace
+constexpr float shortestMove = 0.2f;
+}
 
 void RvuGUIHorizontalSlideAnimation::FindObjects() {
   if (isFindObjects) return;
-  isFindObjects = true;
-  if (strSceneName.empty())
-    if (const RvController* controller = object->FindUp<RvController>()) strSceneName = controller->object->Name();
-  if (strSceneName == "KxGameScreen02" || strSceneName == "KxGamePlay02") isAddScreen = true;
-
+  RvuGUICoverAnimation::FindObjects();
   fTime_moveAnimator = 0;
   if (moveAnimator) {
     moveAnimator->SetEnabled(false);
@@ -38,24 +32,21 @@ void RvuGUIHorizontalSlideAnimation::FindObjects() {
         fTime_moveAnimator);
 }
 
-bool RvuGUIHorizontalSlideAnimation::IsFadeUsable() {
+bool RvuGUIHorizontalSlideAnimation::IsFadeUsable() const {
   const RvSceneManager* stack = RvSceneManager::Instance();
   return stack && stack->DrawsMotionFade();
 }
 
 void RvuGUIHorizontalSlideAnimation::Play(AnimType animType) {
-  FindObjects();
   coDrawMotionFade.Stop();
-  Begin(animType, Duration());
-  if (!IsFadeUsable() || !object->ActiveInHierarchy()) {
+  RvuGUICoverAnimation::Play(animType);
+  if (IsFadeUsable() && object->ActiveInHierarchy())
+    coDrawMotionFade = Start(DrawMotionFade(IsShow(animType)));
+  else
     m_State = AnimType::NO_ANIM;
-    return;
-  }
-  coDrawMotionFade = Start(DrawMotionFade(animType == AnimType::SHOW || animType == AnimType::SHOW_BACK));
 }
 
 Routine RvuGUIHorizontalSlideAnimation::DrawMotionFade(bool isShowFade) {
-  FindObjects();
   m_Start = m_End = {};
   m_RectTrans->SetAnchoredPosition({});
   if (strSceneName.empty()) {
@@ -100,43 +91,25 @@ Routine RvuGUIHorizontalSlideAnimation::DrawMotionFade(bool isShowFade) {
 }
 
 void RvuGUIHorizontalSlideAnimation::ReleaseFade() {
-  if (!IsFadeUsable()) return;
-  RvSceneManager::Instance()->RemoveMotionFade(strSceneName);
-  if (fTime_moveAnimator > 0 && moveAnimator) moveAnimator->SetEnabled(false);
+  RvuGUICoverAnimation::ReleaseFade();
+  if (IsFadeUsable() && fTime_moveAnimator > 0 && moveAnimator) moveAnimator->SetEnabled(false);
 }
 
 void RvuGUIHorizontalSlideAnimation::Reset(AnimType animType) {
-  RvuGUIBaseAnimation::Reset(animType);
-  FindObjects();
-  m_StateReset = animType;
-  Trace("RvuGUIHorizontalSlideAnimation::Reset(), name={0}, AnimType={1}", strSceneName, NameOf(animType));
   coDrawMotionFade.Stop();
-  if (animType != AnimType::NO_ANIM) return;
-  ReleaseFade();
-  isAddScreen = false;
-}
-
-void RvuGUIHorizontalSlideAnimation::OnCreate() {
-  RvuGUIBaseAnimation::OnCreate();
-  FindObjects();
+  RvuGUICoverAnimation::Reset(animType);
 }
 
 void RvuGUIHorizontalSlideAnimation::OnEnable() {
   FindObjects();
-  if (IsFadeUsable() && !isAddScreen && m_StateReset != AnimType::NO_ANIM)
-    RvSceneManager::Instance()->AddMotionFade(strSceneName);
-  isAddScreen = true;
+  // These two are never dark when they appear.
+  if (strSceneName == "KxGameScreen02" || strSceneName == "KxGamePlay02") isAddScreen = true;
+  RvuGUICoverAnimation::OnEnable();
 }
 
 void RvuGUIHorizontalSlideAnimation::OnDisable() {
   coDrawMotionFade.Stop();
-  ReleaseFade();
-  isAddScreen = false;
-}
-
-void RvuGUIHorizontalSlideAnimation::OnDestroy() {
-  ReleaseFade();
-  isFindObjects = false;
+  RvuGUICoverAnimation::OnDisable();
 }
 
 void RvuGUIHorizontalSlideAnimation::Describe(Fields& f) {

@@ -15,7 +15,7 @@ bool UILoading::IsShowingLoading() const { return UtilFunction::GetUI_ActiveSelf
 
 void UILoading::OnFrame() {
   if (!IsShowingLoading() || !guageBar) return;
-  _elapsed += Clock::DeltaTime();
+  _elapsed += Clock::RealDeltaTime();
   if (_elapsed >= 1) _elapsed = 0;
   ShowGuageLoading();
 }

@@ -57,7 +57,7 @@ void UISceneAnimWaiter::ShowHolds() {
 
 void UISceneAnimWaiter::OnFrame() {
   if (listSceneWait.empty()) return;
-  _lastTime += Clock::DeltaTime();
+  _lastTime += Clock::RealDeltaTime();
   if (_lastTime <= max_delayTime) return;
   for (std::size_t n1 = listSceneWait.size(); n1-- > 0;) {
     if (UtilFunction::IsDebugLog)

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <map>
 #include <random>
 
 #include "core/Log.h"
@@ -79,9 +80,9 @@ std::string ScreenOf(const std::string& name, bool isKept) {
 std::string MovingScreenOf(const std::string& name, const std::string& motion) {
   return "<Screen name='" + name + "' is='TestScreen'><Panel><With is='" + motion + "'/></Panel></Screen>";
 }
-std::string PopupOf(const std::string& name) {
-  return "<Popup name='" + name + "' is='TestScreen' size='420,260' title='" + name +
-         "' close='OnButton_Close'><Button name='Ok' text='Ok' anchor='bottom' click='OnButton_Close'/></Popup>";
+std::string PopupOf(const std::string& name, bool isKept = false) {
+  return "<Popup name='" + name + "' is='TestScreen' IsCache='" + (isKept ? "1" : "0") + "' size='420,260' title='" +
+         name + "' close='OnButton_Close'><Button name='Ok' text='Ok' anchor='bottom' click='OnButton_Close'/></Popup>";
 }
 }  // namespace
 
@@ -148,7 +149,7 @@ class ScreenStack : public testing::TestWithParam<float> {
                      {"KxGameScreen_BossRaid_Area", ScreenOf("KxGameScreen_BossRaid_Area", false)},
                      {"Ask", PopupOf("Ask")},
                      {"Sure", PopupOf("Sure")},
-                     {"Bag", PopupOf("Bag")}}};
+                     {"Bag", PopupOf("Bag", true)}}};
 };
 INSTANTIATE_TEST_SUITE_P(TimeScale, ScreenStack, testing::Values(1.0f, 0.0f),
                          [](const auto& given) { return given.param > 0 ? "Running" : "Stopped"; });
@@ -612,6 +613,35 @@ TEST_P(ScreenStack, OnePopupMayFollowAnotherFromAnyOfItsLastHooks) {
     EXPECT_FALSE(stack().IsShieldActive(0) || stack().IsShieldActive(1));
     Rest();
   }
+}
+
+TEST_P(ScreenStack, ManyPopupsStandInOrderBelowWhatCoversThemAll) {
+  constexpr int count = 10;
+  const auto nameOf = [](int i) { return "Pile" + std::to_string(i); };
+  std::map<std::string, std::string> layouts;
+  for (int i = 0; i < count; ++i) layouts[nameOf(i)] = PopupOf(nameOf(i));
+  const TestScenes pile(app.Home(), layouts);
+  for (int i = 0; i < count; ++i) stack().PopUp(nameOf(i));
+  ASSERT_TRUE(app.RunUntil([] { return stack().GetPopUpCount() == count; }));
+  Rest();
+  for (int i = 0; i < count; ++i) EXPECT_EQ(OrderOf(nameOf(i)), 101 + 100 * i);
+  for (int i = count - 1; i > 0; --i) {
+    ExpectUsable();
+    Rest();
+  }
+  EXPECT_EQ(Shown(), "Home Pile0");
+
+  // Each opens the next before it closes.
+  for (int i = 1; i < 3 * count; ++i) {
+    stack().PopUp(nameOf(i % count));
+    Rest();
+    stack().CheckSceneClose(nameOf((i - 1) % count));
+    Rest();
+    ASSERT_LT(OrderOf(nameOf(i % count)), 1800);
+    ASSERT_EQ(stack().GetPopUpCount(), 1);
+  }
+  ExpectUsable();
+  for (int i = 0; i < 17; ++i) EXPECT_FALSE(stack().IsShieldActive(i));
 }
 
 /// Requests in any order and at any time, also from within the screens: in the end there is one screen and its popups,
