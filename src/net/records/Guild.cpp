@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/DataMain_Config.h"
+#include "net/Sum.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
@@ -29,12 +30,12 @@ std::int32_t GuildData::GetGuildAttendanceCount() const {
 }
 
 void GuildData::AddGuildMoney(const InventoryData& sData) { ChangeMoney(sData, sData.Amount); }
-void GuildData::UseGuildMoney(const InventoryData& sData) { ChangeMoney(sData, -sData.Amount); }
+void GuildData::UseGuildMoney(const InventoryData& sData) { ChangeMoney(sData, -std::int64_t{sData.Amount}); }
 
-void GuildData::ChangeMoney(const InventoryData& sData, std::int32_t amount) {
+void GuildData::ChangeMoney(const InventoryData& sData, std::int64_t amount) {
   constexpr std::int32_t guildCoin = 5;
   if (!IsMine() || sData.ItemID != guildCoin) return;
-  GuildConquestPoint += amount;
+  Records::Add(GuildConquestPoint, amount);
   UserData::myUserInfo->MyPoint_Conquest(GuildConquestPoint);
 }
 

@@ -34,7 +34,7 @@ struct GuildData : Record<GuildData> {
 
  private:
   bool IsMine() const;
-  void ChangeMoney(const InventoryData& sData, std::int32_t amount);
+  void ChangeMoney(const InventoryData& sData, std::int64_t amount);
 };
 
 struct GuildDatas : RecordMap<GuildDatas, GuildData, &GuildData::GuildSN> {};

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/DataMain_Config.h"
+#include "net/Sum.h"
 
 void GuildPVPMatchData::fields(Wire& w) {
   w(nGuildSN)(nGuildWarKey)(nGuildWarLadderPoint)(nGuildWarEnterUsercount)(tCreateTime)(nMinGuildWarLadderPoint);
@@ -29,8 +30,8 @@ GuildPVPUserTotals GuildPVPUserResultDatas::GetUserData(std::int32_t nCSN) const
   totals.aResult.resize(static_cast<std::size_t>(std::max(0, most)));
   for (const Ptr<GuildPVPUserResultData>& attack : Datas) {
     if (attack->nAttackerCSN == nCSN) {
-      totals.totalGetScore += attack->nGetDamagedScore + attack->nGetBreakScore;
-      totals.totalDamagedPecent += attack->nGetDamagedPecent;
+      Records::Add(totals.totalGetScore, std::int64_t{attack->nGetDamagedScore} + attack->nGetBreakScore);
+      Records::Add(totals.totalDamagedPecent, attack->nGetDamagedPecent);
       if (totals.totalAttackerCount < most)
         totals.aResult[static_cast<std::size_t>(totals.totalAttackerCount++)] = attack->eResult;
     }

@@ -1,7 +1,6 @@
 #include "net/records/Inventory.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "core/Notifications.h"
 #include "core/ServerTime.h"
@@ -11,24 +10,19 @@
 #include "data/DataMain_DrawStructure.h"
 #include "data/DataMain_PlayerLv.h"
 #include "data/QuestCategory.h"
+#include "net/Sum.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/HeroBook.h"
 
 using NetworkModule::UserData;
+using Records::Add;
 using enum _tagQUESTCATEGORY;
 
 namespace {
 void CountQuest(_tagQUESTCATEGORY category, std::int32_t count, std::int32_t value = 0) {
   Upward().CountQuest(category, value, count);
-}
-
-/// Amounts come from the server: they stop at the ends of their range.
-void Add(std::int32_t& total, std::int32_t amount) {
-  using Limits = std::numeric_limits<std::int32_t>;
-  total =
-      static_cast<std::int32_t>(std::clamp<std::int64_t>(std::int64_t(total) + amount, Limits::min(), Limits::max()));
 }
 
 using Currency = void (UserData::UserInfo::*)(std::int32_t);

@@ -5,15 +5,13 @@
 #include "data/DataQuest_Achievement.h"
 #include "data/DataStage_AreaBase.h"
 #include "data/QuestCategory.h"
+#include "data/QuestType.h"
 #include "engine/Fields.h"
+#include "net/Sum.h"
 #include "net/UserData.h"
 #include "net/records/StageProgress.h"
 
 using NetworkModule::UserData;
-
-namespace {
-constexpr std::int32_t onceQuest = 10;
-}
 
 void QuestData::fields(Wire& w) { w(QuestIndex)(CompleteDate); }
 
@@ -23,14 +21,14 @@ Ptr<QuestData> QuestDatas::GetData(std::int32_t key) const {
   if (!quest || days < 1) return quest;
   const auto row = DataQuest_Achievement::Instance()->GetResource(quest->QuestIndex);
   if (!row) return {};
-  if (row->excelData.type != onceQuest || row->excelData.event_check <= 0) return quest;
+  if (_tagQUESTTYPE(row->excelData.type) != _tagQUESTTYPE::ONCE_QUEST || row->excelData.event_check <= 0) return quest;
   const std::int64_t opensAgain = quest->CompleteDate + std::int64_t{days} * 86'400;
   return UtilFunction::GetNowGmTimeSecond() < opensAgain ? quest : Ptr<QuestData>();
 }
 
 void QuestDatas::AddData(const Ptr<QuestData>& quest) {
   if (const Ptr<QuestData> known = RecordMap::GetData(quest->QuestIndex))
-    known->Count += quest->Count;
+    Records::Add(known->Count, quest->Count);
   else
     SetData(quest);
 }
@@ -48,7 +46,7 @@ QuestValueData& QuestValueDatas::Made(const std::string& key) {
 }
 
 void QuestValueDatas::SetData(const std::string& key, std::int32_t count) { Made(key).Count = count; }
-void QuestValueDatas::AddData(const std::string& key, std::int32_t count) { Made(key).Count += count; }
+void QuestValueDatas::AddData(const std::string& key, std::int32_t count) { Records::Add(Made(key).Count, count); }
 
 void QuestValueDatas::fields(Wire& w) {
   w(Datas);

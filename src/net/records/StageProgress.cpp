@@ -2,6 +2,7 @@
 
 #include "data/DataStage_AreaBase.h"
 #include "data/DataStage_StageBase.h"
+#include "net/Sum.h"
 
 namespace {
 constexpr std::int32_t lastAreaOfTotal = 499;  // dungeons and other modes come after it
@@ -15,14 +16,14 @@ void StageClearGrade::fields(Wire& w) { w(nStageIndex)(nTotalStar)(aLastClearSta
 OrderedMap<std::int32_t, std::int32_t> StageClearGrades::GetStarsByArea() const {
   OrderedMap<std::int32_t, std::int32_t> stars;
   for (const auto& [index, grade] : Datas)
-    if (const auto stage = Stage(grade->nStageIndex)) stars[stage->excelData.area] += grade->nTotalStar;
+    if (const auto stage = Stage(grade->nStageIndex)) Records::Add(stars[stage->excelData.area], grade->nTotalStar);
   return stars;
 }
 
 std::int32_t StageClearGrades::GetTotalStarGradeCount() const {
   std::int32_t total = 0;
   for (const auto& [area, stars] : GetStarsByArea())
-    if (area <= lastAreaOfTotal) total += stars;
+    if (area <= lastAreaOfTotal) Records::Add(total, stars);
   return total;
 }
 

@@ -3,6 +3,7 @@
 #include "core/Upward.h"
 #include "data/DataStage_StageBase.h"
 #include "net/PreLocalStatus.h"
+#include "net/Sum.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
@@ -84,7 +85,7 @@ void OnResponseGuildDonation(InPacket& iPacket) {
   UserData::dInventoryDatas->UseData(*Read<InventoryData>(iPacket));
   const Ptr<ListInventoryDatas> rewards = Read<ListInventoryDatas>(iPacket);
   UserData::dInventoryDatas->AddDatas(*rewards);
-  UserData::sGuildData->GuildConquestPoint += iPacket.Decode4();
+  Records::Add(UserData::sGuildData->GuildConquestPoint, iPacket.Decode4());
   UserData::mGuildBuyDonationDatas->SetData(Read<GuildBuyDonationData>(iPacket));
   CountQuest(_tagQUESTCATEGORY::GUILD_DONATION);
   if (IsSceneActive(choice)) CheckSceneClose(choice);
