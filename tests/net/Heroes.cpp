@@ -109,7 +109,7 @@ TEST_F(HeroTest, GradesRiseWithAsManyHeroesAsStars) {
   EXPECT_EQ(hero->GetPossibleGradeUp(), 0);
 }
 
-TEST_F(HeroTest, SkillsRiseWithTheSameHeroOrATeacher) {
+TEST_F(HeroTest, SkillsRiseWithTheSameHero) {
   const auto hero = Hero(1, knight, 3, 1), same = Hero(2, knight, 1, 1);
   Own({hero, same, Hero(3, mage, 3, 1)});
   same->Lock = 1;

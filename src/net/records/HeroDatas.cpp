@@ -38,11 +38,11 @@ bool IsOpen(const ShopBuyData& offer, std::int32_t limit) {
   return offer.nExpireTime >= UtilFunction::GetNowGmTimeSecond() && offer.nBuyAmount < limit;
 }
 
-/// A hero with five stars brings an offer for heroes of its element: the first one, later the second, never both.
+/// Never both offers at a time.
 void OfferForElement(const HeroData& hero) {
   const std::int32_t element = hero.heroBaseData ? hero.heroBaseData->excelData.elenemt : 0;
   if (element < 1 || element > 5) return;
-  const std::int32_t firstOffer = 34 + element, secondOffer = 39 + element;
+  const std::int32_t firstOffer = FirstOfferOf(element), secondOffer = SecondOfferOf(element);
   auto product = DataItem_shop::Instance()->GetResource(firstOffer);
   if (!product) return;
   Ptr<ShopBuyData> offer = UserData::dShopBuyDatas->GetData(firstOffer);

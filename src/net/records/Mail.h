@@ -21,7 +21,7 @@ struct MailData : Record<MailData> {
   void fields(Wire& w);
 };
 
-/// Whatever changes it also tells the badges.
+/// Tells the badges when it is read from an answer, and when mails go or are read.
 struct MailDatas : RecordList<MailDatas, MailData, &MailData::MailSN> {
   std::int32_t GetUnReadMailCount() const;                  // 1: there is one, else 0
   std::int32_t GetReadMailCount(_tagMAILTYPE nType) const;  // the same for unread ones of a type

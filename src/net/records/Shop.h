@@ -22,6 +22,11 @@ struct ShopBuyDatas : RecordMap<ShopBuyDatas, ShopBuyData, &ShopBuyData::nShopID
   void SetData(const Ptr<ShopBuyData>& bought);  // ignores one without a product
 };
 
+/// Products for heroes of an element (1 to 5), offered when the player gets one with five stars: the second after the
+/// first is bought or over.
+constexpr std::int32_t FirstOfferOf(std::int32_t element) { return 34 + element; }
+constexpr std::int32_t SecondOfferOf(std::int32_t element) { return 39 + element; }
+
 /// A product on offer.
 struct ShopData : Record<ShopData> {
   std::int32_t ShopID = 0;

@@ -213,8 +213,8 @@ std::string Net::GetEventPrefabName(std::int32_t nEventType) {
 
 std::int32_t Net::GetAwakenPackageShopID(std::int32_t nElement) {
   if (nElement < 1 || nElement > 5) return 0;
-  const std::int32_t first = 34 + nElement, second = 39 + nElement;
-  return UserData::dShopBuyDatas->GetData(second) ? second : first;
+  const std::int32_t second = SecondOfferOf(nElement);
+  return UserData::dShopBuyDatas->GetData(second) ? second : FirstOfferOf(nElement);
 }
 
 bool Net::IsOnSale(std::int32_t nShopID, bool isCheckBuyAmount) {
