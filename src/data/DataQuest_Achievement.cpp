@@ -54,7 +54,9 @@ DataQuest_Achievement::Row DataQuest_Achievement::FindIn(std::int32_t nCategory,
 }
 
 DataQuest_Achievement::Row DataQuest_Achievement::GetResource(std::int32_t nCategory, std::int32_t nIndex) {
-  return FindIn(nCategory, [&](const Record& quest) { return quest.index == nIndex; });
+  Load();
+  const Row* const row = DicResources.Find(nCategory, nIndex);
+  return row ? *row : Row();
 }
 
 DataQuest_Achievement::Row DataQuest_Achievement::GetResourceByCategory(std::int32_t nQuestType, std::int32_t nCategory,

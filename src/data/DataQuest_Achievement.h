@@ -11,7 +11,7 @@ struct DataQuest_AchievementRow : TableRow<stDataQuest_Achievement> {
   static std::string ValueKey(std::int32_t category, std::int32_t categorySpecialKey, std::int32_t value0,
                               std::int32_t value1, std::int32_t value2);
   void Init_Editor_LoadRow();
-  /// A message with the numbers of this quest filled in, as its `stringtype` tells; below 0 nRequire is its own.
+  /// A message with the numbers of this quest filled in, as its `stringtype` tells. nRequire -1: its own requirement.
   std::string GetQuestStr(const std::string& name, std::int32_t nRequire) const;
   /// The title for another requirement: the server draws that of each player's challenges.
   std::string GetChallengeMissionName(std::int32_t nRequire) const { return GetQuestStr(m_originalName, nRequire); }

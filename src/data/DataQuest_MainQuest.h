@@ -14,6 +14,7 @@ class DataQuest_MainQuest
   std::int32_t GetLastAct() const { return nLastAct; }
 
  private:
+  void OnClear() override { nLastAct = 0; }
   void OnRow(const Row& row) override { nLastAct = std::max(nLastAct, row->excelData.Act); }
   std::int32_t nLastAct = 0;
 };

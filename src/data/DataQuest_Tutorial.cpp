@@ -93,13 +93,13 @@ void* DataQuest_Tutorial::NewRow() {
 
 void DataQuest_Tutorial::KeepRow(int position) {
   const Ptr<groupData> row = std::move(next_);
+  row->Init_Editor_LoadRow();
   auto& frames = loading_[row->excelData.tm_index];
   if (!frames.empty() && frames[0]->excelData.sceneName != row->excelData.sceneName) {
     LogDuplicate(position, std::to_string(row->excelData.tm_index));
     return;
   }
   row->tm_frame = static_cast<std::int32_t>(frames.size());
-  row->Init_Editor_LoadRow();
   frames.push_back(row);
 }
 

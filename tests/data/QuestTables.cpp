@@ -6,6 +6,7 @@
 #include "data/DataMain_Loading.h"
 #include "data/DataMain_SummonRotation.h"
 #include "data/DataQuest_Achievement.h"
+#include "data/DataQuest_MainQuest.h"
 #include "data/DataQuest_Tutorial.h"
 #include "engine/Clock.h"
 #include "support/Harness.h"
@@ -70,6 +71,15 @@ TEST(QuestTables, QuestsAreFoundByWhatTheyAsk) {
   EXPECT_EQ(number(quests.GetResource(7, 1)), 0);
   EXPECT_EQ(quests.GetResEnumerator(890).Count(), 3);
   EXPECT_EQ(quests.GetResEnumerator(1).Count(), 4) << "all when there is no such category";
+}
+
+TEST(QuestTables, TheLastActIsOneOfTheRowsInUse) {
+  DataQuest_MainQuest& acts = *DataQuest_MainQuest::Instance();
+  for (const int act : {3, 1}) {  // the second file is that of another region
+    const TableFile file("DataQuest_MainQuest", R"([{"Act":)" + std::to_string(act) + R"(,"Step":2}])");
+    EXPECT_TRUE(acts.GetResource(act, 2));
+    EXPECT_EQ(acts.GetLastAct(), act);
+  }
 }
 
 TEST(QuestTables, TutorialsKeepTheirFrames) {
