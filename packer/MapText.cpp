@@ -13,13 +13,14 @@ struct Line {
 /// tiletype, objecttype and objecttype_param; empty when the sign says nothing.
 std::string CellOf(const std::string& sign, const std::map<std::string, std::string>& scenery) {
   if (const auto piece = scenery.find(sign); piece != scenery.end()) return "3 deco " + piece->second;
+  if (sign == "10" || sign == "11") return "1 player " + sign;
   if (sign.size() != 1) return {};
   const char c = sign[0];
   if (c == '.') return "1 used";
   if (c == '~') return "2 used";
   if (c == '-') return "0 none";
   if (c >= '1' && c <= '9') return std::string("1 player ") + c;
-  if (c >= 'a' && c <= 'i') return "1 enemy " + std::to_string(c - 'a' + 1);
+  if (c >= 'a' && c <= 'k') return "1 enemy " + std::to_string(c - 'a' + 1);
   return {};
 }
 }  // namespace
