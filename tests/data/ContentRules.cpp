@@ -121,6 +121,9 @@ void PatternsCoverTheirDistance(PackedTables& tables) {
       needAround(std::to_string(skill["pos_function_distance"].Int()));
     if (type == static_cast<int>(SkillDistance_Type::All_OtherTeam_Target) && distance < 1)
       Fault("DataHero_SkillBase", skill, "automatic play needs a distance from which it uses the skill");
+    const bool choosesByChance = type > 10 && type != static_cast<int>(SkillDistance_Type::HexTarget_Move_First);
+    if (choosesByChance && skill["ai_skill_use_level"].Int() < 1)
+      Fault("DataHero_SkillBase", skill, "targets are only chosen for it with an ai_skill_use_level");
   }
 }
 
@@ -137,6 +140,13 @@ void EffectsOfSkillsDoSomething(PackedTables& tables) {
       if (skill[act + "target_number"].Int() < 1) Fault("DataHero_SkillBase", skill, effect + " is given to nobody");
       if (skill[act + "system_efx_param1"].Int() == 0 && effect != "State_provoke" && effect != "State_dmg_share")
         Fault("DataHero_SkillBase", skill, effect + " has no strength");
+      const int value = skill[act + "system_efx_param1"].Int();
+      if (effect == "Instant_summon" && tables.Row("DataHero_HeroBase", std::to_string(value)).IsNone())
+        Fault("DataHero_SkillBase", skill, "summons nobody");
+      if (effect.find("_evt_cast") != std::string::npos &&
+          std::ranges::none_of(tables.Rows("DataMain_SystemEffect"),
+                               [&](const Json& row) { return row["index"].Int() == value; }))
+        Fault("DataHero_SkillBase", skill, effect + " casts no effect");
     }
   }
 }
@@ -221,6 +231,25 @@ void StagesHaveTheirRounds(PackedTables& tables) {
   }
 }
 
+/// Towers of both sides stand at places of their own, and each level of a guild's tower has its own skill.
+void TowersCanFight(PackedTables& tables) {
+  const auto needPlace = [&](const char* map, const std::string& side, const std::string& place) {
+    const bool isThere = std::ranges::any_of(tables.Rows(map), [&](const Json& cell) {
+      return cell["objecttype"].Text() == side && cell["objecttype_param"].Text() == place;
+    });
+    if (!isThere) ADD_FAILURE() << map << " has no place " << place << " for a tower of the " << side;
+  };
+  needPlace("MapItemData_0600", "enemy", "10");
+  for (const char* const side : {"player", "enemy"})
+    for (const char* const place : {"10", "11"}) needPlace("MapItemData_0700", side, place);
+  for (const Json& tower : tables.Rows("DataGuild_Guild_Tower")) {
+    const int first = tables.Row("DataHero_HeroBase", tower["guildtower_heroid"].Text())["skill1"].Int();
+    for (int level = 0; level < tower["guildtower_maxlevel"].Int(); ++level)
+      if (tables.Row("DataHero_SkillBase", std::to_string(first + level)).IsNone())
+        Fault("DataGuild_Guild_Tower", tower, "has no skill at level " + std::to_string(level + 1));
+  }
+}
+
 void HeroesHaveASkill(PackedTables& tables) {
   for (const Json& hero : tables.Rows("DataHero_HeroBase"))
     if (hero["skill1"].Int() == 0) Fault("DataHero_HeroBase", hero, "has no skill");
@@ -285,6 +314,7 @@ const Rule rules[] = {
     Names("DataHero_HeroBase", "phase_index", "DataHero_Phase"),
     Names("DataHero_HeroBase", "awaken_id", "DataMain_Awaken"),
     HeroesHaveASkill,
+    TowersCanFight,
     Names("DataHero_SkillBase", "skillname skilldesc skill_cutscene_text skill_lv_up_spec_text", "text"),
     Names("DataHero_SkillBase", "icon", "sprite"),
     Names("DataHero_SkillBase", "cutscene_sound", "sound"),
