@@ -26,6 +26,8 @@ class MessageTable : public TableBase {
   /// The text of a key, or none; an empty key only loads the table.
   Row GetResource(std::string_view key);
   int GetCount();
+  /// The next text asks for the player's language again.
+  static void ForgetLanguage();
 
  protected:
   explicit MessageTable(const std::type_info& table)

@@ -60,6 +60,8 @@ const std::string& ResManagerMessage::Language() {
   return strDefault;
 }
 
+void MessageTable::ForgetLanguage() { strDefault.clear(); }
+
 void ResManagerMessage::Init_LoadLanguage() {
   const std::string chosen = PlayerPrefManager::Instance()->Setting_Language();
   if (chosen == strDefault) return;

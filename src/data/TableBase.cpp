@@ -9,6 +9,7 @@
 
 #include "core/Log.h"
 #include "data/DesignTable.h"
+#include "data/MessageTable.h"
 #include "data/ResManagerDataText.h"
 #include "engine/Assets.h"
 #include "engine/Format.h"
@@ -91,6 +92,7 @@ void TableBase::TryAgain() { ++attempt; }
 
 void TableBase::ForgetAll() {
   for (TableBase* table : Tables()) table->Forget();
+  MessageTable::ForgetLanguage();
 }
 
 void TableBase::LogDuplicate(int position, std::string_view key) const {

@@ -101,6 +101,16 @@ TEST_F(Messages, AChangedLanguageReachesTablesBeforeScreens) {
   EXPECT_EQ(DataGameUI_SceneMenu::Instance()->GetResource("B")->excelData.menu_name, "");
 }
 
+TEST_F(Messages, ARestartAsksForTheLanguageAgain) {
+  const TableFile texts("MessageData_StringTable", R"([{"StringKey":"7","English":"Area","Korean":"지역"}])");
+  Speak("Korean");
+  EXPECT_EQ(GetMsg(7), "지역");
+  PlayerPrefManager::Instance()->DeletePlayerPref();
+  EXPECT_EQ(GetMsg(7), "지역");
+  TableBase::ForgetAll();
+  EXPECT_EQ(GetMsg(7), "Area");
+}
+
 TEST_F(Messages, LayoutsShowThem) {
   const TableFile texts("MessageData_StringTable", R"([{"StringKey":"7","English":"Area"}])");
   app.Show(R"(<Panel name="P"><Text name="T" text="#7"/></Panel>)");
