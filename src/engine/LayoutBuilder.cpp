@@ -97,6 +97,7 @@ void LayoutBuilder::MakeCopies(const LayoutNode& node, Object* parent) {
     Object* copy = Object::Copy(card, parent);
     copy->SetName(name);
     closed_.insert(copy);
+    copies_.insert(copy);
     Attributes own = attributes;
     copy->IsUi() ? PlaceCopy(copy, own) : PlaceInScene(copy, own);
     copy->SetActive(isActive);

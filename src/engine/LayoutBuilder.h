@@ -72,4 +72,5 @@ class LayoutBuilder {
   Object* root_ = nullptr;
   std::vector<Waiting> waiting_;
   std::unordered_set<const Object*> closed_;  // copied cards and described components: their parts are theirs
+  std::unordered_set<const Object*> copies_;  // the cards among them
 };

@@ -75,6 +75,14 @@ bool IsReference(FieldKind kind) {
 }
 bool IsEmpty(const FieldList::Entry& field) { return field.type->get(field.member) == nullptr; }
 
+/// The first fitting thing of a card: the one that the card is there for.
+Thing* FindIn(const Object* card, const FieldType& type) {
+  if (Thing* own = type.findOn(card)) return own;
+  for (const Object* part : card->Children())
+    if (Thing* found = FindIn(part, type)) return found;
+  return nullptr;
+}
+
 std::string Missing(const FieldList::Entry& field, const std::string& path, const Object* below) {
   if (below->Find(field.name) && below->Find(field.name) != below)
     return path + " stays empty: its namesake is part of a card or of another component; tell the path if it is meant";
@@ -157,8 +165,8 @@ std::string LayoutBuilder::SetAttribute(const Waiting& waiting, const Attribute&
   return {};
 }
 
-/// On a copied card: `text` is that of its first text, `click` that of its first button, `m_Icon.sprite` that of the
-/// part with this name.
+/// On a copied card: `text` is that of its first text, `click` that of its first button, `change` that of its first
+/// toggle, slider or field, `m_Icon.sprite` that of the part with this name.
 bool LayoutBuilder::SetInside(Object* object, const Attribute& attribute, int line) {
   if (!closed_.contains(object)) return false;
   Object* part = nullptr;
@@ -170,6 +178,9 @@ bool LayoutBuilder::SetInside(Object* object, const Attribute& attribute, int li
     if (const Text* text = object->Find<Text>()) part = text->object;
   } else if (name == "click") {
     if (const Button* button = object->Find<Button>()) part = button->object;
+  } else if (name == "change") {
+    for (const Selectable* widget : object->FindAll<Selectable>())
+      if (!part && !dynamic_cast<const Button*>(widget)) part = widget->object;
   }
   Attributes here({});
   here.line = line;
@@ -297,9 +308,12 @@ void LayoutBuilder::BindByName(Object* below, const FieldList& fields, const std
       }
       std::vector<Object*> named = Named(below, field.name);
       const bool any = !named.empty();
-      std::erase_if(named, [&](const Object* object) { return type.findOn(object) == nullptr; });
+      const auto find = [&](const Object* object) {
+        return copies_.contains(object) ? FindIn(object, type) : type.findOn(object);
+      };
+      std::erase_if(named, [&](const Object* object) { return !find(object); });
       if (named.size() == 1)
-        type.set(field.member, type.findOn(named[0]));
+        type.set(field.member, find(named[0]));
       else if (named.size() > 1)
         Report(line, path + " could be several things below " + below->Name());
       else if (any)

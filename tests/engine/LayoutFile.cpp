@@ -93,6 +93,20 @@ TEST(LayoutFile, WidgetsCallTheNearestComponentAbove) {
   EXPECT_EQ(app.At("Card")->Size(), Vec2(300, 48));
 }
 
+TEST(LayoutFile, ACardStandsForTheWidgetItIsThereFor) {
+  Harness app;
+  Object* root = app.Show(R"xml(
+    <Panel name="Test" is="ShopPage" m_Body="" m_Buttons="">
+      <Copy of="GalleryRow" name="m_Title" text="Shop"/>
+      <Copy of="SliderRow" name="Volume" change="OnButton_Tab" anchor="top"/>
+    </Panel>)xml");
+  ShopPage* page = root->Get<ShopPage>();
+  EXPECT_EQ(page->m_Title->object->Name(), "Label");
+  EXPECT_EQ(page->m_Title->GetText(), "Shop");
+  app.At("Volume")->Find<Slider>()->SetValue(1);
+  EXPECT_EQ(page->calls, "tab1 ");
+}
+
 TEST(LayoutFile, PlacesElements) {
   Harness app;
   app.Show(R"xml(
@@ -166,7 +180,7 @@ TEST(LayoutFile, TellsWhatIsWrongAndWhere) {
        "1: m_Title could be several things below Test"},
       {"<Panel name='Test' is='ShopPage' m_Body='' m_Buttons=''><Image name='m_Title'/></Panel>",
        "1: m_Title stays empty: the object of its name has no Text"},
-      {"<Panel name='Test' is='ShopPage' m_Body='' m_Buttons=''><Copy of='GalleryRow' name='m_Title'/></Panel>",
+      {"<Panel name='Test' is='ShopPage' m_Body='' m_Buttons=''><Copy of='GalleryCard' name='m_Title'/></Panel>",
        "1: m_Title stays empty: the object of its name has no Text"},
       {"<Panel name='Test' is='ShopPage' m_Body='Gone/Away' m_Title='' m_Buttons=''/>",
        "1: nothing called \"Gone/Away\" for m_Body"},
