@@ -14,6 +14,19 @@ constexpr EnumName<SystemLanguage> languages[] = {{"English", SystemLanguage::En
                                                   {"Korean", SystemLanguage::Korean},
                                                   {"ChineseSimplified", SystemLanguage::ChineseSimplified},
                                                   {"ChineseTraditional", SystemLanguage::ChineseTraditional},
+                                                  {"Danish", SystemLanguage::Danish},
+                                                  {"Dutch", SystemLanguage::Dutch},
+                                                  {"Estonian", SystemLanguage::Estonian},
+                                                  {"French", SystemLanguage::French},
+                                                  {"German", SystemLanguage::German},
+                                                  {"Italian", SystemLanguage::Italian},
+                                                  {"Norwegian", SystemLanguage::Norwegian},
+                                                  {"Polish", SystemLanguage::Polish},
+                                                  {"Portuguese", SystemLanguage::Portuguese},
+                                                  {"Russian", SystemLanguage::Russian},
+                                                  {"Spanish", SystemLanguage::Spanish},
+                                                  {"Swedish", SystemLanguage::Swedish},
+                                                  {"Turkish", SystemLanguage::Turkish},
                                                   {"Unknown", SystemLanguage::Unknown}};
 
 using FieldKey = std::tuple<std::type_index, std::type_index, std::string>;

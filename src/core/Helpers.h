@@ -23,6 +23,13 @@ struct EnumName {
 std::span<const EnumName<SystemLanguage>> EnumNames(SystemLanguage);
 
 namespace UtilFunction {
+/// Empty for a value without a name.
+template <class TEnum>
+std::string ToName(TEnum value) {
+  for (const EnumName<TEnum>& known : EnumNames(TEnum()))
+    if (known.value == value) return known.name;
+  return {};
+}
 /// The value of exactly that name, else the default.
 template <class TEnum>
 TEnum ToEnum(std::string_view strEnumValue, TEnum defaultValue) {

@@ -111,6 +111,16 @@ void UtilFunction::GameReStart(bool isStartInrto) {
 }
 bool UtilFunction::IsRestarting() { return restart.Running(); }
 
+void UtilFunction::AskGameReStart(const std::string& question, std::function<void()> agreed) {
+  const auto yes = [agreed = std::move(agreed)] {
+    if (agreed) agreed();
+    GameReStart(true);
+  };
+  Upward().AskYesNo(question, 0, yes, [] {
+    if (RvSceneManager* screens = RvSceneManager::Instance()) screens->CheckSceneClose("OpTypedPopup");
+  });
+}
+
 SceneLoad UtilFunction::LoadScene_AssetBundle(const std::string& sceneName, LoadMode mode) {
   return Scenes::Load(Upward().SceneInBundle(sceneName), mode);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/Scenes.h"
@@ -10,6 +11,8 @@ namespace UtilFunction {
 /// the login screen. While one runs, another is ignored.
 void GameReStart(bool isStartInrto = true);
 bool IsRestarting();
+/// Only if the player agrees. `agreed` runs before: what the restart is for.
+void AskGameReStart(const std::string& question, std::function<void()> agreed = {});
 
 /// Scenes of that name; one of a downloaded bundle goes before the built-in one.
 SceneLoad LoadScene_AssetBundle(const std::string& sceneName, LoadMode mode);

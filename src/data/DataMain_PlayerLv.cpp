@@ -15,6 +15,16 @@ std::int32_t DataMain_PlayerLv::GetPlayerExpLevel(std::int32_t nPlayerExp) {
   return row ? row->excelData.Level : 1;
 }
 
+std::string DataMain_PlayerLv::Progress::Text() const { return needed > 0 ? Format("{0}/{1}", gained, needed) : "Max"; }
+
+DataMain_PlayerLv::Progress DataMain_PlayerLv::GetProgress(std::int32_t nPlayerExp) {
+  const Row reached = GetResourceByPlayerExp(nPlayerExp);
+  if (!reached) return {};
+  const stResData_PlayerLv& level = reached->excelData;
+  const Row* next = GetResEnumerator().Find(level.Level + 1);
+  return {level.Level, nPlayerExp - level.Exp, next ? (*next)->excelData.Exp - level.Exp : 0};
+}
+
 std::int32_t DataMain_PlayerLv::GetHeroTrainningOpenSlotLevel(std::int32_t nSlotNum) {
   for (const auto& [level, row] : GetResEnumerator())
     if (row->excelData.TrainerSlot == nSlotNum) return level;

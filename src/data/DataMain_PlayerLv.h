@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cstdint>
+#include <string>
+
 #include "data/DesignTable.h"
 #include "data/rows/MainRows.h"
 
@@ -11,6 +14,14 @@ class DataMain_PlayerLv
   Row GetResourceByPlayerExp(std::int32_t nPlayerExp);
   /// Its number, 1 when there is none.
   std::int32_t GetPlayerExpLevel(std::int32_t nPlayerExp);
+  /// How far a total of experience is on its way to the next level.
+  struct Progress {
+    std::int32_t level = 0, gained = 0;
+    std::int32_t needed = 0;  // 0: there is no further level
+    float Part() const { return needed > 0 ? static_cast<float>(gained) / static_cast<float>(needed) : 1; }
+    std::string Text() const;  // "120/400"; "Max"
+  };
+  Progress GetProgress(std::int32_t nPlayerExp);
   /// The level at which a place for training opens; 0: there is no such place.
   std::int32_t GetHeroTrainningOpenSlotLevel(std::int32_t nSlotNum);
 };

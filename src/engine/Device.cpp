@@ -194,9 +194,8 @@ std::string Device::LanguageName() {
     case SystemLanguage::Korean: return "Korean";
     case SystemLanguage::ChineseSimplified: return "ChineseSimplified";
     case SystemLanguage::ChineseTraditional: return "ChineseTraditional";
-    case SystemLanguage::Unknown: break;
+    default: return "Unknown";
   }
-  return "Unknown";
 }
 
 void Device::SetLanguage(SystemLanguage language) { Now().language = language; }

@@ -6,10 +6,24 @@
 
 #include "engine/Math.h"
 
+/// An account may have any of them; the device tells only those that the game is made in.
 enum class SystemLanguage {
+  Danish = 8,
+  Dutch = 9,
   English = 10,
+  Estonian = 11,
+  French = 14,
+  German = 15,
+  Italian = 21,
   Japanese = 22,
   Korean = 23,
+  Norwegian = 26,
+  Polish = 27,
+  Portuguese = 28,
+  Russian = 30,
+  Spanish = 34,
+  Swedish = 35,
+  Turkish = 37,
   ChineseSimplified = 40,
   ChineseTraditional = 41,
   Unknown = 42

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "data/MaterialHeroes.h"  // IsExceptionHero, IsExpHero, GetMonsterGrade
 #include "data/StageTypes.h"
@@ -57,6 +58,9 @@ inline bool isTutorialOn = false;
 /// Summons open with a tutorial.
 bool CheckGame_OpenGacha(bool isMsgPopup);
 
+/// A new name for the player: the question, and whether the answer will do. If not, the player is told why.
+void AskPlayerName(void (*typed)(const std::string& sName));
+bool CheckPlayerName(const std::string& sName);
 std::int32_t GetQuestRequire(const Ptr<const DataQuest_AchievementRow>& quest);
 /// True: a new day has begun. The message is shown and then leads to the lobby, which gets the day's data.
 bool CheckDailyDataUpdateGotoLobby(std::int32_t nMessage);

@@ -1,9 +1,11 @@
 #include <algorithm>
 
+#include "core/Helpers.h"
 #include "core/RvSceneManager.h"
 #include "core/Upward.h"
 #include "data/DataItem_Item.h"
 #include "data/DataMain_Config.h"
+#include "data/DataMain_Forbiddenid.h"
 #include "data/DataStage_Difficulty.h"
 #include "data/DataStage_StageBase.h"
 #include "net/UserData.h"
@@ -118,6 +120,28 @@ bool UtilFunction::CheckGame_OpenGacha(bool isMsgPopup) {
   const std::string message = StageNeeded(Config("c_button_lobby_summon_open"));
   if (message.empty()) return true;
   if (isMsgPopup) Upward().ShowMessage(message, {});
+  return false;
+}
+
+void UtilFunction::AskPlayerName(void (*typed)(const std::string& sName)) {
+  constexpr std::int32_t title = 20255, length = 20256, letters = 20257, longest = 14;
+  const std::string text = Format("{0}\n{1}", ResManagerMessage::GetMsg(length), ResManagerMessage::GetMsg(letters));
+  const Value::Callback answer = [typed](const Value& name) { typed(name.Text()); };
+  Net::PopUp("KxGamePopup_InputText", Value::List{ResManagerMessage::GetMsg(title), text, "", longest, false, answer});
+}
+
+bool UtilFunction::CheckPlayerName(const std::string& sName) {
+  constexpr int shortest = 2;
+  constexpr std::int32_t tooShort = 20542, onlyLetters = 22128, forbidden = 20546;
+  const std::string word = DataMain_Forbiddenid::Instance()->GetForbiddenid(sName);
+  if (Utf16Length(sName) < shortest)
+    Net::ShowMessage(tooShort);
+  else if (Contains(sName, " ") || !isRegexMatchName(sName))
+    Net::ShowMessage(onlyLetters);
+  else if (!word.empty())
+    Upward().ShowMessage(ResManagerMessage::GetMsg(forbidden, word), {});
+  else
+    return true;
   return false;
 }
 

@@ -7,7 +7,6 @@
 #include "data/DataHero_HeroBase.h"
 #include "data/DataItem_Item.h"
 #include "data/DataMain_Chat_JackpotNoti.h"
-#include "data/DataMain_Forbiddenid.h"
 #include "net/NetworkChatManager.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
@@ -59,12 +58,6 @@ void AskRuneType(std::int32_t title, std::int32_t text) {
   const Value::Callback chosen = [](const Value& type) { UtilFunction::CallbackHandlerSelectRuneType(type.Int()); };
   Net::PopUp("KxGamePopup_SelectRuneType", Value::List{Message(title), Message(text), chosen});
 }
-void AskName() {
-  constexpr std::int32_t longest = 14;
-  const Value::Callback typed = [](const Value& name) { UtilFunction::CallbackHandlerChangeName(name.Text()); };
-  Net::PopUp("KxGamePopup_InputText",
-             Value::List{Message(20255), Message(20256) + "\n" + Message(20257), "", longest, false, typed});
-}
 
 void UseItem(const Ptr<InventoryData>& entry) {
   const std::string& effect = entry->itemBaseData->excelData.system_efx;
@@ -72,7 +65,7 @@ void UseItem(const Ptr<InventoryData>& entry) {
   if (effect == "Cash_rune_set_select") return AskRuneType(21532, 21533);
   if (effect == "Cash_Amplify_set_select") return AskRuneType(21795, 21797);
   if (effect == "Cash_Convert_set_select") return AskRuneType(21796, 21797);
-  if (effect == "Cash_name_change") return AskName();
+  if (effect == "Cash_name_change") return UtilFunction::AskPlayerName(UtilFunction::CallbackHandlerChangeName);
   if (effect == "Cash_straight_promotion") return UtilFunction::OpenSelectHeroPopup(entry);
   UtilFunction::OpenItemUsePopup(entry);
 }
@@ -191,12 +184,7 @@ void UtilFunction::CallbackHandlerSelectRuneType(std::int32_t nRuneType) {
 }
 
 void UtilFunction::CallbackHandlerChangeName(const std::string& sName) {
-  constexpr int shortest = 2;
-  if (Utf16Length(sName) < shortest) return Tell(Message(20542));
-  if (Contains(sName, " ") || !isRegexMatchName(sName)) return Tell(Message(22128));
-  if (const std::string word = DataMain_Forbiddenid::Instance()->GetForbiddenid(sName); !word.empty())
-    return Tell(ResManagerMessage::GetMsg(20546, word));
-  Net::SendPacket_ItemUseChangeName(OneOfUsed(), sName);
+  if (CheckPlayerName(sName)) Net::SendPacket_ItemUseChangeName(OneOfUsed(), sName);
 }
 
 void UtilFunction::SendGetRareItem(_tagChatItemGetType itemGetType,

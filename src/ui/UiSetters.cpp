@@ -130,6 +130,14 @@ void SetUI_ToggleInteractable(Toggle* toggle, bool isActive) {
   SetAlphaBelow<Text>(toggle->object, isActive);
   SetAlphaBelow<Image>(toggle->object, isActive);
 }
+std::int32_t GetUI_ToggleIndex(const std::vector<Ref<Toggle>>& toggles) {
+  const auto on = std::ranges::find_if(toggles, [](const Ref<Toggle>& toggle) { return toggle && toggle->IsOn(); });
+  return on == toggles.end() ? -1 : static_cast<std::int32_t>(on - toggles.begin());
+}
+void SetUI_ToggleIndex(const std::vector<Ref<Toggle>>& toggles, std::int32_t index) {
+  if (index < 0 || index >= static_cast<std::int32_t>(toggles.size())) return;
+  if (Toggle* toggle = toggles[static_cast<std::size_t>(index)]) toggle->SetOn(true);
+}
 
 void SetUI_FixedScale(Object* rect, float nFiexedScale) {
   if (!IsThere(rect) || !rect->Parent()) return;

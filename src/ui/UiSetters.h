@@ -48,6 +48,9 @@ void SetUI_NativeSize(Image* image);
 void SetUI_Slider(Slider* slider, float fValue);
 void SetUI_ButtonInteractable(Button* button, bool isActive, bool isDisableOpacity = true);
 void SetUI_ToggleInteractable(Toggle* toggle, bool isActive);
+/// A row of toggles of which one is on stands for a number: the place of that one; -1 when none is.
+std::int32_t GetUI_ToggleIndex(const std::vector<Ref<Toggle>>& toggles);
+void SetUI_ToggleIndex(const std::vector<Ref<Toggle>>& toggles, std::int32_t index);  // beyond the row: nothing
 void SetUI_FixedScale(Object* rect, float nFiexedScale);
 void SetUI_StopCoroutine(Component* component, RoutineHandle& lastRoutine);
 std::string GetNumberComma(std::int64_t pValue);

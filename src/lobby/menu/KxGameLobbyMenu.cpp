@@ -235,18 +235,16 @@ void KxGameLobbyMenu::UpdateProperty() {
 void KxGameLobbyMenu::DrawExperience() {
   DataMain_PlayerLv& levels = *DataMain_PlayerLv::Instance();
   const std::int32_t experience = UserData::sCharacterData->PlayerExp;
-  const auto row = levels.GetResourceByPlayerExp(experience);
-  if (!row) return;
-  const stResData_PlayerLv& level = row->excelData;
-  Write(_MenuAP, "Amount", PointsOf(UserData::myUserInfo->MyPoint_AP(), level.MaxAP));
+  const auto level = levels.GetResourceByPlayerExp(experience);
+  if (!level) return;
+  Write(_MenuAP, "Amount", PointsOf(UserData::myUserInfo->MyPoint_AP(), level->excelData.MaxAP));
 
-  const auto* next = levels.GetResEnumerator().Find(level.Level + 1);
-  const std::int32_t span = next ? (*next)->excelData.Exp - level.Exp : 0;
-  const std::string progress = span > 0 ? Format("{0}/{1}", experience - level.Exp, span) : "Max";
-  SetUI_Slider(_levelSlider, span > 0 ? static_cast<float>(experience - level.Exp) / static_cast<float>(span) : 1);
-  Write(_MenuLobby, "Level", span > 0 ? Format("Lv.{0}", level.Level) : progress);
-  Write(_MenuLobby, "PlayerExp", span > 0 ? progress : "");
-  if (_levelTooltip && _levelTooltip->Get_Text() != progress) _levelTooltip->Set_Text(progress);
+  const DataMain_PlayerLv::Progress progress = levels.GetProgress(experience);
+  const std::string text = progress.Text();
+  SetUI_Slider(_levelSlider, progress.Part());
+  Write(_MenuLobby, "Level", progress.needed > 0 ? Format("Lv.{0}", progress.level) : text);
+  Write(_MenuLobby, "PlayerExp", progress.needed > 0 ? text : "");
+  if (_levelTooltip && _levelTooltip->Get_Text() != text) _levelTooltip->Set_Text(text);
 }
 
 void KxGameLobbyMenu::DrawPlayer() {
