@@ -21,6 +21,7 @@ Account::Account(bool isNew) : isRegistered(!isNew) {
   me.Name = "Guest";
   me.Password = "guest1001";
   me.RegDate = Now();
+  me.BuyCrystal = 200;
   me.HeroInventorySlotLimitCount = 50;
   me.HeroStorageSlotLimitCount = 10;
   for (const auto& [item, amount] : {std::pair{_tagITEMID::SILVER, 100000},

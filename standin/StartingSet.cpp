@@ -158,13 +158,17 @@ void Account::Begin() {
     sCharacterData->DefenderHero = heroes[0]->HSN;
   }
 
-  const std::pair<const char*, const char*> news[] = {{"/news_event.png", "KxGamePopup_Event"},
-                                                      {"/news_summon.png", "KxGameScreen_Gacha"},
-                                                      {"/news_shop.png", "KxGameScreen_Shop"}};
-  for (const auto& [picture, link] : news) {
+  const struct {
+    _tagBANNERTYPE type;
+    const char *picture, *link;
+  } news[] = {{_tagBANNERTYPE::MAIN, "/news_event.png", "KxGamePopup_Event"},
+              {_tagBANNERTYPE::MAIN, "/news_summon.png", "KxGameScreen_Gacha"},
+              {_tagBANNERTYPE::MAIN, "/news_shop.png", "KxGameScreen_Shop"},
+              {_tagBANNERTYPE::LINK, "/news_event.png", "https://portal.cendral.example"}};
+  for (const auto& [type, picture, link] : news) {
     const auto banner = Make<BannerData>();
     banner->nIndex = static_cast<std::int32_t>(lBannerDatas->Datas.size()) + 1;
-    banner->nType = _tagBANNERTYPE::MAIN;
+    banner->nType = type;
     banner->nEndDate = std::numeric_limits<std::int32_t>::max();
     if (!newsUrl.empty()) banner->sImage = newsUrl + picture;
     banner->sUrl = link;

@@ -5,7 +5,6 @@
 
 #include "core/RvController.h"
 
-class AppleSignIn;
 class Button;
 class Canvas;
 class GameLoadingUI;
@@ -94,7 +93,6 @@ class KxGameLoadData : public RvController {
   Routine SocialLogin(std::string provider);
   void OnSocialLogin(const std::string& provider, bool isSuccess);
   void LoginAppleID();
-  void LoginAppleID2(bool isQuickLogin);
   void LoginGuest();
   /// The first way that tells who the player is counts: one that answers late doesn't begin a second sign-in.
   void LoginAs(_tagLOGINTYPE type);
@@ -141,7 +139,6 @@ class KxGameLoadData : public RvController {
 
   Ref<UtilFunctionShell> utilFunction;
   RoutineHandle _lastRoutine, memRoutine, m_coroutine_SocialLogin, newCharacter_, consent_;
-  AppleSignIn* appleAuthManager = nullptr;
   bool _isPlatformManager = false;
   bool isFindObjects = false;
   bool m_isInitNetworkManager = false;

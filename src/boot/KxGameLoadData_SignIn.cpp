@@ -2,7 +2,6 @@
 #include <utility>
 
 #include "boot/KxGameLoadData.h"
-#include "core/DeviceInput.h"
 #include "core/PlayerPrefManager.h"
 #include "core/RvSceneManager.h"
 #include "core/Trace.h"
@@ -10,6 +9,8 @@
 #include "engine/Button.h"
 #include "engine/DeviceServices.h"
 #include "net/UserData.h"
+#include "net/requests/Account.h"
+#include "platform/AppleLogin.h"
 #include "platform/VPUtils.h"
 #include "ui/NoticeLine.h"
 #include "ui/UiSetters.h"
@@ -102,49 +103,7 @@ void KxGameLoadData::OnSocialLogin(const std::string& provider, bool isSuccess) 
 // --- The account of another platform's devices
 
 void KxGameLoadData::LoginAppleID() {
-  constexpr std::int32_t lastWithout = 12;
-  if (GetiOSVersion() <= lastWithout) return;
-  appleAuthManager = Services().apple;
-  const std::string id = Settings().Setting_AppleID();
-  if (id.empty()) return LoginAppleID2(false);
-  const Ref<KxGameLoadData> self(this);
-  appleAuthManager->GetCredentialState(
-      id,
-      [self](AppleSignIn::Credential state) {
-        if (!self) return;
-        Trace("{0}, LoginAppleID - GetCredentialState: {1}", self->object->Name(), static_cast<std::int32_t>(state));
-        switch (state) {
-          case AppleSignIn::Credential::Revoked: return self->LoginAppleID2(true);
-          case AppleSignIn::Credential::Authorized: return self->LoginAs(_tagLOGINTYPE::APPLEID);
-          case AppleSignIn::Credential::NotFound: return self->LoginAppleID2(false);
-          case AppleSignIn::Credential::Transferred: return;
-        }
-      },
-      [self](const AppleSignIn::Error& error) {
-        if (!self) return;
-        Trace("{0}, LoginAppleID - GetCredentialState Err: {1}, {2}", self->object->Name(), error.code, error.text);
-        Settings().Setting_AppleID = "";
-        self->LoginAppleID2(false);
-      });
-}
-
-void KxGameLoadData::LoginAppleID2(bool isQuickLogin) {
-  constexpr int nameAndEmail = 3;
-  const Ref<KxGameLoadData> self(this);
-  appleAuthManager->LogIn(
-      isQuickLogin, isQuickLogin ? 0 : nameAndEmail,
-      [self](const std::string& userId) {
-        if (!self) return;
-        Settings().Setting_AppleID = userId;
-        self->LoginAs(_tagLOGINTYPE::APPLEID);
-      },
-      [self, isQuickLogin](const AppleSignIn::Error& error) {
-        if (!self) return;
-        Trace("{0}, LoginAppleID - {1} Err: {2}, {3}", self->object->Name(),
-              isQuickLogin ? "QuickLogin" : "LoginWithAppleId", error.code, error.text);
-        Settings().Setting_AppleID = "";
-        self->ShowLoginPanel(Panel::Sub);
-      });
+  ::LoginAppleID(this, [this] { LoginAs(_tagLOGINTYPE::APPLEID); }, [this] { ShowLoginPanel(Panel::Sub); });
 }
 
 // --- Guests, and players who come from another device
@@ -170,9 +129,7 @@ void KxGameLoadData::OnButtonDravelIDLogin() {
 // --- Signing out
 
 void KxGameLoadData::SnsLogout() {
-  if (Services().social->LoggedIn()) Services().social->LogOut();
-  if (Services().games->Authenticated()) Services().games->SignOut();
-  Settings().Setting_AppleID = "";
+  Net::SignOutOfServices();
   Settings().Setting_LoginType = static_cast<std::int32_t>(_tagLOGINTYPE::SELECT);
 }
 

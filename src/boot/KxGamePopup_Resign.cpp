@@ -5,7 +5,7 @@
 #include "engine/Fields.h"
 #include "engine/Format.h"
 #include "engine/InputField.h"
-#include "net/NetworkManager.h"
+#include "net/requests/Account.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGamePopup_Resign);
@@ -24,6 +24,6 @@ void KxGamePopup_Resign::OnFrame() {
 
 void KxGamePopup_Resign::OnButtonOk() {
   if (m_InputField->GetText().empty()) return;
-  Net::SendPacket(OutPacket(PacketProtocol::CI_Resign));
+  Net::SendPacket_Resign();
   CloseThis();
 }

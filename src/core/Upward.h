@@ -106,6 +106,7 @@ struct UpwardCalls {
   std::function<void(bool allow)> SetPushAllow = [](bool) {};
   std::function<void(bool allow)> SetLocalPushAllow = [](bool) {};
   std::function<void(const std::string& language)> OpenCustomerCenter = [](const std::string&) {};
+  std::function<void()> LogoutAccountService = [] {};
 
   // --- What reminders depend on (net, requests)
   struct PushOptions {

@@ -19,6 +19,7 @@ const bool filled = [] {
   calls.OpenCustomerCenter = [](const std::string& language) {
     VPPlugController::Instance()->OpenCustomerCenter(language, "b");
   };
+  calls.LogoutAccountService = [] { VPPlugController::Instance()->LogoutByProviderSNS(); };
   using Told = ShopCalls::Told;
   ShopCalls& shop = Shop();
   // What the store says of a failure may hold the account's data; it is only for the log.

@@ -1,10 +1,52 @@
 #include "net/records/Account.h"
 
 #include "net/records/Chat.h"
+#include "net/records/Mail.h"
 #include "net/records/Rifts.h"
 #include "standin/Answers.h"
 
 namespace {
+void ChangeName(Account& account, InPacket& request, OutPacket& answer) {
+  request.DecodeStr();  // the name so far
+  account.sCharacterData->Name = request.DecodeStr();
+  account.sOptionData->ChangeName = 1;
+  answer.EncodeStr(account.sCharacterData->Name);
+}
+
+void ChangePassword(Account& account, InPacket& request, OutPacket& answer) {
+  request.DecodeStr();  // the password so far
+  account.sCharacterData->Password = request.DecodeStr();
+  answer.EncodeStr(account.sCharacterData->Password);
+}
+
+void ChangeLanguage(Account& account, InPacket& request, OutPacket& answer) {
+  account.sOptionData->Language = request.Decode4();
+  answer.Encode4(account.sOptionData->Language);
+}
+
+void ChangeGlimoID(Account&, InPacket& request, OutPacket&) {
+  request.Decode4();    // platform
+  request.DecodeStr();  // the account's id there
+}
+
+/// Every coupon is good for some crystals, which come by mail.
+void Coupon(Account& account, InPacket& request, OutPacket&) {
+  request.DecodeStr();
+  const auto mail = Make<MailData>();
+  mail->MailSN = account.NewSerial();
+  mail->MailType = _tagMAILTYPE::GIFT;
+  mail->SendGM = 1;
+  mail->ItemID = static_cast<std::int32_t>(_tagITEMID::GEM);
+  mail->ItemAmount = 100;
+  mail->ExpireTime = Account::Now() + 7 * 86400;
+  account.lMailDatas->Datas.push_back(mail);
+  ++account.sIndicatorData->MailCount;
+}
+
+void GetBuyCrystal(Account& account, InPacket&, OutPacket& answer) {
+  answer.Encode4(account.sCharacterData->BuyCrystal);
+}
+
 void Option(Account& account, InPacket& request, OutPacket& answer) {
   account.sOptionData->DecodeData(request);
   answer(*account.sOptionData);
@@ -56,7 +98,13 @@ void ChatUserBlock(Account& account, InPacket& request, OutPacket& answer) {
   answer(*state);
 }
 
-const Answers accounts = {{PacketProtocol::CI_Option, Option},
+const Answers accounts = {{PacketProtocol::CI_ChangeName, ChangeName},
+                          {PacketProtocol::CI_ChangePassword, ChangePassword},
+                          {PacketProtocol::CI_ChangeLanguage, ChangeLanguage},
+                          {PacketProtocol::CI_ChangeGlimoID, ChangeGlimoID},
+                          {PacketProtocol::CI_Coupon, Coupon},
+                          {PacketProtocol::CI_GetBuyCrystal, GetBuyCrystal, Answers::Begins::Nothing},
+                          {PacketProtocol::CI_Option, Option},
                           {PacketProtocol::CI_BindSNS, BindSNS, Answers::Begins::Nothing},
                           {PacketProtocol::CI_Rift_Push_Option, RiftPushOption},
                           {PacketProtocol::CI_ReportHackUser, ReportHackUser, Answers::Begins::Nothing},

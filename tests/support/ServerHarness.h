@@ -18,10 +18,21 @@
 #include "standin/PacketServer.h"
 #include "support/ScreenHarness.h"
 
+/// A record of the server's account goes to the session the way it always does: as bytes.
+template <class Theirs, class Mine>
+void CopyAsSent(const Theirs& theirs, const Mine& mine) {
+  OutPacket written(PacketProtocol::CI_Init);
+  theirs->EncodeData(written);
+  InPacket read({written.Written().begin(), written.Written().end()});
+  read.Decode2();
+  mine->DecodeData(read);
+}
+
 /// The client with a screen stack, connected to a game server of its own.
 class ServerHarness : public ScreenHarness {
  public:
-  explicit ServerHarness(bool isNewAccount = false) : account(isNewAccount), server(account) {
+  explicit ServerHarness(bool isNewAccount = false, int width = 1138, int height = 640)
+      : ScreenHarness(width, height), account(isNewAccount), server(account) {
     TableBase::ForgetAll();  // another test may have read them from its bundles
     NetworkModule::UserData::ClearUserKey();
     AccountKeys::SessionKey = 0;

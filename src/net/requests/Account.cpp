@@ -1,6 +1,8 @@
 #include "net/requests/Account.h"
 
 #include <cctype>
+#include <optional>
+#include <utility>
 
 #include "core/Deployment.h"
 #include "core/PlayerPrefManager.h"
@@ -91,6 +93,22 @@ void Net::OpenCustomerCenter() {
 
 void Net::SendPacket_Option() { Send(CI_Option, *UserData::sOptionData); }
 
+namespace {
+std::optional<OptionData> optionsBefore;  // as the server has them while a change is on its way
+}
+
+bool Net::ChangeOptions(const std::function<void(OptionData&)>& change) {
+  OptionData& options = *UserData::sOptionData;
+  const OptionData last = options;
+  change(options);
+  if (!Send(CI_Option, options)) {
+    options = last;
+    return false;
+  }
+  if (!optionsBefore) optionsBefore = last;
+  return true;
+}
+
 void Net::SendPacket_BindSNS() {
   Trace(" ---> DebugLoadTime , name=NetworkManager, SendPacket_BindSNS()");
   const DeviceServices& services = Services();
@@ -115,9 +133,13 @@ void Net::SendPacket_ChatUserBlock(std::int32_t nBlockCSN, std::int32_t nBlockSt
 
 namespace {
 void OnResponseOption(InPacket& iPacket) {
-  if (Net::ReadResult(iPacket) != 0) return;
-  iPacket(*UserData::sOptionData);
-  Net::Answered(IC_Option, 0, {0});
+  const std::int32_t result = Net::ReadResult(iPacket);
+  const std::optional<OptionData> before = std::exchange(optionsBefore, {});
+  if (result == 0)
+    iPacket(*UserData::sOptionData);
+  else if (before)
+    *UserData::sOptionData = *before;
+  Net::Answered(IC_Option, result, {result});
 }
 
 /// The player isn't signed in any more to what the server refused.
@@ -168,6 +190,7 @@ void OnResponseChatUserBlock(InPacket& iPacket) {
 }
 
 void InitPacket_Account() {
+  optionsBefore.reset();
   Net::AddPacketHandlers({{IC_BindSNS, OnResponseBindSNS},
                           {IC_ReportHackUser, OnResponseReportHackUser},
                           {IC_ChatUserBlock, OnResponseChatUserBlock},

@@ -23,12 +23,19 @@ using NetworkModule::UserData;
 
 namespace {
 constexpr std::int32_t rival = 3001;
+std::string page;  // that the browser was asked for last
 
-void Prepare(Account&) {
+void Prepare(Account& account) {
+  account.sCharacterData->Name = "Ari";
+  account.sCharacterData->Password = "before";
   Files::WriteWhole(Files::Home() + "/device", "this-device\n");
   PreLocalStatus::g_SelectStageInfo.lReportHackUser.clear();
   UserData::dRiftDungeonAlarmDatas->Datas.Clear();
   UserData::dChatUserBlockDatas->Datas.Clear();
+}
+
+std::string NameAndChange() {
+  return Format("{0} {1}", UserData::sCharacterData->Name, UserData::sOptionData->ChangeName);
 }
 
 OptionData Options() {
@@ -57,15 +64,71 @@ const RequestCases accounts("account", Prepare,
                                      }},
                                 {.name = "options are kept",
                                  .request = CI_Option,
-                                 .send =
-                                     [] {
-                                       UserData::sOptionData->PushFriend = 0;
-                                       Net::SendPacket_Option();
-                                       UserData::sOptionData->PushFriend = 1;  // until the server has it
-                                     },
+                                 .send = [] { Net::ChangeOptions([](OptionData& o) { o.PushFriend = 0; }); },
                                  .fields = Body(Options()),
                                  .applied = [] { return UserData::sOptionData->PushFriend == 0; },
                                  .told = "answer 11 0 [0]",
+                                 .refused = "message 29001; answer 11 29001 [29001]"},
+                                {.name = "another name",
+                                 .request = CI_ChangeName,
+                                 .send = [] { Net::SendPacket_ChangeName("Mira"); },
+                                 .fields = Body("Ari", "Mira"),
+                                 .applied = [] { return NameAndChange() == "Mira 1"; },
+                                 .told = "toast 20254; answer 7 0 [0]",
+                                 .refused = "message 29001"},
+                                {.name = "another password",
+                                 .request = CI_ChangePassword,
+                                 .send = [] { Net::SendPacket_ChangePassword("later"); },
+                                 .fields = Body("before", "later"),
+                                 .applied = [] { return UserData::sCharacterData->Password == "later"; },
+                                 .told = "toast 20254; answer 8 0 [0]",
+                                 .refused = "message 29001"},
+                                {.name = "another language",
+                                 .request = CI_ChangeLanguage,
+                                 .send = [] { Net::SendPacket_ChangeLanguage(23); },
+                                 .fields = Body(23),
+                                 .applied =
+                                     [] {
+                                       return UserData::sOptionData->Language == 23 &&
+                                              PlayerPrefManager::Instance()->Setting_Language() == "Korean";
+                                     },
+                                 .told = "answer 9 0 [23]; question 20320",
+                                 .refused = "message 29001"},
+                                {.name = "the customer centre opens",
+                                 .request = CI_ChangeGlimoID,
+                                 .send = [] { Net::SendPacket_ChangeGlimoID(); },
+                                 .fields = Body(2, "member-1"),
+                                 .applied = [] { return page.starts_with("mailto:"); },
+                                 .told = "",
+                                 .refused = "message 29001",
+                                 .prepare =
+                                     [](Account&) {
+                                       UserData::GlimoID = "member-1";
+                                       UtilFunction::SetRegion_Server("jp");
+                                       page.clear();
+                                       Device::SetBrowser([](const std::string& address) { page = address; });
+                                     }},
+                                {.name = "a coupon",
+                                 .request = CI_Coupon,
+                                 .send = [] { Net::SendPacket_Coupon("SPRING"); },
+                                 .fields = Body("SPRING"),
+                                 .applied = {},
+                                 .told = "message 20770",
+                                 .refused = "message 29001"},
+                                {.name = "which crystals were bought",
+                                 .request = CI_GetBuyCrystal,
+                                 .send = [] { Net::SendPacket_GetBuyCrystal(); },
+                                 .fields = Body(),
+                                 .applied = [] { return UserData::sCharacterData->BuyCrystal == 250; },
+                                 .told = "popup KxGamePopup_Crystal",
+                                 .refused = {},
+                                 .since = [](Account& account) { account.sCharacterData->BuyCrystal = 250; }},
+                                {.name = "the account is deleted",
+                                 .request = CI_Resign,
+                                 .send = [] { Net::SendPacket_Resign(); },
+                                 .fields = Body(),
+                                 .applied = [] { return PlayerPrefManager::Instance()->Setting_LoginType() == 100; },
+                                 .told = "",
                                  .refused = "message 29001"},
                                 {.name = "alarms of a rift",
                                  .request = CI_Rift_Push_Option,

@@ -29,7 +29,7 @@
 #include "standin/Account.h"
 #include "standin/Answers.h"
 #include "standin/PacketServer.h"
-#include "support/Harness.h"
+#include "support/ServerHarness.h"
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;
@@ -131,31 +131,31 @@ class RequestHarness : public Harness {
   void Login() {
     UserData::USN = Account::number;
     UserData::CSN = Account::character;
-    Copy(account.sCharacterData, UserData::sCharacterData);
-    Copy(account.sOptionData, UserData::sOptionData);
-    Copy(account.sTicketData, UserData::sTicketData);
-    Copy(account.sGuildData, UserData::sGuildData);
-    Copy(account.dHeroBookDatas, UserData::dHeroBookDatas);
-    Copy(account.dMyHeroCostumeListDatas, UserData::dMyHeroCostumeListDatas);
-    Copy(account.dInventoryDatas, UserData::dInventoryDatas);
-    Copy(account.dHeroDatas, UserData::dHeroDatas);
-    Copy(account.dStageClearGrades, UserData::dStageClearGrades);
-    Copy(account.dStageClearAreaProgressDatas, UserData::dStageClearAreaProgressDatas);
-    Copy(account.dFriendDatas, UserData::dFriendDatas);
-    Copy(account.lGMEventDatas, UserData::lGMEventDatas);
-    Copy(account.dOnceQuestDatas, UserData::dOnceQuestDatas);
-    Copy(account.dDailyQuestDatas, UserData::dDailyQuestDatas);
-    Copy(account.dWeeklyQuestDatas, UserData::dWeeklyQuestDatas);
-    Copy(account.dOnceQuestValueDatas, UserData::dOnceQuestValueDatas);
-    Copy(account.dDailyQuestValueDatas, UserData::dDailyQuestValueDatas);
-    Copy(account.dWeeklyQuestValueDatas, UserData::dWeeklyQuestValueDatas);
-    Copy(account.dChallengeMissionDatas, UserData::dChallengeMissionDatas);
-    Copy(account.dRequestMissionDatas, UserData::dRequestMissionDatas);
-    Copy(account.lRiftDungeonDatas, UserData::lRiftDungeonDatas);
-    Copy(account.sArenaData, UserData::sArenaData);
-    Copy(account.mGuardTowerDatas, UserData::mGuardTowerDatas);
-    Copy(account.dShopBuyDatas, UserData::dShopBuyDatas);
-    Copy(account.sTowerStageData, UserData::sTowerStageData);
+    CopyAsSent(account.sCharacterData, UserData::sCharacterData);
+    CopyAsSent(account.sOptionData, UserData::sOptionData);
+    CopyAsSent(account.sTicketData, UserData::sTicketData);
+    CopyAsSent(account.sGuildData, UserData::sGuildData);
+    CopyAsSent(account.dHeroBookDatas, UserData::dHeroBookDatas);
+    CopyAsSent(account.dMyHeroCostumeListDatas, UserData::dMyHeroCostumeListDatas);
+    CopyAsSent(account.dInventoryDatas, UserData::dInventoryDatas);
+    CopyAsSent(account.dHeroDatas, UserData::dHeroDatas);
+    CopyAsSent(account.dStageClearGrades, UserData::dStageClearGrades);
+    CopyAsSent(account.dStageClearAreaProgressDatas, UserData::dStageClearAreaProgressDatas);
+    CopyAsSent(account.dFriendDatas, UserData::dFriendDatas);
+    CopyAsSent(account.lGMEventDatas, UserData::lGMEventDatas);
+    CopyAsSent(account.dOnceQuestDatas, UserData::dOnceQuestDatas);
+    CopyAsSent(account.dDailyQuestDatas, UserData::dDailyQuestDatas);
+    CopyAsSent(account.dWeeklyQuestDatas, UserData::dWeeklyQuestDatas);
+    CopyAsSent(account.dOnceQuestValueDatas, UserData::dOnceQuestValueDatas);
+    CopyAsSent(account.dDailyQuestValueDatas, UserData::dDailyQuestValueDatas);
+    CopyAsSent(account.dWeeklyQuestValueDatas, UserData::dWeeklyQuestValueDatas);
+    CopyAsSent(account.dChallengeMissionDatas, UserData::dChallengeMissionDatas);
+    CopyAsSent(account.dRequestMissionDatas, UserData::dRequestMissionDatas);
+    CopyAsSent(account.lRiftDungeonDatas, UserData::lRiftDungeonDatas);
+    CopyAsSent(account.sArenaData, UserData::sArenaData);
+    CopyAsSent(account.mGuardTowerDatas, UserData::mGuardTowerDatas);
+    CopyAsSent(account.dShopBuyDatas, UserData::dShopBuyDatas);
+    CopyAsSent(account.sTowerStageData, UserData::sTowerStageData);
     told.clear();
   }
 
@@ -167,14 +167,6 @@ class RequestHarness : public Harness {
   Ref<NetworkManager> network;
 
  private:
-  template <class Theirs, class Mine>
-  static void Copy(const Theirs& theirs, const Mine& mine) {
-    OutPacket written(PacketProtocol::CI_Init);
-    theirs->EncodeData(written);
-    InPacket read({written.Written().begin(), written.Written().end()});
-    read.Decode2();
-    mine->DecodeData(read);
-  }
   UpwardCalls calls_;
 };
 
@@ -236,7 +228,6 @@ TEST(Requests, AreAnsweredAndApplied) {
 /// Requests that have no case yet, by who will write them. Take yours out.
 TEST(Requests, AllHaveACase) {
   const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
-      {"account, options", {7, 8, 9, 10, 13, 14, 15}},
       {"results of battles", {953, 1104}},
       {"events", {994, 995, 996, 997, 998, 999, 1001, 1002}},
       {"ends of the guild's battles", {831, 840}},
