@@ -3,6 +3,7 @@
 #include "engine/Object.h"
 #include "lobby/home/KxGameScreen02.h"
 #include "lobby/menu/KxGameLobbyMenu.h"
+#include "lobby/options/KxGameScreen_Option.h"
 #include "lobby/summon/KxGameScreen_Gacha.h"
 
 // What the rooms below ask of the lobby.
@@ -43,6 +44,7 @@ const bool filled = [] {
   upward.SelectTab = [others = upward.SelectTab](const std::string& screen, std::int32_t tab) {
     others(screen, tab);
     if (screen == "KxGameScreen_Gacha") KxGameScreen_Gacha::m_selectGachaTab = tab;
+    if (screen == "KxGameScreen_Option") KxGameScreen_Option::m_SelectTabMenu = tab;
   };
   return true;
 }();

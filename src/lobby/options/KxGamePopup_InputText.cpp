@@ -1,0 +1,42 @@
+#include "lobby/options/KxGamePopup_InputText.h"
+
+#include "engine/Button.h"
+#include "engine/Device.h"
+#include "engine/Fields.h"
+#include "engine/InputField.h"
+#include "engine/Text.h"
+#include "ui/UiSetters.h"
+
+REGISTER_COMPONENT(KxGamePopup_InputText);
+
+using namespace UtilFunction;
+
+void KxGamePopup_InputText::Describe(Fields& f) {
+  RvController::Describe(f);
+  f("m_TitleText", m_TitleText)("m_DescText", m_DescText)("m_InputField", m_InputField)("m_PasteButton", m_PasteButton);
+  f.call("OnButtonPaste", &KxGamePopup_InputText::OnButtonPaste);
+  f.call("OnButtonOk", &KxGamePopup_InputText::OnButtonOk);
+  f.call("OnButtonClose", &KxGamePopup_InputText::OnButtonClose);
+}
+
+void KxGamePopup_InputText::OnSet(const Value& data) {
+  RvController::OnSet(data);
+  Value::List given = data.Items();
+  given.resize(7);
+  SetUI_Text(m_TitleText, given[0].Text());
+  SetUI_Text(m_DescText, given[1].Text());
+  m_InputField->SetLimit(given[3].Int());
+  m_InputField->SetKind(given[6].Enum(InputField::Kind::Any));
+  m_InputField->SetText(given[2].Text());
+  SetUI_ActiveSelf(m_PasteButton, given[4].Flag());
+  m_CallbackHandler = given[5];
+}
+
+void KxGamePopup_InputText::OnButtonPaste() { m_InputField->SetText(Device::Clipboard()); }
+
+void KxGamePopup_InputText::OnButtonOk() {
+  const std::string typed = m_InputField->GetText();
+  if (typed.empty()) return;
+  m_CallbackHandler(typed);
+  CloseThis();
+}

@@ -1,0 +1,24 @@
+#include "lobby/options/KxGamePopup_Push.h"
+
+#include "core/Region.h"
+#include "data/DataMain_Config.h"
+#include "engine/Fields.h"
+#include "lobby/options/PushSettings.h"
+#include "lobby/options/PushSwitches.h"
+
+REGISTER_COMPONENT(KxGamePopup_Push);
+
+void KxGamePopup_Push::Describe(Fields& f) {
+  RvController::Describe(f);
+  f("m_PushSettings", m_PushSettings);
+  f.call("OnButtonClose", &KxGamePopup_Push::OnButtonClose);
+}
+
+/// Only Korea asks about the night.
+void KxGamePopup_Push::OnCreate() {
+  RvController::OnCreate();
+  const bool isKorea = UtilFunction::Region_Server() == "kr";
+  m_PushSettings->ShowSwitch(PushSwitches::Night, isKorea);
+  if (!isKorea)
+    m_PushSettings->ShowSwitch(PushSwitches::GuildWar, DataMain_Config::GetConfigValue("c_lock_guild_war") == 0);
+}
