@@ -7,7 +7,6 @@
 
 #include "core/AccountKeys.h"
 #include "core/Log.h"
-#include "core/PlayerPrefManager.h"
 #include "core/Region.h"
 #include "core/Restart.h"
 #include "core/RvSceneManager.h"
@@ -24,8 +23,6 @@
 #include "net/BlockingSocket.h"
 #include "net/NetworkManager.h"
 #include "net/UserData.h"
-#include "net/records/Account.h"
-#include "net/requests/Account.h"
 #include "net/requests/Purchase.h"
 #include "standin/SdkDevice.h"
 #include "standin/Standin.h"
@@ -115,12 +112,21 @@ class Road : public testing::Test {
     return lobby && lobby->IsAnimEnded && !stack->m_IsBusy();
   }
 
-  /// Whether any text on the screen has Korean letters.
-  static bool IsKorean() {
+  /// One thing after the other, each as soon as it can be reached.
+  void Touch(std::initializer_list<const char*> things) {
+    for (const std::string thing : things) {
+      for (const double begin = Clock::Stopwatch(); !Reachable(thing) && Clock::Stopwatch() < begin + 30;) Wait();
+      ASSERT_TRUE(Reachable(thing)) << thing;
+      app_.Tap(Reachable(thing));
+    }
+  }
+
+  /// Whether any text on the screen reads so.
+  static bool Shows(const std::string& words) {
     bool isFound = false;
     WalkScenes(Search::ActiveOnly, [&](Object* at) {
       const Text* const text = at->Get<Text>();
-      isFound = text && text->GetText().find_first_of("\xEB\xEC") != std::string::npos;  // how they begin
+      isFound = text && text->GetText() == words;
       return !isFound;
     });
     return isFound;
@@ -252,18 +258,14 @@ TEST_F(Road, BeginsAnewInAnotherLanguage) {
   TapIcon();
   Walk();
   ASSERT_TRUE(IsInLobby());
-  EXPECT_FALSE(IsKorean());
+  EXPECT_TRUE(Shows("Adventure"));
 
-  PlayerPrefManager::Instance()->Setting_Language = "Korean";
-  NetworkModule::UserData::sOptionData->Language = 23;
-  Net::SendPacket_Option();
-  app_.RunUntil([] { return !NetworkManager::m_clientSocket.IsAwaited(); });
-  UtilFunction::GameReStart();
+  Touch({"_ButtonOption", "KxGameScreen_Option/Settings", "KxGameScreen_Option/Language",
+         "KxGamePopup_Language/Japanese", "KxGamePopup_Language/Ok", "OpTypedPopup/Yes"});
   EXPECT_EQ(Walk(), Names{"m_ButtonTouchLogin"});
   ASSERT_TRUE(IsInLobby());
-  EXPECT_EQ(PlayerPrefManager::Instance()->Setting_Language(), "Korean");
-  EXPECT_TRUE(IsKorean());
-  app_.Picture("road_korean");
+  EXPECT_TRUE(Shows("冒険"));
+  app_.Picture("road_japanese");
 }
 
 /// The player buys crystals, and on the way something goes wrong. The next start brings what was paid, once.
