@@ -66,11 +66,13 @@ void UISettingLogic::ApplyShaderLOD(bool isBattle) {
 }
 
 bool UISettingLogic::SetResolution(int /*quality*/) {
+  Init();
   const int width = Device::ScreenWidth(), height = Device::ScreenHeight();
-  const bool isLarger = height < width && height > constHeight_Normal;
+  const bool isUpright = height >= width, isLarger = !isUpright && height > constHeight_Normal;
+  if (!isUpright) Refresh();
   if (isLarger) {
     Device::SetFullScreen(true);
-    Device::SetScreenSize(static_cast<int>(GetScreenRatio() * constHeight_Normal), constHeight_Normal);
+    Device::SetScreenSize(static_cast<int>(screenRatio * constHeight_Normal), constHeight_Normal);
   }
   App::SetVSyncCount(0);
   ApplyFrameRate();

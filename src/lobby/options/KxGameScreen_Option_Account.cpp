@@ -88,7 +88,7 @@ void KxGameScreen_Option_Account::DrawItem() {
   SetUI_ActiveSelf(m_ChangePasswordRedDot, !changes || changes->Count < 1);
   SetUI_Text(m_BuildCount, strBuildCount());
   SetUI_ActiveSelf(m_EditorConsole, isConsoleLog);
-  if (m_EditorConsole) m_EditorConsole->SetOn(isConsoleLog);
+  if (m_EditorConsole) m_EditorConsole->SetOnSilently(isConsoleLog);
   UpdateSNSButton();
 }
 
