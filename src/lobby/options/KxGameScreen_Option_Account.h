@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "ui/TabPageBase.h"
 
 class Button;
