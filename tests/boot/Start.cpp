@@ -11,6 +11,7 @@
 #include "core/RvSceneManager.h"
 #include "core/ServerStatus.h"
 #include "core/ServerTime.h"
+#include "core/Upward.h"
 #include "engine/App.h"
 #include "engine/Button.h"
 #include "engine/Canvas.h"
@@ -31,6 +32,7 @@ namespace {
 class Start : public testing::Test {
  protected:
   Start() {
+    Upward().LoadLanguage();  // of this data folder
     SdkDevice::Instance().Reset();
     UtilFunction::ForgetRegion();
     UtilFunction::SetBundlesBaseUrlDown(host_.Url());

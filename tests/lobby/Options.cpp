@@ -114,7 +114,6 @@ class Options : public testing::Test {
   }
   ~Options() override {
     Device::SetBrowser({});
-    PlayerPrefManager::Instance()->Setting_Language = "English";  // its texts outlive a test
     UtilFunction::isRegion_SelectServer = false;
     UtilFunction::ForgetRegion();
   }

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "core/RvSceneManager.h"
+#include "core/Upward.h"
 #include "engine/Assets.h"
 #include "engine/Scenes.h"
 #include "support/Harness.h"
@@ -17,6 +18,7 @@ class ScreenHarness : public Harness {
  public:
   explicit ScreenHarness(int width = 1138, int height = 640) : Harness(width, height) {
     Scenes::Create("ScreenHarness");
+    Upward().LoadLanguage();  // of this data folder: another test may have spoken another one
     if (ComponentType::Find("ResManager")) Object::Copy(Assets::Load<Object>("ResManager"));  // pictures by name
     Object::Create("RvSceneManager")->Add<RvSceneManager>();
     Step();
