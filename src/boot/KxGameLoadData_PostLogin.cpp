@@ -40,6 +40,8 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
+#include "net/requests/EventPages.h"
+#include "net/requests/EventPopups.h"
 #include "ui/UiSetters.h"
 
 using namespace UtilFunction;
@@ -201,7 +203,7 @@ void KxGameLoadData::LoadCharacterLists(bool isNewDay, bool isNewWeek) {
   if (isNewDay) {
     SetConsecutiveLoginPush();
     SetWelcomeBackPush();
-    Upward().ResetEventShop();
+    Net::ResetEventShop();
     UserData::dFriendDatas->ResetFrinedPointTime();
   }
   LoadAlarms(Keys::UserPrefs_DailyQuestAlarmIndex, selected.lDailyQuestAlarmIndex, isNewDay);
@@ -256,6 +258,6 @@ Routine KxGameLoadData::StartGame() {
   }
   co_await Until([this] { return !consent_.Running(); });  // it would end with this screen
   Indicator_StepText(entering, "-324");
-  Upward().SetEventPopup(m_nDailyGMTInit);
+  Net::SetEventPopup(m_nDailyGMTInit);
   stack.Screen(homeScreen);
 }

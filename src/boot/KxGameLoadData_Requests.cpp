@@ -22,6 +22,7 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/records/StageProgress.h"
+#include "net/requests/EventPopups.h"
 #include "net/requests/Login.h"
 #include "platform/VPPlugController.h"
 #include "ui/NoticeLine.h"
@@ -204,7 +205,7 @@ void KxGameLoadData::OnResponseNewCharacter(InPacket& iPacket) {
   Trace(" ---> DebugLoadTime , name={0}, OnResponseNewCharacter(), ErrorCode={1}", object->Name(), nErrorCode);
   if (nErrorCode != 0) return ShowServerMessage(nErrorCode);
   Indicator_StepText(signingIn, "-289");
-  Upward().CheckPlayerLevelPackage();
+  Net::CheckPlayerLevelPackage();
   ShowTouchLogin();
 }
 

@@ -136,11 +136,6 @@ struct UpwardCalls {
   std::function<void(std::int32_t count)> CountCrystalsUsed = [](std::int32_t) {};
   std::function<void()> CheckPlayerLevelPackage = [] {};  // the player has reached another level
 
-  // --- Offers after a login (requests)
-  /// Rebuilds the queues of popups that the home screen shows; above 0: those of a new day too.
-  std::function<void(std::int32_t isDailyInit)> SetEventPopup = [](std::int32_t) {};
-  std::function<void()> ResetEventShop = [] {};
-
   // --- Battle
   std::function<void()> ClearStagePrefab = [] {};  // the templates that the map has kept
 
