@@ -7,6 +7,7 @@
 
 #include "PackedTables.h"
 #include "data/DataHero_SkillBase.h"
+#include "data/ItemEffect.h"
 #include "data/ResManagerMessage.h"
 #include "data/StageTypes.h"
 #include "data/rows/TableList.h"
@@ -297,6 +298,15 @@ void ThingsCanBeUsed(PackedTables& tables) {
   }
 }
 
+/// Things share some effects with battles, under the numbers that servers and clients know them by.
+void EffectsHaveTheirNumbers(PackedTables& tables) {
+  for (const Json& effect : tables.Rows("DataMain_SystemEffect")) {
+    const _tagSYSTEMEFFECT ofItems = ItemEffectOf(effect["system_effect"].Text());
+    if (ofItems != _tagSYSTEMEFFECT::none && effect["index"].Int() != static_cast<int>(ofItems))
+      Fault("DataMain_SystemEffect", effect, Format("its number is {0}", ofItems));
+  }
+}
+
 void TuningValuesNameItems(PackedTables& tables) {
   for (const Json& value : tables.Rows("DataMain_Config")) {
     const std::string key = value["IndexKey"].Text(), item = value["config_kr"].Text();
@@ -325,6 +335,7 @@ const Rule rules[] = {
     EffectsOfSkillsDoSomething,
     Names("DataMain_SystemEffect", "buff_efx_desc buff_efx_desc_ingame", "text"),
     Names("DataMain_SystemEffect", "buff_efx_image", "sprite"),
+    EffectsHaveTheirNumbers,
     Names("DataVFX_VFX", "VFX_my_sound VFX_my_sound_cast VFX_tg_sound VFX_my_voice VFX_my_voice_jp", "sound"),
     Names("DataVoice_HeroVoice", "id", "DataHero_HeroBase"),
     Names("DataVoice_StringBasedVoice", "StringKey", "text"),
