@@ -1,6 +1,10 @@
 #include "net/requests/Arena.h"
 
+#include <gtest/gtest.h>
+
 #include "RequestCases.h"
+#include "RequestHarness.h"
+#include "engine/Clock.h"
 #include "net/PreLocalStatus.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
@@ -8,7 +12,6 @@
 #include "net/records/BattleResult.h"
 #include "net/records/Friends.h"
 #include "net/records/Ranking.h"
-#include "standin/Account.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -42,6 +45,14 @@ const RequestCases arena(
          .applied = HasOpponents,
          .told = "screen KxGameScreen_Arena_DefenseLobby 0",
          .refused = "message 29001"},
+        {.name = "while a season is settled the player goes back to the map",
+         .request = CI_Arena_Match_List,
+         .send = [] { Net::SendPacket_ArenaMatchUserList(); },
+         .fields = {},
+         .applied = {},
+         .told = "message 20891; screen KxGameScreen_Area",
+         .refused = {},
+         .since = [](Account& account) { account.refusal = 20891; }},
         {.name = "new opponents in their time",
          .request = CI_Arena_Match_Create,
          .send = [] { Net::SendPacket_ArenaMatchCreate(1); },
@@ -110,4 +121,45 @@ const RequestCases arena(
          .refused = "message 29001",
          .prepare = [](Account&) { UserData::nPrevArenaRankMasterGradeUserCount = 0; }},
     });
+
+TEST(ArenaRequests, AskOnlyForWhatIsOld) {
+  RequestHarness app;
+  app.Login();
+  struct {
+    const char* name;
+    std::int32_t at;  // seconds
+    bool (*ask)();
+    std::vector<std::uint8_t> fields;  // empty: not asked
+  } cases[] = {
+      {"rankings and battles", 0, Net::SendPacket_ArenaResultList, {0}},
+      {"battles have their own time", 2, Net::SendPacket_ArenaResultList, {1}},
+      {"both are young", 180, Net::SendPacket_ArenaResultList, {}},
+      {"battles are old", 184, Net::SendPacket_ArenaResultList, {1}},
+      {"rankings are old", 602, Net::SendPacket_ArenaResultList, {0}},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    Clock::SetUtc(1'700'000'000 + c.at);
+    app.Run(1.1f);  // requests keep a distance
+    EXPECT_EQ(c.ask(), !c.fields.empty());
+    app.Await();
+    EXPECT_EQ(app.server.TakeRequests().size(), c.fields.empty() ? 0u : 1u);
+    if (!c.fields.empty()) EXPECT_EQ(app.server.LastFields(CI_Arena_RankingAndRecord), c.fields);
+  }
+
+  const auto asksForOpponents = [&app](std::int32_t seconds) {
+    Clock::SetUtc(static_cast<std::int64_t>(Clock::UtcSeconds()) + seconds);
+    app.Run(1.1f);
+    const bool isAsked = Net::SendPacket_ArenaMatchUserList();
+    app.Await();
+    return isAsked;
+  };
+  EXPECT_TRUE(asksForOpponents(0));
+  EXPECT_FALSE(asksForOpponents(30));
+  EXPECT_TRUE(asksForOpponents(60));
+  UserData::sArenaMatchUserDatas->Datas.Remove(0);
+  EXPECT_TRUE(asksForOpponents(1)) << "one of them is missing";
+  --UserData::sArenaData->nSeason;
+  EXPECT_TRUE(asksForOpponents(1)) << "they are of another season";
+}
 }  // namespace

@@ -4,36 +4,13 @@
 #include <map>
 #include <set>
 
-#include "core/Log.h"
-#include "core/RvSceneManager.h"
-#include "core/Upward.h"
+#include "RequestHarness.h"
+#include "core/RvController.h"
 #include "core/UtilEventManager.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Scenes.h"
 #include "net/UserData.h"
-#include "net/records/Account.h"
-#include "net/records/Arena.h"
-#include "net/records/Friends.h"
-#include "net/records/Guild.h"
-#include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
-#include "net/records/Inventory.h"
-#include "net/records/Missions.h"
-#include "net/records/Quests.h"
-#include "net/records/Rifts.h"
-#include "net/records/ServerEvents.h"
-#include "net/records/Shop.h"
-#include "net/records/StageProgress.h"
-#include "net/records/Tower.h"
-#include "standin/Account.h"
-#include "standin/Answers.h"
-#include "standin/PacketServer.h"
-#include "support/ServerHarness.h"
+#include "net/requests/Hero.h"
 #include "support/TableFile.h"
-
-using NetworkModule::UserData;
-using testing::IsEmpty;
 
 namespace {
 constexpr std::int32_t refusal = 29001;
@@ -43,132 +20,16 @@ std::vector<RequestCases::Family>& Families() {
   return families;
 }
 
-std::string told;
-void Tell(const std::string& what) { told += (told.empty() ? "" : "; ") + what; }
-
-/// Opens nothing: it writes down what it is asked for, and lets popups close at once.
-class RecordingStack : public RvSceneManager {
+class AskingScreen : public RvController {
  public:
-  void Screen(const std::string& sceneName, Value data, RvCallBackDelegate, RvCallBackDelegate) override {
-    Tell("screen " + sceneName + With(data));
+  void OnEnable() override {
+    RvController::OnEnable();
+    Listen(UtilEventManager::checkPacketResponse, &AskingScreen::OnAnswer);
   }
-  void AddScreen(const std::string& sceneName, Value data, bool, RvCallBackDelegate, RvCallBackDelegate then) override {
-    Tell("add " + sceneName + With(data));
-    if (then) then(nullptr);
-  }
-  void PopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive,
-             RvController*) override {
-    Tell("popup " + sceneName + With(data));
-    if (onActive) onActive(nullptr);
-    if (onDeactive) onDeactive(nullptr);
-  }
-  void OnCreate() override {
-    RvSceneManager::OnCreate();
-    using Hub = UtilEventManager;
-    const std::pair<const char*, Event<std::int32_t, Hub::ListParams>*> events[] = {
-        {"hero", &Hub::checkHeroReached},
-        {"arena rank", &Hub::checkUpdateArenaRank},
-        {"friend", &Hub::checkFriendUpdate},
-        {"gacha", &Hub::checkGachaUpdate},
-        {"inven", &Hub::checkInvenUpdate},
-        {"rune", &Hub::checkRuneUpgrade},
-        {"skill", &Hub::checkHeroSkillUp},
-        {"level", &Hub::checkHeroLevelUp},
-        {"stats", &Hub::checkStatsList},
-        {"tutorial", &Hub::checkResponseTutorial},
-        {"arena match", &Hub::checkResponseArenaMatchCreate},
-        {"arena tower", &Hub::checkResponseArenaLevelUpTower},
-    };
-    for (const auto& [name, event] : events)
-      event->Add(this, [name](std::int32_t id, Hub::ListParams params) {
-        Tell(Format("{0} {1} {2}", name, id, Value(params).Print()));
-      });
-    Hub::checkEventGuild.Add(this, [](Hub::Packet id, Hub::ListParams params) {
-      Tell(Format("guild {0} {1}", std::int32_t(id), Value(params).Print()));
-    });
-    Hub::checkPacketResponse.Add(this, [](Hub::Packet id, std::int32_t result, Hub::ListParams params) {
-      Tell(Format("answer {0} {1} {2}", std::int32_t(id), result, Value(params).Print()));
-    });
-  }
-
- private:
-  static std::string With(const Value& data) { return data.IsNone() ? "" : " " + data.Print(); }
+  void OnAnswer(UtilEventManager::Packet, std::int32_t, UtilEventManager::ListParams) { ++*heard; }
+  int* heard = nullptr;
 };
-REGISTER_COMPONENT(RecordingStack);
-
-/// The client behind its login, with a server of its own and a stack that opens nothing.
-class RequestHarness : public Harness {
- public:
-  RequestHarness() : server(account) {
-    UtilFunction::IsDebugLog = true;  // else nothing tells of bytes left unread
-    Scenes::Create("RequestHarness");
-    Object::Create("RecordingStack")->Add<RecordingStack>();
-    Clock::SetUtc(1'700'000'000);
-    UserData::ClearUserKey();
-    network = Object::Create("NetworkManager")->Add<NetworkManager>();
-    network->SetAddressInfo("127.0.0.1", server.Port());
-    calls_ = Upward();
-    Upward().ShowMessage = [](const std::string& text, const std::function<void()>& closed) {
-      Tell("message " + text);
-      if (closed) closed();
-    };
-    Upward().ShowToast = [](float, const std::string& text) { Tell("toast " + text); };
-    // Their pictures would take most of the test's time.
-    Upward().ShowNetworkWaiter = UpwardCalls().ShowNetworkWaiter;
-    Upward().ShowSceneAnimWaiter = UpwardCalls().ShowSceneAnimWaiter;
-    Upward().AskYesNo = [](const std::string& text, float, const auto&, const auto&) { Tell("question " + text); };
-    Step();
-  }
-  ~RequestHarness() {
-    UtilFunction::IsDebugLog = false;
-    Upward() = calls_;
-    EXPECT_THAT(server.TakeComplaints(), IsEmpty());
-    for (const std::string& secret : {Device::Id(), std::string("sample-"), account.sCharacterData->Password})
-      EXPECT_FALSE(Logged(secret)) << secret << " stands in the log";
-  }
-
-  /// The session begins with what the server holds.
-  void Login() {
-    UserData::USN = Account::number;
-    UserData::CSN = Account::character;
-    CopyAsSent(account.sCharacterData, UserData::sCharacterData);
-    CopyAsSent(account.sOptionData, UserData::sOptionData);
-    CopyAsSent(account.sTicketData, UserData::sTicketData);
-    CopyAsSent(account.sGuildData, UserData::sGuildData);
-    CopyAsSent(account.dHeroBookDatas, UserData::dHeroBookDatas);
-    CopyAsSent(account.dMyHeroCostumeListDatas, UserData::dMyHeroCostumeListDatas);
-    CopyAsSent(account.dInventoryDatas, UserData::dInventoryDatas);
-    CopyAsSent(account.dHeroDatas, UserData::dHeroDatas);
-    CopyAsSent(account.dStageClearGrades, UserData::dStageClearGrades);
-    CopyAsSent(account.dStageClearAreaProgressDatas, UserData::dStageClearAreaProgressDatas);
-    CopyAsSent(account.dFriendDatas, UserData::dFriendDatas);
-    CopyAsSent(account.lGMEventDatas, UserData::lGMEventDatas);
-    CopyAsSent(account.dOnceQuestDatas, UserData::dOnceQuestDatas);
-    CopyAsSent(account.dDailyQuestDatas, UserData::dDailyQuestDatas);
-    CopyAsSent(account.dWeeklyQuestDatas, UserData::dWeeklyQuestDatas);
-    CopyAsSent(account.dOnceQuestValueDatas, UserData::dOnceQuestValueDatas);
-    CopyAsSent(account.dDailyQuestValueDatas, UserData::dDailyQuestValueDatas);
-    CopyAsSent(account.dWeeklyQuestValueDatas, UserData::dWeeklyQuestValueDatas);
-    CopyAsSent(account.dChallengeMissionDatas, UserData::dChallengeMissionDatas);
-    CopyAsSent(account.dRequestMissionDatas, UserData::dRequestMissionDatas);
-    CopyAsSent(account.lRiftDungeonDatas, UserData::lRiftDungeonDatas);
-    CopyAsSent(account.sArenaData, UserData::sArenaData);
-    CopyAsSent(account.mGuardTowerDatas, UserData::mGuardTowerDatas);
-    CopyAsSent(account.dShopBuyDatas, UserData::dShopBuyDatas);
-    CopyAsSent(account.sTowerStageData, UserData::sTowerStageData);
-    told.clear();
-  }
-
-  /// Until the answer has been handled, however short that takes.
-  void Await() { Run(0.2f); }
-
-  Account account;
-  PacketServer server;
-  Ref<NetworkManager> network;
-
- private:
-  UpwardCalls calls_;
-};
+REGISTER_COMPONENT(AskingScreen);
 
 enum class End { Answered, Refused, Silent };
 
@@ -189,11 +50,11 @@ void Try(const RequestCases::Family& family, const RequestCase& c, End end) {
   EXPECT_EQ(app.server.LastFields(c.request), c.fields) << "the request's fields";
   EXPECT_FALSE(app.Logged("bytes were not read"));
   if (end == End::Silent) {
-    EXPECT_EQ(told, "");
+    EXPECT_EQ(app.Told(), "");
     app.Run(11);
-    EXPECT_EQ(told, "question 20416");
+    EXPECT_EQ(app.Told(), "question 20416");
   } else {
-    EXPECT_EQ(told, end == End::Answered ? c.told : c.refused);
+    EXPECT_EQ(app.Told(), end == End::Answered ? c.told : c.refused);
   }
   if (c.applied) EXPECT_EQ(c.applied(), end == End::Answered) << "the effect in the session";
 }
@@ -223,6 +84,27 @@ TEST(Requests, AreAnsweredAndApplied) {
       if (!c.refused.empty()) Try(family, c, End::Refused);
       if (&c == &family.cases.front()) Try(family, c, End::Silent);
     }
+}
+
+/// Whoever asked may be gone when the answer comes: the player has what it brings all the same.
+TEST(Requests, OutliveTheirScreen) {
+  constexpr std::int32_t hsn = 7;
+  for (const bool isDestroyed : {false, true}) {
+    RequestHarness app;
+    AddHero(app.account, hsn, 1001);
+    app.Login();
+    Object* const screen = Object::Create("AskingScreen");
+    int heard = 0;
+    screen->Add<AskingScreen>()->heard = &heard;
+    Net::SendPacket_HeroLock(hsn, 1);
+    if (isDestroyed)
+      Object::DestroyNow(screen);
+    else
+      screen->SetActive(false);
+    app.Await();
+    EXPECT_EQ(heard, 0);
+    EXPECT_EQ(NetworkModule::UserData::dHeroDatas->GetData(hsn)->Lock, 1);
+  }
 }
 
 /// Requests that have no case yet, by who will write them. Take yours out.
