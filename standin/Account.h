@@ -144,6 +144,7 @@ class Account {
   Kept<InventoryDatas> dInventoryDatas;
   Kept<ShopBuyDatas> dShopBuyDatas, dGuildShopBuyDatas;
   Kept<SilverStoreDatas> lSilverStoreDatas;
+  std::int32_t riskyUpgrades = 0;  // of runes, tried so far
   std::set<std::string> credited;  // purchases for money, by the store's number of the payment
 
   // --- Stages, tower, rifts, raids

@@ -22,8 +22,8 @@ bool IsRuneStone(const stDataItem_Item& item) {
   return item.system_efx == "Cash_rune_amplify" || item.system_efx == "Cash_rune_convert";
 }
 
-std::int32_t DataItem_Item::GetHeroTicket(std::int32_t heroID) {
-  for (const auto& [id, row] : GetResEnumerator())
-    if (row->excelData.system_efx == "Cash_hero" && row->excelData.system_efx_param[1] == heroID) return id;
+std::int32_t UtilFunction::GetCashHeroItembyHeroID(std::int32_t HeroID) {
+  for (const auto& [index, item] : DataItem_Item::Instance()->GetResEnumerator())
+    if (item->excelData.system_efx == "Cash_hero" && item->excelData.system_efx_param[1] == HeroID) return index;
   return 0;
 }

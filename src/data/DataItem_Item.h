@@ -21,6 +21,9 @@ class DataItem_Item : public DesignTable<DataItem_Item, DataItem_ItemRow, RowKey
     Load();
     return id > 0 ? DesignTable::GetResource(id) : nullptr;
   }
-  /// The first ticket that gives this hero, 0 for none.
-  std::int32_t GetHeroTicket(std::int32_t heroID);
 };
+
+namespace UtilFunction {
+/// The ticket that gives this hero, and stands for it in lists of rewards; 0: none.
+std::int32_t GetCashHeroItembyHeroID(std::int32_t HeroID);
+}  // namespace UtilFunction

@@ -23,3 +23,7 @@ enum class _tagQUESTTYPE : std::int32_t {
   STAGE_QUEST = 80,
   GACHA_QUEST = 90
 };
+constexpr bool IsGuideQuest(_tagQUESTTYPE type) {
+  using enum _tagQUESTTYPE;
+  return (type >= GUIDE_QUEST_1 && type <= GUIDE_QUEST_6) || type == GUIDE_QUEST_7;
+}

@@ -69,12 +69,6 @@ bool UtilFunction::checkHadHero(std::int32_t nItemID) {
   return false;
 }
 
-std::int32_t UtilFunction::GetCashHeroItembyHeroID(std::int32_t HeroID) {
-  for (const auto& [index, item] : DataItem_Item::Instance()->GetResEnumerator())
-    if (item->excelData.system_efx == "Cash_hero" && item->excelData.system_efx_param[1] == HeroID) return index;
-  return 0;
-}
-
 bool UtilFunction::GetLeaderSkillMode(const DataHero_SkillBase::Row& sSkillBase, AreaModeType eAreaMode) {
   using enum AreaModeType;
   switch (sSkillBase ? sSkillBase->excelData.leaderskill_mode : 0) {

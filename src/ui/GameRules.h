@@ -29,8 +29,6 @@ bool CheckMaxHeroInventory(std::int32_t ItemID, std::int32_t nAddCount, std::int
 std::int32_t IsDeckHero(const Ptr<HeroShowData>& heroShowData, bool bUseRequestMissionLock);
 /// Whether a ticket for heroes that the player once had has one to offer. Other items always do.
 bool checkHadHero(std::int32_t nItemID);
-/// The item that stands for a hero in lists of rewards; 0: none.
-std::int32_t GetCashHeroItembyHeroID(std::int32_t HeroID);
 bool GetLeaderSkillMode(const DataHero_SkillBase::Row& sSkillBase, AreaModeType eAreaMode);
 
 // --- Stages

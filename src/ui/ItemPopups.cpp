@@ -27,17 +27,6 @@ using NetworkModule::UserData;
 namespace {
 std::string Message(std::int32_t id) { return ResManagerMessage::GetMsg(id); }
 
-// --- Rewards
-
-void ShowReward(const Ptr<InventoryData>& entry, std::function<void()> closed) {
-  const Ptr<RewardShowData> reward =
-      Net::ShowDataOf(entry, entry->nGetTitleMessage > 0 ? entry->nGetTitleMessage : Net::rewardTitle);
-  reward->nLongEffect = 1;
-  if (entry->itemBaseData && entry->itemBaseData->excelData.system_efx == "Cash_hero")
-    reward->sHeroData = UserData::dHeroDatas->GetData(entry->ISN);
-  Net::PopUp("KxGamePopup_GetRune", Value::List{reward, true, nullptr}, {}, std::move(closed));
-}
-
 // --- Using things
 
 void Tell(const std::string& text) {
@@ -94,7 +83,7 @@ auto OrderOf(const Ptr<HeroData>& hero) {
 void UtilFunction::DrawGetItems(const Ptr<ListInventoryDatas>& lInventoryDatas) {
   if (!lInventoryDatas || lInventoryDatas->Datas.empty()) return;
   const Ptr<InventoryData> entry = lInventoryDatas->Datas.front();
-  ShowReward(entry, [lInventoryDatas, entry] {
+  Net::ShowDrawn(entry, [lInventoryDatas, entry] {
     std::erase(lInventoryDatas->Datas, entry);
     DrawGetItems(lInventoryDatas);
   });
@@ -107,8 +96,8 @@ void UtilFunction::DrawGetItems(const Ptr<ListInventoryDatas>& lInventoryDatas,
     if (finished) finished(lInventoryDatas);
     return;
   }
-  ShowReward(lInventoryDatas->Datas[static_cast<std::size_t>(nFlow)],
-             [lInventoryDatas, finished, nFlow] { DrawGetItems(lInventoryDatas, finished, nFlow + 1); });
+  Net::ShowDrawn(lInventoryDatas->Datas[static_cast<std::size_t>(nFlow)],
+                 [lInventoryDatas, finished, nFlow] { DrawGetItems(lInventoryDatas, finished, nFlow + 1); });
 }
 
 void UtilFunction::DrawGetItemPopup(const Ptr<RewardShowData>& reward) {

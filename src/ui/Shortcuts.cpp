@@ -183,7 +183,8 @@ bool Net::CheckShortcutEnable(const std::string& sUrl, std::int32_t) {
   constexpr std::int32_t asToast = 2;
   const auto stage = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_store_summon_open"));
   if (UtilFunction::CheckGame_StageClear(stage, asToast)) return true;
-  UtilFunction::Log(Format("NetworkManager::{0}(), return CheckGame_StageClear nOpenStageIndex={1}",
+  UtilFunction::Log(Format("{0}::{1}(), return CheckGame_StageClear nOpenStageIndex={2}",
+                           UtilFunction::LogComponentName(NetworkManager::Instance()),
                            isOption ? "OnButton_Setting" : "OnButton_Friend", stage));
   return false;
 }

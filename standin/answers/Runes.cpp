@@ -73,25 +73,29 @@ void RuneEquipAll(Account& account, InPacket& request, OutPacket& answer) {
   answer (*hero) (*account.Take(_tagITEMID::SILVER, 1000 * taken.Datas.Count()))(taken)(worn);
 }
 
-// --- Improved. Each attempt succeeds
+// --- Improved. From some level on every other attempt fails, for its price all the same
 
-Ptr<InventoryData> Upgrade(Account& account, RuneData& rune) {
+/// True: the rune has risen.
+bool Upgrade(Account& account, RuneData& rune, Ptr<InventoryData>& price) {
+  constexpr std::int32_t safe = 9;
   if (rune.RuneLevel >= highestLevel) throw Refusal(notPossible);
+  price = account.Take(_tagITEMID::SILVER, 100 * (rune.RuneLevel + 1));
+  if (rune.RuneLevel >= safe && ++account.riskyUpgrades % 2 == 1) return false;
   ++rune.RuneLevel;
-  return account.Take(_tagITEMID::SILVER, 100 * rune.RuneLevel);
+  return true;
 }
 void HeroRuneUpgrade(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
   const std::int32_t slot = request.Decode4();
-  const Ptr<InventoryData> price = Upgrade(account, *RuneOf(*hero, slot));
-  answer.Encode4(1);
+  Ptr<InventoryData> price;
+  answer.Encode4(Upgrade(account, *RuneOf(*hero, slot), price));
   answer.Encode4(slot);
   answer (*price)(*hero);
 }
 void InventoryRuneUpgrade(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<InventoryData> thing = ThingOf(account, request.Decode4());
-  const Ptr<InventoryData> price = Upgrade(account, *thing->sRuneData);
-  answer.Encode4(1);
+  Ptr<InventoryData> price;
+  answer.Encode4(Upgrade(account, *thing->sRuneData, price));
   answer (*price)(*thing);
 }
 

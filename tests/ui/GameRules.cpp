@@ -4,6 +4,7 @@
 
 #include "core/Region.h"
 #include "core/ServerTime.h"
+#include "data/DataItem_Item.h"
 #include "data/DataQuest_Achievement.h"
 #include "data/DataStage_AreaBase.h"
 #include "net/UserData.h"

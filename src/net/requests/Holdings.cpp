@@ -42,7 +42,7 @@ Ptr<HeroDatas> Net::GainHeroes(InPacket& iPacket) {
   return heroes;
 }
 Ptr<InventoryData> Net::TicketOf(const HeroData& hero, std::int32_t amount) {
-  const std::int32_t itemID = DataItem_Item::Instance()->GetHeroTicket(hero.HeroID);
+  const std::int32_t itemID = UtilFunction::GetCashHeroItembyHeroID(hero.HeroID);
   if (itemID < 1) return {};
   const auto ticket = Make<InventoryData>();
   ticket->ItemID = itemID;

@@ -36,7 +36,7 @@ bool IsRune(const Ptr<InventoryData>& thing) {
 }
 void TellSold(EINTERCLIENT answer, std::int32_t isn, const std::vector<Ptr<InventoryData>>& sold) {
   Raise(&UtilEventManager::hitCheckInven, isn);
-  Answered(answer, 0, {Value::List(sold.begin(), sold.end())});
+  Answered(answer, 0, {Value(Value::List(sold.begin(), sold.end()))});
   const auto runes = std::ranges::count_if(sold, IsRune);
   for (auto left = runes; left > 0; --left) CountQuest(RUNE_SELL_TOTAL);
   if (runes > 0) Sound::Play("RUNE_sale");

@@ -102,21 +102,14 @@ void OnResponseItemUseCashHero(InPacket& iPacket) {
   ShowHeroes(*GainHeroes(iPacket));
 }
 
-/// A single hero is shown itself, not only its ticket.
-void ShowSingle(const Ptr<InventoryData>& reward, const HeroDatas& heroes) {
-  const auto data = ShowDataOf(reward, reward->nGetTitleMessage > 0 ? reward->nGetTitleMessage : rewardTitle);
-  data->sHeroData = heroes.GetBeginData();
-  ShowReward(data);
-}
 void OnResponseItemUseRandomGet(InPacket& iPacket) {
   Spend(iPacket);
   const Ptr<ListInventoryDatas> gained = GainThings(iPacket);
-  const Ptr<HeroDatas> heroes = GainHeroes(iPacket);
-  AddTickets(*gained, *heroes);
+  AddTickets(*gained, *GainHeroes(iPacket));
   if (gained->Datas.size() > 1)
     ShowRewards(gained, gotSeveral);
   else if (!gained->Datas.empty())
-    ShowSingle(gained->Datas[0], *heroes);
+    ShowDrawn(gained->Datas[0]);
 }
 void OnResponseItemUseExclusiveRandomGet(InPacket& iPacket) {
   Spend(iPacket);

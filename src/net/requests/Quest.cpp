@@ -88,13 +88,6 @@ void Commit(const ClaimedQuest& quest) {
       store();
       CountDone(row);
       break;
-    case Type::GUIDE_QUEST_1:
-    case Type::GUIDE_QUEST_2:
-    case Type::GUIDE_QUEST_3:
-    case Type::GUIDE_QUEST_4:
-    case Type::GUIDE_QUEST_5:
-    case Type::GUIDE_QUEST_6:
-    case Type::GUIDE_QUEST_7: store(); break;
     case Type::PLAYER_LEVEL:
       store();
       Net::Raise(&UtilEventManager::hitCheckIndicator, 1);
@@ -103,7 +96,8 @@ void Commit(const ClaimedQuest& quest) {
     case Type::GUILDDUNGEON_QUEST:
     case Type::TOWER_HARD_QUEST: progress.done.SetData(quest.m_sQuestData); break;
     case Type::CHALLENGE_MISSION: CompleteChallenge(quest); break;
-    default: break;
+    default:
+      if (IsGuideQuest(Type(row.type))) store();
   }
   CountForEvent(row);
   Net::GetQuestCount();

@@ -39,10 +39,6 @@ DataQuest_MainQuest::Row MainQuestStep() {
   const CharacterData& me = *UserData::sCharacterData;
   return DataQuest_MainQuest::Instance()->GetResource(me.MainQuestAct + 1, me.MainQuestStep + 1);
 }
-bool IsOfMainQuestStep(std::int32_t index) {
-  const auto step = MainQuestStep();
-  return step && std::ranges::find(step->excelData.QuestIndex, index) != step->excelData.QuestIndex.end();
-}
 
 /// Parts of the season pass open with the story, or one a week.
 bool IsSeasonPassPartOpen(const stDataQuest_Achievement& quest) {
@@ -64,15 +60,8 @@ bool CanCount(const stDataQuest_Achievement& quest) {
     case Type::DAILY_QUEST:
     case Type::ONCE_QUEST:
     case Type::GACHA_QUEST:
-    case Type::CHALLENGE_MISSION:
-    case Type::GUIDE_QUEST_1:
-    case Type::GUIDE_QUEST_2:
-    case Type::GUIDE_QUEST_3:
-    case Type::GUIDE_QUEST_4:
-    case Type::GUIDE_QUEST_5:
-    case Type::GUIDE_QUEST_6:
-    case Type::GUIDE_QUEST_7: return true;
-    default: return false;
+    case Type::CHALLENGE_MISSION: return true;
+    default: return IsGuideQuest(Type(quest.type));
   }
 }
 
@@ -83,7 +72,7 @@ bool AsksNow(const stDataQuest_Achievement& quest) {
   if (quest.quest_check_type <= 0) return true;
   if (quest.lv_limit > 0 && UserData::sCharacterData->GetPlayerLevel() < quest.lv_limit) return false;
   if (!Net::FinishPreCondition(quest.index)) return false;
-  return quest.type != std::int32_t(Type::GUIDE_QUEST_1) || IsOfMainQuestStep(quest.index);
+  return quest.type != std::int32_t(Type::GUIDE_QUEST_1) || Net::IsOfMainQuestStep(quest.index);
 }
 
 /// Calls `change` with each counter of these quests, once.
@@ -234,6 +223,10 @@ bool Net::HasGuildQuests() {
   return UtilFunction::Region_Server() == "kr" || DataMain_Config::GetConfigValue("c_lock_guild") <= 0;
 }
 
+bool Net::IsOfMainQuestStep(std::int32_t index) {
+  const auto step = MainQuestStep();
+  return step && std::ranges::find(step->excelData.QuestIndex, index) != step->excelData.QuestIndex.end();
+}
 bool Net::Check_MainQuest_StepComplete() {
   const auto step = MainQuestStep();
   return step && std::ranges::all_of(step->excelData.QuestIndex, [](std::int32_t index) {

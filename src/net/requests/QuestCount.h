@@ -63,7 +63,8 @@ extern QuestCounts questCounts;
 extern QuestDatas dCompleteQuestDatas;
 
 // --- Questions about quests
-bool HasGuildQuests();  // they are switched off in some regions
+bool HasGuildQuests();                            // they are switched off in some regions
+bool IsOfMainQuestStep(std::int32_t QuestIndex);  // that the player is at
 bool Check_MainQuest_StepComplete();
 bool FinishPreCondition(std::int32_t QuestIndex);  // those before it are done
 std::int32_t GetDravelPassLevel();

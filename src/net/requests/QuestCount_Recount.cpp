@@ -3,7 +3,6 @@
 #include "core/ServerTime.h"
 #include "data/DataItem_event_Pass.h"
 #include "data/DataQuest_Achievement.h"
-#include "data/DataQuest_MainQuest.h"
 #include "data/DataStage_AreaBase.h"
 #include "data/QuestType.h"
 #include "net/NetworkManager.h"
@@ -92,10 +91,7 @@ bool IsGuideQuestClear(const Quest& quest) {
   if (!Net::isOpenGuideQuest(quest.row.type)) return false;
   Net::QuestCounts& counts = Net::questCounts;
   if (quest.type == Type::GUIDE_QUEST_1) {
-    const CharacterData& me = *UserData::sCharacterData;
-    const auto step = DataQuest_MainQuest::Instance()->GetResource(me.MainQuestAct + 1, me.MainQuestStep + 1);
-    if (!step || std::ranges::find(step->excelData.QuestIndex, quest.row.index) == step->excelData.QuestIndex.end())
-      return false;
+    if (!Net::IsOfMainQuestStep(quest.row.index)) return false;
     Choose(quest, counts.CurMainQuestIndex, counts.ClearMainQuestIndex);
   } else {
     Choose(quest, counts.CurGuideQuestIndex, counts.ClearGuideQuestIndex);

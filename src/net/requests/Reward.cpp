@@ -44,3 +44,11 @@ Ptr<RewardShowData> Net::ShowDataOf(const Ptr<InventoryData>& entry, std::int32_
 void Net::ShowReward(const Ptr<RewardShowData>& reward, std::function<void()> opened, std::function<void()> closed) {
   PopUp("KxGamePopup_GetRune", reward, std::move(opened), std::move(closed));
 }
+void Net::ShowDrawn(const Ptr<InventoryData>& entry, std::function<void()> closed) {
+  const Ptr<RewardShowData> reward =
+      ShowDataOf(entry, entry->nGetTitleMessage > 0 ? entry->nGetTitleMessage : rewardTitle);
+  reward->nLongEffect = 1;
+  if (entry->itemBaseData && entry->itemBaseData->excelData.system_efx == "Cash_hero")
+    reward->sHeroData = UserData::dHeroDatas->GetData(entry->ISN);
+  PopUp("KxGamePopup_GetRune", Value::List{reward, true, nullptr}, {}, std::move(closed));
+}

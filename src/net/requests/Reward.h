@@ -35,4 +35,6 @@ Ptr<RewardShowData> ShowDataOf(const Reward& reward, std::int32_t title = reward
 Ptr<RewardShowData> ShowDataOf(const Ptr<InventoryData>& entry, std::int32_t title = rewardTitle);
 void ShowReward(const Ptr<RewardShowData>& reward, std::function<void()> opened = {},
                 std::function<void()> closed = {});
+/// One that was drawn, with its long effect. A hero comes by its ticket, whose ISN is the hero's HSN.
+void ShowDrawn(const Ptr<InventoryData>& entry, std::function<void()> closed = {});
 }  // namespace Net

@@ -11,6 +11,7 @@ using NetworkModule::UserData;
 
 namespace {
 constexpr std::int32_t hero = 7, worn = 31, held = 32, other = 33;
+constexpr std::int32_t risky = 9;  // from that level on the first attempt fails
 constexpr std::int32_t amplifier = 920010, converter = 920110;
 
 Ptr<RuneData> NewRune(Account& account, std::int32_t isn, std::int32_t itemID) {
@@ -84,6 +85,23 @@ const RequestCases runes(
          .applied = [] { return Held().RuneLevel == 4 && Silver() == 99600; },
          .told = "inven 32 []; answer 603 0 []; rune 1 [a record of RuneData]",
          .refused = "rune 29001 []; message 29001"},
+        {.name = "a worn rune fails to rise",
+         .request = CI_HeroRuneUpgrade,
+         .send = [] { Net::SendPacket_HeroRuneUpgrade(hero, 1); },
+         .fields = Body(hero, 1),
+         .applied = [] { return Worn().RuneLevel == risky && Silver() == 99000; },
+         .told = "hero 7 []; inven 0 []; answer 602 0 []; rune 0 [a record of RuneData, 7, 1]",
+         .refused = {},
+         .prepare = [](Account& account) { (*account.Hero(hero)->dRuneDatas->Datas.Find(1))->RuneLevel = risky; }},
+        {.name = "a held rune fails to rise",
+         .request = CI_InventoryRuneUpgrade,
+         .send = [] { Net::SendPacket_InventoryRuneUpgrade(held); },
+         .fields = Body(held),
+         .applied = [] { return Held().RuneLevel == risky && Silver() == 99000; },
+         .told = "answer 603 0 []; rune 0 [a record of RuneData]",
+         .refused = {},
+         .prepare =
+             [](Account& account) { (*account.dInventoryDatas->Datas.Find(held))->sRuneData->RuneLevel = risky; }},
         {.name = "a worn rune is locked",
          .request = CI_HeroRuneLock,
          .send = [] { Net::SendPacket_HeroRuneLock(hero, 1); },
