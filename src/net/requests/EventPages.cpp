@@ -41,8 +41,8 @@ std::int32_t WhileEvent(const Page& page, bool) {
 }
 
 std::int32_t WhileOnSale(const Page& page, bool isCheckBuyAmount) {
-  const bool isAny =
-      std::ranges::any_of(page.products, [&](std::int32_t id) { return Net::IsOnSale(id, isCheckBuyAmount); });
+  const bool isAny = std::ranges::any_of(
+      page.products, [&](std::int32_t id) { return id > 0 && Net::IsOnSale(id, isCheckBuyAmount); });
   return isAny ? WhileEvent(page, isCheckBuyAmount) : 0;
 }
 

@@ -203,16 +203,15 @@ void Net::AddRuneQuestValueData(const HeroData& sHeroData) {
 }
 
 void Net::SetForceQuestValueData(_tagQUESTCATEGORY eQuestCategory, const std::string& sKey) {
+  if (eQuestCategory != BIND_SNS && eQuestCategory != TOWER_HARD_ENTER_FOR_GUIDE) return;  // it runs for each quest
   const auto value = Make<QuestValueData>(sKey);
   if (eQuestCategory == BIND_SNS) {
     const CharacterData& me = *UserData::sCharacterData;
     value->Count =
         !me.FacebookID.empty() || !me.GameCenterID.empty() || !me.GooglePlayID.empty() || !me.AppleID.empty();
-  } else if (eQuestCategory == TOWER_HARD_ENTER_FOR_GUIDE) {
+  } else {
     value->Count =
         std::max(UserData::sTowerStageData->nTowerNormalBestFloor, UserData::sTowerStageData->nTowerNormalFloor);
-  } else {
-    return;
   }
   UserData::dOnceQuestValueDatas->SetData(value);
 }

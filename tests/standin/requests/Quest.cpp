@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "RequestCases.h"
+#include "RequestHarness.h"
 #include "core/ServerTime.h"
+#include "engine/Clock.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
@@ -191,4 +193,32 @@ const RequestCases quests(
          .told = "tutorial 0 [a record of TutorialCompleteDatas]",
          .refused = {}},
     });
+
+TEST(DailyUpdate, FollowsTheRegionsMidnight) {
+  RequestHarness app;
+  app.Login();
+  UserData::m_SendDailyUpdateTime = DateTime();
+  constexpr std::int64_t midnight = 1'700'060'400;  // 15:00 UTC
+  const struct {
+    const char* name;
+    std::int64_t at;
+    bool isNewDay, isAsked;
+  } cases[] = {
+      {"not asked yet", midnight - 900, true, true},
+      {"a moment later", midnight - 600, false, false},
+      {"more than five minutes later", midnight - 599, false, true},
+      {"the last moment of the day", midnight - 301, false, false},
+      {"another day", midnight, true, true},
+      {"the same day of the next month", midnight + 30 * 86400, true, true},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    app.Run(1.1f);  // requests keep a distance
+    Clock::SetUtc(c.at);
+    EXPECT_EQ(Net::CheckDailyDataUpdate(), c.isNewDay);
+    Net::SendPacket_DailyDataUpdate();
+    app.Await();
+    EXPECT_EQ(app.server.TakeRequests().size(), c.isAsked ? 1u : 0u);
+  }
+}
 }  // namespace
