@@ -38,7 +38,7 @@ class Component : public Thing {
   virtual void OnLateFrame() {}
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
-  virtual void OnRectChanged() {}  // the own rectangle got another size; may resize it again
+  virtual void OnRectChanged() {}  // the own rectangle got another size or pivot; may resize it again
   virtual void OnApplicationPause(bool /*paused*/) {}
   virtual void OnApplicationFocus(bool /*focused*/) {}
   virtual void OnApplicationQuit() {}

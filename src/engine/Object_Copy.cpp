@@ -38,7 +38,7 @@ class ObjectCopier {
     copy->localScale_ = source->localScale_;
     if (source->rect_) {
       copy->rect_ = std::make_unique<UiRect>(*source->rect_);
-      copy->rect_->lastSize = UiRect().lastSize;
+      copy->rect_->lastArea = UiRect().lastArea;
     }
     for (Component* from : source->components_) {
       Component* to = Life::MakeComponent(copy, *from->type_);

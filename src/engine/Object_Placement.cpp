@@ -33,7 +33,7 @@ struct Placement::Work {
     return Vec2(parent.x, parent.y) + parent.Size() * (r.anchorMin + (r.anchorMax - r.anchorMin) * r.pivot);
   }
 
-  /// Elements whose size has changed and who want to know it. Writes within hooks pile up their own on top.
+  /// Elements whose own area has changed, by their size or pivot, and who want to know it. Writes within hooks pile up their own on top.
   static std::vector<Object*>& Resized() {
     static std::vector<Object*> resized;
     return resized;
@@ -49,7 +49,7 @@ struct Placement::Work {
     object->localPosition_ = Vec3(Reference(object) + r.anchored, r.z);
     const bool resized = size != r.size;
     r.size = size;
-    if (resized || r.lastSize != size) Resized().push_back(object);
+    if (resized || r.lastArea != r.Area()) Resized().push_back(object);
     if (!resized && !pivotMoved && reach == Reach::WhatFollows) return;
     for (Object* child : object->children_)
       if (child->rect_) Fit(child, reach);
@@ -74,8 +74,8 @@ struct Placement::Work {
     if (!object->activeInHierarchy_ || object->rect_->now.telling) return;
     object->rect_->now.telling = true;
     constexpr int patience = 8;  // two hooks that disagree for ever
-    for (int i = 0; i < patience && object->rect_->lastSize != object->rect_->size; ++i) {
-      object->rect_->lastSize = object->rect_->size;
+    for (int i = 0; i < patience && object->rect_->lastArea != object->rect_->Area(); ++i) {
+      object->rect_->lastArea = object->rect_->Area();
       TellComponents(object);
     }
     object->rect_->now.telling = false;
@@ -175,7 +175,7 @@ void Placement::FitTo(Object* object, Axis axis, float size) {
 
 void Placement::TellSizes(Object* object) {
   if (!object->activeInHierarchy_) return;
-  if (object->rect_ && object->rect_->lastSize != object->rect_->size) Work::Tell(object);
+  if (object->rect_ && object->rect_->lastArea != object->rect_->Area()) Work::Tell(object);
   for (int i = 0; i < object->ChildCount(); ++i) TellSizes(object->children_[static_cast<std::size_t>(i)]);
 }
 

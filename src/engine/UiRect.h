@@ -10,7 +10,7 @@ struct UiRect {
   Vec2 anchored;  // of the pivot, from the anchors' reference point
   Vec2 sizeDelta{100, 100};
   float z = 0;
-  Vec2 lastSize{-1, -1};  // told to OnRectChanged last
+  Rect lastArea{0, 0, -1, -1};  // told to OnRectChanged last
 
   Vec2 size{100, 100};     // now; kept up to date by every write here and above
   Vec2 ownSize{100, 100};  // what the element wants: the last size that no group and no fitter gave it
