@@ -11,6 +11,7 @@
 #include "core/Trace.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
+#include "engine/Assets.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -567,7 +568,9 @@ Routine RvSceneManager::IEPlayAnimation(std::string sceneName, bool isActive, An
   const Ref<RvMotion> motion = GetMotion(root);
   if (motion) Guarded(sceneName, "Reset", [&] { motion->Reset(animType); });
   if (motion && animType != AnimType::NO_ANIM) {
-    co_await EndOfFrame();
+    do {  // pictures that the screen was given just now come before it does
+      co_await EndOfFrame();
+    } while (isActive && Texture::AnyOnItsWay());
     float time = 0;
     Guarded(sceneName, "its motion", [&] {
       if (!motion) return;

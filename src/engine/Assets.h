@@ -40,7 +40,7 @@ class Texture final : public Asset {
   static Ref<Texture> Create(int width, int height, const std::uint8_t* rgba, bool readable = false);
   /// From a PNG or JPEG file's bytes; null and a log line when damaged or larger than 4096 × 4096.
   static Ref<Texture> Decode(std::string_view file, std::string name, bool readable = false);
-  /// The same, but a helper decodes it while frames go on. Until it has come, nothing is drawn of it.
+  /// The same, but a helper decodes it while frames go on. A frame that shows it before waits for it.
   static Ref<Texture> DecodeMeanwhile(std::string_view file, std::string name);
   bool IsOnItsWay() const;
   bool HasCome() const;  // and waits for its turn to get to the graphics card
