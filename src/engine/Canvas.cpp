@@ -134,7 +134,10 @@ void Canvas::OnDisable() {
   ++UiNow().tree;
 }
 
-void Canvas::OnFieldsSet() { FitScreen(); }
+void Canvas::OnFieldsSet() {
+  ++UiNow().tree;
+  FitScreen();
+}
 
 void Canvas::Describe(Fields& f) {
   f("mode", mode_).optional("camera", camera_)("distance", planeDistance_)("scale", scaleFactor_);

@@ -2,11 +2,13 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/App.h"
 #include "engine/Camera.h"
 #include "engine/Device.h"
+#include "engine/FrameParts.h"
 #include "engine/Log.h"
 #include "engine/SceneRenderer.h"
 #include "engine/Surface.h"
@@ -14,122 +16,116 @@
 #include "engine/UiRenderer.h"
 #include "engine/Window.h"
 
+// A frame with a scene is drawn as a whole, with depth and smooth edges. Menus are drawn straight into the picture of
+// the last frame, and only where they have changed: FrameParts.h tells how.
+
 namespace {
-/// Everything that the picture of a frame without a scene depends on.
-struct Inputs {
-  struct Seen {
-    const Camera* camera;
-    Camera::Clear clear;
-    Color background;
-    std::uint32_t layers;
-    Mat4 toClip;
-    bool operator==(const Seen& other) const {
-      return camera == other.camera && clear == other.clear && background == other.background &&
-             layers == other.layers && std::equal(std::begin(toClip.m), std::end(toClip.m), std::begin(other.toClip.m));
-    }
-  };
-  UiVersions ui;
-  int width = 0, height = 0;
-  std::vector<Seen> cameras;
-  bool operator==(const Inputs&) const = default;
-};
-
-enum class Change { None, Ui, More };
-
-Change ChangeOfInputs() {
-  static Inputs last, now;
-  now.ui = UiNow();
-  now.width = Device::ScreenWidth();
-  now.height = Device::ScreenHeight();
-  now.cameras.clear();
-  for (const Camera* camera : Camera::InDrawingOrder())
-    now.cameras.push_back({camera, camera->ClearMode(), camera->Background(), camera->LayerMask(),
-                           camera->Projection() * camera->View()});
-  if (now == last) return Change::None;
-  std::swap(last, now);
-  now.ui = last.ui;
-  return now == last ? Change::Ui : Change::More;
+Bounds WholeScreen() {
+  return {0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
 }
 
-void DrawCameras(Rect part) {
-  glScissor(ToInt(part.x), ToInt(part.y), ToInt(part.width), ToInt(part.height));
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+/// What cameras leave of the screen when nothing stands before them.
+Color Background() {
+  Color color = Colors::black;
+  for (const Camera* camera : Camera::InDrawingOrder())
+    if (camera->ClearMode() == Camera::Clear::Color) color = camera->Background();
+  return color.WithAlpha(1);
+}
+
+void Clear(Color color, GLbitfield what = GL_COLOR_BUFFER_BIT) {
+  glClearColor(color.r, color.g, color.b, 1);
+  glClear(what);
+}
+
+void DrawScene() {
+  Surface::BeginScene();
+  Clear(Colors::black);
   for (const Camera* camera : Camera::InDrawingOrder()) {
-    const bool fills = camera->ClearMode() == Camera::Clear::Color;
-    if (fills) {
-      const Color c = camera->Background();
-      glClearColor(c.r, c.g, c.b, 1);
-    }
-    if (camera->ClearMode() != Camera::Clear::Nothing) glClear(GL_DEPTH_BUFFER_BIT | (fills ? GL_COLOR_BUFFER_BIT : 0));
+    if (camera->ClearMode() == Camera::Clear::Color) Clear(camera->Background());
+    if (camera->ClearMode() != Camera::Clear::Nothing) glClear(GL_DEPTH_BUFFER_BIT);
     SceneRenderer::Draw(*camera);
-    UiRenderer::Draw(camera, part);
+    UiRenderer::Draw(*camera);
   }
+  Surface::EndScene();
+}
+
+/// Lets drawing go only to this part of the picture.
+void Cut(const Bounds& part) {
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(ToInt(part.left), ToInt(part.bottom), ToInt(part.right - part.left), ToInt(part.top - part.bottom));
+}
+
+void DrawMenus(const FrameParts& parts, Color background) {
+  const Shown* const veil = parts.Veil();
+  if (veil) {
+    Surface::Begin(Surface::Picture::Below);
+    for (const Bounds& part : parts.ChangedBelowVeil()) {
+      Cut(part);
+      Clear(background);
+      UiRenderer::DrawOverScreen(part, nullptr, veil);
+    }
+  }
+  Surface::Begin(Surface::Picture::Frame);
+  for (const Bounds& part : parts.Changed()) {
+    Cut(part);
+    if (veil)
+      Surface::CopyBelow(part);
+    else
+      Clear(background);
+    UiRenderer::DrawOverScreen(part, veil, nullptr);
+  }
+  glDisable(GL_SCISSOR_TEST);
 }
 
 void DrawFrame() {
   if (!Surface::IsOpen()) return;
-  // Only what stands in the scene needs depth and smooth edges; menus are drawn straight into the frame.
+  static FrameParts parts;
+  static UiVersions lastUi;
+  static Color lastBackground;
+  const Bounds models = SceneRenderer::DrawModelViews();
   const bool hasScene = !SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty();
-  static bool hadScene = true;  // in the last frame
-  static UiRenderer::Changes changes;
-  changes.parts.clear();
-  if (const Rect views = SceneRenderer::DrawModelViews(); views.width > 0) changes.parts.push_back(views);
-  Change change = ChangeOfInputs();
-  if (change == Change::None && !changes.parts.empty()) change = Change::Ui;
-  if (hasScene || hadScene) change = Change::More;
-  hadScene = hasScene;
-  if (change != Change::None) {
-    const Rect whole{0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
-    if (!UiRenderer::Update(changes, !hasScene) || change == Change::More) {
-      changes.parts.assign(1, whole);
-      changes.below.assign(1, whole);
-    }
-    glViewport(0, 0, Device::ScreenWidth(), Device::ScreenHeight());
-    glEnable(GL_SCISSOR_TEST);
-    if (changes.hasVeil) {
-      glBindFramebuffer(GL_FRAMEBUFFER, Surface::KeptTarget());
-      for (const Rect& part : changes.below) {
-        DrawCameras(part);
-        UiRenderer::Draw(nullptr, part, UiRenderer::Layers::BelowVeil);
-      }
-    }
-    glBindFramebuffer(GL_FRAMEBUFFER, Surface::FrameTarget());
-    if (hasScene) Surface::BeginScene();
-    for (const Rect& part : changes.parts) {
-      if (changes.hasVeil)
-        Surface::CopyKept(part);
-      else
-        DrawCameras(part);
-      if (hasScene) Surface::EndScene();
-      UiRenderer::Draw(nullptr, part, changes.hasVeil ? UiRenderer::Layers::FromVeil : UiRenderer::Layers::All);
-    }
-    glDisable(GL_SCISSOR_TEST);
+  const UiVersions ui = UiNow();
+  const Color background = Background();
+  const bool isLost =
+      !Surface::KeepPictures() || background != lastBackground || ui.texturesGone != lastUi.texturesGone;
+  if (isLost || hasScene) parts.Forget();
+  if (hasScene) {
+    UiRenderer::Update();
+    DrawScene();
+    UiRenderer::DrawOverScreen(WholeScreen(), nullptr, nullptr);
+  } else if (parts.IsForgotten() || ui != lastUi || !models.IsEmpty()) {
+    parts.Follow(UiRenderer::Update(), models);
+    DrawMenus(parts, background);
   }
+  lastUi = ui;
+  lastBackground = background;
   Window::Present();
 }
 
 const AtPhase draw(Phase::Draw, 0, DrawFrame);
 }  // namespace
 
-bool App::SaveFrame(const std::string& file) {
-  if (!Surface::IsOpen()) {
-    Log::Error("No frame to save: " + file);
-    return false;
-  }
-  const int width = Device::ScreenWidth(), height = Device::ScreenHeight();
+void Surface::DrawProof() {
+  Begin(Picture::Proof);
+  Clear(Background());
+  UiRenderer::DrawAnew();
+}
+
+bool Surface::Save(Pixels pixels, const std::string& file) {
+  auto& [width, height, rgba] = pixels;
   const std::size_t row = std::size_t(width) * 4;
-  std::vector<std::uint8_t> pixels(row * height);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, Surface::FrameTarget());
-  glPixelStorei(GL_PACK_ALIGNMENT, 1);
-  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
   for (int y = 0; y < height / 2; ++y)
-    std::swap_ranges(pixels.begin() + row * y, pixels.begin() + row * (y + 1), pixels.begin() + row * (height - 1 - y));
-  for (std::size_t alpha = 3; alpha < pixels.size(); alpha += 4) pixels[alpha] = 255;
-  SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, static_cast<int>(row),
-                                                            SDL_PIXELFORMAT_RGBA32);
+    std::swap_ranges(rgba.begin() + row * y, rgba.begin() + row * (y + 1), rgba.begin() + row * (height - 1 - y));
+  SDL_Surface* picture =
+      SDL_CreateRGBSurfaceWithFormatFrom(rgba.data(), width, height, 32, static_cast<int>(row), SDL_PIXELFORMAT_RGBA32);
   const bool saved = picture && IMG_SavePNG(picture, file.c_str()) == 0;
   SDL_FreeSurface(picture);
   if (!saved) Log::Error("Could not save the frame to " + file + ": " + SDL_GetError());
   return saved;
+}
+
+bool App::SaveFrame(const std::string& file) {
+  if (Surface::IsOpen()) return Surface::Save(Surface::Read(Surface::Picture::Frame), file);
+  Log::Error("No frame to save: " + file);
+  return false;
 }

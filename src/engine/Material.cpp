@@ -4,6 +4,7 @@
 #include "engine/Fields.h"
 #include "engine/MotionFile.h"
 #include "engine/Rendering.h"
+#include "engine/UiChanges.h"
 
 // <Material shader="Lit" _Color="#ffcc00" _RimPower="0.5" _MainTex="hero_01"/>: colours, numbers and sprites by the
 // names that shaders and game code use.
@@ -45,6 +46,11 @@ Ref<Material> Material::Copy() const {
   copy->textureScale = textureScale;
   copy->textureOffset = textureOffset;
   return copy;
+}
+
+void Material::SetShader(std::string_view name) {
+  shader_ = name;
+  ++UiNow().looks;  // graphics may have it
 }
 
 Material::Property* Material::Find(std::string_view name) const {

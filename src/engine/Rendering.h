@@ -16,7 +16,7 @@ class Material final : public Asset {
   static Ref<Material> Create(std::string_view shader, std::string name = {});
   Ref<Material> Copy() const;
   const std::string& Shader() const { return shader_; }
-  void SetShader(std::string_view name) { shader_ = name; }
+  void SetShader(std::string_view name);
   float GetFloat(std::string_view name) const;
   void SetFloat(std::string_view name, float value);
   Color GetColor(std::string_view name) const;

@@ -279,7 +279,7 @@ void SceneRenderer::Remove(ModelView* view) { std::erase(modelViews, view); }
 bool SceneRenderer::IsEmpty() {
   for (const Renderer* renderer : renderers)
     if (renderer->object->Layer() != ModelTarget::layer) return false;
-  return UiRenderer::LooseEffects().empty();
+  return UiRenderer::IsSceneEmpty();
 }
 
 /// From where and what is drawn.
@@ -531,8 +531,8 @@ void SceneRenderer::Draw(const Camera& camera) {
         camera.LayerMask() & ~(1u << ModelTarget::layer), nullptr, ambient});
 }
 
-Rect SceneRenderer::DrawModelViews() {
-  Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+Bounds SceneRenderer::DrawModelViews() {
+  Bounds covered;
   for (ModelView* view : modelViews) {
     const Object* model = view->model_;
     if (!model) continue;
@@ -544,14 +544,10 @@ Rect SceneRenderer::DrawModelViews() {
     target->End();
     const Rect area = view->object->Area();
     for (const Vec2 corner :
-         {Vec2{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}}) {
-      const Vec2 at = Pointers::ToScreen(view->object, corner);
-      low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-      high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-    }
+         {Vec2{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}})
+      covered.Add(Vec3(Pointers::ToScreen(view->object, corner)));
   }
-  if (low.x > high.x) return {};
-  return {low.x, low.y, high.x - low.x, high.y - low.y};
+  return covered;
 }
 
 void SceneRenderer::Draw(const Eye& eye) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Math.h"
+#include "engine/Bounds.h"
 
 class Camera;
 class Light;
@@ -22,7 +22,7 @@ class SceneRenderer {
   static void Draw(const Camera& camera);
   /// Draws the models of all views that are shown, each into a picture of its own. The part of the screen that they
   /// cover, in pixels.
-  static Rect DrawModelViews();
+  static Bounds DrawModelViews();
   /// Whether nothing stands in the scene but the models of views.
   static bool IsEmpty();
 

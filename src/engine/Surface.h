@@ -1,18 +1,36 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <vector>
 
-#include "engine/Math.h"
+struct Bounds;
 
 /// What the drawing sources share: the graphics context and the frame that is being drawn.
 namespace Surface {
 /// False before the window opened: nothing may call the graphics card.
 bool IsOpen();
-/// The picture of this frame, in the size of the screen. Shown by Window::Present and saved by App::SaveFrame.
-std::uint32_t FrameTarget();
-/// A second picture of that size, kept from frame to frame, and how a part of it gets into the frame.
-std::uint32_t KeptTarget();
-void CopyKept(Rect part);
+/// Pictures of the size of the screen, which stay from frame to frame. The window's own buffers would not: they change
+/// places, and their contents may be lost.
+enum class Picture {
+  Frame,  // shown by Window::Present and saved by App::SaveFrame
+  Below,  // what lies below a veil (FrameParts.h)
+  Proof   // for tests: the last frame, as DrawProof makes it
+};
+/// Lets drawing go there.
+void Begin(Picture picture);
+/// Fits all pictures to the screen. False: what was drawn is lost.
+bool KeepPictures();
+/// Brings a part of what lies below the veil into the frame.
+void CopyBelow(const Bounds& part);
+/// Draws the last frame again as if nothing were known of it. Only menus.
+void DrawProof();
+struct Pixels {
+  int width, height;
+  std::vector<std::uint8_t> rgba;  // lower row first
+};
+Pixels Read(Picture picture);
+bool Save(Pixels pixels, const std::string& file);  // as PNG
 /// Between the two, drawing goes to a picture with depth and smooth edges, which then becomes the frame.
 void BeginScene();
 void EndScene();

@@ -81,6 +81,7 @@ struct HelpersEnd {
 Texture::Texture() = default;
 
 Texture::~Texture() {
+  ++UiNow().texturesGone;
   if (load_) std::erase(OnTheirWay(), this);
   if (handle_ != 0 && Surface::IsOpen()) glDeleteTextures(1, &handle_);
 }
@@ -158,7 +159,6 @@ static const AtPhase send(Phase::Draw, -10, [] {
   for (const Texture* texture : OnTheirWay()) {
     if (!texture->HasCome()) continue;
     texture->Handle();
-    ++UiNow().looks;
     return;
   }
 });

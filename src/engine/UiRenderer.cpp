@@ -11,9 +11,11 @@
 #include <unordered_map>
 #include <utility>
 
+#include "engine/Bounds.h"
 #include "engine/Camera.h"
 #include "engine/Canvas.h"
 #include "engine/Device.h"
+#include "engine/FrameParts.h"
 #include "engine/Graphic.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
@@ -52,42 +54,6 @@ unsigned KindOf(const Component& component) {
 
 // --- Masks: what is left of a quad is cut out on the way to the graphics card, so that masks end no batch.
 
-struct Bounds {
-  float left = std::numeric_limits<float>::max(), bottom = left, right = -left, top = -left;
-  void Add(Vec3 p) {
-    left = std::min(left, p.x);
-    right = std::max(right, p.x);
-    bottom = std::min(bottom, p.y);
-    top = std::max(top, p.y);
-  }
-  void Add(const Bounds& b) {
-    left = std::min(left, b.left);
-    right = std::max(right, b.right);
-    bottom = std::min(bottom, b.bottom);
-    top = std::max(top, b.top);
-  }
-  bool Touches(const Bounds& b) const { return left < b.right && b.left < right && bottom < b.top && b.bottom < top; }
-  bool Within(const Bounds& b) const {
-    return left >= b.left && right <= b.right && bottom >= b.bottom && top <= b.top;
-  }
-};
-
-float Area(const Bounds& b) { return (b.right - b.left) * (b.top - b.bottom); }
-
-float PartOfScreen(const Bounds& b) {
-  const float width = static_cast<float>(Device::ScreenWidth()), height = static_cast<float>(Device::ScreenHeight());
-  const Bounds seen{std::max(b.left, 0.0f), std::max(b.bottom, 0.0f), std::min(b.right, width),
-                    std::min(b.top, height)};
-  return seen.left < seen.right && seen.bottom < seen.top ? Area(seen) / (width * height) : 0;
-}
-
-/// What a graphic has put on the screen, to see where the next picture differs.
-struct Shown {
-  const Graphic* graphic;
-  std::uint64_t looks;  // of all its points
-  Bounds bounds;
-};
-
 /// Tells pictures apart, but not by moves that nobody can see: slow clouds are not drawn anew in every frame.
 class LooksOf {
  public:
@@ -96,9 +62,9 @@ class LooksOf {
     looks_ ^= looks_ >> 32;
   }
   void Add(const Point& p) {
-    constexpr float steps = 4;  // of a pixel
+    // Quarters of a pixel, after the rounding of graphics cards: an edge that gets to the next pixel is seen.
     const auto place = [](float at) {
-      return static_cast<std::uint32_t>(static_cast<std::int32_t>(std::clamp(at * steps, -1e9f, 1e9f)));
+      return static_cast<std::uint32_t>(static_cast<std::int32_t>(std::clamp(at * 256 + 0.5f, -1e9f, 1e9f)) >> 6);
     };
     Add(std::uint64_t(place(p.position.x)) << 32 | place(p.position.y));
     Add(std::uint64_t(std::bit_cast<std::uint32_t>(p.uv.x)) << 32 | std::bit_cast<std::uint32_t>(p.uv.y));
@@ -110,40 +76,7 @@ class LooksOf {
   std::uint64_t looks_ = 0;
 };
 
-/// The few rectangles of the screen that must be drawn anew.
-class Damage {
- public:
-  void Clear() { parts_.clear(); }
-  void Add(Bounds b) {
-    const float width = static_cast<float>(Device::ScreenWidth()), height = static_cast<float>(Device::ScreenHeight());
-    // Edges may touch the pixels beside them.
-    b = {std::max(std::floor(b.left) - 1, 0.0f), std::max(std::floor(b.bottom) - 1, 0.0f),
-         std::min(std::ceil(b.right) + 2, width), std::min(std::ceil(b.top) + 2, height)};
-    if (b.left >= b.right || b.bottom >= b.top) return;
-    while (!parts_.empty()) {
-      const auto nearest = std::ranges::min_element(parts_, {}, [&](const Bounds& p) { return Waste(p, b); });
-      if (Waste(*nearest, b) > worthAPart && parts_.size() < mostParts) break;
-      b.Add(*nearest);
-      parts_.erase(nearest);
-    }
-    parts_.push_back(b);
-  }
-  void Take(std::vector<Rect>& parts) const {
-    for (const Bounds& b : parts_) parts.push_back({b.left, b.bottom, b.right - b.left, b.top - b.bottom});
-  }
-
- private:
-  static constexpr float worthAPart = 10'000;  // pixels drawn in vain
-  static constexpr std::size_t mostParts = 12;
-  static float Waste(Bounds a, const Bounds& b) {
-    const float apart = Area(a) + Area(b);
-    a.Add(b);
-    return Area(a) - apart;
-  }
-  std::vector<Bounds> parts_;
-};
-
-/// What is on the side of `inside` of a line stays: x · a + y · b + c >= 0.
+/// What lies on one side of a line stays: x · a + y · b + c >= 0.
 struct Edge {
   float a, b, c;
   float Distance(Vec3 p) const { return p.x * a + p.y * b + c; }
@@ -295,9 +228,9 @@ struct DrawnCanvas {
   std::vector<Point> points;
   std::vector<Batch> batches;
   std::size_t batchCount = 0;
-  std::size_t veilBatch = 0;  // the first from the veil on, when that is here
+  std::size_t firstOpen = 0;  // batch that takes more quads: those before it lie below a veil
   std::vector<std::uint32_t> indices;
-  std::vector<Shown> shown;
+  std::vector<Shown> shown;  // over the screen
   UiVersions built;
   int builtWidth = 0, builtHeight = 0;  // of the screen
   bool stale = true;
@@ -314,19 +247,26 @@ struct DrawnCanvas {
 };
 
 namespace {
-std::vector<std::unique_ptr<DrawnCanvas>> drawn;  // in scene order; the first `drawnCount` are in use
-std::size_t drawnCount = 0;
-std::vector<DrawnCanvas*> inOrder;
-std::vector<Component*> looseEffects;
-
-const Graphic* veil = nullptr;
-const DrawnCanvas* veilCanvas = nullptr;
-
 struct GatherState {
   int canvas = -1, group = -1, mask = -1;
 };
 
-int Start(Canvas* canvas, Canvas* root) {
+/// What there is to draw in all scenes.
+struct Tree {
+  std::vector<std::unique_ptr<DrawnCanvas>> drawn;  // in scene order; the first `drawnCount` are in use
+  std::size_t drawnCount = 0;
+  std::vector<DrawnCanvas*> inOrder;
+  std::vector<Component*> looseEffects;
+  std::uint32_t seen = ~0u;
+
+  int Start(Canvas* canvas, Canvas* root);
+  void Gather(const Object* object, GatherState state);
+  void Follow();
+};
+Tree usual;
+Tree* tree = &usual;
+
+int Tree::Start(Canvas* canvas, Canvas* root) {
   if (drawnCount == drawn.size()) drawn.push_back(std::make_unique<DrawnCanvas>());
   DrawnCanvas& d = *drawn[drawnCount];
   d.canvas = canvas;
@@ -338,7 +278,7 @@ int Start(Canvas* canvas, Canvas* root) {
   return static_cast<int>(drawnCount++);
 }
 
-void Gather(const Object* object, GatherState state) {
+void Tree::Gather(const Object* object, GatherState state) {
   if (!object->Active()) return;
   unsigned kinds = 0;
   for (const Component* component : object->Components()) kinds |= KindOf(*component);
@@ -365,7 +305,7 @@ void Gather(const Object* object, GatherState state) {
       if (!(kind & (IsGroup | IsMask)) || !component->Enabled()) continue;
       if (kind & IsGroup) {
         CanvasGroup* group = static_cast<CanvasGroup*>(component);
-        d.groups.push_back({group, group->IgnoresParents() ? -1 : state.group, 1});
+        d.groups.push_back({group, state.group, 1});
         state.group = static_cast<int>(d.groups.size()) - 1;
       }
       if (kind & IsMask) {
@@ -384,14 +324,13 @@ void Gather(const Object* object, GatherState state) {
 }
 
 /// Finds the canvases and their graphics again after the tree has changed.
-void FollowTree() {
-  static std::uint32_t seen = ~0u;
+void Tree::Follow() {
   const std::uint32_t now = UiNow().tree;
   if (seen != now) {
     seen = now;
     drawnCount = 0;
     looseEffects.clear();
-    WalkScenes(Search::ActiveOnly, [](Object* at) {
+    WalkScenes(Search::ActiveOnly, [this](Object* at) {
       if (!at->Parent()) Gather(at, {});
       return true;
     });
@@ -456,14 +395,15 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
     Log::CurrentException(graphic.ClassName() + "::BuildMesh");
     return;
   }
-  if (&graphic == veil) veilBatch = batchCount;
   const UiMesh& mesh = *built;
   Material* material = graphic.GetMaterial();
   LooksOf looks;
   Bounds all;
+  const std::size_t firstBatch = batchCount;
+  bool isVeil = false;
   for (const UiMesh::Part& part : mesh.parts) {
     const Texture* texture = part.texture;
-    if (part.count == 0 || (texture && texture->IsOnItsWay())) continue;
+    if (part.count == 0) continue;
     const float ink = !texture ? plainInk : part.ink == UiInk::Glyph ? glyphInk : 0;
     const std::size_t firstPoint = points.size();
     Bounds bounds;
@@ -511,14 +451,21 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
       bounds.Add(points[p].position);
       looks.Add(points[p]);
     }
+    const Bounds screen{0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
+    constexpr float most = 0.6f;
+    // A veil, see FrameParts: what lies below it must be drawn apart, so none of its batches takes more quads.
+    if (all.IsEmpty() && OverScreen() && bounds.Common(screen).Area() > most * screen.Area()) {
+      isVeil = true;
+      firstOpen = batchCount;
+    }
     all.Add(bounds);
 
     // An earlier batch of the same texture takes the quads as long as nothing drawn since lies beneath them.
     constexpr std::size_t lookBack = 16;
     constexpr float wide = 20'000;  // pixels
-    const bool isWide = !texture && Area(bounds) > wide;
+    const bool isWide = !texture && bounds.Area() > wide;
     Batch* batch = nullptr;
-    for (std::size_t back = 1; back <= std::min(batchCount - veilBatch, lookBack); ++back) {
+    for (std::size_t back = 1; back <= std::min(batchCount - firstOpen, lookBack); ++back) {
       Batch& earlier = batches[batchCount - back];
       const bool fits = texture  ? earlier.texture.Get() == texture || (!earlier.texture && !earlier.isWide)
                         : isWide ? !earlier.texture
@@ -543,9 +490,9 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
     batch->bounds.Add(bounds);
     batch->indices.insert(batch->indices.end(), triangles.begin(), triangles.end());
   }
-  if (all.left > all.right) return;
-  looks.Add(static_cast<std::uint64_t>(LookOf(material)) << 1 | (OverScreen() ? 1 : 0));
-  shown.push_back({&graphic, looks.Value(), all});
+  if (all.IsEmpty() || !OverScreen()) return;
+  looks.Add(static_cast<std::uint64_t>(LookOf(material)));
+  shown.push_back({&graphic, looks.Value(), all, this, firstBatch, isVeil});
 }
 
 void DrawnCanvas::Build() {
@@ -566,7 +513,8 @@ void DrawnCanvas::Build() {
     toWorld = fromWorld.Inverse();
   }
 
-  for (Group& g : groups) g.alpha = g.group->Alpha() * (g.parent >= 0 ? groups[g.parent].alpha : 1);
+  for (Group& g : groups)
+    g.alpha = g.group->Alpha() * (g.parent >= 0 && !g.group->IgnoresParents() ? groups[g.parent].alpha : 1);
   for (MaskOf& m : masks) {
     const Rect area = m.object->Area();
     const Mat4 place = fromWorld * m.object->ToWorld();
@@ -578,8 +526,7 @@ void DrawnCanvas::Build() {
     const bool upright = std::abs(corners[0].x - corners[1].x) + std::abs(corners[0].y - corners[3].y) < 0.01f;
     if (m.parent >= 0) {
       const Mask& outer = masks[m.parent].mask;
-      own = {std::max(own.left, outer.bounds.left), std::max(own.bottom, outer.bounds.bottom),
-             std::min(own.right, outer.bounds.right), std::min(own.top, outer.bounds.top)};
+      own = own.Common(outer.bounds);
       m.mask.edges = outer.edges;
     }
     m.mask.bounds = own;
@@ -596,7 +543,7 @@ void DrawnCanvas::Build() {
 
   points.clear();
   shown.clear();
-  veilBatch = 0;
+  firstOpen = 0;
   for (std::size_t i = 0; i < batchCount; ++i) batches[i].texture = nullptr;
   batchCount = 0;
   for (const Node& node : nodes) {
@@ -604,7 +551,7 @@ void DrawnCanvas::Build() {
     if (alpha <= 0) continue;
     const Mask* mask = node.mask >= 0 ? &masks[node.mask].mask : nullptr;
     const Bounds* seen = mask ? &mask->bounds : OverScreen() ? &screen : nullptr;
-    if (seen && (seen->left >= seen->right || seen->bottom >= seen->top)) continue;
+    if (seen && seen->IsEmpty()) continue;
     const Object* object = node.graphic->object;
     const Mat4 place = fromWorld * object->ToWorld();
     if (seen && object->IsUi()) {
@@ -692,101 +639,20 @@ bool UiRenderer::IsOverScreen(const Canvas& canvas) {
   return canvas.mode_ == Canvas::Mode::OverScreen || (canvas.mode_ == Canvas::Mode::ThroughCamera && !canvas.camera_);
 }
 
-namespace {
-constexpr std::size_t none = ~std::size_t(0);
-
-/// Where two pictures differ: what has come, gone or changed, and what lies in another order than before. The lowest
-/// graphic that has changed over most of the screen.
-std::size_t Compare(const std::vector<Shown>& before, const std::vector<Shown>& now, Damage& damage) {
-  static std::unordered_map<const Graphic*, std::size_t> places;  // in the earlier picture
-  places.clear();
-  const auto isSame = [&](std::size_t i) {
-    return before[i].graphic == now[i].graphic && before[i].looks == now[i].looks;
-  };
-  std::size_t first = 0;
-  while (first < before.size() && first < now.size() && isSame(first)) ++first;
-  for (std::size_t i = first; i < before.size(); ++i) places.emplace(before[i].graphic, i);
-  std::size_t latest = first, lowestWide = none;
-  for (std::size_t i = first; i < now.size(); ++i) {
-    const auto at = places.find(now[i].graphic);
-    const bool isNew = at == places.end();
-    if (!isNew && before[at->second].looks == now[i].looks && at->second >= latest) {
-      latest = at->second;
-    } else {
-      damage.Add(now[i].bounds);
-      if (!isNew) damage.Add(before[at->second].bounds);
-      if (lowestWide == none && PartOfScreen(now[i].bounds) > 0.6f) lowestWide = i;
-    }
-    if (!isNew) places.erase(at);
-  }
-  for (const auto& [graphic, place] : places) damage.Add(before[place].bounds);
-  return lowestWide;
-}
-
-/// Decides what is the veil now, and where the picture below it differs from the one that is kept.
-void FindVeil(const std::vector<Shown>& now, std::size_t overScreen, std::size_t lowestWide,
-              UiRenderer::Changes& changes) {
-  static std::vector<Shown> kept, below;
-  static Damage damage;
-  constexpr float worthAPicture = 1.5f;  // screens that are painted below it
-  const Graphic* const last = veil;
-  if (lowestWide != none && lowestWide >= overScreen) {
-    float painted = 0;
-    for (std::size_t i = 0; i < lowestWide; ++i) painted += PartOfScreen(now[i].bounds);
-    if (painted > worthAPicture) veil = now[lowestWide].graphic;
-  }
-  const auto at = std::ranges::find(now, veil, &Shown::graphic);
-  if (at == now.end()) veil = nullptr;
-  changes.hasVeil = veil != nullptr;
-  changes.below.clear();
-  if (!veil) return kept.clear();
-  for (DrawnCanvas* d : inOrder) {
-    if (std::ranges::find(d->shown, veil, &Shown::graphic) == d->shown.end()) continue;
-    veilCanvas = d;
-    if (veil == last) break;
-    d->Build();  // no batch may hold quads of both sides
-    d->Send();
-  }
-  below.assign(now.begin(), at);
-  damage.Clear();
-  if (veil != last)
-    damage.Add({0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())});
-  else
-    Compare(kept, below, damage);
-  std::swap(kept, below);
-  for (const Rect& r : changes.parts) damage.Add({r.x, r.y, r.Right(), r.Top()});
-  damage.Take(changes.below);
-}
-}  // namespace
-
-bool UiRenderer::Update(Changes& changes, bool mayVeil) {
-  static std::vector<Shown> before, now;
-  static Damage damage;
-  FollowTree();
-  std::swap(before, now);
-  now.clear();
-  bool known = true;
-  for (DrawnCanvas* d : inOrder) {
-    // A canvas before a camera fills the screen: its pixels are those of the screen, too.
+const std::vector<Shown>& UiRenderer::Update() {
+  static std::vector<Shown> shown;
+  tree->Follow();
+  shown.clear();
+  for (DrawnCanvas* d : tree->inOrder) {
     d->Update();
-    known = known && (d->OverScreen() || d->root->GetMode() == Canvas::Mode::ThroughCamera);
-    if (!d->OverScreen()) now.insert(now.end(), d->shown.begin(), d->shown.end());
+    shown.insert(shown.end(), d->shown.begin(), d->shown.end());
   }
-  const std::size_t overScreen = now.size();
-  for (const DrawnCanvas* d : inOrder)
-    if (d->OverScreen()) now.insert(now.end(), d->shown.begin(), d->shown.end());
-  damage.Clear();
-  for (const Rect& r : changes.parts) damage.Add({r.x, r.y, r.Right(), r.Top()});
-  const std::size_t lowestWide = Compare(before, now, damage);
-  if (!known || !mayVeil) veil = nullptr;
-  FindVeil(now, overScreen, known && mayVeil ? lowestWide : none, changes);
-  changes.parts.clear();
-  damage.Take(changes.parts);
-  return known;
+  return shown;
 }
 
 void UiRenderer::FromFront(const std::function<bool(Graphic& graphic, const Canvas& root)>& visit) {
-  FollowTree();
+  tree->Follow();
+  const std::vector<DrawnCanvas*>& inOrder = tree->inOrder;
   const auto show = [&](const DrawnCanvas& d) {
     for (std::size_t node = d.nodes.size(); node-- > 0;)
       if (visit(*d.nodes[node].graphic, *d.root)) return true;
@@ -800,44 +666,71 @@ void UiRenderer::FromFront(const std::function<bool(Graphic& graphic, const Canv
       if (!inOrder[i]->OverScreen() && inOrder[i]->root->GetCamera() == cameras[c] && show(*inOrder[i])) return;
 }
 
-void UiRenderer::Draw(const Camera* camera, Rect part, Layers layers) {
-  FollowTree();
-  Mat4 toClip;
-  if (camera) {
-    toClip = camera->Projection() * camera->View();
-  } else {
-    toClip = Scaling(2 / static_cast<float>(Device::ScreenWidth()), 2 / static_cast<float>(Device::ScreenHeight()));
-    toClip.m[10] = 0;  // depth means nothing over the screen
-    toClip.m[12] = toClip.m[13] = -1;
-  }
+static void PrepareDrawing(bool hasDepth) {
   glEnable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   glDepthMask(GL_FALSE);
-  if (camera)
+  if (hasDepth)
     glEnable(GL_DEPTH_TEST);
   else
     glDisable(GL_DEPTH_TEST);
+}
+
+void UiRenderer::Draw(const Camera& camera) {
   constexpr float far = std::numeric_limits<float>::max();
-  constexpr Bounds everywhere{-far, -far, far, far};  // its places are not those of the screen
-  const Bounds seenPart{part.x, part.y, part.Right(), part.Top()};
-  bool isBelow = true;  // the veil
-  for (DrawnCanvas* d : inOrder) {
+  PrepareDrawing(true);
+  for (DrawnCanvas* d : tree->inOrder) {
     const Canvas& root = *d->root;
     const bool inWorld = root.GetMode() == Canvas::Mode::InWorld;
-    const bool seen = camera && (camera->LayerMask() >> root.object->Layer() & 1);
-    if (d->OverScreen() ? camera != nullptr : inWorld ? !seen : !camera || root.GetCamera() != camera) continue;
-    if (camera) d->Update();
-    const std::size_t veilAt = d == veilCanvas ? d->veilBatch : isBelow ? d->batchCount : 0;
-    isBelow = isBelow && d != veilCanvas;
-    d->Draw(toClip, inWorld ? everywhere : seenPart, layers == Layers::FromVeil ? veilAt : 0,
-            layers == Layers::BelowVeil ? veilAt : d->batchCount);
+    const bool isSeen = inWorld ? camera.LayerMask() >> root.object->Layer() & 1 : root.GetCamera() == &camera;
+    if (isSeen && !d->OverScreen())
+      d->Draw(camera.Projection() * camera.View(), {-far, -far, far, far}, 0, d->batchCount);
   }
   glDepthMask(GL_TRUE);
 }
 
+void UiRenderer::DrawOverScreen(const Bounds& part, const Shown* from, const Shown* to) {
+  Mat4 toClip = Scaling(2 / static_cast<float>(Device::ScreenWidth()), 2 / static_cast<float>(Device::ScreenHeight()));
+  toClip.m[10] = 0;  // depth means nothing over the screen
+  toClip.m[12] = toClip.m[13] = -1;
+  PrepareDrawing(false);
+  bool isReached = !from;
+  for (DrawnCanvas* d : tree->inOrder) {
+    if (!d->OverScreen()) continue;
+    const bool begins = from && from->canvas == d, ends = to && to->canvas == d;
+    isReached = isReached || begins;
+    if (isReached) d->Draw(toClip, part, begins ? from->batch : 0, ends ? to->batch : d->batchCount);
+    if (ends) break;
+  }
+  glDepthMask(GL_TRUE);
+}
+
+void UiRenderer::DrawAnew() {
+  static Tree* const fresh = new Tree;
+  const UiVersions before = UiNow();
+  const int buildsBefore = builds;
+  tree = fresh;
+  tree->seen = UiNow().tree - 1;
+  tree->Follow();
+  for (const DrawnCanvas* d : tree->inOrder)
+    for (const DrawnCanvas::Node& node : d->nodes) node.graphic->SetDirty();
+  Update();
+  DrawOverScreen({0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())}, nullptr,
+                 nullptr);
+  tree = &usual;
+  UiNow() = before;
+  builds = buildsBefore;
+}
+
+bool UiRenderer::IsSceneEmpty() {
+  tree->Follow();
+  return tree->looseEffects.empty() &&
+         std::ranges::all_of(tree->inOrder, [](const DrawnCanvas* d) { return d->OverScreen() || d->nodes.empty(); });
+}
+
 const std::vector<Component*>& UiRenderer::LooseEffects() {
-  FollowTree();
-  return looseEffects;
+  tree->Follow();
+  return tree->looseEffects;
 }
 
 int UiRenderer::BuildCount() { return builds; }

@@ -3,32 +3,31 @@
 #include <functional>
 #include <vector>
 
-#include "engine/Math.h"
-
+struct Bounds;
 class Camera;
 class Canvas;
 class Component;
 class Graphic;
+struct Shown;
 
 /// Draws the canvases. Each keeps its quads on the graphics card and draws them again while nothing has changed.
 class UiRenderer {
  public:
-  /// Where a frame differs from the last one, in pixels of the screen.
-  struct Changes {
-    std::vector<Rect> parts;
-    /// A fade or a shade lies over much that stays as it is: what is below it has a picture of its own, kept meanwhile.
-    bool hasVeil = false;
-    std::vector<Rect> below;  // where that picture differs
-  };
-  /// Puts together what all canvases show, before they are drawn. The caller has added to the parts what else has
-  /// changed. False: anything may differ.
-  static bool Update(Changes& changes, bool mayVeil);
+  /// Puts together what all canvases show, before they are drawn. What those over the screen show, from back to front,
+  /// until the next call.
+  static const std::vector<Shown>& Update();
+  /// The canvases that a camera draws.
+  static void Draw(const Camera& camera);
+  /// Those over the screen, from one veil on and up to another; null: from the lowest, up to the uppermost graphic.
+  /// Only what touches the part is drawn.
+  static void DrawOverScreen(const Bounds& part, const Shown* from, const Shown* to);
+  /// For tests: all over the screen, as if nothing of it had ever been put together.
+  static void DrawAnew();
   /// Shows all graphics from the front to the back, each with the outermost canvas above it, which tells how it reaches
   /// the screen. Ends when the visitor returns true.
   static void FromFront(const std::function<bool(Graphic& graphic, const Canvas& root)>& visit);
-  /// What stands over the screen; with a camera, the canvases that it draws. Only `part` of the screen is looked at.
-  enum class Layers { All, BelowVeil, FromVeil };
-  static void Draw(const Camera* camera, Rect part, Layers layers = Layers::All);
+  /// Whether all canvases lie over the screen and all effects on them.
+  static bool IsSceneEmpty();
   /// Particles and trails that stand on no canvas, but in the scene.
   static const std::vector<Component*>& LooseEffects();
   /// How often quads were put together since the start: tests see by it that an unchanged frame costs nothing.

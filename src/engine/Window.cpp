@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Bounds.h"
 #include "engine/Device.h"
 #include "engine/Input.h"
 #include "engine/Life.h"
@@ -24,13 +25,13 @@ bool headless = true, shown = false, minimized = false;
 int width = virtualWidth, height = virtualHeight;
 int swapInterval = -1;
 
-/// A picture of the size of the screen.
 struct Target {
   std::uint32_t buffer = 0, texture = 0;
   int pixelsWide = 0, pixelsHigh = 0;
 
-  void Fit() {
-    if (buffer != 0 && pixelsWide == width && pixelsHigh == height) return;
+  /// False when it is another picture than before.
+  bool Fit() {
+    if (buffer != 0 && pixelsWide == width && pixelsHigh == height) return true;
     if (buffer == 0) {
       glGenFramebuffers(1, &buffer);
       glGenTextures(1, &texture);
@@ -43,11 +44,11 @@ struct Target {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glBindFramebuffer(GL_FRAMEBUFFER, buffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
+    return false;
   }
 };
-Target frameTarget, keptTarget;
+Target targets[3];
+Target& TargetOf(Surface::Picture picture) { return targets[static_cast<int>(picture)]; }
 
 // What cameras see is drawn with several samples a pixel, for smooth edges, and with depth.
 std::uint32_t sceneTarget = 0, sceneBuffers[2] = {};
@@ -229,33 +230,47 @@ const AtPhase pump(Phase::Input, -100, [] {
 
 bool Surface::IsOpen() { return context != nullptr; }
 
-std::uint32_t Surface::FrameTarget() {
-  frameTarget.Fit();
-  return frameTarget.buffer;
+bool Surface::KeepPictures() {
+  const bool hasFrame = TargetOf(Picture::Frame).Fit(), hasBelow = TargetOf(Picture::Below).Fit();
+  return hasFrame && hasBelow;
 }
 
-std::uint32_t Surface::KeptTarget() {
-  keptTarget.Fit();
-  return keptTarget.buffer;
+void Surface::Begin(Picture picture) {
+  Target& target = TargetOf(picture);
+  if (picture == Picture::Proof) target.Fit();
+  glBindFramebuffer(GL_FRAMEBUFFER, target.buffer);
+  glViewport(0, 0, width, height);
 }
 
-void Surface::CopyKept(Rect part) {
-  const int left = ToInt(part.x), bottom = ToInt(part.y), right = ToInt(part.Right()), top = ToInt(part.Top());
-  glScissor(left, bottom, right - left, top - bottom);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, keptTarget.buffer);
+void Surface::CopyBelow(const Bounds& part) {
+  const int left = ToInt(part.left), bottom = ToInt(part.bottom), right = ToInt(part.right), top = ToInt(part.top);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, TargetOf(Picture::Below).buffer);
   glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+Surface::Pixels Surface::Read(Picture picture) {
+  const Target& target = TargetOf(picture);
+  Pixels read{target.pixelsWide, target.pixelsHigh, {}};
+  read.rgba.resize(std::size_t(read.width) * read.height * 4);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, target.buffer);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, read.width, read.height, GL_RGBA, GL_UNSIGNED_BYTE, read.rgba.data());
+  for (std::size_t alpha = 3; alpha < read.rgba.size(); alpha += 4) read.rgba[alpha] = 255;
+  return read;
 }
 
 void Surface::BeginScene() {
   FitScene();
   glBindFramebuffer(GL_FRAMEBUFFER, sceneTarget);
+  glViewport(0, 0, width, height);
 }
 
 void Surface::EndScene() {
+  const std::uint32_t frame = TargetOf(Picture::Frame).buffer;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, sceneTarget);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameTarget.buffer);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
   glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  glBindFramebuffer(GL_FRAMEBUFFER, frameTarget.buffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
 }
 
 std::uint32_t Surface::MakeProgram(const char* name, const char* vertexSource, const char* fragmentSource) {
@@ -303,7 +318,6 @@ bool Window::Open(const App::Options& options) {
   }
   SDL_StopTextInput();  // until a field asks for it
   shown = true;
-  frameTarget.Fit();
   return true;
 }
 
@@ -349,9 +363,8 @@ void Window::Present() {
     swapInterval = wanted;
     SDL_GL_SetSwapInterval(wanted);
   }
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, frameTarget.buffer);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, TargetOf(Surface::Picture::Frame).buffer);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, frameTarget.pixelsWide, frameTarget.pixelsHigh, 0, 0, width, height, GL_COLOR_BUFFER_BIT,
-                    GL_NEAREST);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
   SDL_GL_SwapWindow(window);
 }

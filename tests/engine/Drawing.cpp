@@ -218,62 +218,95 @@ TEST_F(Drawing, AnUnchangedFrameIsNotPutTogetherAgain) {
   EXPECT_EQ(At(10, 10), "00ff00");
 }
 
-class PartOfFrame : public Drawing, public testing::WithParamInterface<bool> {};
-INSTANTIATE_TEST_SUITE_P(OverTheScreenAndBeforeACamera, PartOfFrame, testing::Bool());
-
-TEST_P(PartOfFrame, DrawingOnlyWhatChangedLeavesNoTraces) {
-  if (GetParam()) {
-    Camera* camera = Object::Create("Camera")->Add<Camera>();
-    Canvas* before = canvas->Get<Canvas>();
-    before->SetMode(Canvas::Mode::ThroughCamera);
-    before->SetCamera(camera);
-  }
-  Paint({0, 0, 320, 200}, Colors::blue);
-  Image* moving = Paint({20, 20, 50, 50}, Colors::red.WithAlpha(0.5f));
-  Object* window = Place({150, 20, 100, 60});
-  window->Add<RectMask>();
-  Text* text = Place({0, 0, 200, 40}, window)->Add<Text>();
-  text->SetText("Hero 영웅");
-  Image* blinking = Paint({100, 100, 30, 30}, Colors::green);
-  Paint({0, 0, 320, 200}, Colors::white.WithAlpha(0.1f));
-  Image* fade = Paint({0, 0, 320, 200}, Colors::clear);
-  Paint({200, 150, 40, 40}, Colors::yellow.WithAlpha(0.5f));
-  Draw();
-  const std::function<void()> changes[] = {
-      [&] { moving->object->SetAnchoredPosition({33.5f, 41.25f}); },
-      [&] { moving->object->SetLocalAngles({0, 0, 30}); },
-      [&] { moving->object->SetAnchoredPosition({400, 41}); },
-      [&] { text->object->SetAnchoredPosition({-40, 7.5f}); },
-      [&] { text->SetText("Hero 영우"); },
-      [&] { text->SetColor(Colors::yellow); },
-      [&] { blinking->object->SetActive(false); },
-      [&] { blinking->object->SetActive(true); },
-      [&] { moving->object->SetAnchoredPosition({110, 90}); },
-      [&] { moving->object->SetAsLastSibling(); },
-      [&] { fade->SetColor(Colors::black.WithAlpha(0.8f)); },
-      [&] { fade->SetAlpha(0.5f); },
-      [&] { moving->object->SetAnchoredPosition({10, 90}); },
-      [&] { blinking->SetColor(Colors::red); },
-      [&] { text->SetText("Hero"); },
-      [&] { fade->object->SetAsFirstSibling(); },
-      [&] { fade->object->SetAsLastSibling(); },
-      [&] { fade->SetAlpha(0.2f); },
-      [&] { fade->object->SetActive(false); },
+/// Changes of all kinds at random places, several at once. After each of them the frame must look as if it had been
+/// drawn as a whole.
+TEST_F(Drawing, DrawingOnlyWhatChangedLeavesNoTraces) {
+  Object* const upper = Object::Create("Upper");
+  upper->Add<Canvas>()->SetSortingOrder(1);
+  const Ref<Material> material = Material::Create("Lit");
+  const auto paint = [](std::uint8_t red) {
+    const std::uint8_t rgba[] = {red, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 0};
+    return Texture::Create(2, 2, rgba);
   };
-  int step = 0;
-  for (const std::function<void()>& change : changes) {
-    change();
-    Draw();
-    const Ref<Texture> partly = picture;
-    Window::Resize(330, 200);
-    App::Step(0.01f);
-    Window::Resize(320, 200);
-    Draw();
-    int wrong = 0;
-    for (int y = 0; y < 200; ++y)
-      for (int x = 0; x < 320; ++x) wrong += partly->PixelAt(x, y) != picture->PixelAt(x, y);
-    EXPECT_EQ(wrong, 0) << "after change " << step;
-    ++step;
+  std::vector<Ref<Object>> parents{canvas, upper}, all;
+  const auto any = [](const std::vector<Ref<Object>>& of) { return of[std::size_t(Random::Range(0, int(of.size())))]; };
+  const auto quarter = [](int from, int to) { return float(Random::Range(from * 4, to * 4)) / 4; };
+  const auto color = [] {
+    return Color(Random::Value(), Random::Value(), Random::Value(), std::max(0.0f, Random::Range(-0.3f, 1.3f)));
+  };
+  const auto make = [&] {
+    const bool isWide = Random::Range(0, 5) == 0;
+    const Rect area =
+        isWide ? Rect{0, 0, 320, 200} : Rect{quarter(-50, 300), quarter(-50, 200), quarter(1, 100), quarter(1, 80)};
+    Object* const made = Place(area, any(parents));
+    all.emplace_back(made);
+    switch (Random::Range(0, 7)) {
+      case 0: made->Add<Text>()->SetText("Hero 영웅"); return;
+      case 1: made->Add<RawImage>()->SetTexture(paint(255)); return;
+      case 2: made->Add<CanvasGroup>(); break;
+      case 3: made->Add<RectMask>(); break;
+      case 4: made->Add<Canvas>(); break;
+      default: made->Add<Image>()->SetColor(color()); return;
+    }
+    parents.emplace_back(made);
+  };
+  const std::function<void(Object&)> changes[] = {
+      [&](Object& o) { o.SetAnchoredPosition({quarter(-100, 320), quarter(-100, 200)}); },
+      [&](Object& o) { o.SetAnchoredPosition(o.AnchoredPosition() + Vec2(quarter(-2, 3), quarter(-2, 3))); },
+      [&](Object& o) { o.SetLocalAngles({0, 0, float(Random::Range(0, 4) * 30)}); },
+      [&](Object& o) { o.SetPivot({quarter(0, 2), quarter(0, 2)}); },
+      [&](Object& o) { o.SetSizeDelta({quarter(1, 200), quarter(1, 150)}); },
+      [&](Object& o) { o.SetActive(!o.Active()); },
+      [&](Object& o) { o.SetAsLastSibling(); },
+      [&](Object& o) { o.SetAsFirstSibling(); },
+      [&](Object& o) { o.SetActive(true); },
+      [&](Object& o) {
+        if (Object* parent = any(parents); !parent->IsBelow(&o)) o.SetParent(parent, Keep::LocalValues);
+      },
+      [&](Object& o) {
+        if (auto* graphic = o.Get<Graphic>()) graphic->SetColor(color());
+      },
+      [&](Object& o) {
+        if (auto* graphic = o.Get<Graphic>()) graphic->SetMaterial(graphic->GetMaterial() ? nullptr : material.Get());
+      },
+      [&](Object& o) {
+        for (Component* component : o.Components()) component->SetEnabled(!component->Enabled());
+      },
+      [&](Object& o) {
+        if (auto* text = o.Get<Text>()) text->SetText(std::to_string(Random::Range(0, 1000)));
+      },
+      [&](Object& o) {
+        if (auto* group = o.Get<CanvasGroup>()) group->SetAlpha(Random::Value());
+      },
+      [&](Object& o) {
+        auto* const inner = o.Get<Canvas>();
+        if (!inner) return;
+        inner->SetOverridesSorting(Random::Range(0, 2) == 0);
+        inner->SetSortingOrder(Random::Range(-2, 3));
+      },
+      [&](Object& o) {  // the new picture gets the memory of the old one
+        auto* const image = o.Get<RawImage>();
+        if (!image) return;
+        image->SetTexture(nullptr);
+        Assets::ReleaseUnused();
+        image->SetTexture(paint(std::uint8_t(Random::Range(0, 256))));
+      },
+      [&](Object&) { material->SetShader(material->Shader() == "Gray" ? "Lit" : "Gray"); },
+      [&](Object&) { Window::Resize(Random::Range(300, 340), 200); },
+  };
+  for (int seed = 0; seed < 20; ++seed) {
+    Random::Seed(std::uint64_t(seed));
+    for (int i = 0; i < 20; ++i) make();
+    for (int step = 0; step < 40; ++step) {
+      for (int count = Random::Range(0, 4); count-- > 0;)
+        changes[std::size_t(Random::Range(0, int(std::size(changes))))](*any(all));
+      App::Step(1.0f / 60);
+      ASSERT_FALSE(HasFailure()) << "seed " << seed << ", step " << step;
+    }
+    for (const Ref<Object>& made : all)
+      if (made) Object::DestroyNow(made);
+    all.clear();
+    parents.resize(2);
   }
 }
 

@@ -63,7 +63,11 @@ Harness::~Harness() {
   }
 }
 
-void Harness::Step(float seconds) { App::Step(seconds); }
+void Harness::Step(float seconds) {
+  App::SkipDrawing(!drawsFrames_);
+  App::Step(seconds);
+  App::SkipDrawing(true);
+}
 
 void Harness::Run(float seconds) {
   for (float time = 0; time < seconds; time += frame) Step();
@@ -199,7 +203,7 @@ std::string Harness::Picture(const std::string& name) {
   const fs::path file = fs::path(BUILD_FOLDER) / "pictures" / (name + ".png");
   fs::create_directories(file.parent_path());
   App::SkipDrawing(false);
-  do Step(0);
+  do App::Step(0);
   while (Texture::AnyOnItsWay());
   App::SkipDrawing(true);
   if (!App::SaveFrame(file.string())) throw std::runtime_error("could not save " + file.string());

@@ -36,6 +36,9 @@ class Harness {
   /// Runs until the condition holds; false when it does not within that time.
   bool RunUntil(const std::function<bool()>& holds, float seconds = 10);
 
+  /// From now on every frame is drawn, and so held against the same frame drawn as a whole (FrameProof.cpp).
+  void DrawFrames() { drawsFrames_ = true; }
+
   // --- Things to look at
   /// Loads a scene of the content, by name, in place of all others. Its root.
   Object* Open(std::string_view scene);
@@ -83,4 +86,5 @@ class Harness {
   std::vector<Line> lines_;
   Vec2 pointer_;
   int receiver_ = 0;
+  bool drawsFrames_ = false;
 };
