@@ -7,6 +7,7 @@
 #include "data/DataStage_AreaBase.h"
 #include "data/DataStage_StageBase.h"
 #include "net/PreLocalStatus.h"
+#include "net/Sum.h"
 #include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
@@ -117,7 +118,7 @@ void OnResponseStartExplore(InPacket& iPacket) {
   const std::int32_t actionPoints = UserData::sTicketData->AP;
   UserData::sTicketData->DecodeData(iPacket);
   if (const std::int32_t entries = iPacket.Decode4(); entries > 0)
-    UserData::sTowerStageData->nTowerHardEnterCount += entries;
+    Records::Add(UserData::sTowerStageData->nTowerHardEnterCount, entries);
   const Ptr<DeckData> deck = Read<DeckData>(iPacket);
   UserData::sCharacterData->mStageDeckData->SetData(deck);
   const std::int32_t crystals = iPacket.Decode4(), rewardAP = iPacket.Decode4();
