@@ -15,6 +15,9 @@
 // drawn as a whole, with all that it shows put together again: nobody can have forgotten to tell of a change. Where
 // they differ the test fails, and both are saved as pictures/wrong_*.png in the build folder.
 //
+// With DRAW_FRAMES=1 in the environment every harness draws all of its frames: slow, but it looks for traces in all
+// that tests walk through.
+//
 // Frames with a scene are always drawn as a whole and held against nothing.
 
 namespace {
@@ -59,7 +62,8 @@ const AtPhase prove(Phase::Draw, 1000, [] {
       wrong.Add(Vec3(float(x), float(y)));
     }
   }
-  if (count == 0) return;
+  constexpr int stray = 10;  // where a picture is squeezed into less than a pixel, such as a bar that begins to fill
+  if (count <= stray) return;
   const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
   std::string name = std::string(BUILD_FOLDER "/pictures/wrong_") + test.test_suite_name() + "_" + test.name();
   std::replace(name.begin() + sizeof BUILD_FOLDER "/pictures/", name.end(), '/', '_');

@@ -29,6 +29,7 @@ Harness::Harness(int width, int height) : home_(NewFolder()), width_(width), hei
   receiver_ = Log::AddReceiver([this](const std::string& line, const std::string& stack, LogLevel level) {
     lines_.push_back({level == LogLevel::Exception ? line + "\n" + stack : line, level});
   });
+  if (std::getenv("DRAW_FRAMES")) DrawFrames();  // see FrameProof.cpp
   if (!StartApp()) {
     Log::RemoveReceiver(receiver_);
     throw std::runtime_error("the client does not start; see the log above");
