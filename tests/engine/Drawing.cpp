@@ -284,7 +284,7 @@ TEST_F(Drawing, DrawingOnlyWhatChangedLeavesNoTraces) {
         inner->SetOverridesSorting(Random::Range(0, 2) == 0);
         inner->SetSortingOrder(Random::Range(-2, 3));
       },
-      [&](Object& o) {  // the new picture gets the memory of the old one
+      [&](Object& o) {  // the new picture may get the memory of the old one
         auto* const image = o.Get<RawImage>();
         if (!image) return;
         image->SetTexture(nullptr);
