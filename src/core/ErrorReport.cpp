@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <atomic>
 #include <cmath>
+#include <functional>
 #include <memory>
 #include <thread>
+#include <utility>
 
 #include "core/AES.h"
 #include "core/AccountKeys.h"
@@ -46,6 +48,11 @@ bool (*sendMail)(const Mail& mail, std::string& error) = [](const Mail& mail, st
 struct MailThread {
   std::thread thread;
   std::atomic<bool> isDone = true, stop = false;
+  std::function<void()> afterwards;  // for the main thread, before the next mail
+
+  void Finish() {
+    if (isDone && afterwards) std::exchange(afterwards, nullptr)();
+  }
   ~MailThread() {
     stop = true;
     if (thread.joinable()) thread.join();
@@ -151,6 +158,7 @@ bool UtilFunction::CreateMessageWithAttachment(const std::string& subject, const
   MailThread& running = TheMailThread();
   if (!running.isDone) return false;
   if (running.thread.joinable()) running.thread.join();
+  running.Finish();
 
   Mail mail;
   mail.from = Plain(logmsg_From);
@@ -181,26 +189,34 @@ bool UtilFunction::CreateMessageWithAttachment(const std::string& subject, const
                                 isFileDelete, send = sendMail]() mutable {
     std::optional<std::int64_t> time;
     for (std::size_t i = 0; i < timeServers.size() && !time && !running.stop; ++i) time = AskTimeServer(timeServers[i]);
-    mail.body = Replace(mail.body, networkTimeMark,
-                        time ? Format("{0:yyyy-MM-dd HH:mm:ss}", DateTime(*time / 1000)) : "unknown");
+    const auto local = [](std::int64_t utc) { return GetUnixTimeStampToDateTime(static_cast<double>(utc), true); };
+    mail.body =
+        Replace(mail.body, networkTimeMark, time ? Format("{0:yyyy-MM-dd HH:mm:ss}", local(*time / 1000)) : "unknown");
     std::string fault;
     const bool isSent = !running.stop && send(mail, fault);
-    App::OnMainThread([=] {
+    running.afterwards = [=] {
       if (!isSent)
         LogWarning("*** Exception UtilFunction::CreateMessageWithAttachment() #2, " + fault);
       else if (isFileDelete && mailed > 0)
         DeleteMailed(filePath, mailed);
-    });
+    };
     running.isDone = true;
+    App::OnMainThread([] { TheMailThread().Finish(); });
   });
   return true;
 }
 
-bool UtilFunction::MailLogFile(const std::string& logName, const std::string& filePath, const std::string& checkName) {
-  // Before the server list has come there is nobody to write to.
-  if (logmsg_From.empty()) return false;
+bool UtilFunction::IsMailing() { return !TheMailThread().isDone; }
+
+bool UtilFunction::MailLogFile(const std::string& logName, const std::string& filePath, const std::string& checkName,
+                               const std::string& note) {
+  // Before the server list has come there is nobody to write to, and the header would settle the region too early.
+  if (logmsg_From.empty()) {
+    LogWarning("*** Error UtilFunction::MailLogFile(), no mail server is known yet: " + filePath + " waits");
+    return false;
+  }
   const ReportHeader header = SubConsoleBody(logName, filePath, checkName);
-  return CreateMessageWithAttachment(header.subject, header.body, filePath, true);
+  return CreateMessageWithAttachment(header.subject, header.body + "\r\n\r\n" + note, filePath, true);
 }
 
 void UtilFunction::SetMailSender(bool (*send)(const Mail& mail, std::string& error)) { sendMail = send; }

@@ -22,8 +22,10 @@ ReportHeader SubConsoleBody(const std::string& logName, const std::string& fileP
 /// time. False: nothing is sent, because no mail server is known or another mail is under way.
 bool CreateMessageWithAttachment(const std::string& subject, const std::string& body, const std::string& filePath,
                                  bool isFileDelete);
-/// Both in one.
-bool MailLogFile(const std::string& logName, const std::string& filePath, const std::string& checkName);
+bool IsMailing();
+/// The file below its header, and a note between them.
+bool MailLogFile(const std::string& logName, const std::string& filePath, const std::string& checkName,
+                 const std::string& note = {});
 /// Tests: instead of a real mail server. Called in another thread.
 void SetMailSender(bool (*send)(const Mail& mail, std::string& error));
 

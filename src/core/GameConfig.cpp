@@ -4,7 +4,6 @@
 
 #include "core/IniText.h"
 #include "core/Log.h"
-#include "core/LogFiles.h"
 #include "core/Region.h"
 #include "engine/Device.h"
 #include "engine/Files.h"
@@ -56,14 +55,11 @@ void Apply(const IniText& ini, const std::string& section) {
 }  // namespace
 
 void UtilFunction::ReadGameConfig() {
-  Setup_ExceptionHandler();
-  Setup_LogErrorHandler();
-  CheckConsoleLog();
-
   const std::string& section = Device::ProductName();
-  std::string folder = Files::Home(), code;
+  std::string folder, code;
   StepGameConfig = 9;
-  for (int level = 0; level < 3; ++level, folder += "/..") {
+  for (int level = 0; level < 3; ++level) {
+    folder = level == 0 ? Files::Home() : folder + "/..";
     const std::string path = folder + "/GameConfig.ini";
     if (!Files::Exists(path)) continue;
     const std::optional<std::string> text = Files::Read(path);
@@ -74,7 +70,8 @@ void UtilFunction::ReadGameConfig() {
     }
     const IniText ini(*text);
     Apply(ini, section);
-    code = ini.Find(section, "DebugCode") ? ini.Get(section, "DebugCode") : "null";
+    const std::string* given = ini.Find(section, "DebugCode");
+    code = given ? *given : "null";
     StepGameConfig = level + 1;
     break;
   }

@@ -11,7 +11,6 @@
 ///   DebugGameServerIp = 127.0.0.1    also DebugGameServerPort, DebugChatServerIp, DebugChatServerPort
 ///   DebugServerStatus, DebugLoginID, DebugBundleBase, DebugShakeAcceleration
 namespace UtilFunction {
-/// Also prepares the files of faults, and mails what an earlier run left in them.
 void ReadGameConfig();
 extern std::int32_t StepGameConfig;  // 0 not read yet; 1 to 3: in which folder it was found; 9: nowhere
 

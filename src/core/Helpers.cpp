@@ -96,7 +96,7 @@ void Reflection_Clear() { cacheField.clear(); }
 bool isRegexMatchName(std::string_view name) {
   return !AllOf(name, [](char32_t c) {
     return !IsDigit(c) && !IsLatin(c) && !IsHangul(c) &&
-           !IsIn(c, {{0x4E00, 0x9FFF}, {0x3040, 0x30FF}, {0x0E01, 0x0E3A}, {0x0E3F, 0x0E5B}, {0x0400, 0x052F}});
+           !IsIn(c, {{0x4E00, 0x9FFF}, {0x3040, 0x30FC}, {0x0E01, 0x0E3A}, {0x0E3F, 0x0E5B}, {0x0400, 0x052F}});
   });
 }
 

@@ -1,11 +1,13 @@
 #include "core/LogFiles.h"
 
 #include <thread>
+#include <utility>
 
 #include "core/ErrorReport.h"
 #include "core/Log.h"
 #include "core/RvSceneManager.h"
 #include "core/Upward.h"
+#include "core/UtilFunctionShell.h"
 #include "engine/App.h"
 #include "engine/Device.h"
 #include "engine/Files.h"
@@ -30,10 +32,6 @@ struct FaultFile {
   std::string LogName() const { return UtilFunction::LogFileName(ending); }
   std::string Path() const { return UtilFunction::LogFilePath(LogName()); }
 
-  void MailLeftOver() const {
-    if (Files::Size(Path()) > 0) UtilFunction::MailLogFile(LogName(), Path(), checkName);
-  }
-
   void Write(const std::string& entry) {
     const std::string path = Path();
     const std::int64_t size = Files::Size(path);
@@ -49,6 +47,19 @@ struct FaultFile {
 };
 FaultFile exceptions{"_Log_Exception", "CheckExceptionLog"};
 FaultFile errors{"_Log_Error", "CheckLogError"};
+
+Routine MailOneAfterAnother() {
+  const std::pair<std::string, const char*> logs[] = {{exceptions.LogName(), exceptions.checkName},
+                                                      {errors.LogName(), errors.checkName},
+                                                      {UtilFunction::LogFileName("_Log"), "CheckConsoleLog"}};
+  for (const auto& [logName, checkName] : logs) {
+    const std::string path = UtilFunction::LogFilePath(logName);
+    if (Files::Size(path) <= 0) continue;
+    co_await Until([] { return !UtilFunction::IsMailing(); });
+    UtilFunction::MailLogFile(logName, path, checkName);
+  }
+}
+
 int exceptionReceiver = 0;
 float m_LogErrorSendTime = 0;
 
@@ -82,18 +93,13 @@ std::string UtilFunction::LogFilePath(const std::string& logName) {
 
 void UtilFunction::Setup_ExceptionHandler() {
   if (exceptionReceiver) return;
-  exceptions.MailLeftOver();
   exceptionReceiver = Log::AddReceiver(ExceptionHandlerLog);
 }
 void UtilFunction::Close_ExceptionHandler() {
   Log::RemoveReceiver(exceptionReceiver);
   exceptionReceiver = 0;
 }
-void UtilFunction::Setup_LogErrorHandler() { errors.MailLeftOver(); }
-void UtilFunction::CheckConsoleLog() {
-  const std::string name = LogFileName("_Log");
-  if (Files::Size(LogFilePath(name)) > 0) MailLogFile(name, LogFilePath(name), "CheckConsoleLog");
-}
+void UtilFunction::MailLeftOverLogs() { UtilFunctionShell::Instance()->Start(MailOneAfterAnother()); }
 
 void UtilFunction::Send_LogErrorHandler(const std::string& line) {
   if (!(retCheckAvailable & 2)) return;
@@ -101,10 +107,11 @@ void UtilFunction::Send_LogErrorHandler(const std::string& line) {
   static bool isWriting = false;  // what goes wrong here is no new error
   if (isWriting) return;
   isWriting = true;
-  errors.Write(Format("[{0}] LogError: {1}\n", ++errors.count, line) + Place());
+  const std::string entry = Format("[{0}] LogError: {1}\n", ++errors.count, line) + Place();
+  errors.Write(entry);
   if (LogTime() > m_LogErrorSendTime) {
     m_LogErrorSendTime = LogTime() + secondsBetweenMails;
-    MailLogFile(errors.LogName(), errors.Path(), errors.checkName);
+    MailLogFile(errors.LogName(), errors.Path(), errors.checkName, entry);
   }
   isWriting = false;
 }

@@ -8,11 +8,11 @@ namespace UtilFunction {
 /// From the server list: bit 1 keeps exceptions, bit 2 keeps errors and mails them at once.
 extern std::uint16_t retCheckAvailable;
 
-/// Mail what earlier runs left. The first also begins to watch for exceptions.
+/// Begins and ends to watch for exceptions.
 void Setup_ExceptionHandler();
-void Setup_LogErrorHandler();
-void CheckConsoleLog();
 void Close_ExceptionHandler();
+/// Mails what earlier runs left, one file after another. Only the server list tells to whom.
+void MailLeftOverLogs();
 
 /// LogError calls it with each finished line.
 void Send_LogErrorHandler(const std::string& line);

@@ -6,7 +6,6 @@
 /// What the server list has said in this run; start-up and download go by it. All 0 and empty before.
 namespace UtilFunction {
 inline std::int8_t retServerStatus = 0;  // 0 open, 1 maintenance, 2 this build is too new, from 9 a notice; -1 too old
-inline std::uint16_t retCheckAvailable = 0;
 inline std::int8_t retIosVersionCRC = 0;
 inline std::int32_t GameServer_minVersion = 0;
 inline std::string urlAppCafe, urlAppStore;

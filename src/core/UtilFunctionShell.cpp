@@ -38,6 +38,7 @@ void UtilFunctionShell::OnCreate() {
 void UtilFunctionShell::OnEnable() {
   if (s_manager != this) return;
   consoleReceiver_ = Log::AddReceiver(DebugConsole::HandleLog);
+  UtilFunction::Setup_ExceptionHandler();
   if (UtilFunction::StepGameConfig < 1) {
     UtilFunction::SetUserDebugCode(UtilFunction::UserDebugCode());
     UtilFunction::ReadGameConfig();

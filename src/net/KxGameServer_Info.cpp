@@ -8,6 +8,7 @@
 #include "core/GameConfig.h"
 #include "core/JsonHelper.h"
 #include "core/Log.h"
+#include "core/LogFiles.h"
 #include "core/PlayerPrefManager.h"
 #include "core/Region.h"
 #include "core/ServerStatus.h"
@@ -58,6 +59,7 @@ void TakeCommon(const KxGameServer_Info::GameServerDataStatus& data) {
   Take(UtilFunction::logmsg_Server, data.logmsg_Server);
   Take(UtilFunction::logmsg_ID, data.logmsg_ID);
   Take(UtilFunction::logmsg_PW, data.logmsg_PW);
+  UtilFunction::MailLeftOverLogs();
 }
 
 /// The servers of this build; the first ones when none are named for it.

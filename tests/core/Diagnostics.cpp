@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
+#include <algorithm>
 #include <atomic>
 #include <mutex>
 
@@ -169,10 +170,29 @@ TEST_F(DiagnosticsTest, ErrorsWaitInAFileUntilTheyAreMailed) {
 
 TEST_F(DiagnosticsTest, AFolderThatCantBeWrittenIsOneLine) {
   retCheckAvailable = 2;
+  KnowMailServer();
   Files::MakeFolder(LogFilePath("Client_Log_Error") + "/in the way");
+  app.Run(4);
   LogError("*** Error one");
   EXPECT_TRUE(app.Logged("can't write"));
   EXPECT_TRUE(app.Logged("*** Error one"));
+  ASSERT_TRUE(app.RunUntil([] { return post.Count() == 1; }, 1000));
+  EXPECT_TRUE(Contains(post.mails.back().body, "LogError: *** Error one")) << "it is mailed all the same";
+}
+
+TEST_F(DiagnosticsTest, WhatEarlierRunsLeftIsMailedOnceTheServerListHasCome) {
+  const std::vector<std::string> logs = {"Client_Log_Exception", "Client_Log_Error", "Client_Log"};
+  for (const std::string& log : logs) Files::WriteWhole(LogFilePath(log), "left in " + log + ".\n");
+  MailLeftOverLogs();
+  app.Run(0.1f);
+  EXPECT_EQ(post.Count(), 0u) << "nobody to write to yet";
+  KnowMailServer();
+  MailLeftOverLogs();
+  const auto isLeft = [](const std::string& log) { return Files::Exists(LogFilePath(log)); };
+  ASSERT_TRUE(app.RunUntil([&] { return std::ranges::none_of(logs, isLeft); }, 1000));
+  ASSERT_EQ(post.Count(), logs.size());
+  for (std::size_t i = 0; i < logs.size(); ++i)
+    EXPECT_TRUE(Contains(post.mails[i].body, "left in " + logs[i] + ".")) << logs[i];
 }
 
 TEST_F(DiagnosticsTest, LongLogsAreAttached) {
