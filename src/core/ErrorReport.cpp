@@ -206,7 +206,10 @@ bool UtilFunction::CreateMessageWithAttachment(const std::string& subject, const
   return true;
 }
 
-bool UtilFunction::IsMailing() { return !TheMailThread().isDone; }
+bool UtilFunction::IsMailing() {
+  TheMailThread().Finish();
+  return !TheMailThread().isDone;
+}
 
 bool UtilFunction::MailLogFile(const std::string& logName, const std::string& filePath, const std::string& checkName,
                                const std::string& note) {

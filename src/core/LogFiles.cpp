@@ -53,10 +53,9 @@ Routine MailOneAfterAnother() {
                                                       {errors.LogName(), errors.checkName},
                                                       {UtilFunction::LogFileName("_Log"), "CheckConsoleLog"}};
   for (const auto& [logName, checkName] : logs) {
-    const std::string path = UtilFunction::LogFilePath(logName);
-    if (Files::Size(path) <= 0) continue;
     co_await Until([] { return !UtilFunction::IsMailing(); });
-    UtilFunction::MailLogFile(logName, path, checkName);
+    const std::string path = UtilFunction::LogFilePath(logName);
+    if (Files::Size(path) > 0) UtilFunction::MailLogFile(logName, path, checkName);
   }
 }
 

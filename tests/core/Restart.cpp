@@ -46,4 +46,22 @@ TEST(Restart, BuildsEverythingAnewOnce) {
   EXPECT_EQ(resets, 2);
   Upward() = UpwardCalls();
 }
+
+TEST(Restart, GoesOnlyBackToTheLogin) {
+  ScreenHarness app;
+  const TestScenes scenes(app.Home(), {{"KxGameLoadData", "<Screen name='KxGameLoadData' is='RvController'/>"},
+                                       {"Town", "<Screen name='Town' is='RvController'/>"},
+                                       {"Ask", "<Popup name='Ask' is='RvController' size='300,200'/>"}});
+  const Ref<Object> manager = app.Stack().object;
+  app.Stack().Screen("Town");
+  app.Step();
+  app.Stack().PopUp("Ask");
+  app.Step();
+  UtilFunction::GameReStart(false);
+  ASSERT_TRUE(app.RunUntil([&] { return app.Stack().GetCurrentSceneName() == "KxGameLoadData"; }, 60));
+  app.Run(1);
+  EXPECT_TRUE(manager);
+  EXPECT_FALSE(UtilFunction::IsRestarting());
+  for (const char* left : {"Town", "Ask"}) EXPECT_FALSE(FindObject(left, Search::All)) << left;
+}
 }  // namespace
