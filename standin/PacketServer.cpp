@@ -111,15 +111,19 @@ void PacketServer::Greet(int socket) {
 
 void PacketServer::Read(Peer& peer) {
   std::uint8_t part[65536];
-  for (ssize_t count; !peer.isLost && (count = recv(peer.socket, part, sizeof part, 0)) != -1;) {
-    if (count == 0 || !peer.received.Add(part, static_cast<std::int32_t>(count))) peer.isLost = true;
-  }
-  if (errno != EAGAIN && errno != EINTR) peer.isLost = true;
-  try {
-    while (std::optional<InPacket> request = TakeFrame(peer.received, peer.receiveKey)) Handle(peer, *request);
-  } catch (const DecodeError& fault) {
-    Complain(-1, fault.what());
-    peer.isLost = true;
+  while (!peer.isLost) {
+    const ssize_t count = recv(peer.socket, part, sizeof part, 0);
+    if (count < 0 && (errno == EAGAIN || errno == EINTR)) return;
+    if (count <= 0 || !peer.received.Add(part, static_cast<std::int32_t>(count))) {
+      peer.isLost = true;
+      return;
+    }
+    try {
+      while (std::optional<InPacket> request = TakeFrame(peer.received, peer.receiveKey)) Handle(peer, *request);
+    } catch (const DecodeError& fault) {
+      Complain(-1, fault.what());
+      peer.isLost = true;
+    }
   }
 }
 

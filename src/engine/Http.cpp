@@ -158,6 +158,9 @@ class HttpWorker {
     curl_easy_setopt(handle, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer.headers);
     curl_easy_setopt(handle, CURLOPT_TIMEOUT, static_cast<long>(std::max(transfer.options.timeoutSeconds, 0)));
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, static_cast<long>(std::max(transfer.options.silentSeconds, 0)));
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, static_cast<long>(std::max(transfer.options.silentSeconds, 0)));
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, transfer.fault);

@@ -17,6 +17,7 @@ class HttpRequest {
     int timeoutSeconds = 0;     // 0: none
     std::string toFile;         // the body goes there instead of into memory
     std::int64_t maxBytes = 0;  // 0: no limit
+    int silentSeconds = 30;     // it has failed when nothing comes for so long; 0: it waits on
   };
   HttpRequest() = default;
   static HttpRequest Get(std::string url, Options options);

@@ -4,16 +4,22 @@
 #include "data/DataMain_Config.h"
 #include "engine/Format.h"
 
+namespace {
+std::int32_t ConnectWait() {
+  return static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_chat_socket_connect_wait_time"));
+}
+}  // namespace
+
 bool BlockingChatSocket::IsTraced() const { return UtilFunction::IsDebugTime; }
 
 void BlockingChatSocket::AddPacket(const Ptr<OutPacket>& oPacket) {
-  m_nConnectWait = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_chat_socket_connect_wait_time"));
-  oPacket->Sign();
+  m_nConnectWait = ConnectWait();
   const std::lock_guard guard(lock_);
   m_SendBuffer.push_back(oPacket);
 }
 
 void BlockingChatSocket::SetAddress(const std::string& ip, std::int32_t port) {
+  m_nConnectWait = ConnectWait();
   const std::lock_guard guard(lock_);
   m_ip = ip;
   m_port = port;
@@ -22,6 +28,7 @@ void BlockingChatSocket::SetAddress(const std::string& ip, std::int32_t port) {
 void BlockingChatSocket::Update() {
   Receive();
   HandlePacket();
+  Flush();
 }
 
 bool BlockingChatSocket::Connect() {

@@ -6,13 +6,16 @@
 
 #include "net/PacketSocket.h"
 
-/// The connection to the chat server. Its requests always wait in a queue, which the chat's thread sends; nothing of it
-/// is ever shown to the player, and what waits when it closes is lost. NetworkChatManager has the only one.
+/// The connection to the chat server. Its requests always wait in a queue, for which the chat's thread connects;
+/// nothing of it is ever shown to the player, and what waits when it closes is lost. NetworkChatManager has the only
+/// one.
 class BlockingChatSocket final : public PacketSocket {
  public:
   // --- The main thread's
   void AddPacket(const Ptr<OutPacket>& oPacket);
   void SetAddress(const std::string& ip, std::int32_t port);
+  /// Sends what waits, once the server has greeted.
+  void Flush();
   /// Once in each frame.
   void Update();
 
@@ -20,7 +23,6 @@ class BlockingChatSocket final : public PacketSocket {
   bool Connect();
   bool isSendPacketBuffEmpty() const;
   bool CheckBuffProtocalLogin() const;  // a login is the first that waits
-  void Flush();
 
  private:
   void OnClose() override { m_SendBuffer.clear(); }

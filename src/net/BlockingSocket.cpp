@@ -1,6 +1,7 @@
 #include "net/BlockingSocket.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "core/AccountKeys.h"
@@ -37,6 +38,10 @@ bool BlockingSocket::IsTraced() const { return UtilFunction::IsDebugHttp; }
 
 bool BlockingSocket::Connect(const std::string& ip, std::int32_t port, std::int64_t connectStartTime,
                              std::int32_t nTryCount) {
+  if (m_isAsked || !m_lAwaited.empty()) {  // whose answers can't come any more
+    DrawRetryPopup();
+    return false;
+  }
   for (;; ++nTryCount) {
     std::string error;
     const Attempt attempt = PacketSocket::Connect(ip, port, Tuning("c_socket_connect_wait_time"), error);
@@ -63,25 +68,30 @@ bool BlockingSocket::SendPacket(const Ptr<OutPacket>& oPacket, PacketProtocol::E
   m_LastSendPacketTime = Clock::UtcMilliseconds();
   if (isConnected() && !IsReady()) {
     m_SendBuffer.push_back(oPacket);
-  } else if (!isConnected() || !Write(*oPacket)) {
+  } else if (!Write(oPacket)) {
     DestorySocket();
     DrawRetryPopup();
     return false;
   }
+  m_sLastPacket = nullptr;
   m_lastReceivePacketType = packetType;
   return true;
 }
 
+/// Milliseconds for all that is under way.
 std::int64_t BlockingSocket::Patience() const {
-  const PacketProtocol::ECLIENTINTER type = m_sLastPacket->packetType;
-  return type == PacketProtocol::CI_PostLogin || type == PacketProtocol::CI_NewCharacter ? 30000 : 10000;
+  const auto isLong = [](const Ptr<OutPacket>& request) {
+    return request->packetType == PacketProtocol::CI_PostLogin ||
+           request->packetType == PacketProtocol::CI_NewCharacter;
+  };
+  return std::ranges::any_of(m_lAwaited, isLong) || std::ranges::any_of(m_SendBuffer, isLong) ? 30000 : 10000;
 }
 
 void BlockingSocket::Update() {
   Receive();
   HandlePacket();
   const std::int64_t now = Clock::UtcMilliseconds();
-  if (m_sLastPacket && now - m_LastSendPacketTime > Patience()) {
+  if (!(m_lAwaited.empty() && m_SendBuffer.empty()) && now - m_LastSendPacketTime > Patience()) {
     LogReport(Format("Update] no answer {0}", PacketProtocol::NameOf(m_lastReceivePacketType)));
     DestorySocket();
     DrawRetryPopup();
@@ -90,7 +100,7 @@ void BlockingSocket::Update() {
 }
 
 void BlockingSocket::ForgetRequests() {
-  m_sLastPacket = nullptr;
+  m_lAwaited.clear();
   m_SendBuffer.clear();
   m_lRetry.clear();
   m_isAsked = false;
@@ -115,28 +125,31 @@ void BlockingSocket::OnClose() {
   Sending(false);
 }
 
-void BlockingSocket::OnWhole(std::int32_t sessionKey) {
+/// The server answers in the order of the requests, so an answer ends the wait also for those before its own. What
+/// answers none was not asked for, and ends it for all.
+void BlockingSocket::OnWhole(std::int32_t packetType, std::int32_t sessionKey) {
   AccountKeys::SessionKey = sessionKey;
-  m_sLastPacket = nullptr;
+  const auto answered =
+      std::ranges::find(m_lAwaited, packetType, [](const auto& request) { return request->packetType; });
+  m_lAwaited.erase(m_lAwaited.begin(), answered == m_lAwaited.end() ? answered : answered + 1);
 }
 /// The answer may be long or the line slow; but when its rest never comes, the request is unanswered.
 void BlockingSocket::OnPart() { m_LastSendPacketTime = Clock::UtcMilliseconds(); }
 
 void BlockingSocket::BeforeHandler(std::int32_t packetType, bool isMore) {
   if (isMore) UtilFunction::LogError("m_lRecvPacket RemainPacket");
-  if (Tuning("c_session_sustain") == 0) DestorySocket();
+  if (Tuning("c_session_sustain") == 0 && m_lAwaited.empty()) DestorySocket();
   Upward().ShowNetworkWaiter(false, Format("NetworkManager_{0}", packetType), "");
 }
 void BlockingSocket::AfterHandler() { NetworkManager::GetQuestCount(); }
 
 // --- The question
 
-/// For the last request and for all that wait for a hello. While the question stands, others join them.
+/// For all that have no answer. While the question stands, others join them.
 void BlockingSocket::DrawRetryPopup() {
-  std::vector<Ptr<OutPacket>> requests = std::exchange(m_SendBuffer, {});
-  if (m_sLastPacket) requests.push_back(std::exchange(m_sLastPacket, nullptr));
-  for (Ptr<OutPacket>& request : requests)
-    if (std::ranges::find(m_lRetry, request) == m_lRetry.end()) m_lRetry.push_back(std::move(request));
+  for (std::vector<Ptr<OutPacket>>* requests : {&m_lAwaited, &m_SendBuffer})
+    std::ranges::move(std::exchange(*requests, {}), std::back_inserter(m_lRetry));
+  if (m_sLastPacket) m_lRetry.push_back(std::exchange(m_sLastPacket, nullptr));
   if (m_lRetry.empty()) return;
   Upward().ShowNetworkWaiter(false, Format("NetworkManager_{0}", PacketProtocol::NameOf(m_lRetry.back()->packetType)),
                              "");
@@ -165,6 +178,7 @@ void BlockingSocket::Retry() {
   m_isAsked = false;
   if (RvSceneManager* screens = RvSceneManager::Instance()) screens->CheckSceneClose(dialog);
   DestorySocket();
+  Sending(false);
   // The new connection's hello takes all that wait along, in their order.
   m_SendBuffer = std::exchange(m_lRetry, {});
   const Ptr<OutPacket> last = m_SendBuffer.back();

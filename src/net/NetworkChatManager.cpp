@@ -1,5 +1,6 @@
 #include "net/NetworkChatManager.h"
 
+#include <algorithm>
 #include <chrono>
 #include <utility>
 
@@ -102,13 +103,12 @@ void NetworkChatManager::EndThread() {
   m_clientSocket.GiveUpConnecting(false);
 }
 
-/// Connects as long as something waits, and sends it once the server has greeted.
+/// Connects when something waits to be sent.
 void NetworkChatManager::OnUpdate() {
   std::unique_lock guard(sleep_);
   while (!bThreadEnd) {
     guard.unlock();
     if (!m_clientSocket.isSendPacketBuffEmpty() && !m_clientSocket.isConnected() && Reconnect()) isLoginWanted = true;
-    m_clientSocket.Flush();
     guard.lock();
     wake_.wait_for(guard, threadPause, [this] { return bThreadEnd; });
   }
@@ -156,9 +156,10 @@ void NetworkChatManager::SendPacket_Room(ECLIENTINTER type, std::int32_t room) {
   SendPacket(std::move(oPacket));
 }
 
+/// Whatever else waits keeps the connection as well, and while the server is away one is enough.
 void NetworkChatManager::SendPacket_ChatHeartbit() {
   m_nLastHeartbitTime = UtilFunction::GetNowTimeSecond() + heartbeatSeconds;
-  SendPacket(OutPacket(CI_ChatHeartBeat));
+  if (m_clientSocket.isSendPacketBuffEmpty()) SendPacket(OutPacket(CI_ChatHeartBeat));
 }
 
 void NetworkChatManager::SendPacket_SyncChatMessage(_tagChatRoomType eChatType) {
@@ -370,11 +371,20 @@ void NetworkChatManager::LeaveGuild() {
   ClearGuildChatList();
 }
 
+bool NetworkChatManager::IsTaken(const UserChatData& line) const {
+  const bool isGuild = line.eChatRoomType == _tagChatRoomType::Guild;
+  return std::ranges::any_of(isGuild ? listGuildChatMsg : listChatMsg, [&](const Ptr<UserChatData>& taken) {
+    return taken->nChatSN == line.nChatSN && taken->nRoomSri == line.nRoomSri && taken->nDate == line.nDate &&
+           taken->nSenderCSN == line.nSenderCSN;
+  });
+}
+
 void NetworkChatManager::OnResponse_SyncChatMessage(InPacket& iPacket) {
   UserChatDatas messages;
   messages.DecodeData(iPacket);
   bool isFirst = true;
   for (const Ptr<UserChatData>& message : messages.Datas) {
+    if (IsTaken(*message)) continue;  // two syncs may be under way at once
     if (message->eChatRoomType == _tagChatRoomType::Guild) {
       if (!IsOwnGuildRoom(*message)) continue;
       nGuildChatSN = message->nChatSN - 1;

@@ -22,7 +22,7 @@ enum class _tagChatRoomType : std::uint8_t;
 /// The chat: a room for everybody, the guild's own, and what other players' games tell this one. It connects when there
 /// is something to send, logs in by itself and keeps what was said.
 ///
-/// The chat's thread only connects and writes. All else, the fields included, is the main thread's.
+/// The chat's thread only connects, which may take long. All else, the fields included, is the main thread's.
 class NetworkChatManager : public Component {
  public:
   static NetworkChatManager* Instance();
@@ -34,7 +34,7 @@ class NetworkChatManager : public Component {
   static bool Reconnect();
   bool Disconnect();  // what still waits is lost
   static bool CONNECTED();
-  /// It leaves within a second.
+  /// It leaves once there is a connection, for which the thread looks every second.
   void SendPacket(OutPacket oPacket);
 
   // --- Requests
@@ -89,6 +89,7 @@ class NetworkChatManager : public Component {
   void GuildRoom_Enter();
   void EnterLine(std::int32_t room, _tagChatRoomType type, const std::string& text);
   bool TakeGuildMessage(const UserChatData& line);
+  bool IsTaken(const UserChatData& line) const;
   void LeaveGuild();
 
   // NetworkChatManager_Manners.cpp

@@ -50,6 +50,9 @@ Net::Family::Family(Order order, void (*initPacket)()) {
 bool Net::SendPacket(OutPacket oPacket, PacketProtocol::EINTERCLIENT packetType) {
   return instance && instance->SendPacket(Make<OutPacket>(std::move(oPacket)), packetType);
 }
+void Net::SendPacketInTurn(OutPacket oPacket) {
+  if (instance) instance->SendPacketInTurn(Make<OutPacket>(std::move(oPacket)));
+}
 void Net::AddPacketHandler(PacketProtocol::EINTERCLIENT packetType, OnPacket handler) {
   NetworkManager::m_clientSocket.AddPacketHandler(packetType, std::move(handler));
 }
@@ -72,12 +75,17 @@ void NetworkManager::OnCreate() {
 }
 
 void NetworkManager::OnFrame() {
-  if (instance == this) m_clientSocket.Update();
+  if (instance != this) return;
+  m_clientSocket.Update();
+  if (m_lInTurn.empty() || GetSendingPacket()) return;
+  const Ptr<OutPacket> next = std::move(m_lInTurn.front());
+  m_lInTurn.pop_front();
+  SendPacket(next, PacketProtocol::IC_Init);
 }
 
 void NetworkManager::OnDestroy() {
   if (instance != this) return;
-  Disconnect();
+  m_clientSocket.Disconnect();
   m_clientSocket.ForgetRequests();
   m_clientSocket.RecvedSeqInfoHandler = nullptr;
   instance = nullptr;
@@ -160,7 +168,7 @@ bool NetworkManager::Reconnect(PacketProtocol::ECLIENTINTER eProtocol) {
                   : m_clientSocket.Connect(m_sTargetServerIP, m_nPort, connectStartTime, 1);
 }
 
-bool NetworkManager::Disconnect() { return m_clientSocket.Disconnect(); }
+bool NetworkManager::Disconnect() { return m_clientSocket.DestorySocket(); }
 
 bool NetworkManager::MoveServer() {
   bMoveServer = true;

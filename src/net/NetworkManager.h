@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <string>
 
@@ -30,11 +31,13 @@ class NetworkManager : public Component {
   /// False: dropped, because another request has just left, or there is no connection and the player has been asked
   /// whether to try again.
   bool SendPacket(const Ptr<OutPacket>& oPacket, PacketProtocol::EINTERCLIENT packetType);
+  /// Leaves as soon as it isn't dropped.
+  void SendPacketInTurn(const Ptr<OutPacket>& oPacket) { m_lInTurn.push_back(oPacket); }
   bool GetSendingPacket() const;
   void SetSendingPacket(bool bSending);
 
   bool Reconnect(PacketProtocol::ECLIENTINTER eProtocol);
-  bool Disconnect();
+  bool Disconnect();  // what has come whole still reaches its handlers
   bool MoveServer();  // to the server of the list
   void SetAuthenInfo(const std::string& sID);
   static bool isHideWaiterPacket(PacketProtocol::ECLIENTINTER packetType);
@@ -58,6 +61,7 @@ class NetworkManager : public Component {
   std::int64_t connectStartTime = 0, sendPacketTime = 0;  // UTC milliseconds
   float m_nSendingPacket = 0;                             // log time; 0: none has just left
   bool bMoveServer = false;
+  std::deque<Ptr<OutPacket>> m_lInTurn;
 };
 
 /// The requests, in families. Each has a header and a source in net/requests/:
@@ -82,6 +86,8 @@ class NetworkManager : public Component {
 namespace Net {
 /// False when the request was dropped or could not leave. `packetType` is the answer that is awaited, if any.
 bool SendPacket(OutPacket oPacket, PacketProtocol::EINTERCLIENT packetType = PacketProtocol::IC_Init);
+/// For what the game tells by itself and no player would tap again for: it waits its turn instead of being dropped.
+void SendPacketInTurn(OutPacket oPacket);
 /// The last registration of a number counts.
 void AddPacketHandler(PacketProtocol::EINTERCLIENT packetType, OnPacket handler);
 

@@ -8,8 +8,12 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstring>
+#include <future>
+#include <iterator>
 #include <memory>
+#include <thread>
 #include <utility>
 
 #include "core/Log.h"
@@ -20,7 +24,7 @@
 
 namespace {
 constexpr std::size_t readSize = 65536;
-constexpr int writeSeconds = 10;  // a server that takes nothing must not stop the game
+constexpr int deafMilliseconds = 20000;  // a line that has confirmed nothing for so long is dead
 
 std::string FaultText(int fault) { return Format("[{0}] {1}", fault, std::strerror(fault)); }
 
@@ -39,6 +43,28 @@ class NewSocket {
  private:
   int socket_;
 };
+
+struct Addresses {
+  int fault = 0;
+  std::unique_ptr<addrinfo, void (*)(addrinfo*)> list{nullptr, freeaddrinfo};
+};
+Addresses LookUp(const std::string& ip, std::int32_t port, int flags) {
+  addrinfo wanted{};
+  wanted.ai_socktype = SOCK_STREAM;
+  wanted.ai_flags = flags;
+  addrinfo* found = nullptr;
+  Addresses addresses;
+  addresses.fault = getaddrinfo(ip.c_str(), Format("{0}", port).c_str(), &wanted, &found);
+  if (!addresses.fault) addresses.list.reset(found);
+  return addresses;
+}
+/// Without a network a name takes its time, and nothing can stop the search: a thread of its own ends it some day.
+std::future<Addresses> LookUpName(const std::string& ip, std::int32_t port) {
+  std::packaged_task<Addresses()> search([=] { return LookUp(ip, port, 0); });
+  std::future<Addresses> addresses = search.get_future();
+  std::thread(std::move(search)).detach();
+  return addresses;
+}
 }  // namespace
 
 PacketSocket::PacketSocket() : m_RecvBuffer(PreDefine::RECVDATA_MAXSIZE), m_buffer(readSize) {}
@@ -60,12 +86,11 @@ void PacketSocket::LogReport(const std::string& text) const {
 }
 
 /// In steps, so that it can be given up.
-bool PacketSocket::Await(int socket, std::int32_t milliseconds) const {
+bool PacketSocket::Await(std::int32_t milliseconds, const std::function<bool(std::int32_t step)>& isThere) const {
   constexpr std::int32_t step = 100;
   const bool isLimited = milliseconds > 0;
   while (!isGivenUp_ && (!isLimited || milliseconds > 0)) {
-    pollfd writable{socket, POLLOUT, 0};
-    if (poll(&writable, 1, isLimited ? std::min(milliseconds, step) : step) > 0) return true;
+    if (isThere(isLimited ? std::min(milliseconds, step) : step)) return true;
     milliseconds -= isLimited ? step : 0;
   }
   return false;
@@ -73,15 +98,20 @@ bool PacketSocket::Await(int socket, std::int32_t milliseconds) const {
 
 PacketSocket::Attempt PacketSocket::Connect(const std::string& ip, std::int32_t port, std::int32_t milliseconds,
                                             std::string& error) {
-  addrinfo wanted{};
-  wanted.ai_socktype = SOCK_STREAM;
-  addrinfo* found = nullptr;
-  if (const int fault = getaddrinfo(ip.c_str(), Format("{0}", port).c_str(), &wanted, &found)) {
-    error = Format("[{0}] {1}", fault, gai_strerror(fault));
+  Addresses addresses = LookUp(ip, port, AI_NUMERICHOST);
+  if (addresses.fault) {
+    std::future<Addresses> found = LookUpName(ip, port);
+    const auto isFound = [&](std::int32_t step) {
+      return found.wait_for(std::chrono::milliseconds(step)) == std::future_status::ready;
+    };
+    if (!Await(milliseconds, isFound)) return Attempt::TimedOut;
+    addresses = found.get();
+  }
+  if (addresses.fault) {
+    error = Format("[{0}] {1}", addresses.fault, gai_strerror(addresses.fault));
     return Attempt::Failed;
   }
-  const std::unique_ptr<addrinfo, void (*)(addrinfo*)> addresses(found, freeaddrinfo);
-  const addrinfo* last = found;
+  const addrinfo* last = addresses.list.get();
   while (last->ai_next) last = last->ai_next;
   if (UtilFunction::IsDebugTime)
     UtilFunction::Log(Format(" ---> DebugLoadTime, name=NetworkManager, Connect(), AddressFamily={0}",
@@ -91,7 +121,11 @@ PacketSocket::Attempt PacketSocket::Connect(const std::string& ip, std::int32_t 
   int fault = socket < 0 ? errno : 0;
   if (!fault && connect(socket, last->ai_addr, last->ai_addrlen) != 0) fault = errno;
   if (fault == EINPROGRESS) {
-    if (!Await(socket, milliseconds)) return Attempt::TimedOut;
+    const auto isWritable = [&](std::int32_t step) {
+      pollfd writable{socket, POLLOUT, 0};
+      return poll(&writable, 1, step) > 0;
+    };
+    if (!Await(milliseconds, isWritable)) return Attempt::TimedOut;
     socklen_t size = sizeof fault;
     getsockopt(socket, SOL_SOCKET, SO_ERROR, &fault, &size);
   }
@@ -101,6 +135,7 @@ PacketSocket::Attempt PacketSocket::Connect(const std::string& ip, std::int32_t 
   }
   const int yes = 1;
   setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+  setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &deafMilliseconds, sizeof deafMilliseconds);
 
   const std::lock_guard guard(lock_);
   DestorySocket();
@@ -115,6 +150,8 @@ bool PacketSocket::DestorySocket() {
   const int socket = std::exchange(conn, -1);
   if (shutdown(socket, SHUT_RDWR) != 0) LogReport("DestorySocket] error = " + FaultText(errno));
   if (close(socket) != 0) LogReport("DestorySocket] error = " + FaultText(errno));
+  m_lSendBuff.clear();
+  nSent_ = 0;
   m_RecvBuffer.Clear();
   m_RecvedSeqInfo = false;
   m_uSeqSend = m_uSeqRecv = 0;
@@ -135,34 +172,35 @@ void PacketSocket::AddPacketHandler(PacketProtocol::EINTERCLIENT packetType, OnP
 
 // --- Sending
 
-bool PacketSocket::Write(const OutPacket& oPacket) {
+bool PacketSocket::Write(const Ptr<OutPacket>& oPacket) {
   const std::lock_guard guard(lock_);
+  if (conn < 0) return false;
   std::vector<std::vector<std::uint8_t>> chunks;
-  oPacket.Pack(chunks, PacketProtocol::PACKET_VER, m_uSeqSend);
+  oPacket->Pack(chunks, PacketProtocol::PACKET_VER, m_uSeqSend);
   EncDec::CrtRand(m_uSeqSend);
-  for (const std::vector<std::uint8_t>& chunk : chunks)
-    if (!Send(chunk)) return false;
+  std::ranges::move(chunks, std::back_inserter(m_lSendBuff));
+  if (!_SendPacket()) return false;
+  OnSent(oPacket);
   return true;
 }
 
-/// All of it, or the connection is of no more use.
-bool PacketSocket::Send(const std::vector<std::uint8_t>& buffer) {
-  std::size_t done = 0;
-  while (conn >= 0 && done < buffer.size()) {
-    const ssize_t sent = send(conn, buffer.data() + done, buffer.size() - done, MSG_NOSIGNAL);
-    if (sent > 0) {
-      done += static_cast<std::size_t>(sent);
-    } else if (errno == EAGAIN) {
-      pollfd writable{conn, POLLOUT, 0};
-      if (poll(&writable, 1, writeSeconds * 1000) == 0) break;
-    } else if (errno != EINTR) {
+/// As much as the line takes now. False: the connection is gone.
+bool PacketSocket::_SendPacket() {
+  while (!m_lSendBuff.empty()) {
+    const std::vector<std::uint8_t>& chunk = m_lSendBuff.front();
+    const ssize_t sent = send(conn, chunk.data() + nSent_, chunk.size() - nSent_, MSG_NOSIGNAL | MSG_DONTWAIT);
+    if (sent < 0 && errno == EINTR) continue;
+    if (sent < 0 && errno == EAGAIN) return true;
+    if (sent < 0) {
       LogReport("Send] error = " + FaultText(errno));
       return false;
     }
+    nSent_ += static_cast<std::size_t>(sent);
+    if (nSent_ < chunk.size()) continue;
+    m_lSendBuff.pop_front();
+    nSent_ = 0;
   }
-  if (done < buffer.size())
-    LogReport(Format("Send] error = not fully sent , original = {0} , sent = {1}", buffer.size(), done));
-  return done == buffer.size();
+  return true;
 }
 
 /// What can't leave goes on waiting, unless closing drops it.
@@ -170,7 +208,7 @@ void PacketSocket::SendPacketsInBuffer() {
   const std::lock_guard guard(lock_);
   while (!m_SendBuffer.empty()) {
     const Ptr<OutPacket> oPacket = m_SendBuffer.front();
-    const bool isSent = Write(*oPacket);
+    const bool isSent = Write(oPacket);
     LogReport(Format("SendPacketsInBuffer] packetType={0}, sent={1}", oPacket->packetType, isSent));
     if (!isSent) {
       DestorySocket();
@@ -185,6 +223,7 @@ void PacketSocket::SendPacketsInBuffer() {
 void PacketSocket::Receive() {
   std::unique_lock guard(lock_);
   if (conn < 0) return;
+  _SendPacket();  // when it fails, there may still be something to read before the end
   const ssize_t count = recv(conn, m_buffer.data(), m_buffer.size(), MSG_DONTWAIT);
   if (count < 0 && (errno == EAGAIN || errno == EINTR)) return;
   if (count > 0) {
@@ -224,9 +263,11 @@ void PacketSocket::ProcessPacket() {
     while (std::optional<InPacket> frame = TakeFrame(m_RecvBuffer, m_uSeqRecv)) {
       frame->Decode4();  // USN and CSN
       frame->Decode4();
-      OnWhole(frame->Decode4());
+      const std::int32_t sessionKey = frame->Decode4();
       LogReport(Format("OnReceive] nDataBlockSize: {0}", frame->BytesAvalable()));
-      m_lRecvPacket.push_back(std::move(*frame));
+      const std::int32_t packetType = frame->Decode2();
+      OnWhole(packetType, sessionKey);
+      m_lRecvPacket.push_back({packetType, std::move(*frame)});
     }
     if (m_RecvBuffer.BytesAvalable() > 0) OnPart();
   } catch (const DecodeError& fault) {
@@ -238,11 +279,10 @@ void PacketSocket::ProcessPacket() {
 void PacketSocket::HandlePacket() {
   std::unique_lock guard(lock_);
   if (m_lRecvPacket.empty()) return;
-  InPacket iPacket = std::move(m_lRecvPacket.front());
+  auto [packetType, iPacket] = std::move(m_lRecvPacket.front());
   m_lRecvPacket.pop_front();
   const bool isMore = !m_lRecvPacket.empty();
   guard.unlock();
-  const std::int32_t packetType = iPacket.Decode2();
   BeforeHandler(packetType, isMore);
   if (const auto found = m_packetHandlers.find(packetType); found != m_packetHandlers.end()) {
     const OnPacket handler = found->second;  // it may register another

@@ -20,7 +20,8 @@ using OnPacket = std::function<void(InPacket&)>;
 /// What the connections to the game server and to the chat server have in common: the server's hello with the keys, the
 /// frames of both directions, one answer handed to its handler per frame of the application.
 ///
-/// Everything but the handlers, which are the main thread's, stands under one lock, so that another thread may send.
+/// The main thread's. Another one may look and connect: what it touches stands under one lock, under which nothing
+/// waits for the network.
 class PacketSocket {
  public:
   PacketSocket(const PacketSocket&) = delete;
@@ -49,17 +50,18 @@ class PacketSocket {
   /// One try, blocking for at most that long; below 1: as long as it takes. `error` says why it failed.
   Attempt Connect(const std::string& ip, std::int32_t port, std::int32_t milliseconds, std::string& error);
   /// Packs and writes. False: the connection is gone.
-  bool Write(const OutPacket& oPacket);
+  bool Write(const Ptr<OutPacket>& oPacket);
   void SendPacketsInBuffer();
-  /// Reads what has come, without waiting.
+  /// Reads what has come and writes what the line didn't take before, without waiting for either.
   void Receive();
   /// Hands one answer to its handler.
   void HandlePacket();
 
-  virtual void OnRead() {}                              // something came, or the connection ended
-  virtual void OnWhole(std::int32_t /*sessionKey*/) {}  // a frame has come; for each
-  virtual void OnPart() {}                              // there is a frame of which more must come
-  virtual void OnClose() = 0;                           // in any thread, with the lock held
+  virtual void OnSent(const Ptr<OutPacket>& /*oPacket*/) {}
+  virtual void OnRead() {}  // something came, or the connection ended
+  virtual void OnWhole(std::int32_t /*packetType*/, std::int32_t /*sessionKey*/) {}  // a frame has come; for each
+  virtual void OnPart() {}     // there is a frame of which more must come
+  virtual void OnClose() = 0;  // in any thread, with the lock held
   virtual void BeforeHandler(std::int32_t /*packetType*/, bool /*isMore*/) {}
   virtual void AfterHandler() {}
   virtual const char* Name() const = 0;  // for the log
@@ -70,8 +72,8 @@ class PacketSocket {
   std::vector<Ptr<OutPacket>> m_SendBuffer;  // wait for the hello
 
  private:
-  bool Await(int socket, std::int32_t milliseconds) const;  // until it is connected
-  bool Send(const std::vector<std::uint8_t>& buffer);
+  bool Await(std::int32_t milliseconds, const std::function<bool(std::int32_t step)>& isThere) const;
+  bool _SendPacket();
   void OnReceive(const std::uint8_t* bytes, std::int32_t nBytes);
   void ProcessPacket();
 
@@ -79,8 +81,14 @@ class PacketSocket {
   int conn = -1;
   bool m_RecvedSeqInfo = false;
   std::uint32_t m_uSeqSend = 0, m_uSeqRecv = 0;
+  std::deque<std::vector<std::uint8_t>> m_lSendBuff;  // packed, and not yet taken by the line
+  std::size_t nSent_ = 0;                             // of the first
   RecvBuffer m_RecvBuffer;
   std::vector<std::uint8_t> m_buffer;
-  std::deque<InPacket> m_lRecvPacket;
+  struct Answer {
+    std::int32_t packetType;
+    InPacket iPacket;  // positioned behind it
+  };
+  std::deque<Answer> m_lRecvPacket;
   std::unordered_map<std::int32_t, OnPacket> m_packetHandlers;
 };

@@ -64,6 +64,7 @@ class Server {
       Send(peer, "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\n" + std::string(50, 'x'));
       recv(peer, part, sizeof part, 0);  // until the other side gives up
     }
+    if (path == "/silent") recv(peer, part, sizeof part, 0);
     asked = request;
   }
 
@@ -172,10 +173,17 @@ TEST_F(HttpTest, EndsByAbortDropAndTimeOut) {
   Finish(request);
   EXPECT_EQ(request.Body(), "hello");
 
-  HttpRequest::Options options;
-  options.timeoutSeconds = 1;
-  request = HttpRequest::Get(server_.url + "/slow", options);
-  Finish(request);
-  EXPECT_FALSE(request.Succeeded());
+  struct Limit {
+    int HttpRequest::Options::* limit;
+    const char* path;
+  };
+  for (const Limit& c : {Limit{&HttpRequest::Options::timeoutSeconds, "/slow"},
+                         Limit{&HttpRequest::Options::silentSeconds, "/silent"}}) {
+    HttpRequest::Options options;
+    options.*c.limit = 1;
+    request = HttpRequest::Get(server_.url + c.path, options);
+    Finish(request);
+    EXPECT_FALSE(request.Succeeded());
+  }
 }
 }  // namespace

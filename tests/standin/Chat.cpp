@@ -21,6 +21,7 @@ constexpr std::int32_t guild = 7, guildRoom = guild + 100000;
 /// The client, logged in, with its chat and a server for it. The chat's thread takes real time: see Await.
 struct ChatHarness : ServerHarness {
   ChatHarness() : chatServer(account) {
+    PreLocalStatus::g_SelectStageInfo = {};
     UserData::CSN = Account::character;
     UserData::sCharacterData->Name = account.sCharacterData->Name;
     chat = Object::Create("NetworkChatManager")->Add<NetworkChatManager>();
@@ -62,6 +63,8 @@ TEST(Chat, LogsInByItselfAndCatchesUpAfterALostConnection) {
 
   // Others write while this client is away.
   app.chatServer.Close();
+  ASSERT_TRUE(app.Await([&] { return !app.chat->CONNECTED(); }));
+  app.Run(60);
   app.chatServer.Open();
   for (int i = 2; i <= 3; ++i) {
     const auto line = Make<UserChatData>();
@@ -69,10 +72,44 @@ TEST(Chat, LogsInByItselfAndCatchesUpAfterALostConnection) {
     line->sDesc = "missed";
     app.account.chatRooms[0]->Datas.push_back(line);
   }
-  ASSERT_TRUE(app.Await([&] { return !app.chat->CONNECTED(); }));
   app.Say("last");
   ASSERT_TRUE(app.Await([&] { return app.Said().size() == 4; }));
   EXPECT_THAT(app.Said(), ElementsAre("first", "missed", "missed", "last"));
+  EXPECT_LT(std::ranges::count(app.chatServer.TakeRequests(), CI_ChatHeartBeat), 3);  // not one for each that was due
+}
+
+TEST(Chat, ConnectsAtOnceWhenTold) {
+  ChatHarness app;
+  bool isGreeted = false;
+  EXPECT_TRUE(app.chat->Connect("127.0.0.1", app.chatServer.Port(), [&] { isGreeted = true; }));
+  app.chat->SendPacket_ChatLogin();
+  EXPECT_TRUE(app.Await([&] { return isGreeted; }));
+}
+
+/// Two lines out of turn ask twice for what was missed, and both answers hold it.
+TEST(Chat, HearsEachLineOnce) {
+  ChatHarness app;
+  app.Say("first");
+  ASSERT_TRUE(app.Await([&] { return app.Said().size() == 1; }));
+  UserChatDatas& room = *app.account.chatRooms[0];
+  for (const std::int32_t number : {2, 3, 4}) {
+    const auto line = Make<UserChatData>();
+    line->nChatSN = number;
+    line->sDesc = Format("{0}", number);
+    room.Datas.push_back(line);
+  }
+  for (const std::int32_t number : {3, 4}) {
+    UserChatDatas lines;
+    lines.Datas = {room.Datas[static_cast<std::size_t>(number) - 1]};
+    OutPacket packet(CI_ChatMessage);
+    lines.EncodeData(packet);
+    app.chatServer.Push(packet);
+  }
+  std::ptrdiff_t syncs = 0;
+  ASSERT_TRUE(
+      app.Await([&] { return (syncs += std::ranges::count(app.chatServer.TakeRequests(), CI_SyncChatMessage)) == 2; }));
+  for (int frame = 0; frame < 10; ++frame) app.Step();
+  EXPECT_THAT(app.Said(), ElementsAre("first", "2", "3", "4"));
 }
 
 TEST(Chat, OnlyTheOwnGuildsRoomTakesAPlayerOut) {

@@ -87,6 +87,90 @@ TEST(GameConnection, AsksThePlayerWhenNoAnswerComes) {
   }
 }
 
+/// Several under way at once: each is answered in the end, in order, and none twice.
+TEST(GameConnection, ForgetsNoRequestForTheSakeOfAnother) {
+  struct Case {
+    const char* name;
+    PacketServer::Fault first, second;
+    bool leaves;  // the second
+    std::vector<std::int32_t> requests;
+  };
+  using enum PacketServer::Fault;
+  for (const Case& c :
+       {Case{"only the first is answered", Bytewise, Silent, true, {CI_CheckTestDevice, CI_Resign, CI_Resign}},
+        Case{"the line is cut under the first",
+             HangUp,
+             None,
+             false,
+             {CI_CheckTestDevice, CI_CheckTestDevice, CI_Resign}}}) {
+    SCOPED_TRACE(c.name);
+    ServerHarness app;
+    const Answered answered;
+    app.server.Misbehave(c.first);
+    EXPECT_TRUE(AskTestDevice());
+    ASSERT_TRUE(app.RunUntil(
+        [&] { return c.leaves ? NetworkManager::CONNECTED() : !NetworkManager::m_clientSocket.isConnected(); }));
+    app.Pause();
+    app.server.Misbehave(c.second);
+    EXPECT_EQ(AskResign(), c.leaves);
+    ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 15));
+    app.Rest();
+    app.Run(1);
+    app.Tap("OpTypedPopup/Message/Yes");
+    EXPECT_TRUE(app.RunUntil([&] { return answered.types.size() == 2; }));
+    app.Run(31);
+    EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice, IC_Resign));
+    EXPECT_EQ(app.server.TakeRequests(), c.requests);
+    app.Logged("RemainPacket");
+  }
+}
+
+TEST(GameConnection, WhatWaitsItsTurnIsNotDropped) {
+  ServerHarness app;
+  const Answered answered;
+  EXPECT_TRUE(AskTestDevice());
+  EXPECT_FALSE(AskResign());
+  Net::SendPacketInTurn(OutPacket(CI_Resign));
+  EXPECT_TRUE(app.RunUntil([&] { return answered.types.size() == 2; }));
+  EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice, IC_Resign));
+  app.Logged("RemainPacket");
+}
+
+/// More than the line takes at once leaves bit by bit, while the game goes on.
+TEST(GameConnection, SendsWithoutWaiting) {
+  ServerHarness app;
+  const Answered answered;
+  EXPECT_TRUE(AskTestDevice());
+  ASSERT_TRUE(app.RunUntil([&] { return !answered.types.empty(); }));
+  constexpr std::size_t count = 60;
+  const std::string longText(65535, 'x');
+  const double start = Clock::Stopwatch();
+  for (std::size_t i = 0; i < count; ++i) {
+    const auto request = Make<OutPacket>(CI_CheckTestDevice);
+    for (int text = 0; text < 2; ++text) request->EncodeStr(longText);
+    ASSERT_TRUE(NetworkManager::m_clientSocket.SendPacket(request, IC_CheckTestDevice));
+  }
+  EXPECT_LT(Clock::Stopwatch() - start, 5);
+  EXPECT_TRUE(app.RunUntil([&] { return answered.types.size() == count + 1; }, 15));
+  app.Logged("RemainPacket");
+}
+
+/// Putting the game away closes the connection, but what the server has said counts.
+TEST(GameConnection, AnswersThatHaveComeSurviveAPause) {
+  ServerHarness app;
+  const Answered answered;
+  app.server.Misbehave(PacketServer::Fault::Held);
+  EXPECT_TRUE(AskTestDevice());
+  app.Pause();
+  EXPECT_TRUE(AskResign());
+  ASSERT_TRUE(app.RunUntil([&] { return !answered.types.empty(); }));
+  EXPECT_EQ(answered.types.size(), 1u);
+  app.network->Disconnect();
+  app.Run(1);
+  EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice, IC_Resign));
+  app.Logged("RemainPacket");
+}
+
 TEST(GameConnection, ARestartedServerIsFoundAgain) {
   ServerHarness app;
   const Answered answered;

@@ -26,7 +26,7 @@ using enum _tagQUESTCATEGORY;
 void Net::SendPacket_QuestReward(std::int32_t nQuestIndex) { Send(CI_QuestReward, nQuestIndex); }
 void Net::SendPacket_MainQuestReward() { Send(CI_MainQuestReward); }
 void Net::SendPacket_TutorialCompleteDatas(const std::vector<std::int32_t>& listDatas) {
-  Send(CI_TutorialComplete, listDatas);
+  SendPacketInTurn(Request(CI_TutorialComplete, listDatas));
 }
 
 namespace {

@@ -59,12 +59,16 @@ void Append(OutPacket& oPacket, const Field& field) {
   else
     oPacket(const_cast<Field&>(field));  // writing changes nothing
 }
-/// False when the request was dropped or could not leave.
 template <class... Fields>
-bool Send(PacketProtocol::ECLIENTINTER request, const Fields&... fields) {
+OutPacket Request(PacketProtocol::ECLIENTINTER request, const Fields&... fields) {
   OutPacket oPacket(request);
   (Append(oPacket, fields), ...);
-  return SendPacket(std::move(oPacket));
+  return oPacket;
+}
+/// False when the request was dropped or could not leave. What must not be dropped goes with SendPacketInTurn.
+template <class... Fields>
+bool Send(PacketProtocol::ECLIENTINTER request, const Fields&... fields) {
+  return SendPacket(Request(request, fields...));
 }
 
 /// For what need not be asked often: whether the last time is no longer ago than that.

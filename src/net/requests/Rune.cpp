@@ -98,7 +98,7 @@ QuestValueDatas Net::RuneEquipValues(const HeroData& hero) {
 }
 void Net::UpdateRuneEquipQuest(const HeroData& hero) {
   const QuestValueDatas values = RuneEquipValues(hero);
-  if (values.Datas.Count() > 0) Send(CI_SendQuestData, values);
+  if (values.Datas.Count() > 0) SendPacketInTurn(Request(CI_SendQuestData, values));
 }
 
 namespace {
