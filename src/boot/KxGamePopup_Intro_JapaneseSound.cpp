@@ -34,7 +34,7 @@ void KxGamePopup_Intro_JapaneseSound::OnEnable() {
 
 void KxGamePopup_Intro_JapaneseSound::FindObjects() {
   isFindObjects = true;
-  const auto locked = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_lock_prologue_btn_03"));
+  const auto locked = DataMain_Config::GetConfigInt("c_lock_prologue_btn_03");
   UtilFunction::SetUI_ButtonInteractable(buttonSound03, locked == 0);
 }
 

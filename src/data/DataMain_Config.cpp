@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "data/ResManagerDataText.h"
+#include "engine/Math.h"
 
 DataMain_Config* DataMain_Config::Instance() {
   static auto* const table = new DataMain_Config;
@@ -17,6 +18,8 @@ double DataMain_Config::GetConfigValue(std::string_view sKey) {
   if (LogsMisses() && !sKey.starts_with("c_fontline_")) table.LogMiss(sKey, table.DicResource.Count());
   return 0;
 }
+
+std::int32_t DataMain_Config::GetConfigInt(std::string_view sKey) { return ToInt(GetConfigValue(sKey)); }
 
 void DataMain_Config::Clear() {
   DicResource.Clear();

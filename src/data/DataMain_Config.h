@@ -10,6 +10,8 @@ class DataMain_Config : public TableBase {
   static DataMain_Config* Instance();
   /// The value in the player's region; 0 when there is none.
   static double GetConfigValue(std::string_view sKey);
+  /// Without its decimals, as counts, times and switches are compared.
+  static std::int32_t GetConfigInt(std::string_view sKey);
 
  private:
   DataMain_Config() : TableBase(typeid(DataMain_Config), RowTypeOf<stResData_Config>(), OnLanguage::Keep) {}

@@ -5,9 +5,7 @@
 #include "engine/Format.h"
 
 namespace {
-std::int32_t ConnectWait() {
-  return static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_chat_socket_connect_wait_time"));
-}
+std::int32_t ConnectWait() { return DataMain_Config::GetConfigInt("c_chat_socket_connect_wait_time"); }
 }  // namespace
 
 bool BlockingChatSocket::IsTraced() const { return UtilFunction::IsDebugTime; }

@@ -25,8 +25,6 @@ constexpr std::int64_t connectMilliseconds = 10000, askAgainMilliseconds = 6000;
 constexpr std::int32_t mostTries = 5;
 constexpr float pauseSeconds = 0.5f;
 
-std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
-
 void Sending(bool isSending) {
   if (NetworkManager* manager = NetworkManager::Instance()) manager->SetSendingPacket(isSending);
 }
@@ -44,7 +42,8 @@ bool BlockingSocket::Connect(const std::string& ip, std::int32_t port, std::int6
   }
   for (;; ++nTryCount) {
     std::string error;
-    const Attempt attempt = PacketSocket::Connect(ip, port, Tuning("c_socket_connect_wait_time"), error);
+    const Attempt attempt =
+        PacketSocket::Connect(ip, port, DataMain_Config::GetConfigInt("c_socket_connect_wait_time"), error);
     if (attempt == Attempt::Connected) {
       m_lastReceivePacketType = PacketProtocol::IC_Init;
       return true;
@@ -138,7 +137,7 @@ void BlockingSocket::OnPart() { m_LastSendPacketTime = Clock::UtcMilliseconds();
 
 void BlockingSocket::BeforeHandler(std::int32_t packetType, bool isMore) {
   if (isMore) UtilFunction::LogError("m_lRecvPacket RemainPacket");
-  if (Tuning("c_session_sustain") == 0 && m_lAwaited.empty()) DestorySocket();
+  if (DataMain_Config::GetConfigInt("c_session_sustain") == 0 && m_lAwaited.empty()) DestorySocket();
   Upward().ShowNetworkWaiter(false, Format("NetworkManager_{0}", packetType), "");
 }
 void BlockingSocket::AfterHandler() { NetworkManager::GetQuestCount(); }

@@ -365,8 +365,7 @@ void NetworkChatManager::LeaveGuild() {
   ShowToast(ResManagerMessage::GetMsg(21910));
   CharacterData& me = *UserData::sCharacterData;
   me.GuildSN = 0;
-  me.GuildCoolTime = UtilFunction::GetNowGmTimeSecond() +
-                     static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_guild_rejoin_cooltime"));
+  me.GuildCoolTime = UtilFunction::GetNowGmTimeSecond() + DataMain_Config::GetConfigInt("c_guild_rejoin_cooltime");
   nGuildRoomSrl = 0;
   ClearGuildChatList();
 }

@@ -10,10 +10,6 @@
 #include "net/NetworkChatManager.h"
 #include "net/PreLocalStatus.h"
 
-namespace {
-std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
-}  // namespace
-
 /// A text with a forbidden word goes out in small letters.
 std::string NetworkChatManager::WithoutForbiddenWords(std::string text) {
   DataMain_Forbiddenmsg& words = *DataMain_Forbiddenmsg::Instance();
@@ -24,13 +20,14 @@ std::string NetworkChatManager::WithoutForbiddenWords(std::string text) {
 /// So many lines within so many seconds, and the player has to pause.
 void NetworkChatManager::LimitRepeats() {
   PreLocalStatus::SelectStageInfo& state = PreLocalStatus::g_SelectStageInfo;
-  const std::int32_t now = UtilFunction::GetNowGmTimeSecond(), limit = Tuning("c_chat_repeat_limit_count");
+  const std::int32_t now = UtilFunction::GetNowGmTimeSecond(),
+                     limit = DataMain_Config::GetConfigInt("c_chat_repeat_limit_count");
   if (state.nSendChatMessageCount == 0) state.nSendLastChatMessageTime = now;
   ++state.nSendChatMessageCount;
   if (limit == 0 || state.nSendChatMessageCount % limit != 0 || state.nSendLastChatMessageTime < 1 ||
-      now >= state.nSendLastChatMessageTime + Tuning("c_chat_repeat_limit_time"))
+      now >= state.nSendLastChatMessageTime + DataMain_Config::GetConfigInt("c_chat_repeat_limit_time"))
     return;
-  state.nSendChatBlockCoolTime = now + Tuning("c_chat_input_prohibition_time");
+  state.nSendChatBlockCoolTime = now + DataMain_Config::GetConfigInt("c_chat_input_prohibition_time");
   state.nSendChatMessageCount = 0;
   if (const std::int64_t left = UtilFunction::GetRemainTime(state.nSendChatBlockCoolTime); left > 0)
     Upward().ShowMessage(ResManagerMessage::GetMsg(22344, UtilFunction::GetRemainTimeNumberStr(left)), {});

@@ -29,8 +29,6 @@ std::vector<FamilyStart>& Families() {
   return families;
 }
 
-std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
-
 const bool filled = [] {
   Upward().DisconnectGameServer = [] {
     if (instance) instance->Disconnect();
@@ -132,7 +130,7 @@ bool NetworkManager::isHideWaiterPacket(PacketProtocol::ECLIENTINTER packetType)
 // --- Sending
 
 bool NetworkManager::GetSendingPacket() const {
-  return Tuning("c_startbtn_continuous_touch_on_off") > 0 && m_nSendingPacket > 0.1f &&
+  return DataMain_Config::GetConfigInt("c_startbtn_continuous_touch_on_off") > 0 && m_nSendingPacket > 0.1f &&
          UtilFunction::LogTime() < m_nSendingPacket + gateSeconds;
 }
 void NetworkManager::SetSendingPacket(bool bSending) { m_nSendingPacket = bSending ? UtilFunction::LogTime() : 0; }
@@ -143,7 +141,7 @@ bool NetworkManager::SendPacket(const Ptr<OutPacket>& oPacket, PacketProtocol::E
   if (GetSendingPacket() && request != PacketProtocol::CI_PostLogin) return false;
   SetSendingPacket(true);
 
-  const std::int32_t sustain = Tuning("c_session_sustain");
+  const std::int32_t sustain = DataMain_Config::GetConfigInt("c_session_sustain");
   if (sustain > 0 && Clock::UtcMilliseconds() > sendPacketTime + sustain * std::int64_t{1000})
     m_clientSocket.DestorySocket();
   m_clientSocket.SetLastPacket(oPacket);
@@ -162,8 +160,8 @@ bool NetworkManager::Reconnect(PacketProtocol::ECLIENTINTER eProtocol) {
   const bool isLogin = eProtocol == PacketProtocol::CI_PostLogin || eProtocol == PacketProtocol::CI_ReLogin ||
                        eProtocol == PacketProtocol::CI_PreLogin || eProtocol == PacketProtocol::CI_SecuritySeed ||
                        eProtocol == PacketProtocol::CI_CheckTestDevice;
-  const bool isDirect = Tuning("c_direct_server_connect_onoff") != 0 && !m_sDirectTargetServerIP.empty() && !isLogin &&
-                        m_nDirectTargetServerPort != 0;
+  const bool isDirect = DataMain_Config::GetConfigInt("c_direct_server_connect_onoff") != 0 &&
+                        !m_sDirectTargetServerIP.empty() && !isLogin && m_nDirectTargetServerPort != 0;
   return isDirect ? m_clientSocket.Connect(m_sDirectTargetServerIP, m_nDirectTargetServerPort, connectStartTime, 1)
                   : m_clientSocket.Connect(m_sTargetServerIP, m_nPort, connectStartTime, 1);
 }

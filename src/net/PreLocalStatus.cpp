@@ -154,7 +154,7 @@ bool SelectStageInfo::SaveAutoWarSetting(std::int32_t nAutoCount, std::int32_t n
 
 void SelectStageInfo::LoadAutoWarSetting() {
   AutoWarSettingData& settings = sRepeatWarSettingData;
-  const auto most = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_battle_repeat_max_count"));
+  const auto most = DataMain_Config::GetConfigInt("c_battle_repeat_max_count");
   for (const Saved& saved : autoWarSettings) {
     const bool isCount = saved.value == &AutoWarSettingData::nSaveAutoCount;
     const std::string text = UtilFunction::LoadLocalValue(saved.key, std::to_string(isCount ? most : saved.otherwise));

@@ -185,7 +185,7 @@ void DropDownList::PlaceOverlay() {
 
 bool DropDownList::IsGated() const {
   if (Items.size() < 3) return false;
-  return !Upward().IsStageCleared(ToInt(DataMain_Config::GetConfigValue("c_button_hero_filter_open")));
+  return !Upward().IsStageCleared(DataMain_Config::GetConfigInt("c_button_hero_filter_open"));
 }
 
 void DropDownList::ToggleDropdownPanel(bool directClick) {

@@ -69,7 +69,7 @@ void ChangeTextFont(Object* currentObj) {
 
   const std::vector<ScrollView*> lists = currentObj->FindAll<ScrollView>();
   if (lists.empty()) return;
-  const std::int32_t sensitivity = ToInt(DataMain_Config::GetConfigValue("c_scroll_sensitivity"));
+  const std::int32_t sensitivity = DataMain_Config::GetConfigInt("c_scroll_sensitivity");
   if (sensitivity < 1) return;
   for (ScrollView* list : lists)
     if (list->Sensitivity() != float(sensitivity)) list->SetSensitivity(float(sensitivity));

@@ -45,7 +45,7 @@ std::int32_t UtilFunction::IsDeckHero(const Ptr<HeroShowData>& heroShowData, boo
   const HeroShowData& hero = *heroShowData;
   if (hero.eAreaModeType == AreaModeType::BossRaidDungeon) {
     if (hero.Level < raidLevel) return 4;
-    if (static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_raidboss_hero_use_overlap_disable")) == 0 &&
+    if (DataMain_Config::GetConfigInt("c_raidboss_hero_use_overlap_disable") == 0 &&
         UserData::dBossRaidDeckUseDatas->GetData(hero.HeroID) > 0)
       return 3;
   }

@@ -28,8 +28,6 @@ namespace {
 using Msg = OpTypedPopupMsg;
 using Price = OpTypedPopupPrice;
 
-std::int32_t Config(std::string_view key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
-
 void CloseAllPopUp() {
   if (RvSceneManager* stack = RvSceneManager::Instance()) stack->CloseAllPopUp();
 }
@@ -51,8 +49,9 @@ void AskForSilver() {
 }
 
 void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
-  const std::int64_t cost = std::max<std::int64_t>(
-      0, (std::int64_t(limit) - Config("c_unit_slot_start")) * Config("c_unit_slot_extend_price"));
+  const std::int64_t cost =
+      std::max<std::int64_t>(0, (std::int64_t(limit) - DataMain_Config::GetConfigInt("c_unit_slot_start")) *
+                                    DataMain_Config::GetConfigInt("c_unit_slot_extend_price"));
   const auto buy = [cost](OpTypedPopupData& dialog) {
     dialog.ClosePopup();
     if (UserData::myUserInfo->MyPoint_Silver() < cost) return AskForSilver();
@@ -60,7 +59,8 @@ void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
   };
   Net::PopUp("OpTypedPopup",
              MakeDialog<Price>(Price::PopupStyle::YesNo,
-                               ResManagerMessage::GetMsg("20064", Config("c_unit_slot_extend_no"), heroes, limit),
+                               ResManagerMessage::GetMsg(
+                                   "20064", DataMain_Config::GetConfigInt("c_unit_slot_extend_no"), heroes, limit),
                                Price::Icon::Money, Format("{0:#,0}", cost), buy));
 }
 
@@ -78,7 +78,8 @@ bool UtilFunction::CheckMaxRuneInventory(std::int32_t ItemID, std::int32_t nAddC
     nAddCount = item->excelData.checkRuneMax;
     if (nAddCount < 1) return false;
   }
-  const std::int32_t most = Config("c_rune_slot_max"), count = UserData::dInventoryDatas->GetRuneInventoryCount();
+  const std::int32_t most = DataMain_Config::GetConfigInt("c_rune_slot_max"),
+                     count = UserData::dInventoryDatas->GetRuneInventoryCount();
   if (count + std::int64_t(nUseCount) * nAddCount <= most) return false;
   Net::PopUp("OpTypedPopup", MakeDialog<Msg>(Msg::PopupStyle::YesNoCancel,
                                              ResManagerMessage::GetMsg(21320, count, most), OpenRunesOfLeader));
@@ -93,7 +94,7 @@ bool UtilFunction::CheckMaxHeroInventory(std::int32_t ItemID, std::int32_t nAddC
   const std::int32_t heroes = UserData::dHeroDatas->Datas.Count(),
                      limit = UserData::sCharacterData->HeroInventorySlotLimitCount;
   if (heroes + std::int64_t(nUseCount) * nAddCount <= limit) return false;
-  if (limit < Config("c_unit_slot_max"))
+  if (limit < DataMain_Config::GetConfigInt("c_unit_slot_max"))
     OfferHeroSlots(heroes, limit);
   else
     Net::ShowMessage(20441);
@@ -117,7 +118,7 @@ bool UtilFunction::CheckGame_StageClear(std::int32_t nOpenStageIndex, std::int32
 bool UtilFunction::CheckGame_OpenGacha(bool isMsgPopup) {
   constexpr std::int32_t summonTutorial = 50201;
   if (!isTutorialOn || UserData::lTutorialCompleteDatas->GetData(summonTutorial)) return true;
-  const std::string message = StageNeeded(Config("c_button_lobby_summon_open"));
+  const std::string message = StageNeeded(DataMain_Config::GetConfigInt("c_button_lobby_summon_open"));
   if (message.empty()) return true;
   if (isMsgPopup) Upward().ShowMessage(message, {});
   return false;

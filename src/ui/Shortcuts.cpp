@@ -181,7 +181,7 @@ bool Net::CheckShortcutEnable(const std::string& sUrl, std::int32_t) {
   const bool isOption = sUrl == "KxGameScreen_Option";
   if (!isOption && sUrl != "KxGameScreen_Friend") return true;
   constexpr std::int32_t asToast = 2;
-  const auto stage = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_store_summon_open"));
+  const auto stage = DataMain_Config::GetConfigInt("c_store_summon_open");
   if (UtilFunction::CheckGame_StageClear(stage, asToast)) return true;
   UtilFunction::Log(Format("{0}::{1}(), return CheckGame_StageClear nOpenStageIndex={2}",
                            UtilFunction::LogComponentName(NetworkManager::Instance()),

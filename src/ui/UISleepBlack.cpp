@@ -90,8 +90,8 @@ std::int32_t TowerFloor() {
 
 void UISleepBlack::OnCreate() {
   UtilFunction::SetUI_ActiveSelf(blackPanel, false);
-  config_power_saving_mode = ToInt(DataMain_Config::GetConfigValue("c_power_saving_mode_on"));
-  config_power_saving_framerate = ToInt(DataMain_Config::GetConfigValue("c_power_saving_framerate"));
+  config_power_saving_mode = DataMain_Config::GetConfigInt("c_power_saving_mode_on");
+  config_power_saving_framerate = DataMain_Config::GetConfigInt("c_power_saving_framerate");
   if (animator_sleep) animator_sleep->SetEnabled(false);
   if (touchSlider)
     touchSlider->m_ClickHandler = [this](Slider* slider) { Slider_OnChange(slider); };

@@ -75,7 +75,7 @@ void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
   guild->JoinType = request.Decode4();
   guild->EmblemType = request.Decode4();
   guild->sGuildNotice = request.DecodeStr();
-  account.Take(_tagITEMID::SILVER, static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_guild_create_cost")));
+  account.Take(_tagITEMID::SILVER, DataMain_Config::GetConfigInt("c_guild_create_cost"));
   guild->GuildSN = account.NewSerial();
   guild->GuildMasterCSN = Account::character;
   guild->GuildMasterName = account.sCharacterData->Name;
@@ -142,8 +142,7 @@ void ExileGuild(Account& account, InPacket& request, OutPacket& answer) {
     account.mInviteStatusGuildData->DeleteData(guildSN);
   } else if (csn == Account::character) {
     Leave(account);
-    account.sCharacterData->GuildCoolTime =
-        Account::Now() + static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_guild_rejoin_cooltime"));
+    account.sCharacterData->GuildCoolTime = Account::Now() + DataMain_Config::GetConfigInt("c_guild_rejoin_cooltime");
     answer.Encode4(account.sCharacterData->GuildCoolTime);
   } else {
     if (Member(account, csn)->Status == _tagFRIENDSTATUS::ACCEPTED) --account.sGuildData->GuildMemberCount;

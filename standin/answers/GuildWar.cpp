@@ -13,8 +13,6 @@ using namespace PacketProtocol;
 
 constexpr std::int32_t noOpponent = 22227, notInWar = 22215, noAttackLeft = 29001;
 
-std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
-
 GuildPVPSimpleUserDatas Summary(const std::vector<Ptr<GuildPVPUserData>>& members) {
   GuildPVPSimpleUserDatas summary;
   for (const Ptr<GuildPVPUserData>& member : members) {
@@ -53,7 +51,7 @@ Ptr<GuildPVPUserData> Fighter(const GuildPVPGuildData& guild, std::int32_t csn, 
   fighter->nGuildWarKey = guild.nGuildWarKey;
   fighter->sUserName = name;
   fighter->sGuildName = guild.sGuildName;
-  fighter->nGuildPVPAttackCount = Tuning("c_guildwar_attackcount");
+  fighter->nGuildPVPAttackCount = DataMain_Config::GetConfigInt("c_guildwar_attackcount");
   fighter->nAllTotalHPGauge = fighter->nTowerHP1 = fighter->nTowerHP2 = 100;
   fighter->nAttackTowerLevel = fighter->nTowerLevel1 = fighter->nTowerLevel2 = 1;
   return fighter;
@@ -90,8 +88,8 @@ void Begin(Account& account) {
   other.nGuildWarKey = mine.nOtherGuildWarKey = account.NewSerial();
   mine.sGuildName = other.sOtherGuildName = guild.GuildName;
   other.sGuildName = mine.sOtherGuildName = opponent.GuildName;
-  mine.tStartTime = other.tStartTime =
-      Account::Now() - Tuning("c_guildwar_readytime") - Tuning("c_guildwar_calctime") - 1;
+  mine.tStartTime = other.tStartTime = Account::Now() - DataMain_Config::GetConfigInt("c_guildwar_readytime") -
+                                       DataMain_Config::GetConfigInt("c_guildwar_calctime") - 1;
 
   const Ptr<GuildPVPDeckDatas> decks = account.sMyGuildPVPUserData->mGuildPVPDeckData;
   account.sMyGuildPVPUserData = Fighter(mine, Account::character, account.sCharacterData->Name);

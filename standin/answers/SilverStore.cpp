@@ -28,11 +28,9 @@ void MakeOffers(Account& account) {
 
 /// What the tables want for it.
 Ptr<InventoryData> Pay(Account& account, const std::string& item, const std::string& amount) {
-  const auto value = [](const std::string& key) {
-    return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key));
-  };
-  if (value(item) <= 0) throw Refusal(notPossible);
-  return account.Take(value(item), value(amount));
+  const std::int32_t wanted = DataMain_Config::GetConfigInt(item);
+  if (wanted <= 0) throw Refusal(notPossible);
+  return account.Take(wanted, DataMain_Config::GetConfigInt(amount));
 }
 
 void List(Account& account, InPacket& request, OutPacket& answer) {

@@ -181,7 +181,7 @@ TEST(Chat, KeepsACivilTongueAndPauses) {
   state.nSendChatMessageCount = 0;
   UserChatData line;
   line.nSenderCSN = Account::character;
-  const auto limit = static_cast<int>(DataMain_Config::GetConfigValue("c_chat_repeat_limit_count"));
+  const auto limit = DataMain_Config::GetConfigInt("c_chat_repeat_limit_count");
   for (int i = 0; i < limit; ++i) {
     EXPECT_EQ(state.nSendChatBlockCoolTime, 0);
     app.chat->Add_ChatMessage(Make<UserChatData>(line), true);

@@ -54,8 +54,6 @@ constexpr std::int32_t firstStage = 100100, stageOfShortcuts = 100101, stageOfSi
 constexpr const char* stageAgainKey = "UserPrefs_Lobby_StageAgain";
 constexpr Color full{1, 1, 1, 1}, grey{128 / 255.0f, 128 / 255.0f, 128 / 255.0f, 1};
 
-std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
-
 void TintIcon(const Ref<Button>& button, bool isOpen) {
   if (Image* icon = button ? FindChildByNameComponent<Image>(button->object, "Icon") : nullptr)
     icon->SetColor(isOpen ? full : grey);
@@ -124,7 +122,8 @@ void KxGameScreen02::FindObjects() {
   animFadeScreen = object->Get<Animator>();
   const RvSceneManager* stack = RvSceneManager::Instance();
   if (stack && stack->GetMenu()) animFadeMenu = stack->GetMenu()->Get<Animator>();
-  if (Region_Server() != "kr" && Tuning("c_lock_guild") > 0) SetUI_ActiveSelf(ui_FootGuildBtn, false);
+  if (Region_Server() != "kr" && DataMain_Config::GetConfigInt("c_lock_guild") > 0)
+    SetUI_ActiveSelf(ui_FootGuildBtn, false);
   LoadTheme();
   Load_LobbyHero();
   if (m_ToggleCostume) {
@@ -141,7 +140,7 @@ void KxGameScreen02::FindObjects() {
 void KxGameScreen02::LoadTheme() {
   if (!_ScrollRect || !_ScrollRect->Content()) return;
   animFadeThema = nullptr;
-  const std::string wanted = Format("LobbyThema_{0:D2}", Tuning("c_lobby_background"));
+  const std::string wanted = Format("LobbyThema_{0:D2}", DataMain_Config::GetConfigInt("c_lobby_background"));
   Object* theme = ResManager::GetResPrefab(wanted);
   if (!theme) theme = ResManager::GetResPrefab("LobbyThema_00");
   if (!theme) return;
@@ -291,7 +290,8 @@ void KxGameScreen02::UpdateDravelPass() {
 }
 
 void KxGameScreen02::UpdateMainQuest() {
-  const bool isLocked = UserData::sCharacterData->StageClear < Tuning("c_button_lobby_guild_open");
+  const bool isLocked =
+      UserData::sCharacterData->StageClear < DataMain_Config::GetConfigInt("c_button_lobby_guild_open");
   SetUI_ActiveSelf(ui_DisableGuildBtn, isLocked);
   SetUI_ActiveSelf(ui_GuildParticle, !isLocked);
 }
@@ -307,7 +307,7 @@ void KxGameScreen02::ChangeGuildStatus(_tagGUILDPVPSTATUS status) {
     bool showsIcon = false;
     std::int32_t message = 0;  // 0: no label
   } look;
-  const bool isClosed = Region_Server() != "kr" && Tuning("c_lock_guild_war") > 0;
+  const bool isClosed = Region_Server() != "kr" && DataMain_Config::GetConfigInt("c_lock_guild_war") > 0;
   if (!isClosed && UserData::sCharacterData->GuildSN >= 1) {
     switch (status) {
       case WAIT: look = {"i_be_Info", false, 22347}; break;

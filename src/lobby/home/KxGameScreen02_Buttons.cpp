@@ -36,7 +36,7 @@ using Net::AddScreen, Net::PopUp;
 namespace {
 /// With a message and a line in the log when it isn't.
 bool IsOpen(const char* stageKey, const char* who) {
-  const auto stage = static_cast<std::int32_t>(DataMain_Config::GetConfigValue(stageKey));
+  const auto stage = DataMain_Config::GetConfigInt(stageKey);
   Log(Format("::{0}()", who));
   if (CheckGame_StageClear(stage, 1)) return true;
   Log(Format("::{0}(), return CheckGame_StageClear nOpenStageIndex={1}", who, stage));

@@ -45,7 +45,6 @@ using NetworkModule::UserData;
 using namespace UtilFunction;
 
 namespace {
-std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
 
 /// "12/30"; what is above the most shines.
 std::string PointsOf(std::int32_t points, std::int32_t most) {
@@ -216,10 +215,11 @@ void KxGameLobbyMenu::UpdateTickets() {
     Write(countdown, "Text", left);
     return isMore;
   };
-  if (update({Tuning("c_ap_recover"), level->excelData.MaxAP}, tickets.AP, tickets.APGenTime, _MenuAPTime))
+  if (update({DataMain_Config::GetConfigInt("c_ap_recover"), level->excelData.MaxAP}, tickets.AP, tickets.APGenTime,
+             _MenuAPTime))
     points.MyPoint_AP(tickets.AP);
-  if (update({Tuning("c_arena_recover"), Tuning("c_arena_max_ticket")}, tickets.nArenaTicket,
-             tickets.nArenaTicketGenTime, _MenuArenaTicketTime))
+  if (update({DataMain_Config::GetConfigInt("c_arena_recover"), DataMain_Config::GetConfigInt("c_arena_max_ticket")},
+             tickets.nArenaTicket, tickets.nArenaTicketGenTime, _MenuArenaTicketTime))
     points.MyPoint_ArenaTicket(tickets.nArenaTicket);
 }
 
@@ -227,8 +227,10 @@ void KxGameLobbyMenu::UpdateProperty() {
   if (!RvSceneManager::Instance() || !_showMenu) return;
   const UserData::UserInfo& points = *UserData::myUserInfo;
   DrawExperience();
-  Write(_MenuArenaTicket, "Amount", PointsOf(points.MyPoint_ArenaTicket(), Tuning("c_arena_max_ticket")));
-  Write(_MenuBossRaidTicket, "Amount", PointsOf(points.MyPoint_BossRaidTicket(), Tuning("c_bossraid_ticket_max")));
+  Write(_MenuArenaTicket, "Amount",
+        PointsOf(points.MyPoint_ArenaTicket(), DataMain_Config::GetConfigInt("c_arena_max_ticket")));
+  Write(_MenuBossRaidTicket, "Amount",
+        PointsOf(points.MyPoint_BossRaidTicket(), DataMain_Config::GetConfigInt("c_bossraid_ticket_max")));
   DrawCounters();
 }
 
@@ -286,7 +288,7 @@ void KxGameLobbyMenu::SetMenuName(const std::string& name) {
 // --- Buttons
 
 bool KxGameLobbyMenu::IsOpen() const {
-  const std::int32_t stage = Tuning("c_store_summon_open");
+  const std::int32_t stage = DataMain_Config::GetConfigInt("c_store_summon_open");
   if (CheckGame_StageClear(stage, 2)) return true;
   Log(Format("KxGameLobbyMenu, return CheckGame_StageClear nOpenStageIndex={0}", stage));
   return false;
@@ -340,13 +342,16 @@ void KxGameLobbyMenu::OnApplicationPause(bool paused) {
     return;
   }
   const std::int32_t since = std::exchange(nLastActiveTime, 0);
-  if (since <= 0 || now <= std::int64_t{since} + Tuning("c_longtime_no_access_notice_time")) return;
+  if (since <= 0 || now <= std::int64_t{since} + DataMain_Config::GetConfigInt("c_longtime_no_access_notice_time"))
+    return;
   const auto restart = [] {
     Clock::SetTimeScale(1);
     GameReStart(true);
   };
   RvSceneManager* stack = RvSceneManager::Instance();
-  if (Tuning("c_longtime_no_access_notice") < 1 || !stack || !Scenes::Exists("KxGamePopup_Pause")) return restart();
+  if (DataMain_Config::GetConfigInt("c_longtime_no_access_notice") < 1 || !stack ||
+      !Scenes::Exists("KxGamePopup_Pause"))
+    return restart();
   if (UITouchEffect* touches = UITouchEffect::Existing(); touches && touches->IsShowingWaiter())
     touches->SetBlackScreen(false, true);
   Clock::SetTimeScale(0);

@@ -17,12 +17,11 @@ using NetworkModule::UserData;
 using namespace UtilFunction;
 
 namespace {
-std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
 
 /// The world map shows the tickets of the boss raid only once that is open.
 bool IsBossRaidOpen() {
   constexpr std::int32_t bossRaid = 120000;
-  if (Tuning("c_lock_raidboss") != 0) return false;
+  if (DataMain_Config::GetConfigInt("c_lock_raidboss") != 0) return false;
   const auto area = DataStage_AreaBase::Instance()->GetResource(bossRaid);
   return area && (area->excelData.prev_stage == 0 || IsStageCleared(area->excelData.prev_stage));
 }
@@ -56,7 +55,8 @@ void KxGameLobbyMenu::HandleEventManagerCheckGameMenuUpdate(const std::string& s
     row.menu_tophome = parts.scene;
     row.menu_toparenaticket = row.menu_topfriendPoint = row.menu_tophonorPoint = row.menu_topguildPoint =
         row.menu_topSpiritStone = row.menu_topCostumeCoin = row.menu_topBossRaidAP = false;
-  } else if (parts.back && !parts.lobby && !CheckGame_StageClear(Tuning("c_store_summon_open"), 0)) {
+  } else if (parts.back && !parts.lobby &&
+             !CheckGame_StageClear(DataMain_Config::GetConfigInt("c_store_summon_open"), 0)) {
     row.menu_topchat = row.menu_tophome = false;
   }
 

@@ -29,7 +29,7 @@ std::string TrackOf(const std::string& screen) {
   };
   if (screen.starts_with("bgm")) return screen;
   if (screen == "KxGameScreen02") {
-    const auto theme = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_lobby_background"));
+    const auto theme = DataMain_Config::GetConfigInt("c_lobby_background");
     return theme < 1 ? "bgm_fe" : Format("bgm_fe_{0:D2}", theme);
   }
   if (screen == "KxGameScreen_Area")

@@ -96,7 +96,7 @@ void TicketData::fields(Wire& w) {
 void UtilFunction::GenerateTicket() {
   const auto level = DataMain_PlayerLv::Instance()->GetResourceByPlayerExp(UserData::sCharacterData->PlayerExp);
   if (!level) return;
-  const auto interval = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_ap_recover"));
+  const auto interval = DataMain_Config::GetConfigInt("c_ap_recover");
   TicketData& ticket = *UserData::sTicketData;
   if (Regeneration{interval, level->excelData.MaxAP}.Update(GetNowGmTimeSecond(), ticket.AP, ticket.APGenTime))
     UserData::myUserInfo->MyPoint_AP(ticket.AP);

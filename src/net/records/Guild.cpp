@@ -26,7 +26,7 @@ std::int32_t GuildData::GetGuildAttendanceCount() const {
   for (const auto& [csn, member] : dMemberDatas->Datas)
     count += member->Status == _tagFRIENDSTATUS::ACCEPTED && member->GuildAttendanceTime >= 1 &&
              member->GuildAttendanceTime < DailyInitGMTime;
-  return std::min(count, static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_guild_default_capacity")));
+  return std::min(count, DataMain_Config::GetConfigInt("c_guild_default_capacity"));
 }
 
 void GuildData::AddGuildMoney(const InventoryData& sData) { ChangeMoney(sData, sData.Amount); }

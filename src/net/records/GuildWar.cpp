@@ -25,7 +25,7 @@ void GuildPVPUserResultData::fields(Wire& w) {
 }
 
 GuildPVPUserTotals GuildPVPUserResultDatas::GetUserData(std::int32_t nCSN) const {
-  const auto most = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_guildwar_attackcount"));
+  const auto most = DataMain_Config::GetConfigInt("c_guildwar_attackcount");
   GuildPVPUserTotals totals;
   totals.aResult.resize(static_cast<std::size_t>(std::max(0, most)));
   for (const Ptr<GuildPVPUserResultData>& attack : Datas) {

@@ -17,9 +17,6 @@
 using NetworkModule::UserData;
 
 namespace {
-std::int32_t ConfigNumber(std::string_view key) {
-  return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key));
-}
 
 bool IsFairy(const HeroData& hero) { return UtilFunction::IsExceptionHero(hero.HeroID, true, true, true); }
 bool IsDefender(const HeroData& hero) { return hero.HSN == UserData::sCharacterData->DefenderHero; }
@@ -32,7 +29,7 @@ bool IsMaterial(const HeroData& other, const HeroData& hero, SkillFairy suitable
 }
 
 bool HasHighRune(const HeroData& hero) {
-  const std::int32_t high = ConfigNumber("c_meterial_use_popup_rune");
+  const std::int32_t high = DataMain_Config::GetConfigInt("c_meterial_use_popup_rune");
   return std::ranges::any_of(hero.dRuneDatas->Datas, [&](const auto& worn) {
     const RuneData& rune = *worn.second;
     return rune.ISN >= 1 && rune.itemBaseData && rune.itemBaseData->excelData.star >= high;
@@ -40,7 +37,7 @@ bool HasHighRune(const HeroData& hero) {
 }
 
 bool HasHighSkill(const HeroData& hero) {
-  const std::int32_t high = ConfigNumber("c_meterial_use_popup_skill");
+  const std::int32_t high = DataMain_Config::GetConfigInt("c_meterial_use_popup_skill");
   return std::ranges::any_of(hero.SkillID, [&](std::int32_t id) {
     const auto skill = DataHero_SkillBase::Instance()->GetResource(id);
     return skill && skill->excelData.skill_lv > high;
@@ -95,13 +92,13 @@ std::int32_t HeroData::GetMaxExp() const {
 }
 
 bool HeroData::isHighGradeHero(bool isCheckStarGrade, bool isCheckAwaken) const {
-  return (isCheckStarGrade && StarGrade >= ConfigNumber("c_meterial_use_popup_grade")) ||
+  return (isCheckStarGrade && StarGrade >= DataMain_Config::GetConfigInt("c_meterial_use_popup_grade")) ||
          (isCheckAwaken && Awaken > 0) || HasHighRune(*this) || HasHighSkill(*this);
 }
 
 std::array<bool, 3> HeroData::isHighGradeHeroMessage(bool isCheckHeroGrade) const {
-  return {isCheckHeroGrade && StarGrade >= ConfigNumber("c_meterial_use_popup_grade"), HasHighRune(*this),
-          HasHighSkill(*this)};
+  return {isCheckHeroGrade && StarGrade >= DataMain_Config::GetConfigInt("c_meterial_use_popup_grade"),
+          HasHighRune(*this), HasHighSkill(*this)};
 }
 
 std::int32_t HeroData::GetPossibleGradeUp() const {

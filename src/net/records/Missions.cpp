@@ -16,7 +16,7 @@ using NetworkModule::UserData;
 namespace {
 /// One more for each `config` levels, up to 5.
 std::int32_t OpenAtLevel(std::int32_t first, std::string_view config) {
-  const auto levels = static_cast<std::int32_t>(DataMain_Config::GetConfigValue(config));
+  const auto levels = DataMain_Config::GetConfigInt(config);
   return levels > 0 ? std::min(first + UserData::sCharacterData->GetPlayerLevel() / levels, 5) : first;
 }
 }  // namespace

@@ -5,9 +5,7 @@
 #include "engine/Clock.h"
 
 namespace {
-std::int32_t CoolTime() {
-  return static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_home_popup_show_cooltime"));
-}
+std::int32_t CoolTime() { return DataMain_Config::GetConfigInt("c_home_popup_show_cooltime"); }
 }  // namespace
 
 DateTime PopupDatas::m_sShowPopupTime;

@@ -18,7 +18,7 @@ void QuestData::fields(Wire& w) { w(QuestIndex)(CompleteDate); }
 Ptr<QuestData> QuestDatas::GetData(std::int32_t key) const {
   const Ptr<QuestData> quest = RecordMap::GetData(key);
   if (!quest) return {};
-  const auto days = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_event_all_reset_time"));
+  const auto days = DataMain_Config::GetConfigInt("c_event_all_reset_time");
   if (days < 1) return quest;
   const auto row = DataQuest_Achievement::Instance()->GetResource(quest->QuestIndex);
   if (!row) return {};

@@ -44,7 +44,7 @@ std::int32_t EndOf(std::int32_t itemId) {
 /// How long before its start an event is announced, in seconds.
 std::int64_t NoticeTime(const GMEventData& event) {
   if (event.nType == DUNGEON_OPEN) return event.nValue2 * hour;
-  return static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_event_buff_notice")) * hour;
+  return DataMain_Config::GetConfigInt("c_event_buff_notice") * hour;
 }
 
 bool IsSameBonus(const GMEventData& a, const GMEventData& b) {

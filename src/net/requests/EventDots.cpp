@@ -28,7 +28,6 @@ using enum _tagGMEVENT_TYPE;
 namespace {
 constexpr std::int32_t day = 86400;
 
-std::int32_t Tuning(const char* key) { return static_cast<std::int32_t>(DataMain_Config::GetConfigValue(key)); }
 Ptr<GMEventData> Event(_tagGMEVENT_TYPE type) { return UserData::lGMEventDatas->GetData(type); }
 bool Holds(std::int32_t item) { return InventoryDatas::GetAmountByItemID(item) > 0; }
 
@@ -104,7 +103,9 @@ bool Net::CheckEvent_GetHeroPiece() { return Event(EVENTPAGE_GET_HEROPIECE) && I
 
 namespace {
 std::int32_t Age() { return UtilFunction::GetNowGmTimeSecond() - UserData::sCharacterData->RegDate; }
-bool IsOldAccount() { return UserData::sCharacterData->RegDate < Tuning("c_newbie_quest_2_3_open_time"); }
+bool IsOldAccount() {
+  return UserData::sCharacterData->RegDate < DataMain_Config::GetConfigInt("c_newbie_quest_2_3_open_time");
+}
 
 /// In days.
 struct Opening {
@@ -168,11 +169,11 @@ bool Net::CheckEvent_CapsuleMachine() {
   if (!event || std::min({event->nValue1, event->nValue2, event->nValue3, event->nValue4}) < 1) return false;
   if (IsAnyOfDay({{79530, 79530}})) return true;
   const CapsuleMachineData& machine = *UserData::sCapsuleMachineData;
-  const std::int32_t crystals = Tuning("c_event_crystal_gacha_each");  // for each pull
+  const std::int32_t crystals = DataMain_Config::GetConfigInt("c_event_crystal_gacha_each");  // for each pull
   const std::int32_t used = OnceCounter(_tagQUESTCATEGORY::CRYSTAL_USE_TOTAL)->Count;
   const std::int32_t pulls = crystals == 0 ? 0 : used / crystals;
-  return machine.nDailyUseCount < Tuning("c_event_crystal_gacha_turn") && pulls > machine.nTotalUseCount &&
-         HasCapsulesLeft(*event);
+  return machine.nDailyUseCount < DataMain_Config::GetConfigInt("c_event_crystal_gacha_turn") &&
+         pulls > machine.nTotalUseCount && HasCapsulesLeft(*event);
 }
 
 bool Net::CheckEvent_EventGacha(_tagGMEVENT_TYPE eGMEventType) {
@@ -202,7 +203,7 @@ bool Net::CheckEvent_Bingo() {
   if (!Event(EVENTPAGE_BINGO) || !firstQuest) return false;
   const Ptr<QuestValueData> counter = UserData::dDailyQuestValueDatas->GetData(firstQuest->valueKey);
   const std::int32_t count = counter ? counter->Count : 0;
-  const std::int32_t last = first + std::min(Tuning("c_event_bingo_max_piece"), squares) - 1;
+  const std::int32_t last = first + std::min(DataMain_Config::GetConfigInt("c_event_bingo_max_piece"), squares) - 1;
   std::int32_t reached = 0;
   for (std::int32_t index = first; index <= last; ++index) {
     const auto quest = DataQuest_Achievement::Instance()->GetResource(index);

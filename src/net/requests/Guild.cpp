@@ -53,7 +53,7 @@ void Net::SendPacket_GuildJoinAllCancel(std::int32_t nGuildSN, std::int32_t nSta
 
 namespace {
 bool IsGuildFresh() {
-  const auto interval = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_guild_page_update_time"));
+  const auto interval = DataMain_Config::GetConfigInt("c_guild_page_update_time");
   return IsRecent(UserData::m_SendMyGuildUpdateTime, interval) && !UserData::m_SendMyGuildUpdateFlag;
 }
 /// A request that could not leave leaves the guild as old as it is.
@@ -176,7 +176,7 @@ void OnResponseCreateGuild(InPacket& iPacket) {
   if (UserData::sGuildData->GuildMasterCSN == UserData::sCharacterData->CSN) {
     InventoryData cost;
     cost.ItemID = static_cast<std::int32_t>(_tagITEMID::SILVER);
-    cost.Amount = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_guild_create_cost"));
+    cost.Amount = DataMain_Config::GetConfigInt("c_guild_create_cost");
     if (const Ptr<InventoryData> silver = UserData::dInventoryDatas->GetDataByItemID(cost.ItemID)) {
       cost.ISN = silver->ISN;
       UserData::dInventoryDatas->UseData(cost);

@@ -16,7 +16,7 @@ using NetworkModule::UserData;
 
 bool Net::SendPacket_Hero_Stats(std::int32_t nHeroID, std::int32_t nLanguage) {
   const Ptr<HeroStatsData> known = UserData::dHeroStatsDatas->GetData(nHeroID);
-  const auto freshSeconds = static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_herostats_readtime"));
+  const auto freshSeconds = DataMain_Config::GetConfigInt("c_herostats_readtime");
   if (known && IsRecent(known->tReadTime, freshSeconds)) return false;
   Send(CI_Hero_Stats, nHeroID, nLanguage);
   return true;

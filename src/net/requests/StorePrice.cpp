@@ -18,9 +18,7 @@ using namespace GameUserData;
 
 namespace {
 /// Prices are asked for again when this value changes; 0: each time.
-std::string CacheVersion() {
-  return std::to_string(static_cast<std::int32_t>(DataMain_Config::GetConfigValue("c_inapp_products_preload_on")));
-}
+std::string CacheVersion() { return std::to_string(DataMain_Config::GetConfigInt("c_inapp_products_preload_on")); }
 std::string Today() {
   return Format("{0:yyyy-MM-dd}",
                 UtilFunction::GetConvertGmTimeSecondLocalDataTime(UtilFunction::GetNowGmTimeSecond()));
