@@ -32,12 +32,8 @@ OutPacket& operator+(OutPacket& oPacket1, const OutPacket& oPacket2) {
   return oPacket1;
 }
 
-OutPacket::Signature OutPacket::SignatureNow() { return {AccountKeys::USN, AccountKeys::CSN, AccountKeys::SessionKey}; }
-void OutPacket::Sign() { signature_ = SignatureNow(); }
-
 void OutPacket::Pack(std::vector<std::vector<std::uint8_t>>& lSendBuff, std::uint16_t uSeqBase,
                      std::uint32_t uSeqKey) const {
-  const Signature signature = signature_ ? *signature_ : SignatureNow();
   std::uint32_t key = uSeqKey, done = 0;
   std::uint32_t header = Packet::HEADER_SIZE;
   do {
@@ -47,9 +43,9 @@ void OutPacket::Pack(std::vector<std::vector<std::uint8_t>>& lSendBuff, std::uin
       const auto put = [&](std::size_t at, auto number) { std::memcpy(chunk.data() + at, &number, sizeof number); };
       put(0, static_cast<std::uint16_t>(uSeqBase ^ (uSeqKey >> 16)));
       put(2, Offset());
-      put(6, signature.USN);
-      put(10, signature.CSN);
-      put(14, signature.SessionKey);
+      put(6, AccountKeys::USN);
+      put(10, AccountKeys::CSN);
+      put(14, AccountKeys::SessionKey);
     }
     key = EncDec::Encrypt(chunk.data() + header, m_Buff.data() + done, length, key);
     done += length;

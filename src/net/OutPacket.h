@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <span>
 
 #include "net/PacketProtocol.h"
@@ -62,21 +61,12 @@ class OutPacket : public Wire {
   /// Appends all that is written in the second, its id included.
   friend OutPacket& operator+(OutPacket& oPacket1, const OutPacket& oPacket2);
 
-  /// Notes for the frame who is logged in now. Without it that is looked up when the frame is packed, which only the
-  /// main thread may do.
-  void Sign();
   /// Appends the frame, cut into what is sent at once. The connection moves its key on afterwards.
   void Pack(std::vector<std::vector<std::uint8_t>>& lSendBuff, std::uint16_t uSeqBase, std::uint32_t uSeqKey) const;
 
   const PacketProtocol::ECLIENTINTER packetType;
 
  private:
-  struct Signature {
-    std::int32_t USN, CSN, SessionKey;
-  };
-  static Signature SignatureNow();
-  std::optional<Signature> signature_;
-
   template <class N>
   void Patch(N number, std::uint32_t offset) {
     if (offset + sizeof(N) > at_) throw std::out_of_range("OutPacket: nothing is written there yet");

@@ -77,16 +77,6 @@ TEST(Packets, FramesMatchBytesWorkedOutByHand) {
   EXPECT_EQ(answer.BytesAvalable(), 0);
 }
 
-TEST(Packets, SignedFramesKeepWhoBuiltThem) {
-  OutPacket packet(PacketProtocol::CI_RuneEquip);
-  {
-    const LoggedIn account(1, 2, 3);
-    packet.Sign();
-  }
-  EXPECT_THAT(Packed(packet, 0x0000ABCD),
-              ElementsAre(0x2A, 0, 2, 0, 0, 0, 1, 0, 0, 0, 2, 0, 0, 0, 3, 0, 0, 0, 0x69, 0x5D));
-}
-
 TEST(Packets, LongFramesAreSentInPiecesOfOneStream) {
   for (const std::uint32_t length : {1442u, 1443u, 5000u}) {
     OutPacket packet(PacketProtocol::CI_PostLogin);
