@@ -36,7 +36,7 @@ bool BlockingSocket::IsTraced() const { return UtilFunction::IsDebugHttp; }
 
 bool BlockingSocket::Connect(const std::string& ip, std::int32_t port, std::int64_t connectStartTime,
                              std::int32_t nTryCount) {
-  if (m_isAsked || !m_lAwaited.empty()) {  // whose answers can't come any more
+  if (!m_lAwaited.empty()) {  // whose answers can't come any more
     DrawRetryPopup();
     return false;
   }
@@ -144,7 +144,7 @@ void BlockingSocket::AfterHandler() { NetworkManager::GetQuestCount(); }
 
 // --- The question
 
-/// For all that have no answer. While the question stands, others join them.
+/// For all that have no answer. What fails while the question stands joins them.
 void BlockingSocket::DrawRetryPopup() {
   for (std::vector<Ptr<OutPacket>>* requests : {&m_lAwaited, &m_SendBuffer})
     std::ranges::move(std::exchange(*requests, {}), std::back_inserter(m_lRetry));
@@ -176,12 +176,13 @@ void BlockingSocket::Retry() {
   if (!manager || m_lRetry.empty()) return;
   m_isAsked = false;
   if (RvSceneManager* screens = RvSceneManager::Instance()) screens->CheckSceneClose(dialog);
-  DestorySocket();
+  if (!IsAwaited()) DestorySocket();  // else the line is back already, and something else under way on it
   Sending(false);
-  // The new connection's hello takes all that wait along, in their order.
-  m_SendBuffer = std::exchange(m_lRetry, {});
+  // They leave in their order, with the hello of a new connection.
+  std::ranges::move(std::exchange(m_lRetry, {}), std::back_inserter(m_SendBuffer));
   const Ptr<OutPacket> last = m_SendBuffer.back();
   m_SendBuffer.pop_back();
+  if (IsReady()) SendPacketsInBuffer();
   manager->SendPacket(last, PacketProtocol::IC_Init);
   manager->m_bRetryPacket = true;
 }
