@@ -35,7 +35,7 @@ void Renderer::Describe(Fields& f) {
 
 void MeshRenderer::Describe(Fields& f) {
   Renderer::Describe(f);
-  f("mesh", mesh)("lightmap", lightmap);
+  f("mesh", mesh)("lightmap", lightmap)("lightmapScale", lightmapScale)("lightmapOffset", lightmapOffset);
 }
 
 void SpriteRenderer::Describe(Fields& f) {

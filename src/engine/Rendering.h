@@ -96,7 +96,8 @@ class Renderer : public Component {
 class MeshRenderer : public Renderer {
  public:
   Ref<Mesh> mesh;
-  int lightmap = -1;  // the one of the scene that lies on it, by the mesh's own uv
+  int lightmap = -1;                         // the one of the scene that lies on it, by the mesh's own uv
+  Vec2 lightmapScale{1, 1}, lightmapOffset;  // its part of that light map
   void Describe(Fields& f) override;
 };
 

@@ -42,15 +42,16 @@ uniform mat4 toWorld;
 uniform mat4 toClip;
 uniform mat3 normalToWorld;
 uniform vec4 uvPlace;
+uniform vec4 lightPlace;      // of its part of the light map
 uniform float swell;        // away from the middle
 uniform vec3 middle;
 out vec3 worldAt;
 out vec3 worldNormal;
 out vec2 at;
 out vec4 tint;
-out vec2 ownUv;
+out vec2 lightAt;
 void main() {
-  ownUv = uv;
+  lightAt = uv * lightPlace.xy + lightPlace.zw;
   worldNormal = normalToWorld * normal;
   vec4 world = toWorld * vec4(position, 1.0);
   if (swell > 0.0) world.xyz += normalize(world.xyz - middle + vec3(0.0, 1e-5, 0.0)) * swell;
@@ -64,7 +65,7 @@ constexpr const char* fragmentSource = R"(
 uniform sampler2D mainTexture;
 #ifdef BAKED_LIGHT
 uniform sampler2D bakedLight;
-in vec2 ownUv;
+in vec2 lightAt;
 #endif
 uniform int ink;            // 0 texture, 1 glyph, 2 plain colour
 uniform vec4 color;
@@ -122,7 +123,7 @@ void main() {
     surface *= min(light, vec3(1.25));
   }
 #ifdef BAKED_LIGHT
-  surface *= texture(bakedLight, ownUv).rgb * 2.0;
+  surface *= texture(bakedLight, lightAt).rgb * 2.0;
 #endif
   surface += texel.rgb * color.rgb * emission;
   if (rimPower > 0.0) {
@@ -138,8 +139,8 @@ void main() {
 
 struct Program {
   GLuint id = 0;
-  GLint toWorld, toClip, normalToWorld, uvPlace, swell, ink, color, bright, opacity, emission, grayness, eye, ambient,
-      lightColor, lightFrom, lit, rimPower, rimRange, rimColor, outline, outlineWidth, middle;
+  GLint toWorld, toClip, normalToWorld, uvPlace, lightPlace, swell, ink, color, bright, opacity, emission, grayness,
+      eye, ambient, lightColor, lightFrom, lit, rimPower, rimRange, rimColor, outline, outlineWidth, middle;
 };
 
 Program MakeProgram(const char* name, const std::string& definitions) {
@@ -150,6 +151,7 @@ Program MakeProgram(const char* name, const std::string& definitions) {
   p.toClip = at("toClip");
   p.normalToWorld = at("normalToWorld");
   p.uvPlace = at("uvPlace");
+  p.lightPlace = at("lightPlace");
   p.swell = at("swell");
   p.ink = at("ink");
   p.color = at("color");
@@ -226,6 +228,7 @@ struct Item {
   const Material* material = nullptr;
   const Texture* texture = nullptr;
   const Texture* bakedLight = nullptr;
+  Vec2 lightScale, lightOffset;  // its part
   int ink = 2;
   Color color;
   bool unlit = false;
@@ -401,8 +404,11 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
     item.unlit = look == Look::Unlit || look == Look::Additive;
     item.renderer = &renderer;
     item.mesh = mesh;
-    if (renderer.lightmap >= 0 && renderer.lightmap < static_cast<int>(lightmaps.size()))
+    if (renderer.lightmap >= 0 && renderer.lightmap < static_cast<int>(lightmaps.size())) {
       item.bakedLight = lightmaps[renderer.lightmap].light;
+      item.lightScale = renderer.lightmapScale;
+      item.lightOffset = renderer.lightmapOffset;
+    }
     item.first = part.first;
     item.count = part.count;
     items.push_back(item);
@@ -467,6 +473,7 @@ void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, Mesh
     glDisable(GL_CULL_FACE);  // cards are seen from both sides
   }
   if (item.bakedLight) {
+    glUniform4f(p.lightPlace, item.lightScale.x, item.lightScale.y, item.lightOffset.x, item.lightOffset.y);
     glActiveTexture(GL_TEXTURE1);
     glBindTexture(GL_TEXTURE_2D, item.bakedLight->Handle());
     glActiveTexture(GL_TEXTURE0);

@@ -61,7 +61,10 @@ TEST_F(SceneHelpers, CloudsComeBack) {
 TEST_F(SceneHelpers, BakedLightLiesOnTheGround) {
   Object* root = InScene(
       "<Object><Object name='Eye' tag='MainCamera' with='Camera' position='0,5,0' rotation='90,0,0'/>"
-      "<MeshRenderer name='Ground' lightmap='0'/></Object>");
+      "<MeshRenderer name='Ground'/>"
+      "<Object with='SceneAssetBundleLightmaps' m_RendererInfo.0.renderer='/Ground'"
+      " m_RendererInfo.0.lightmapIndex='0' m_RendererInfo.0.lightmapOffsetScale.scale='0.5,1'"
+      " m_RendererInfo.0.lightmapOffsetScale.offset='0.5,0'/></Object>");
   const std::uint8_t pixels[] = {32, 32, 64, 255, 128, 128, 128, 255};
   const Ref<Texture> light = Texture::Create(2, 1, pixels);
   MeshRenderer* ground = root->Find<MeshRenderer>();
@@ -70,6 +73,7 @@ TEST_F(SceneHelpers, BakedLightLiesOnTheGround) {
   Lighting::SetLightmaps({{light, nullptr}});
   root->Add<LightmapsSwap>()->SwapLightmaps(0);
   EXPECT_EQ(Lighting::Lightmaps().size(), 1u) << "one without textures changes nothing";
-  Picture("BakedLight");
+  EXPECT_EQ(ground->lightmap, 0);
+  Picture("BakedLight");  // the brighter half of the light map
   Lighting::SetLightmaps({});
 }
