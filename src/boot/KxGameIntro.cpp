@@ -309,7 +309,7 @@ Routine KxGameIntro::LoadTables() {
   const float start = LogTime();
   Indicator_StepText("System_Client_Status_Text_8");
   co_await EndOfFrame();
-  SceneLoad load = Scenes::Load(Upward().SceneInBundle("KxGameLoadTable"), LoadMode::Additive, true);
+  SceneLoad load = LoadSceneAsync_AssetBundle("KxGameLoadTable", LoadMode::Additive, true);
   co_await Until([load] { return load.Progress() >= AsyncProgress; });
   load.Activate();
   co_await EndOfFrame();
@@ -347,7 +347,7 @@ Routine KxGameIntro::LoadTables() {
 Routine KxGameIntro::LoadManager() {
   Indicator_StepText("System_Client_Status_Text_10");
   co_await EndOfFrame();
-  SceneLoad load = Scenes::Load(Upward().SceneInBundle("KxGameManager"), LoadMode::Single, true);
+  SceneLoad load = LoadSceneAsync_AssetBundle("KxGameManager", LoadMode::Single, true);
   co_await Until([load] { return load.Progress() >= AsyncProgress; });
   co_await EndOfFrame();
   load.Activate();

@@ -122,8 +122,8 @@ void UtilFunction::AskGameReStart(const std::string& question, std::function<voi
 }
 
 SceneLoad UtilFunction::LoadScene_AssetBundle(const std::string& sceneName, LoadMode mode) {
-  return Scenes::Load(Upward().SceneInBundle(sceneName), mode);
+  return LoadSceneAsync_AssetBundle(sceneName, mode);
 }
-SceneLoad UtilFunction::LoadSceneAsync_AssetBundle(const std::string& sceneName, LoadMode mode) {
-  return LoadScene_AssetBundle(sceneName, mode);
+SceneLoad UtilFunction::LoadSceneAsync_AssetBundle(const std::string& sceneName, LoadMode mode, bool holdActivation) {
+  return Scenes::Load(sceneName, mode, holdActivation, Upward().SceneInBundle(sceneName));
 }

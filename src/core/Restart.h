@@ -16,5 +16,5 @@ void AskGameReStart(const std::string& question, std::function<void()> agreed = 
 
 /// Scenes of that name; one of a downloaded bundle goes before the built-in one.
 SceneLoad LoadScene_AssetBundle(const std::string& sceneName, LoadMode mode);
-SceneLoad LoadSceneAsync_AssetBundle(const std::string& sceneName, LoadMode mode);
+SceneLoad LoadSceneAsync_AssetBundle(const std::string& sceneName, LoadMode mode, bool holdActivation = false);
 }  // namespace UtilFunction

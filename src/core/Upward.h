@@ -70,8 +70,8 @@ struct UpwardCalls {
   /// The day of the week (0 is Sunday) on which the guild dungeon of that stage is open; -1 for all other stages.
   std::function<std::int32_t(std::int32_t stage)> GuildDungeonDay = [](std::int32_t) { return -1; };
 
-  /// The scene that a downloaded bundle puts in the place of that one; the same name when there is none.
-  std::function<std::string(const std::string& scene)> SceneInBundle = [](const std::string& scene) { return scene; };
+  /// The layout that a downloaded bundle has for the scene, which goes before a built-in one; null when there is none.
+  std::function<Object*(const std::string& scene)> SceneInBundle = [](const std::string&) { return nullptr; };
 
   // --- Connections and session (net)
   std::function<void()> DisconnectGameServer = [] {};

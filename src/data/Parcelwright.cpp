@@ -6,6 +6,7 @@
 #include "core/Region.h"
 #include "core/ServerStatus.h"
 #include "core/Trace.h"
+#include "core/Upward.h"
 #include "core/UserVersion.h"
 #include "data/DownloadProgress.h"
 #include "data/TableBase.h"
@@ -24,6 +25,18 @@ using UtilFunction::LogWarning;
 namespace {
 constexpr const char* versionsFile = "Versions.txt";
 Ref<Parcelwright> s_manager;
+
+const bool filled = [] {
+  Upward().SceneInBundle = [](const std::string& scene) -> Object* {
+    const auto* scenes = Parcelwright::SceneAssetBundle();
+    const std::string* place = scenes ? scenes->Find(scene) : nullptr;
+    if (!place) return nullptr;
+    const std::size_t slash = place->find('/');
+    const Ref<Bundle>* bundle = Parcelwright::Bundles().Find(place->substr(0, slash));
+    return bundle && *bundle ? (*bundle)->Load<Object>(place->substr(slash + 1)) : nullptr;
+  };
+  return true;
+}();
 
 std::string ServerFolder() {
   const std::string type = UtilFunction::ServerType();
@@ -131,6 +144,12 @@ std::vector<std::pair<std::string, std::string>> Parcelwright::RequestHeaders() 
   return headers;
 }
 
+HttpRequest Parcelwright::Request(const std::string& file, std::string toFile) {
+  return HttpRequest::Get(AddressOf(file), {.headers = RequestHeaders(),
+                                            .timeoutSeconds = UtilFunction::checkWebRequestTimeout,
+                                            .toFile = std::move(toFile)});
+}
+
 // --- The versions file
 
 bool Parcelwright::ReadBundleVersion(const std::string& result, Versions& table, const TextCall& error) {
@@ -170,10 +189,7 @@ void Parcelwright::DownloadVersions(TextCall finished, TextCall error) {
 Routine Parcelwright::DownloadVersionsCoroutine(TextCall finished, TextCall error) {
   const float begin = UtilFunction::LogTime();
   const std::int32_t pauses = UtilFunction::nPauseCount;
-  HttpRequest::Options options;
-  options.headers = RequestHeaders();
-  options.timeoutSeconds = UtilFunction::checkWebRequestTimeout;
-  const HttpRequest request = HttpRequest::Get(AddressOf(versionsFile), std::move(options));
+  const HttpRequest request = Request(versionsFile);
   co_await request.Finished();
 
   UtilFunction::LoadingStep step{.step = 981,
@@ -225,20 +241,17 @@ Routine Parcelwright::DownloadBundleTryCoroutine(Download download) {
   std::string file = listed ? BundleCache::Find(name, version, known.crc) : std::string(), fault;
   HttpRequest request;
   if (file.empty()) {
-    HttpRequest::Options options;
-    options.headers = RequestHeaders();
-    options.timeoutSeconds = UtilFunction::checkWebRequestTimeout;
-    options.toFile = DownloadFile();
-    request = HttpRequest::Get(AddressOf(name), options);
+    const std::string downloaded = DownloadFile();
+    request = Request(name, downloaded);
     if (download.actionProgress)
       download.actionProgress(std::make_shared<DownloadProgress>(download, known.size, request));
     co_await request.Finished();
-    while (listed && request.Succeeded() && !BundleCheck::Downloaded(options.toFile)) co_await NextFrame();
+    while (listed && request.Succeeded() && !BundleCheck::Downloaded(downloaded)) co_await NextFrame();
     if (!request.Succeeded())
       fault = "#23, " + request.Error();
     else if (!listed)
-      file = options.toFile;
-    else if (BundleCache::Store(name, version, known.crc, options.toFile))
+      file = downloaded;
+    else if (BundleCache::Store(name, version, known.crc, downloaded))
       file = BundleCache::Find(name, version, known.crc);
   } else if (download.actionProgress) {
     download.actionProgress(std::make_shared<DownloadProgress>(download, known.size, request));
@@ -287,13 +300,13 @@ void Parcelwright::TryAgain(Download download, const std::string& fault) {
 }
 
 /// Makes its scenes known. Its materials name their shaders, which are the application's own: nothing to mend there.
-void Parcelwright::RestoreShader(Bundle& bundle) {
+void Parcelwright::RestoreShader(const Bundle& bundle) {
   const std::vector<std::string> paths = bundle.AssetNames();
   for (const std::string& scene : bundle.SceneNames()) {
     std::string path = scene;
     for (const std::string& at : paths)
       if (at.ends_with("/" + scene + ".xml")) path = at;
-    if (!s_manager->_sceneBundle.Add(scene, path))
+    if (!s_manager->_sceneBundle.Add(scene, bundle.Name() + "/" + path))
       LogWarning("*** Error Parcelwright::RestoreShader() #1  Same Name -> sceneName=" + scene);
   }
 }
@@ -302,7 +315,10 @@ void Parcelwright::UnloadBundle(const std::string& name, bool unloadAssets) {
   const Ref<Bundle>* found = Bundles().Find(name);
   if (!found) return;
   if (const Ref<Bundle> open = *found) {
-    for (const std::string& scene : open->SceneNames()) s_manager->_sceneBundle.Remove(scene);
+    for (const std::string& scene : open->SceneNames()) {
+      const std::string* place = s_manager->_sceneBundle.Find(scene);
+      if (place && StartsWith(*place, name + "/")) s_manager->_sceneBundle.Remove(scene);
+    }
     open->Unload(unloadAssets);
   }
   Bundles().Remove(name);

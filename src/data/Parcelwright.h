@@ -11,6 +11,7 @@
 #include "engine/OrderedMap.h"
 
 class Bundle;
+class HttpRequest;
 
 /// What "Versions.txt" says of a bundle.
 struct VersionBundleData {
@@ -38,7 +39,7 @@ class Parcelwright : public Component {
   using Versions = OrderedMap<std::string, VersionBundleData>;
   static Versions* BundleVersionData();  // of this run; null without an instance
   static OrderedMap<std::string, Ref<Bundle>>& Bundles();
-  /// Scenes in open bundles: their paths by name. Null without an instance.
+  /// Scenes in open bundles: "bundle/path" by name. Null without an instance.
   static OrderedMap<std::string, std::string>* SceneAssetBundle();
 
   // --- Addresses: "base/region_jp/Live", then "1.11.001/Android/Versions.txt"
@@ -94,10 +95,11 @@ class Parcelwright : public Component {
 
  private:
   std::string AddressOf(const std::string& file);
+  HttpRequest Request(const std::string& file, std::string toFile = {});
   Routine DownloadVersionsCoroutine(TextCall finished, TextCall error);
   Routine DownloadBundleTryCoroutine(Download download);
   void TryAgain(Download download, const std::string& fault);
-  static void RestoreShader(Bundle& bundle);
+  static void RestoreShader(const Bundle& bundle);
 
   Versions _bundleVersionData;
   OrderedMap<std::string, Ref<Bundle>> _bundles;

@@ -98,11 +98,12 @@ Wait SceneLoad::Finished() const {
   return Until([load = *this] { return load.Done(); });
 }
 
-SceneLoad Scenes::Load(std::string_view name, LoadMode mode, bool holdActivation) {
+SceneLoad Scenes::Load(std::string_view name, LoadMode mode, bool holdActivation, Object* layout) {
   SceneLoadState request;
   request.name = name;
   request.mode = mode;
   request.held = holdActivation;
+  request.layout = layout;
   return SceneLoader::Request(std::move(request));
 }
 

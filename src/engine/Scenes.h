@@ -43,8 +43,10 @@ class SceneLoad {
 enum class LoadMode { Single, Additive };  // Single unloads everything that is not kept
 
 namespace Scenes {
-/// The scene arrives in a later frame, never inside the call.
-SceneLoad Load(std::string_view name, LoadMode mode = LoadMode::Single, bool holdActivation = false);
+/// The scene arrives in a later frame, never inside the call. With a template it is made of that one, whatever else has
+/// its name.
+SceneLoad Load(std::string_view name, LoadMode mode = LoadMode::Single, bool holdActivation = false,
+               Object* layout = nullptr);
 SceneLoad Unload(std::string_view name);
 void End(Scene* scene);              // inside the call, with all that is in it
 bool Exists(std::string_view name);  // in the built-in content or in a loaded bundle

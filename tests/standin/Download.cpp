@@ -8,6 +8,7 @@
 #include "boot/KxGameResAssetBundles.h"
 #include "core/PlayerPrefManager.h"
 #include "core/Region.h"
+#include "core/Restart.h"
 #include "core/ServerStatus.h"
 #include "core/Upward.h"
 #include "core/UserPrefs.h"
@@ -208,6 +209,44 @@ TEST_F(Download, LeavesASlowOrSilentHost) {
   host_.Misbehave("restext_jp", Fault::Silent, 1);
   asked = Run();
   EXPECT_EQ(std::ranges::count(asked, "restext_jp"), 2);
+}
+
+TEST_F(Download, TellsThatTheVersionsFileNeverComes) {
+  Intro().CheckGameServer = [](const auto& finished, const auto&) {
+    UtilFunction::checkWebRequestTimeout = 1;
+    finished(0);
+  };
+  host_.Misbehave("Versions.txt", Fault::Silent, 1);
+  Run();
+  EXPECT_EQ(notice_, "Versions.txt");
+  EXPECT_TRUE(app_.Logged("can't download versions"));
+}
+
+TEST_F(Download, PutsItsScenesBeforeTheBuiltInOnes) {
+  const auto scene = [](const std::string& name, const std::string& part) {
+    return "<Object name='" + name + "'><Object name='" + part + "'/></Object>";
+  };
+  const auto publish = [&](const std::string& bundle, const std::map<std::string, std::string>& files) {
+    host_.Publish(bundle, Repack(BUILD_FOLDER "/content/bundles/" + bundle, files));
+  };
+  publish("resuisprite", {{"scenes.list", "KxGameUnload\nFair\n"},
+                          {"layouts/KxGameUnload.xml", scene("KxGameUnload", "Downloaded")},
+                          {"layouts/Fair.xml", scene("Fair", "Stall")}});
+  publish("resobjectpath_prefab01",
+          {{"scenes.list", "KxGameUnload\n"}, {"layouts/KxGameUnload.xml", scene("KxGameUnload", "Second")}});
+  Run();
+  Parcelwright::UnloadBundle("resobjectpath_prefab01", true);
+
+  for (const auto& [name, part] : {std::pair("KxGameUnload", "Downloaded"), std::pair("Fair", "Stall")}) {
+    const SceneLoad load = UtilFunction::LoadSceneAsync_AssetBundle(name, LoadMode::Additive);
+    EXPECT_TRUE(StepUntil([&] { return load.Done(); }, 100)) << name;
+    const Scene* opened = Scenes::Find(name);
+    ASSERT_TRUE(opened) << name;
+    EXPECT_EQ(opened->Roots()[0]->Name(), name);
+    EXPECT_TRUE(opened->Roots()[0]->Find(part)) << name;
+  }
+  Parcelwright::Instance()->SetEnabled(false);
+  EXPECT_FALSE(app_.Open("KxGameUnload")->Find("Downloaded"));
 }
 
 TEST_F(Download, LoadsAVoicePackLastAndCountsItInOrder) {
