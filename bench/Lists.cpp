@@ -1,9 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
+#include "bench/Client.h"
 #include "data/DataItem_Item.h"
-#include "engine/App.h"
 #include "engine/Assets.h"
 #include "engine/Canvas.h"
 #include "engine/Fields.h"
@@ -120,31 +118,21 @@ class BenchBagRow : public InfinityBaseItem {
 };
 REGISTER_COMPONENT(BenchBagRow);
 
-struct Bag {
+struct Bag : Client {
   Bag() {
-    App::Options options;
-    options.headless = options.quiet = true;
-    options.home = home;
-    std::filesystem::create_directories(home);
-    App::Start(options);
     Scenes::Create("Bench");
     Object::Copy(Assets::Load<Object>("ResManager"));  // pictures by name
     for (std::int32_t i = 0; i < 1000 * BenchBagRow::inRow;)
       for (const auto& [id, item] : DataItem_Item::Instance()->GetResEnumerator())
         BenchBagRow::items.push_back(Make<ItemShowData>(id, ++i));
   }
-  ~Bag() {
-    BenchBagRow::items.clear();
-    App::Stop();
-    std::filesystem::remove_all(home);
-  }
+  ~Bag() { BenchBagRow::items.clear(); }
   static Object* Row() {
     Object* row = Element("Row", nullptr, {720, 60});
     row->Add<BenchBagRow>();
     for (int i = 0; i < BenchBagRow::inRow; ++i) Object::Copy(Assets::Load<Object>("SlotItemCard"), row);
     return row;
   }
-  const std::string home = (std::filesystem::temp_directory_path() / "client-bench").string();
 };
 
 /// Each frame another row comes into view.

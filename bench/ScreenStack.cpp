@@ -1,9 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
+#include "bench/Client.h"
 #include "core/RvSceneManager.h"
-#include "engine/App.h"
 #include "engine/Object.h"
 #include "engine/Scenes.h"
 #include "support/TestScenes.h"
@@ -11,22 +9,6 @@
 // What it costs to open and close a small popup, for the first time and after thousands of times.
 
 namespace {
-struct Client {
-  Client() {
-    App::Options options;
-    options.headless = options.quiet = true;
-    options.home = home;
-    std::filesystem::create_directories(home);
-    App::Start(options);
-    App::SkipDrawing(true);
-  }
-  ~Client() {
-    App::Stop();
-    std::filesystem::remove_all(home);
-  }
-  const std::string home = (std::filesystem::temp_directory_path() / "client-bench").string();
-};
-
 std::pair<int, int> CountObjectsAndScenes() {
   int objects = 0;
   WalkScenes(Search::All, [&](Object*) { return ++objects > 0; });
@@ -35,6 +17,7 @@ std::pair<int, int> CountObjectsAndScenes() {
 
 void PopupOpensAndCloses(benchmark::State& state) {
   const Client client;
+  App::SkipDrawing(true);
   const TestScenes scenes(client.home, {{"Home", "<Screen name='Home' is='RvController'><Text text='Home'/></Screen>"},
                                         {"Ask",
                                          "<Popup name='Ask' is='RvController' size='420,260' title='Ask'>"

@@ -1,9 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
 
-#include <filesystem>
-
-#include "engine/App.h"
+#include "bench/Client.h"
 #include "engine/Assets.h"
 #include "engine/Canvas.h"
 #include "engine/Object.h"
@@ -15,22 +13,12 @@
 
 namespace {
 /// Stands still, with all its pictures.
-class Gallery {
- public:
+struct Gallery : Client {
   Gallery() {
-    App::Options options;
-    options.headless = options.quiet = true;
-    options.home = home_;
-    std::filesystem::create_directories(home_);
-    App::Start(options);
     Scenes::Load(name);
     while (!Scenes::Find(name) || Texture::AnyOnItsWay()) Draw();
     root = Scenes::Find(name)->Roots()[0];
     for (int i = 0; i < 120; ++i) Draw();  // what comes in has come in
-  }
-  ~Gallery() {
-    App::Stop();
-    std::filesystem::remove_all(home_);
   }
   static void Draw() {
     App::Step(1 / 60.0f);
@@ -38,9 +26,6 @@ class Gallery {
   }
   static constexpr const char* name = "Gallery";
   Ref<Object> root;
-
- private:
-  const std::string home_ = (std::filesystem::temp_directory_path() / "client-bench").string();
 };
 
 /// From the read layout to a screen that stands, without drawing.
