@@ -9,6 +9,7 @@
 #include "core/UtilFunctionShell.h"
 #include "data/ResManager.h"
 #include "engine/Assets.h"
+#include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Json.h"
 #include "engine/Object.h"
@@ -85,7 +86,14 @@ void Opening::OpenAlone(const std::string& layout) {
   }
   Scenes::Create("Alone");
   if (!root->Find<ResManager>()) Object::Copy(Assets::Load<Object>("ResManager"));  // finds pictures by name
-  if (root->Find<RvController>()) {
+  if (root->IsUi() && Canvas::Below(root).empty()) {
+    // A card or a page: what bears it is a screen's matter.
+    Object* canvas = Object::Create("Canvas");
+    canvas->MakeUi();
+    canvas->Add<Canvas>();
+    canvas->Add<CanvasScaler>();
+    Object::Copy(root, canvas);
+  } else if (root->Find<RvController>()) {
     // A screen stack of its own: the screen gets its payload and its motion, and may open others.
     Object::Create("KxGameManager")->Add<RvSceneManager>();
     screen_ = layout;

@@ -4,6 +4,7 @@
 
 #include "core/RvController.h"
 #include "core/RvSceneManager.h"
+#include "engine/Canvas.h"
 #include "support/Harness.h"
 #include "support/TestScenes.h"
 
@@ -30,6 +31,14 @@ TEST(Opening, ShowsOneScreenAloneWithItsPayload) {
     EXPECT_EQ(app.At<OpenedScreen>("Review")->given, Value(Value::List{3, 0.5, "hi", true}).Print());
     EXPECT_EQ(RvSceneManager::Instance()->GetPopUpCount(), element == "Popup");
   }
+}
+
+TEST(Opening, PutsACardOnACanvas) {
+  Harness app;
+  const TestScenes scenes(app.Home(), {{"Card", "<Panel name='Card' size='80,80'><Text text='A'/></Panel>"}});
+  Opening opening({"", "Card", "", ""});
+  EXPECT_EQ(opening.Now(), Opening::State::Done) << opening.Fault();
+  EXPECT_TRUE(Canvas::Above(FindObject("Card")));
 }
 
 TEST(Opening, SaysWhyNothingOpens) {
