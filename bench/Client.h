@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <string>
 
-#include "engine/App.h"
+#include "engine/objects/App.h"
 
 /// A client without a display and without a past, for as long as it lives.
 struct Client {

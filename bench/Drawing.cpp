@@ -3,16 +3,16 @@
 
 #include <string>
 
-#include "engine/App.h"
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Font.h"
-#include "engine/Image.h"
-#include "engine/Life.h"
-#include "engine/Object.h"
-#include "engine/Rendering.h"
-#include "engine/Text.h"
-#include "engine/Window.h"
+#include "engine/device/Window.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Font.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Life.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 
 // What a drawn frame costs with n elements on the screen's size of a phone, the software renderer's work included.
 

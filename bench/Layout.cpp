@@ -1,11 +1,11 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/App.h"
-#include "engine/Canvas.h"
-#include "engine/Image.h"
-#include "engine/LayoutGroup.h"
-#include "engine/Object.h"
-#include "engine/ScrollView.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/LayoutGroup.h"
+#include "engine/widgets/ScrollView.h"
 
 // What placement and layout cost with n elements, without texts and without drawing.
 

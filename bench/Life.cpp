@@ -4,10 +4,10 @@
 #include <cstdlib>
 #include <new>
 
-#include "engine/App.h"
-#include "engine/Fields.h"
-#include "engine/Life.h"
-#include "engine/Object.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Life.h"
+#include "engine/objects/Object.h"
 
 static std::atomic<long> allocations = 0;
 void* operator new(std::size_t size) {
@@ -25,7 +25,7 @@ class Worker : public Component {
   Ref<Object> other;
   std::string text = "a text of some length";
   void OnFrame() override { ++frames; }
-  void Describe(Fields& f) override { f("frames", frames)("other", other)("text", text); }
+  void Describe(Fields& f) override { FIELDS(f, frames, other, text); }
   Routine Wait(float seconds) {
     for (;;) co_await Seconds(seconds);
   }

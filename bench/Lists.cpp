@@ -1,18 +1,18 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/Client.h"
-#include "data/DataItem_Item.h"
-#include "engine/Assets.h"
-#include "engine/Canvas.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/Object.h"
-#include "engine/Scenes.h"
-#include "engine/ScrollView.h"
-#include "engine/Text.h"
-#include "ui/InfinityBaseItem.h"
-#include "ui/Ringscroll.h"
-#include "ui/SlotItemCard.h"
+#include "cards/item/SlotItemCard.h"
+#include "data/item/DataItem_Item.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/objects/Scenes.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+#include "ui/lists/InfinityBaseItem.h"
+#include "ui/lists/Ringscroll.h"
 
 // A long list must scroll as smoothly as a short one: a frame of scrolling with 100 rows and with 100,000.
 

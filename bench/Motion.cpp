@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/Animator.h"
-#include "engine/App.h"
-#include "engine/Object.h"
-#include "engine/Tween.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Object.h"
 
 // What a frame costs with n moving objects, without drawing.
 

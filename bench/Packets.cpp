@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "net/EncDec.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/wire/EncDec.h"
 #include "support/TableFile.h"
 
 namespace {

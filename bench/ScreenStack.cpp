@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
 #include "bench/Client.h"
-#include "core/RvSceneManager.h"
-#include "engine/Object.h"
-#include "engine/Scenes.h"
+#include "engine/objects/Object.h"
+#include "engine/objects/Scenes.h"
 #include "support/TestScenes.h"
+#include "ui/stack/RvSceneManager.h"
 
 // What it costs to open and close a small popup, for the first time and after thousands of times.
 

@@ -2,11 +2,11 @@
 #include <epoxy/gl.h>
 
 #include "bench/Client.h"
-#include "engine/Assets.h"
-#include "engine/Canvas.h"
-#include "engine/Object.h"
-#include "engine/Scenes.h"
-#include "engine/Window.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Window.h"
+#include "engine/objects/Object.h"
+#include "engine/objects/Scenes.h"
+#include "engine/widgets/Canvas.h"
 
 // What the fullest layout costs: the gallery, which shows some of everything. The lobby, which needs a session, is
 // measured on the way there (bench/start).

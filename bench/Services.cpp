@@ -3,9 +3,9 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "engine/Files.h"
-#include "engine/Format.h"
-#include "engine/Json.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+#include "engine/base/Json.h"
 
 namespace {
 void FormatNumbers(benchmark::State& state) {

@@ -2,11 +2,11 @@
 #include <malloc.h>
 #include <simdjson.h>
 
-#include "data/DesignTable.h"
-#include "data/MessageTable.h"
-#include "data/TextAssets.h"
+#include "data/resources/MessageTable.h"
+#include "data/resources/TextAssets.h"
 #include "data/rows/HeroRows.h"
-#include "engine/Format.h"
+#include "data/table/DesignTable.h"
+#include "engine/base/Format.h"
 
 // Tables of 20 MB, against inflating and parsing the same file without keeping anything.
 

@@ -2,13 +2,13 @@
 
 #include <string>
 
-#include "engine/App.h"
-#include "engine/Canvas.h"
-#include "engine/Image.h"
-#include "engine/Object.h"
-#include "engine/Pointer.h"
-#include "engine/Text.h"
-#include "engine/TextLines.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Pointer.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/TextLines.h"
 
 namespace {
 /// One headless client for all runs, with a text on a canvas.

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 
 /// A picture being drawn: colours multiplied with their alpha, upper row first.
 class Picture {

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 
 /// An outline in a box, told as the distance to it: below zero is inside. One pixel of distance is one of softness.
 class Shape {

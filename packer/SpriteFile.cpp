@@ -2,11 +2,12 @@
 
 #include <algorithm>
 #include <charconv>
+#include <filesystem>
 #include <map>
 #include <memory>
 #include <unordered_set>
 
-#include "engine/LayoutTheme.h"
+#include "engine/layouts/LayoutTheme.h"
 
 namespace {
 using Words = std::vector<std::string>;
@@ -61,7 +62,17 @@ constexpr int largest = 2000;  // pixels of a side: a texture has room for it
 
 class Reader {
  public:
-  Reader(const std::string& file, Faults& faults) : file_(file), faults_(faults) {}
+  explicit Reader(Faults& faults) : faults_(faults) {}
+
+  /// A file of the folder draws on a page of its own name, unless it tells another.
+  void Begin(const std::string& file) {
+    Finish();
+    file_ = file;
+    line_ = 0;
+    if (file.find('/') == std::string::npos) return;
+    page_ = std::filesystem::path(file).stem();
+    density_ = 2;
+  }
 
   void Line(std::string_view text) {
     ++line_;
@@ -141,6 +152,7 @@ class Reader {
     sprite.name = name;
     sprite.sheet = name;
     sprite.page = page_;
+    sprite.file = file_;
     sprite.line = line;
     sprite.density = density_;
     if (!names_.insert(name).second) Fault("a second sprite " + name);
@@ -248,7 +260,7 @@ class Reader {
     return false;
   }
 
-  const std::string& file_;
+  std::string file_;
   Faults& faults_;
   int line_ = 0;
   std::string page_ = "ui";
@@ -270,12 +282,15 @@ Color Paint::At(Vec2 place) const {
   return Lerp(colors[from], colors[from + 1], step - static_cast<float>(from));
 }
 
-std::vector<SpriteRecipe> ReadSprites(std::string_view text, const std::string& file, Faults& faults) {
-  Reader reader(file, faults);
-  while (!text.empty()) {
-    const std::size_t end = std::min(text.find('\n'), text.size());
-    reader.Line(text.substr(0, end));
-    text.remove_prefix(std::min(end + 1, text.size()));
+std::vector<SpriteRecipe> ReadSprites(const std::vector<SpriteText>& texts, Faults& faults) {
+  Reader reader(faults);
+  for (const SpriteText& file : texts) {
+    reader.Begin(file.file);
+    for (std::string_view text = file.text; !text.empty();) {
+      const std::size_t end = std::min(text.find('\n'), text.size());
+      reader.Line(text.substr(0, end));
+      text.remove_prefix(std::min(end + 1, text.size()));
+    }
   }
   return reader.Take();
 }

@@ -6,7 +6,7 @@
 
 #include "Faults.h"
 #include "Shape.h"
-#include "engine/Assets.h"
+#include "engine/assets/Assets.h"
 
 /// Colours laid out evenly from one side to the other.
 struct Paint {
@@ -28,7 +28,7 @@ struct Layer {
 };
 
 struct SpriteRecipe {
-  std::string name, sheet, page;
+  std::string name, sheet, page, file;
   int line = 0;
   float width = 0, height = 0;  // as drawn
   float density = 1, scale = 1;
@@ -37,5 +37,8 @@ struct SpriteRecipe {
   std::string source;  // what it was told by, to know whether it must be drawn again
 };
 
-/// Reads content/sprites.txt; its own head explains how it is written.
-std::vector<SpriteRecipe> ReadSprites(std::string_view text, const std::string& file, Faults& faults);
+struct SpriteText {
+  std::string file, text;
+};
+/// Reads content/sprites.txt, whose head explains how it is written, and the files of content/sprites/ after it.
+std::vector<SpriteRecipe> ReadSprites(const std::vector<SpriteText>& texts, Faults& faults);

@@ -11,7 +11,7 @@
 #include "Enlarged.h"
 #include "Glyphs.h"
 #include "Picture.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 
 namespace fs = std::filesystem;
 
@@ -28,9 +28,10 @@ float Smooth(float t) {
 
 class Painter {
  public:
-  Painter(Glyphs& glyphs, const std::string& file, Faults& faults) : glyphs_(glyphs), file_(file), faults_(faults) {}
+  Painter(Glyphs& glyphs, Faults& faults) : glyphs_(glyphs), faults_(faults) {}
 
   Picture Draw(const SpriteRecipe& sprite) {
+    file_ = sprite.file;
     const float density = sprite.density * sprite.scale;
     Picture picture(static_cast<int>(std::lround(sprite.width * density)),
                     static_cast<int>(std::lround(sprite.height * density)));
@@ -110,7 +111,7 @@ class Painter {
   }
 
   Glyphs& glyphs_;
-  const std::string& file_;
+  std::string file_;  // of the sprite being drawn
   Faults& faults_;
   std::vector<float> mask_;  // of the last plain shape, for layers that stay inside it
 };
@@ -211,11 +212,11 @@ void Arrange(const std::vector<const SpriteRecipe*>& sprites, Painter& painter, 
 }
 }  // namespace
 
-std::vector<SpriteSheets> DrawSprites(const std::vector<SpriteRecipe>& sprites, const std::string& file,
-                                      const std::string& theme, const std::string& cacheFolder, Faults& faults) {
+std::vector<SpriteSheets> DrawSprites(const std::vector<SpriteRecipe>& sprites, const std::string& theme,
+                                      const std::string& cacheFolder, Faults& faults) {
   std::vector<SpriteSheets> all;
   Glyphs glyphs;
-  Painter painter(glyphs, file, faults);
+  Painter painter(glyphs, faults);
   std::vector<std::string> pages;
   for (const SpriteRecipe& sprite : sprites)
     if (std::find(pages.begin(), pages.end(), sprite.page) == pages.end()) pages.push_back(sprite.page);

@@ -17,5 +17,5 @@ struct SpriteSheets {
 };
 
 /// Draws all sprites. What was drawn before from the same text is taken from `cacheFolder`.
-std::vector<SpriteSheets> DrawSprites(const std::vector<SpriteRecipe>& sprites, const std::string& file,
-                                      const std::string& theme, const std::string& cacheFolder, Faults& faults);
+std::vector<SpriteSheets> DrawSprites(const std::vector<SpriteRecipe>& sprites, const std::string& theme,
+                                      const std::string& cacheFolder, Faults& faults);

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Format.h"
+#include "engine/base/Format.h"
 
 namespace {
 struct Word {
@@ -71,10 +71,10 @@ const char* ToJson(const Word& word, Column::Kind kind, std::string& json) {
 }
 
 /// Goes through the lines of one file.
-class Reader {
+class TableReader {
  public:
-  Reader(const TableEntry& table, const std::string& file, Faults& faults, std::string& rows,
-         std::map<std::string, std::string>& keys)
+  TableReader(const TableEntry& table, const std::string& file, Faults& faults, std::string& rows,
+              std::map<std::string, std::string>& keys)
       : table_(table), file_(file), faults_(faults), rows_(rows), keys_(keys) {}
 
   void Line(std::string_view text) {
@@ -217,7 +217,7 @@ class Reader {
 }  // namespace
 
 void TableText::Read(std::string_view text, const std::string& file, Faults& faults) {
-  Reader reader(table_, file, faults, rows_, keys_);
+  TableReader reader(table_, file, faults, rows_, keys_);
   for (std::size_t at = 0; at < text.size();) {
     const std::size_t end = std::min(text.find('\n', at), text.size());
     reader.Line(text.substr(at, end - at));

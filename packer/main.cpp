@@ -11,12 +11,12 @@
 #include "SpriteFile.h"
 #include "SpriteSheets.h"
 #include "TableText.h"
-#include "engine/App.h"
-#include "engine/Files.h"
-#include "engine/Format.h"
-#include "engine/Json.h"
-#include "engine/LayoutNode.h"
-#include "engine/LayoutTheme.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+#include "engine/base/Json.h"
+#include "engine/layouts/LayoutNode.h"
+#include "engine/layouts/LayoutTheme.h"
+#include "engine/objects/App.h"
 
 // packer CONTENT OUTPUT: packs the text files of the game into OUTPUT/builtin.zip, what the client starts with, and
 // OUTPUT/bundles/NAME, what it downloads; OUTPUT/Versions.txt is the list of these, OUTPUT/gameserver_android.txt that
@@ -166,6 +166,7 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Conten
   distribution.Read(text("bundles.txt"), faults);
 
   std::map<std::string, std::string> layouts;
+  std::vector<SpriteText> spriteTexts = {{"sprites.txt", text("sprites.txt")}};
   Tables tables;
   Catalogue catalogue;
   for (const std::string& path : paths) {
@@ -178,7 +179,15 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Conten
       tables.Read(path, *bytes, faults);
       continue;
     }
+    if (path.starts_with("sprites/") && path.ends_with(".txt")) {
+      spriteTexts.push_back({path, *bytes});
+      continue;
+    }
     const Distribution::Place place = distribution.PlaceOf(path);
+    if (path.starts_with("sounds/") && path.ends_with(".txt") && !path.starts_with("sounds/voices_")) {
+      packages[builtIn]["sounds.txt"] += '\n' + *bytes;  // the catalogue, which came before, goes on
+      continue;
+    }
     catalogue.Add(path, place);
     std::string scene;
     if (path.ends_with(".xml")) {
@@ -196,9 +205,9 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Conten
 
   const std::string theme = text("theme.xml");
   if (!LayoutTheme::Current().Read(theme, "theme.xml")) faults.Add("theme.xml", 0, "see above");
-  const std::vector<SpriteRecipe> sprites = ReadSprites(text("sprites.txt"), "sprites.txt", faults);
+  const std::vector<SpriteRecipe> sprites = ReadSprites(spriteTexts, faults);
   if (faults.Any()) return packages;  // the rest takes a while
-  for (const SpriteSheets& sheets : DrawSprites(sprites, "sprites.txt", theme, cacheFolder, faults)) {
+  for (const SpriteSheets& sheets : DrawSprites(sprites, theme, cacheFolder, faults)) {
     if (sheets.page.starts_with("news_")) {
       news["news/" + sheets.page + ".png"] = sheets.textures.front().bytes;
       continue;

@@ -6,10 +6,10 @@
 #include <string>
 
 #include "boot/Opening.h"
-#include "core/PlayerPrefManager.h"
-#include "engine/App.h"
-#include "engine/Assets.h"
-#include "engine/Json.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Json.h"
+#include "engine/objects/App.h"
 #include "standin/Standin.h"
 
 namespace {

@@ -2,10 +2,10 @@
 
 #include <stdexcept>
 
-#include "data/DataHero_HeroBase.h"
-#include "data/DataItem_Item.h"
-#include "engine/Clock.h"
-#include "engine/Format.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/item/DataItem_Item.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/Heroes.h"

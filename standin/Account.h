@@ -6,10 +6,10 @@
 #include <utility>
 #include <vector>
 
-#include "engine/OrderedMap.h"
-#include "net/Held.h"
-#include "net/OutPacket.h"
+#include "engine/base/OrderedMap.h"
 #include "net/records/Inventory.h"
+#include "net/session/Held.h"
+#include "net/wire/OutPacket.h"
 
 struct ArenaData;
 struct BannerDatas;

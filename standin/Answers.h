@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <initializer_list>
 
-#include "net/InPacket.h"
-#include "net/OutPacket.h"
+#include "net/wire/InPacket.h"
+#include "net/wire/OutPacket.h"
 #include "standin/Account.h"
 
 /// What the game server and the chat server answer: one function for each request, registered by the packet's number.
@@ -52,3 +52,5 @@ class Answers {
   /// Null when nobody answers it.
   static const Entry* Find(std::int32_t request);
 };
+
+inline constexpr std::int32_t notPossible = 29001;  // the refusal that has no reason of its own

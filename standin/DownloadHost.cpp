@@ -8,8 +8,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/Files.h"
-#include "engine/Format.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
 
 namespace {
 constexpr const char* versionsFile = "Versions.txt";

@@ -7,7 +7,7 @@
 #include <thread>
 #include <vector>
 
-#include "engine/Json.h"
+#include "engine/base/Json.h"
 
 /// Where the game downloads from, on a free port of this machine: server list, versions file, bundles and the pictures
 /// of news as the packer has written them. Region, environment, version and platform in an address make no difference:

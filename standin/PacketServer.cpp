@@ -12,13 +12,13 @@
 #include <stdexcept>
 #include <utility>
 
-#include "engine/App.h"
-#include "engine/Clock.h"
-#include "engine/Format.h"
-#include "engine/Log.h"
-#include "net/EncDec.h"
-#include "net/Frame.h"
-#include "net/Packet.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/objects/App.h"
+#include "net/wire/EncDec.h"
+#include "net/wire/Frame.h"
+#include "net/wire/Packet.h"
 #include "standin/Answers.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "net/OutPacket.h"
-#include "net/RecvBuffer.h"
+#include "net/wire/OutPacket.h"
+#include "net/wire/RecvBuffer.h"
 
 class Account;
 

@@ -7,8 +7,8 @@
 #include <filesystem>
 #include <string>
 
-#include "engine/Assets.h"
-#include "engine/Files.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
 #include "standin/Standin.h"
 
 namespace {

@@ -13,12 +13,12 @@
 #include <vector>
 
 #include "boot/Opening.h"
-#include "core/RvSceneManager.h"
-#include "engine/App.h"
-#include "engine/Assets.h"
-#include "engine/Clock.h"
-#include "engine/Scenes.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Scenes.h"
 #include "standin/Standin.h"
+#include "ui/stack/RvSceneManager.h"
 
 // What it costs to get from the icon to the lobby, step by step: the work, without the waits between frames, and the
 // longest time in which the window answers nobody. Twice: with everything to download and with nothing.

@@ -1,15 +1,15 @@
 #include "boot/BattleLoading.h"
 
 #include "boot/GameLoadingUI.h"
-#include "core/Memory.h"
-#include "core/RvSceneManager.h"
-#include "engine/Canvas.h"
-#include "engine/Fields.h"
-#include "engine/Sound.h"
-#include "net/PreLocalStatus.h"
-#include "ui/UILoading.h"
-#include "ui/UIWaiter.h"
+#include "core/log/Memory.h"
+#include "engine/device/Sound.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Canvas.h"
+#include "net/session/PreLocalStatus.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/UILoading.h"
+#include "ui/overlays/UIWaiter.h"
+#include "ui/stack/RvSceneManager.h"
 
 using namespace UtilFunction;
 
@@ -20,7 +20,8 @@ bool& IsShowing() { return PreLocalStatus::g_SelectStageInfo.bGameLoadingTip; }
 
 void BattleLoading::Describe(Fields& f) {
   RvController::Describe(f);
-  f.optional("canvas_ready", canvas_ready).optional("_gameloadingUI", _gameloadingUI)("waitTimeMin", waitTimeMin);
+  OPTIONAL_FIELDS(f, canvas_ready, _gameloadingUI);
+  FIELDS(f, waitTimeMin);
 }
 
 void BattleLoading::FindObjects() {

@@ -1,10 +1,10 @@
 #include "boot/ForceLandscape.h"
 
-#include "core/Log.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Format.h"
-#include "engine/ScreenOrientation.h"
+#include "core/log/Log.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "engine/device/ScreenOrientation.h"
 
 REGISTER_COMPONENT(ForceLandscape);
 

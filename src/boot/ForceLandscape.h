@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Turns the screen to landscape while the game starts.
 class ForceLandscape : public Component {

@@ -1,11 +1,11 @@
 #include "boot/GameLoadingUI.h"
 
-#include "engine/Animator.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Format.h"
-#include "engine/Text.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Text.h"
 
 REGISTER_COMPONENT(GameLoadingUI);
 REGISTER_COMPONENT(GameLoadingUI_Animator);
@@ -59,9 +59,9 @@ void GameLoadingUI::SetAniValue(const std::string& parameter, bool value) {
 }
 
 void GameLoadingUI::Describe(Fields& f) {
-  f.optional("text_Copylight", text_Copylight).optional("ani_Title", ani_Title).optional("ShowHideUI", ShowHideUI);
-  f("ani_Name", ani_Name)("isTitleLoop", isTitleLoop);
-  f.call("ShowCopylight", &GameLoadingUI::ShowCopylight).call("HideCopylight", &GameLoadingUI::HideCopylight);
+  OPTIONAL_FIELDS(f, text_Copylight, ani_Title, ShowHideUI);
+  FIELDS(f, ani_Name, isTitleLoop);
+  CALLS(f, ShowCopylight, HideCopylight);
 }
 
 void GameLoadingUI_Animator::ShowUI() {
@@ -71,6 +71,6 @@ void GameLoadingUI_Animator::HideUI() {
   if (gloadingUI) gloadingUI->HideHiddenUIobj();
 }
 void GameLoadingUI_Animator::Describe(Fields& f) {
-  f("gloadingUI", gloadingUI);
-  f.call("ShowUI", &GameLoadingUI_Animator::ShowUI).call("HideUI", &GameLoadingUI_Animator::HideUI);
+  FIELDS(f, gloadingUI);
+  CALLS(f, ShowUI, HideUI);
 }

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "data/Parcelwright.h"
+#include "data/resources/Parcelwright.h"
 
 /// A bundle of the game, as the download sees it.
 struct CheckBundle : VersionBundleData {

@@ -5,39 +5,38 @@
 #include "boot/ForceLandscape.h"
 #include "boot/GameLoadingUI.h"
 #include "boot/KxGameResAssetBundles.h"
-#include "core/Deployment.h"
-#include "core/Memory.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/Restart.h"
-#include "core/ServerStatus.h"
-#include "core/Trace.h"
-#include "core/UISettingLogic.h"
-#include "core/Upward.h"
-#include "core/UserVersion.h"
 #include "core/UtilFunctionShell.h"
-#include "data/DataHero_HeroBase.h"
-#include "data/DataHero_SkillBase.h"
-#include "data/DataItem_Item.h"
-#include "data/DataQuest_Achievement.h"
-#include "data/DataStage_StageBase.h"
-#include "data/MessageData_StringSystem.h"
-#include "data/ResManager.h"
-#include "engine/App.h"
-#include "engine/Canvas.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/DeviceServices.h"
-#include "engine/Fields.h"
-#include "engine/Input.h"
-#include "engine/Sound.h"
-#include "engine/Text.h"
-#include "engine/Toggle.h"
-#include "engine/Tween.h"
+#include "core/log/Memory.h"
+#include "core/log/Trace.h"
+#include "core/settings/Deployment.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "core/settings/ServerStatus.h"
+#include "core/settings/UserVersion.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/hero/DataHero_SkillBase.h"
+#include "data/item/DataItem_Item.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/resources/MessageData_StringSystem.h"
+#include "data/resources/ResManager.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/device/Input.h"
+#include "engine/device/Sound.h"
+#include "engine/motion/Tween.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 #include "platform/PropertyBuilder.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/Restart.h"
+#include "ui/stack/UISettingLogic.h"
 
 REGISTER_COMPONENT(KxGameIntro);
 
@@ -46,10 +45,9 @@ using namespace UtilFunction;
 namespace {
 Ref<KxGameIntro> instance;
 
-/// What the lower rooms and the download ask of the boot scene. Without one nobody is asked.
+/// What the server list and the download ask of the boot scene. Without one nobody is asked.
 const bool filled = [] {
-  Upward().Indicator_StepText = KxGameIntro::Indicator_StepText;
-  Upward().OpenPopup_Upgrade = [](const std::string& reason) {
+  KxGameServer_Info::OpenPopup_Upgrade = [](const std::string& reason) {
     if (instance) instance->OpenPopup_Upgrade(reason);
   };
   KxGameServer_Info::OpenPopup_CheckServer = [](std::int8_t status, const DateTime& from, const DateTime& to,
@@ -71,21 +69,16 @@ void LogFault(const char* method) {
 
 KxGameIntro* KxGameIntro::Instance() { return instance; }
 
-void KxGameIntro::tabMenu::Describe(Fields& f) { f("tabButton", tabButton)("regionServer", regionServer); }
+void KxGameIntro::tabMenu::Describe(Fields& f) { FIELDS(f, tabButton, regionServer); }
 
 void KxGameIntro::Describe(Fields& f) {
-  f.optional("_canvas", _canvas)("_gameloadingUI", _gameloadingUI);
-  f("_logo_panel", _logo_panel)("_logo_kr", _logo_kr)("_logo_tw", _logo_tw);
-  f.optional("forceLandscape", forceLandscape).optional("_memText", _memText);
-  f("popupNoticeFrame", popupNoticeFrame)("popupRegionServer", popupRegionServer);
-  f("listTabMenuRegionServer", listTabMenuRegionServer)("listTabMenuVoicePack", listTabMenuVoicePack);
-  f("audioSource_bgmIntro", audioSource_bgmIntro);
-  f.optional("audioClip_efxIntro", audioClip_efxIntro).optional("audioClip_bgmIntro", audioClip_bgmIntro);
-  f.optional("audioClip_bgmMain", audioClip_bgmMain).optional("audioClip_listIntro", audioClip_listIntro);
-  f("tooltip_Panel", tooltip_Panel)("tooltip_Text", tooltip_Text);
-  f("StepText", StepText)("VersionText", VersionText)("buildCount", buildCount);
-  f("tooltip_MaxTime", tooltip_MaxTime)("tooltip_MaxCount", tooltip_MaxCount);
-  f("waitTime_AniLoading", waitTime_AniLoading);
+  OPTIONAL_FIELDS(f, _canvas);
+  FIELDS(f, _gameloadingUI, _logo_panel, _logo_kr, _logo_tw);
+  OPTIONAL_FIELDS(f, forceLandscape, _memText);
+  FIELDS(f, popupNoticeFrame, popupRegionServer, listTabMenuRegionServer, listTabMenuVoicePack, audioSource_bgmIntro);
+  OPTIONAL_FIELDS(f, audioClip_efxIntro, audioClip_bgmIntro, audioClip_bgmMain, audioClip_listIntro);
+  FIELDS(f, tooltip_Panel, tooltip_Text, StepText, VersionText, buildCount, tooltip_MaxTime, tooltip_MaxCount,
+         waitTime_AniLoading);
 }
 
 // --- Life

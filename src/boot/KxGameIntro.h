@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "boot/IntroCalls.h"
-#include "engine/Component.h"
-#include "net/KxGameServer_Info.h"
+#include "boot/KxGameServer_Info.h"
+#include "engine/objects/Component.h"
 
 class AudioSource;
 class Button;

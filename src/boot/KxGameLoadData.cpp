@@ -2,37 +2,37 @@
 
 #include "boot/GameLoadingUI.h"
 #include "boot/KxGameManager.h"
-#include "core/Memory.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/Restart.h"
-#include "core/ServerStatus.h"
-#include "core/Trace.h"
-#include "core/UISettingLogic.h"
-#include "core/Upward.h"
-#include "core/UserVersion.h"
 #include "core/UtilFunctionShell.h"
-#include "data/MessageData_StringSystem.h"
-#include "data/ResManagerDataText.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Button.h"
-#include "engine/Canvas.h"
-#include "engine/Device.h"
-#include "engine/DeviceServices.h"
-#include "engine/Fields.h"
-#include "engine/InputField.h"
-#include "engine/Text.h"
-#include "net/NetworkChatManager.h"
-#include "net/NetworkManager.h"
-#include "net/UserData.h"
+#include "core/log/Memory.h"
+#include "core/log/Trace.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "core/settings/ServerStatus.h"
+#include "core/settings/UserVersion.h"
+#include "data/resources/MessageData_StringSystem.h"
+#include "data/resources/ResManagerDataText.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/device/Device.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/Text.h"
 #include "net/records/Account.h"
 #include "net/requests/Login.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkChatManager.h"
+#include "net/wire/NetworkManager.h"
 #include "ui/Fonts.h"
-#include "ui/NoticeLine.h"
-#include "ui/OpTypedPopup.h"
-#include "ui/UILoading.h"
-#include "ui/UIWaiter.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/NoticeLine.h"
+#include "ui/overlays/OpTypedPopup.h"
+#include "ui/overlays/UILoading.h"
+#include "ui/overlays/UIWaiter.h"
+#include "ui/stack/Restart.h"
+#include "ui/stack/ScreenMenu.h"
+#include "ui/stack/UISettingLogic.h"
 
 REGISTER_COMPONENT(KxGameLoadData);
 
@@ -43,32 +43,22 @@ namespace {
 constexpr const char* dialog = "OpTypedPopup";
 constexpr float lookAgain = 0.1f;  // seconds between two looks at what others set
 
-PlayerPrefManager& Settings() { return *PlayerPrefManager::Instance(); }
 using Style = OpTypedPopupMsg::PopupStyle;
 }  // namespace
 
 void KxGameLoadData::Describe(Fields& f) {
   RvController::Describe(f);
-  f.optional("_canvas", _canvas)("_gameloadingUI", _gameloadingUI)("_logo_kr", _logo_kr)("_logo_tw", _logo_tw);
-  f.optional("_loadingText", _loadingText).optional("_loginButtons", _loginButtons);
-  f.optional("m_MainLoginPanel", m_MainLoginPanel).optional("m_SubLoginPanel", m_SubLoginPanel);
-  f("m_AppleIDButton", m_AppleIDButton)("m_FacebookButton", m_FacebookButton)("m_GoogleButton", m_GoogleButton);
-  f("m_GameCenterButton", m_GameCenterButton)("m_DravelIDButton", m_DravelIDButton)("m_GuestButton", m_GuestButton);
-  f("m_ButtonTouchLogin", m_ButtonTouchLogin)("textFontPanel", textFontPanel);
-  f("bottomPanel", bottomPanel)("StepText", StepText)("VersionText", VersionText)("buildCount", buildCount);
-  f.optional("_memText", _memText).optional("m_NameInputField", m_NameInputField);
-  f("prefabNetworkChatManager", prefabNetworkChatManager);
+  OPTIONAL_FIELDS(f, _canvas);
+  FIELDS(f, _gameloadingUI, _logo_kr, _logo_tw);
+  OPTIONAL_FIELDS(f, _loadingText, _loginButtons, m_MainLoginPanel, m_SubLoginPanel);
+  FIELDS(f, m_AppleIDButton, m_FacebookButton, m_GoogleButton, m_GameCenterButton, m_DravelIDButton, m_GuestButton,
+         m_ButtonTouchLogin, textFontPanel, bottomPanel, StepText, VersionText, buildCount);
+  OPTIONAL_FIELDS(f, _memText, m_NameInputField);
+  FIELDS(f, prefabNetworkChatManager);
 
-  using Login = KxGameLoadData;
-  f.call("OnButtonLogin", &Login::OnButtonLogin).call("OnButtonCloseSubLoginPanel", &Login::OnButtonCloseSubLoginPanel);
-  f.call("OnButtonFacebookLogin", &Login::OnButtonFacebookLogin);
-  f.call("OnButtonGamePlayLogin", &Login::OnButtonGamePlayLogin);
-  f.call("OnButtonAppleIDLogin", &Login::OnButtonAppleIDLogin).call("OnButtonGuestLogin", &Login::OnButtonGuestLogin);
-  f.call("OnButtonDravelIDLogin", &Login::OnButtonDravelIDLogin).call("OnButtonLogout", &Login::OnButtonLogout);
-  f.call("OnButtonTouchLogin", &Login::OnButtonTouchLogin).call("OnNetworkClickSkip", &Login::OnNetworkClickSkip);
-  f.call("OnTestButton", &Login::OnTestButton).call("OnGameQuitButton", &Login::OnGameQuitButton);
-  f.call("CallNotify_Kickout", &Login::CallNotify_Kickout).call("afterLogin", &Login::afterLogin);
-  f.call("afterLoginCallback", &Login::afterLoginCallback);
+  CALLS(f, OnButtonLogin, OnButtonCloseSubLoginPanel, OnButtonFacebookLogin, OnButtonGamePlayLogin,
+        OnButtonAppleIDLogin, OnButtonGuestLogin, OnButtonDravelIDLogin, OnButtonLogout, OnButtonTouchLogin,
+        OnNetworkClickSkip, OnTestButton, OnGameQuitButton, CallNotify_Kickout, afterLogin, afterLoginCallback);
 }
 
 // --- Life
@@ -89,7 +79,7 @@ void KxGameLoadData::OnEnable() {
   _isPlatformManager = false;
   if (RvSceneManager* stack = RvSceneManager::Instance()) {
     stack->AllShieldsOff();
-    Upward().HideLobbyBanner(stack->GetMenu());
+    if (ScreenMenu* menu = ScreenMenu::Current()) menu->HideBanner();
     stack->HideMenu();
   }
   if (UIWaiter* waiter = UIWaiter::Existing()) waiter->ShowWaiter(false, "KxGameLoadData");
@@ -135,8 +125,9 @@ void KxGameLoadData::FindObjects() {
     }
   }
   if (RvSceneManager* stack = RvSceneManager::Instance()) {
-    UISettingLogic::Instance()->SetSoundVolume(Settings().Setting_SoundBGM(), Settings().Setting_SoundEFX(),
-                                               Settings().Setting_SoundVoice());
+    UISettingLogic::Instance()->SetSoundVolume(PlayerPrefManager::Instance()->Setting_SoundBGM(),
+                                               PlayerPrefManager::Instance()->Setting_SoundEFX(),
+                                               PlayerPrefManager::Instance()->Setting_SoundVoice());
     stack->Audio_PlayMusic("bgm_title");
   }
   if (!_canvas) _canvas = object->Find<Canvas>();
@@ -164,7 +155,8 @@ void KxGameLoadData::FindObjects() {
   SetUI_ActiveSelf(m_GoogleButton, true);
   SetUI_Text(VersionText, Format("v{0}", UserVersion_jp::bundleVersion));
   SetUI_Text(buildCount, strBuildCount());
-  if (Settings().Setting_LastLoginUSN() == 0) Services().attribution->Send("af_App", {{"Status", "Open"}});
+  if (PlayerPrefManager::Instance()->Setting_LastLoginUSN() == 0)
+    Services().attribution->Send("af_App", {{"Status", "Open"}});
 }
 
 /// Draws the letters beforehand, so that the first texts of the login don't stall.
@@ -269,7 +261,7 @@ void KxGameLoadData::StartWebLoading(bool memberIdChanged) {
 Routine KxGameLoadData::waitForWebLoading(bool memberIdChanged) {
   Indicator_StepText(signingIn, "-202");
   SetUI_ActiveSelf(_loginButtons, false);
-  const auto saved = static_cast<_tagLOGINTYPE>(Settings().Setting_LoginType());
+  const auto saved = static_cast<_tagLOGINTYPE>(PlayerPrefManager::Instance()->Setting_LoginType());
   if (saved == _tagLOGINTYPE::NONE || saved == _tagLOGINTYPE::SELECT) {
     Trace("{0}, waitForWebLoading() #3 -> KxGamePopup_EULA", object->Name());
     co_await Seconds(0.5f);
@@ -284,7 +276,7 @@ Routine KxGameLoadData::waitForWebLoading(bool memberIdChanged) {
   ShowLoginPanel(Panel::None);
   Indicator_StepText(signingIn, "-204");
   Trace("{0}, waitForWebLoading() #5,  Setting_LastLoginUSN={1},  Setting_LoginType={2}", object->Name(),
-        Settings().Setting_LastLoginUSN(), Settings().Setting_LoginType());
+        PlayerPrefManager::Instance()->Setting_LastLoginUSN(), PlayerPrefManager::Instance()->Setting_LoginType());
   isSigningIn_ = isNetworkLoginSuccess = false;
   if (retServerStatus <= 0) {
     Indicator_StepText(signingIn, "-206");
@@ -309,7 +301,7 @@ Routine KxGameLoadData::waitForWebLoading(bool memberIdChanged) {
 }
 
 void KxGameLoadData::LoginBySavedType(const char* unknownCode) {
-  const std::int32_t saved = Settings().Setting_LoginType();
+  const std::int32_t saved = PlayerPrefManager::Instance()->Setting_LoginType();
   switch (static_cast<_tagLOGINTYPE>(saved)) {
     case _tagLOGINTYPE::NONE:
     case _tagLOGINTYPE::SELECT: return ShowLoginPanel(Panel::Main);

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "core/RvController.h"
+#include "ui/stack/RvController.h"
 
 class Button;
 class Canvas;

@@ -5,20 +5,13 @@
 #include "boot/GameLoadingUI.h"
 #include "boot/KxGameLoadData.h"
 #include "core/JsonHelper.h"
-#include "core/Notifications.h"
-#include "core/PlayerPrefManager.h"
-#include "core/RvSceneManager.h"
-#include "core/ServerTime.h"
-#include "core/Trace.h"
-#include "core/Upward.h"
-#include "core/UserPrefs.h"
 #include "core/UtilEventManager.h"
-#include "data/DataStage_AreaBase.h"
-#include "engine/DeviceServices.h"
-#include "net/InPacket.h"
-#include "net/NetworkManager.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "core/log/Trace.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/UserPrefs.h"
+#include "core/time/ServerTime.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "engine/device/DeviceServices.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Banners.h"
@@ -40,9 +33,16 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
-#include "net/requests/EventPages.h"
-#include "net/requests/EventPopups.h"
+#include "net/requests/events/EventPages.h"
+#include "net/requests/events/EventPopups.h"
+#include "net/session/Notifications.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "net/wire/InPacket.h"
+#include "net/wire/NetworkManager.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvSceneManager.h"
+#include "ui/stack/ScreenMenu.h"
 
 using namespace UtilFunction;
 using NetworkModule::UserData;
@@ -50,8 +50,6 @@ namespace Keys = GameUserData::Setting;
 
 namespace {
 constexpr const char *lobbyMenu = "KxGameLobbyMenu", *homeScreen = "KxGameScreen02";
-
-PlayerPrefManager& Settings() { return *PlayerPrefManager::Instance(); }
 
 template <class... Records>
 void Read(InPacket& iPacket, Records&&... records) {
@@ -145,10 +143,10 @@ void KxGameLoadData::OnResponsePostLogin(InPacket& iPacket) {
         UserData::dInventoryDatas->Datas.Count());
 
   isNetworkLoginSuccess = true;
-  if (Settings().Setting_LastLoginUSN() == 0) isFirstLogin = true;
-  Settings().Setting_LastLoginUSN = UserData::USN;
-  Settings().Setting_BeforeLoginCSN = UserData::CSN;
-  Settings().Setting_BeforeLoginName = UserData::sCharacterData->Name;
+  if (PlayerPrefManager::Instance()->Setting_LastLoginUSN() == 0) isFirstLogin = true;
+  PlayerPrefManager::Instance()->Setting_LastLoginUSN = UserData::USN;
+  PlayerPrefManager::Instance()->Setting_BeforeLoginCSN = UserData::CSN;
+  PlayerPrefManager::Instance()->Setting_BeforeLoginName = UserData::sCharacterData->Name;
 
   Indicator_StepText(entering, "-314");
   UserData::nDiffGameServerTime = iPacket.Decode4() - received;
@@ -217,19 +215,19 @@ void KxGameLoadData::ReportLogins() {
     return UserData::dOnceQuestValueDatas->GetData(Net::GetQuestValueKey(category, 0, 0, 0, 0));
   };
   if (const Ptr<QuestValueData> total = counter(totalLogins)) {
-    if (Settings().Setting_TotalLoginCount() < total->Count) {
+    if (PlayerPrefManager::Instance()->Setting_TotalLoginCount() < total->Count) {
       if (total->Count == 3) SendComplete("af_Login_3");
       if (total->Count == 7) SendComplete("af_Login_7");
     }
-    Settings().Setting_TotalLoginCount = total->Count;
+    PlayerPrefManager::Instance()->Setting_TotalLoginCount = total->Count;
   }
   if (const Ptr<QuestValueData> row = counter(loginsInARow)) {
-    if (Settings().Setting_ConsecutiveLoginCount() < row->Count && row->Count == row->Flow) {
+    if (PlayerPrefManager::Instance()->Setting_ConsecutiveLoginCount() < row->Count && row->Count == row->Flow) {
       if (row->Count == 3) SendComplete("af_Retention3");
       if (row->Count == 5) SendComplete("af_NEWrewardClear");
       if (row->Count == 7) SendComplete("af_Retention7");
     }
-    Settings().Setting_ConsecutiveLoginCount = row->Count;
+    PlayerPrefManager::Instance()->Setting_ConsecutiveLoginCount = row->Count;
   }
 }
 
@@ -244,7 +242,7 @@ Routine KxGameLoadData::StartGame() {
     while (!stack.GetMenu()) co_await EndOfFrame();
   }
   Indicator_StepText(entering, "-322");
-  Upward().StartLobbyMenu(stack.GetMenu());
+  if (ScreenMenu* menu = ScreenMenu::Current()) menu->StartMenu();
   stack.ShowMenu();
   Trace("{0}, waitForWebLoading() #9", object->Name());
   if (isFirstLogin) Services().attribution->Send("af_TrackScene", {{"Entry", homeScreen}});

@@ -1,43 +1,41 @@
 // Whose account it is, and the first character.
 #include "boot/KxGameLoadData.h"
-#include "core/ErrorReport.h"
-#include "core/Notifications.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/RvSceneManager.h"
-#include "core/ServerTime.h"
-#include "core/Trace.h"
-#include "core/Upward.h"
-#include "core/UserVersion.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Button.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/DeviceServices.h"
-#include "net/NetworkManager.h"
-#include "net/UserData.h"
+#include "core/log/ErrorReport.h"
+#include "core/log/Trace.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "core/settings/UserVersion.h"
+#include "core/time/ServerTime.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/widgets/Button.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/HeroStats.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/records/StageProgress.h"
-#include "net/requests/EventPopups.h"
 #include "net/requests/Login.h"
+#include "net/requests/events/EventPopups.h"
+#include "net/session/Notifications.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkManager.h"
 #include "platform/VPPlugController.h"
-#include "ui/NoticeLine.h"
-#include "ui/OpTypedPopup.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/overlays/NoticeLine.h"
+#include "ui/overlays/OpTypedPopup.h"
+#include "ui/stack/RvSceneManager.h"
 
 using namespace UtilFunction;
 using NetworkModule::UserData;
 
 namespace {
-constexpr const char* dialog = "OpTypedPopup";
-constexpr float lookAgain = 0.5f;  // seconds between two looks at what an answer sets
+constexpr float requestPause = 0.5f;  // seconds between two looks at what an answer sets
 
-PlayerPrefManager& Settings() { return *PlayerPrefManager::Instance(); }
-_tagLOGINTYPE SavedType() { return static_cast<_tagLOGINTYPE>(Settings().Setting_LoginType()); }
+_tagLOGINTYPE SavedType() { return static_cast<_tagLOGINTYPE>(PlayerPrefManager::Instance()->Setting_LoginType()); }
 
 /// Who the player is to the way he signs in. The code tells which way it was.
 struct UserId {
@@ -51,8 +49,8 @@ UserId FindUserId() {
   if (type == _tagLOGINTYPE::FACEBOOK && social.LoggedIn()) return {social.UserId(), "-302"};
   if ((type == _tagLOGINTYPE::GAMECENTER || type == _tagLOGINTYPE::GOOGLEPLAY) && games.Authenticated())
     return {games.UserId(), "-303"};
-  if (type == _tagLOGINTYPE::APPLEID && !Settings().Setting_AppleID().empty())
-    return {Settings().Setting_AppleID(), "-304"};
+  if (type == _tagLOGINTYPE::APPLEID && !PlayerPrefManager::Instance()->Setting_AppleID().empty())
+    return {PlayerPrefManager::Instance()->Setting_AppleID(), "-304"};
   if (type == _tagLOGINTYPE::GUEST) return {Device::Id(), "-305"};
   return {};
 }
@@ -69,7 +67,7 @@ constexpr Provider providers[] = {{_tagLOGINTYPE::GUEST, "GUEST", "System_Login_
                                   {_tagLOGINTYPE::APPLEID, "APPLE", "System_Login_Apple"}};
 
 /// What the server said to a request that changes nothing here.
-void ShowServerMessage(std::int32_t message) { Upward().ShowMessage(ResManagerMessage::GetMsg(message), {}); }
+void ShowServerMessage(std::int32_t message) { Dialogs::ShowMessage(ResManagerMessage::GetMsg(message)); }
 }  // namespace
 
 // --- Before the character is known
@@ -82,10 +80,10 @@ void KxGameLoadData::RequestPreLogin() {
   oPacket.EncodeStr(Region_Server());
   oPacket.Encode4(Net::GetPlatform());
   oPacket.Encode4(UserVersion_jp::serverVersion);
-  oPacket.Encode4(Settings().Setting_LoginType());
+  oPacket.Encode4(PlayerPrefManager::Instance()->Setting_LoginType());
   oPacket.EncodeStr(user.id);
   oPacket.EncodeStr(Device::Id());
-  oPacket.EncodeStr(Settings().Setting_SavedDeviceID());
+  oPacket.EncodeStr(PlayerPrefManager::Instance()->Setting_SavedDeviceID());
   oPacket.EncodeStr(sLoadingDeltaTime);
   oPacket.Encode4(isTermsAgree ? 1 : 0);
   if (isTermsAgree) oPacket.Encode4(UserData::sOptionData->PushNight);
@@ -125,7 +123,7 @@ void KxGameLoadData::OnResponsePreLogin(InPacket& iPacket) {
                                                                           ResManagerMessage::GetMsg(provider.message));
     if (UIToastMsg* toast = UIToastMsg::Instance()) toast->ShowToolTip(text, 1.5f);
   }
-  Settings().Setting_SavedDeviceID = Device::Id();
+  PlayerPrefManager::Instance()->Setting_SavedDeviceID = Device::Id();
 }
 
 // --- The platform's account service
@@ -162,7 +160,7 @@ void KxGameLoadData::LoginGlimoBySNS(const std::string& provider, const std::str
 }
 
 Routine KxGameLoadData::SetPushAllow() {
-  while (UserData::CSN == 0) co_await Seconds(lookAgain);
+  while (UserData::CSN == 0) co_await Seconds(requestPause);
   if (isTermsAgree) {
     const OptionData& option = *UserData::sOptionData;
     VPPlugController::Instance()->SetAdvertisePolicy(
@@ -182,14 +180,14 @@ Routine KxGameLoadData::UpdatePreLogin() {
 
 Routine KxGameLoadData::RequestNewCharacter() {
   Indicator_StepText(signingIn, "-280");
-  while (UserData::GlimoID.empty()) co_await Seconds(lookAgain);
+  while (UserData::GlimoID.empty()) co_await Seconds(requestPause);
   Indicator_StepText(signingIn, "-281");
   OptionData& option = *UserData::sOptionData;
   option.Country = UserData::Country;
   option.TimeZoneOffset = Clock::ZoneOffset(Clock::UtcSeconds());
   OutPacket oPacket(PacketProtocol::CI_NewCharacter);
   oPacket.Encode4(Net::GetPlatform());
-  oPacket.Encode4(Settings().Setting_LoginType());
+  oPacket.Encode4(PlayerPrefManager::Instance()->Setting_LoginType());
   oPacket.EncodeStr(UserData::GlimoID);
   oPacket.EncodeStr(FindUserId().id);
   oPacket.EncodeStr(Device::Id());
@@ -227,7 +225,7 @@ void KxGameLoadData::RequestPostLogin() {
   OutPacket oPacket(PacketProtocol::CI_PostLogin);
   oPacket.Encode4(Net::GetPlatform());
   oPacket.Encode4(UserVersion_jp::serverVersion);
-  oPacket.Encode4(Settings().Setting_LoginType());
+  oPacket.Encode4(PlayerPrefManager::Instance()->Setting_LoginType());
   oPacket.EncodeStr(user.id);
   oPacket.EncodeStr(Device::Id());
   Net::SendPacket(std::move(oPacket));
@@ -285,7 +283,7 @@ void KxGameLoadData::ShowLastMessage(const std::string& text, void (KxGameLoadDa
   // The back key does what OK does; whatever else closes the message ends the game.
   const auto message =
       MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel, text, onOk, OpTypedPopupMsg::Callback(onOk));
-  stack->PopUp(dialog, message, {}, [self](RvController*) {
+  stack->PopUp("OpTypedPopup", message, {}, [self](RvController*) {
     if (self) self->OnUpgradeButton_Exit();
   });
 }

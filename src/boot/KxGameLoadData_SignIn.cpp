@@ -2,26 +2,24 @@
 #include <utility>
 
 #include "boot/KxGameLoadData.h"
-#include "core/PlayerPrefManager.h"
-#include "core/RvSceneManager.h"
-#include "core/Trace.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Button.h"
-#include "engine/DeviceServices.h"
-#include "net/UserData.h"
+#include "core/log/Trace.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/widgets/Button.h"
 #include "net/requests/Account.h"
+#include "net/session/UserData.h"
 #include "platform/AppleLogin.h"
 #include "platform/VPUtils.h"
-#include "ui/NoticeLine.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/NoticeLine.h"
+#include "ui/stack/RvSceneManager.h"
 
 using namespace UtilFunction;
 
 namespace {
 constexpr const char* gameServices = "GOOGLE";
 constexpr float patience = 20;  // seconds for the game services to answer
-
-PlayerPrefManager& Settings() { return *PlayerPrefManager::Instance(); }
 
 void Toast(const char* message, float seconds) {
   if (UIToastMsg* toast = UIToastMsg::Instance()) toast->ShowToolTip(ResManagerMessage::GetMsg(message), seconds);
@@ -31,7 +29,7 @@ void Toast(const char* message, float seconds) {
 void KxGameLoadData::LoginAs(_tagLOGINTYPE type) {
   if (std::exchange(isSigningIn_, true)) return;
   ShowLoginPanel(Panel::None);
-  Settings().Setting_LoginType = static_cast<std::int32_t>(type);
+  PlayerPrefManager::Instance()->Setting_LoginType = static_cast<std::int32_t>(type);
   RequestPreLogin();
 }
 
@@ -130,7 +128,7 @@ void KxGameLoadData::OnButtonDravelIDLogin() {
 
 void KxGameLoadData::SnsLogout() {
   Net::SignOutOfServices();
-  Settings().Setting_LoginType = static_cast<std::int32_t>(_tagLOGINTYPE::SELECT);
+  PlayerPrefManager::Instance()->Setting_LoginType = static_cast<std::int32_t>(_tagLOGINTYPE::SELECT);
 }
 
 void KxGameLoadData::OnButtonLogout() {

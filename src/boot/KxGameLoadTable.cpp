@@ -2,10 +2,10 @@
 
 #include <cmath>
 
-#include "data/ResManager.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
+#include "data/resources/ResManager.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 
 REGISTER_COMPONENT(KxGameLoadTable);
 
@@ -16,7 +16,4 @@ void KxGameLoadTable::OnFrame() {
   if (sliderText) sliderText->SetText(std::to_string(std::lrint(value * 100)));
 }
 
-void KxGameLoadTable::Describe(Fields& f) {
-  f("resManager", resManager)("sliderPanel", sliderPanel);
-  f("RadialSliderImage", RadialSliderImage)("sliderText", sliderText);
-}
+void KxGameLoadTable::Describe(Fields& f) { FIELDS(f, resManager, sliderPanel, RadialSliderImage, sliderText); }

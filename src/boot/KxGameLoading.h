@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/RvController.h"
+#include "ui/stack/RvController.h"
 
 /// A picture while something loads; it does nothing by itself.
 class KxGameLoading : public RvController {};

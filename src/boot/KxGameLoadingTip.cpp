@@ -1,21 +1,21 @@
 #include "boot/KxGameLoadingTip.h"
 
-#include "core/RvSceneManager.h"
-#include "data/DataHero_HeroBase.h"
-#include "data/DataMain_Config.h"
-#include "data/DataMain_Loading.h"
-#include "data/DataStage_AreaBase.h"
-#include "data/DataStage_StageBase.h"
-#include "data/ResManager.h"
-#include "engine/Fields.h"
-#include "engine/Figure.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "cards/rules/GameDataDisplay.h"
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_Loading.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/resources/ResManager.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "engine/motion/Figure.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "net/records/Heroes.h"
-#include "ui/GameDataDisplay.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvSceneManager.h"
 
 REGISTER_COMPONENT(KxGameLoadingTip);
 
@@ -32,11 +32,11 @@ std::int32_t ModeOfStage() {
 
 void KxGameLoadingTip::Describe(Fields& f) {
   BattleLoading::Describe(f);
-  f.optional("_timeText", _timeText)("heroName", heroName)("heroMessage", heroMessage);
-  f("heroSkillMessage", heroSkillMessage)("UI_HeroSkeloPanel", UI_HeroSkeloPanel);
-  f("UI_HeroSkeloPanel_Big", UI_HeroSkeloPanel_Big)("heroBG", heroBG).optional("heroImage", heroImage);
-  f("heroClass", heroClass)("heroelement", heroelement);
-  f.optional("heroSkeloBase", heroSkeloBase).optional("heroSkeloBase_Big", heroSkeloBase_Big);
+  OPTIONAL_FIELDS(f, _timeText);
+  FIELDS(f, heroName, heroMessage, heroSkillMessage, UI_HeroSkeloPanel, UI_HeroSkeloPanel_Big, heroBG);
+  OPTIONAL_FIELDS(f, heroImage);
+  FIELDS(f, heroClass, heroelement);
+  OPTIONAL_FIELDS(f, heroSkeloBase, heroSkeloBase_Big);
 }
 
 void KxGameLoadingTip::FindObjects() {

@@ -1,17 +1,17 @@
 #include "boot/KxGameLoading_arena.h"
 
-#include "data/DataHero_HeroBase.h"
-#include "data/DataMain_Loading.h"
-#include "data/DataMain_PlayerLv.h"
-#include "data/DataStage_Arena_NPC_Deck.h"
-#include "data/DataStage_Arena_Rank_Reward.h"
-#include "data/StageTypes.h"
-#include "engine/Fields.h"
-#include "engine/Text.h"
-#include "net/UserData.h"
+#include "cards/rules/GameDataDisplay.h"
+#include "data/general/DataMain_Loading.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/stage/DataStage_Arena_NPC_Deck.h"
+#include "data/stage/DataStage_Arena_Rank_Reward.h"
+#include "data/stage/StageTypes.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Text.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
-#include "ui/GameDataDisplay.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGameLoading_arena);
@@ -49,11 +49,9 @@ Ptr<HeroData> FirstHero(const DeckData* deck, const HeroDatas& heroes) {
 
 void KxGameLoading_arena::Describe(Fields& f) {
   BattleLoading::Describe(f);
-  f("TipMessage", TipMessage)("heroName", heroName)("heroAttackPecent", heroAttackPecent);
-  f("OtherheroName", OtherheroName)("OtherheroAttackPecent", OtherheroAttackPecent)("npcMessage", npcMessage);
-  f("UI_HeroSkeloPanel", UI_HeroSkeloPanel)("OtherUI_HeroSkeloPanel", OtherUI_HeroSkeloPanel);
-  f("OtherBotImage", OtherBotImage);
-  f.optional("heroSkeloBase", heroSkeloBase).optional("OtherheroSkeloBase", OtherheroSkeloBase);
+  FIELDS(f, TipMessage, heroName, heroAttackPecent, OtherheroName, OtherheroAttackPecent, npcMessage, UI_HeroSkeloPanel,
+         OtherUI_HeroSkeloPanel, OtherBotImage);
+  OPTIONAL_FIELDS(f, heroSkeloBase, OtherheroSkeloBase);
 }
 
 void KxGameLoading_arena::FindObjects() {

@@ -1,12 +1,13 @@
 #include "boot/KxGameManager.h"
 
 #include "boot/GameLoadingUI.h"
-#include "core/Log.h"
-#include "core/Upward.h"
-#include "engine/Canvas.h"
-#include "engine/Device.h"
-#include "engine/Format.h"
-#include "engine/Object.h"
+#include "core/log/Log.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Canvas.h"
+#include "net/wire/NetworkManager.h"
+#include "ui/overlays/GameUI_Notice.h"
 
 REGISTER_COMPONENT(KxGameManager);
 
@@ -19,7 +20,7 @@ void KxGameManager::FindObjects() {
   if (!GameLoading) GameLoading = object->Find("GameLoading");
   const Canvas* canvas = GameLoading ? GameLoading->Find<Canvas>() : nullptr;
   if (canvas && !_gameloadingUI) _gameloadingUI = canvas->object->Find<GameLoadingUI>();
-  Upward().BindNoticeOverlays();
+  GameUI_Notice::Instance();
   ForgetShieldOwners();
 }
 
@@ -47,5 +48,6 @@ void KxGameManager::OnApplicationPause(bool pauseStatus) {
       Format("KxGameManager::OnApplicationPause(), pauseStatus={0}, isShuttingDown={1}, deviceOrientation={2}, "
              "ScreenOrientation={3}, Screen height={4} , width={5}",
              pauseStatus, UtilFunction::isShuttingDown(), orientation, orientation, height, width));
-  if (pauseStatus) Upward().DisconnectGameServer();  // the next request connects again
+  if (pauseStatus && NetworkManager::Instance())
+    NetworkManager::Instance()->Disconnect();  // the next request connects again
 }

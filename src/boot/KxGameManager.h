@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/RvSceneManager.h"
+#include "ui/stack/RvSceneManager.h"
 
 class GameLoadingUI;
 

@@ -2,22 +2,21 @@
 
 #include <charconv>
 
-#include "core/Region.h"
-#include "core/Upward.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/InputField.h"
-#include "net/NetworkManager.h"
+#include "core/settings/Region.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/InputField.h"
 #include "net/requests/Login.h"
+#include "net/wire/NetworkManager.h"
+#include "ui/overlays/Dialogs.h"
 
 REGISTER_COMPONENT(KxGamePopup_ChangeDevice);
 
 void KxGamePopup_ChangeDevice::Describe(Fields& f) {
   RvController::Describe(f);
-  f("m_USNInputField", m_USNInputField)("m_PasswordInputField", m_PasswordInputField);
-  f.call("OnButtonClose", &KxGamePopup_ChangeDevice::OnButtonClose);
-  f.call("OnButtonOk", &KxGamePopup_ChangeDevice::OnButtonOk);
+  FIELDS(f, m_USNInputField, m_PasswordInputField);
+  CALLS(f, OnButtonClose, OnButtonOk);
 }
 
 void KxGamePopup_ChangeDevice::OnEnable() {
@@ -38,8 +37,8 @@ void KxGamePopup_ChangeDevice::OnButtonOk() {
   std::int32_t usn = 0;
   const auto [end, fault] = std::from_chars(number.data(), number.data() + number.size(), usn);
   if (fault != std::errc() || end != number.data() + number.size())
-    return Upward().ShowMessage(ResManagerMessage::GetMsg("System_Login_denied_Msg"), {});
-  if (usn == 0) return Upward().ShowMessage(ResManagerMessage::GetMsg("50037"), {});
+    return Dialogs::ShowMessage(ResManagerMessage::GetMsg("System_Login_denied_Msg"));
+  if (usn == 0) return Dialogs::ShowMessage(ResManagerMessage::GetMsg("50037"));
   if (password.empty()) return;
 
   OutPacket oPacket(PacketProtocol::CI_ChangeDevice);

@@ -1,12 +1,12 @@
 #include "boot/KxGamePopup_EULA.h"
 
-#include "core/Deployment.h"
-#include "core/Region.h"
-#include "core/Trace.h"
-#include "engine/Button.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Toggle.h"
+#include "core/log/Trace.h"
+#include "core/settings/Deployment.h"
+#include "core/settings/Region.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Toggle.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGamePopup_EULA);
@@ -15,11 +15,8 @@ using namespace UtilFunction;
 
 void KxGamePopup_EULA::Describe(Fields& f) {
   RvController::Describe(f);
-  f("m_TermsToggle", m_TermsToggle)("m_PrivacyToggle", m_PrivacyToggle)("m_NightPushToggle", m_NightPushToggle);
-  f("m_NightPushPanel", m_NightPushPanel)("m_AgreeButton", m_AgreeButton)("gamePopupPanel", gamePopupPanel);
-  f.call("OnButtonTerms", &KxGamePopup_EULA::OnButtonTerms).call("OnButtonPrivacy", &KxGamePopup_EULA::OnButtonPrivacy);
-  f.call("OnButtonAgree", &KxGamePopup_EULA::OnButtonAgree);
-  f.call("OnButtonAgreeAll", &KxGamePopup_EULA::OnButtonAgreeAll);
+  FIELDS(f, m_TermsToggle, m_PrivacyToggle, m_NightPushToggle, m_NightPushPanel, m_AgreeButton, gamePopupPanel);
+  CALLS(f, OnButtonTerms, OnButtonPrivacy, OnButtonAgree, OnButtonAgreeAll);
 }
 
 void KxGamePopup_EULA::OnSet(const Value& data) {

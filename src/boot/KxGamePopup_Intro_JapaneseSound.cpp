@@ -1,18 +1,17 @@
 #include "boot/KxGamePopup_Intro_JapaneseSound.h"
 
-#include "core/Log.h"
-#include "data/DataMain_Config.h"
-#include "engine/Button.h"
-#include "engine/Fields.h"
+#include "core/log/Log.h"
+#include "data/general/DataMain_Config.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGamePopup_Intro_JapaneseSound);
 
 void KxGamePopup_Intro_JapaneseSound::Describe(Fields& f) {
   RvController::Describe(f);
-  f("buttonSound03", buttonSound03);
-  f.call("OnButtonSound", &KxGamePopup_Intro_JapaneseSound::OnButtonSound);
-  f.call("OnButtonClose", &KxGamePopup_Intro_JapaneseSound::OnButtonClose);
+  FIELDS(f, buttonSound03);
+  CALLS(f, OnButtonSound, OnButtonClose);
 }
 
 void KxGamePopup_Intro_JapaneseSound::OnSet(const Value& data) {

@@ -1,10 +1,10 @@
 #include "boot/KxGamePopup_Resign.h"
 
-#include "data/ResManagerMessage.h"
-#include "engine/Button.h"
-#include "engine/Fields.h"
-#include "engine/Format.h"
-#include "engine/InputField.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/base/Format.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/InputField.h"
 #include "net/requests/Account.h"
 #include "ui/UiSetters.h"
 
@@ -12,8 +12,8 @@ REGISTER_COMPONENT(KxGamePopup_Resign);
 
 void KxGamePopup_Resign::Describe(Fields& f) {
   RvController::Describe(f);
-  f("m_InputField", m_InputField)("m_OkButton", m_OkButton);
-  f.call("OnButtonClose", &KxGamePopup_Resign::OnButtonClose).call("OnButtonOk", &KxGamePopup_Resign::OnButtonOk);
+  FIELDS(f, m_InputField, m_OkButton);
+  CALLS(f, OnButtonClose, OnButtonOk);
 }
 
 void KxGamePopup_Resign::OnFrame() {

@@ -1,16 +1,15 @@
 #include "boot/KxGamePopup_SystemDesc.h"
 
-#include "engine/Fields.h"
-#include "engine/Text.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Text.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGamePopup_SystemDesc);
 
 void KxGamePopup_SystemDesc::Describe(Fields& f) {
   RvController::Describe(f);
-  f("m_TitleText", m_TitleText)("m_DescText", m_DescText);
-  f.call("OnButtonOk", &KxGamePopup_SystemDesc::OnButtonOk);
-  f.call("OnButtonClose", &KxGamePopup_SystemDesc::OnButtonClose);
+  FIELDS(f, m_TitleText, m_DescText);
+  CALLS(f, OnButtonOk, OnButtonClose);
 }
 
 void KxGamePopup_SystemDesc::OnSet(const Value& data) {

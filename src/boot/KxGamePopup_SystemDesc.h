@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/RvController.h"
+#include "ui/stack/RvController.h"
 
 class Text;
 

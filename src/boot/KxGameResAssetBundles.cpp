@@ -3,26 +3,27 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/ErrorReport.h"
-#include "core/GameConfig.h"
-#include "core/Memory.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/ServerStatus.h"
-#include "core/Trace.h"
-#include "core/Upward.h"
-#include "core/UserPrefs.h"
-#include "core/UserVersion.h"
-#include "data/DownloadProgress.h"
-#include "data/MessageData_StringSystem.h"
-#include "engine/Animator.h"
-#include "engine/Button.h"
-#include "engine/Clock.h"
-#include "engine/DeviceServices.h"
-#include "engine/Fields.h"
-#include "engine/Json.h"
-#include "engine/Slider.h"
-#include "engine/Text.h"
+#include "boot/KxGameIntro.h"
+#include "boot/KxGameServer_Info.h"
+#include "core/log/ErrorReport.h"
+#include "core/log/Memory.h"
+#include "core/log/Trace.h"
+#include "core/settings/GameConfig.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "core/settings/ServerStatus.h"
+#include "core/settings/UserPrefs.h"
+#include "core/settings/UserVersion.h"
+#include "data/resources/DownloadProgress.h"
+#include "data/resources/MessageData_StringSystem.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Json.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Text.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGameResAssetBundles);
@@ -36,11 +37,10 @@ bool KxGameResAssetBundles::IsDownloadFinish = false;
 namespace {
 constexpr const char* voicePackKey = "Setting_VoicePack_0";
 
-PlayerPrefManager& Settings() { return *PlayerPrefManager::Instance(); }
-
 /// Tells the advertisers of a player who has never signed in here.
 void SendToAttribution(const char* event, const char* status) {
-  if (Settings().Setting_LastLoginUSN() == 0) Services().attribution->Send(event, {{"Status", status}});
+  if (PlayerPrefManager::Instance()->Setting_LastLoginUSN() == 0)
+    Services().attribution->Send(event, {{"Status", status}});
 }
 }  // namespace
 
@@ -49,16 +49,12 @@ IntroCalls& Intro() {
   return calls;
 }
 
-void KxGameResAssetBundles::BundleDef::Describe(Fields& f) { f("bundleName", bundleName); }
+void KxGameResAssetBundles::BundleDef::Describe(Fields& f) { FIELDS(f, bundleName); }
 
 void KxGameResAssetBundles::Describe(Fields& f) {
-  f("LoadingIndicator", LoadingIndicator)("NowDataLoading_Text", NowDataLoading_Text);
-  f("Indicator_Panel", Indicator_Panel)("Indicator_Bar1", Indicator_Bar1)("Indicator_Bar2", Indicator_Bar2);
-  f("Indicator_Text", Indicator_Text)("Indicator_Percent", Indicator_Percent)("Indicator_Time", Indicator_Time);
-  f("uifx_Opening", uifx_Opening)("skipOpeningButton", skipOpeningButton)("m_JapanesePanel", m_JapanesePanel);
-  f("bundleList", bundleList);
-  f.call("OnSkipOpeningButton", &KxGameResAssetBundles::OnSkipOpeningButton);
-  f.call("OnButton_ChangeSound", &KxGameResAssetBundles::OnButton_ChangeSound);
+  FIELDS(f, LoadingIndicator, NowDataLoading_Text, Indicator_Panel, Indicator_Bar1, Indicator_Bar2, Indicator_Text,
+         Indicator_Percent, Indicator_Time, uifx_Opening, skipOpeningButton, m_JapanesePanel, bundleList);
+  CALLS(f, OnSkipOpeningButton, OnButton_ChangeSound);
 }
 
 void KxGameResAssetBundles::OnFirstFrame() {
@@ -76,7 +72,7 @@ void KxGameResAssetBundles::OnFirstFrame() {
   if (m_JapanesePanel)
     SetUI_ButtonText(m_JapanesePanel->Find<Button>(),
                      MessageData_StringSystem::GetSystemMsg("System_Intro_Sound_Change"));
-  Upward().Indicator_StepText("System_Client_Status_Text_4", "");
+  KxGameIntro::Indicator_StepText("System_Client_Status_Text_4", "");
 
   Parcelwright& bundles = *Ref<Parcelwright>(Parcelwright::Instance());
   if (IsDebugTime && !DebugBundleBase.empty()) bundles.SetBundlesBaseUrlWeb(DebugBundleBase);
@@ -93,7 +89,7 @@ void KxGameResAssetBundles::OnFirstFrame() {
       },
       [self](const std::string& error) {
         LogError(Format("*** Error {0}::CheckGameServer(), error={1}", self->object->Name(), error));
-        Upward().OpenPopup_Upgrade("CheckServer");
+        KxGameServer_Info::OpenPopup_Upgrade("CheckServer");
       });
 }
 
@@ -107,7 +103,7 @@ void KxGameResAssetBundles::StartVersion() {
   resultVersion.clear();
   SetUI_Slider(Indicator_Bar1, 0);
   SetUI_Slider(Indicator_Bar2, 0);
-  Upward().Indicator_StepText("System_Client_Status_Text_6", "");
+  KxGameIntro::Indicator_StepText("System_Client_Status_Text_6", "");
   SetUI_ActiveSelf(LoadingIndicator, true);
   const Ref<KxGameResAssetBundles> self(this);
   Parcelwright::DownloadVersions(
@@ -120,7 +116,7 @@ void KxGameResAssetBundles::StartVersion() {
             Format("*** Error KxGameResAssetBundles::StartVersion(), Ver={0}, can't download versions., "
                    "downStartNo={1}, Error -> {2}",
                    folder, self->downStartNo, error));
-        Upward().OpenPopup_Upgrade("Versions.txt");
+        KxGameServer_Info::OpenPopup_Upgrade("Versions.txt");
       });
 }
 
@@ -185,7 +181,7 @@ void KxGameResAssetBundles::AddDownload(const CheckBundle& bundle) {
 
 /// A table that can't be read counts as none: everything is compared anew.
 void KxGameResAssetBundles::ReadStoredVersions() {
-  const std::string stored = Settings().Setting_BundlesDownloadVersionData();
+  const std::string stored = PlayerPrefManager::Instance()->Setting_BundlesDownloadVersionData();
   Json table;
   std::string fault;
   if (!stored.empty() && !Json::Parse(stored, table, &fault))
@@ -196,7 +192,7 @@ void KxGameResAssetBundles::ReadStoredVersions() {
     const std::string& name = table["keys"][i].Text();
     beforeVersionData.Set(name, {name, number("version"), number("crc"), number("size")});
   }
-  const std::string last = Settings().Setting_BundlesBeforeVersions();
+  const std::string last = PlayerPrefManager::Instance()->Setting_BundlesBeforeVersions();
   if (beforeVersionData.Empty() && !last.empty()) Parcelwright::ReadBundleVersion(last, beforeVersionData, nullptr);
 }
 
@@ -208,7 +204,8 @@ void KxGameResAssetBundles::StoreVersions() const {
     keys.Add(name);
     values.Add(std::move(value));
   }
-  Settings().Setting_BundlesDownloadVersionData = table.Set("keys", keys).Set("values", values).Write();
+  PlayerPrefManager::Instance()->Setting_BundlesDownloadVersionData =
+      table.Set("keys", keys).Set("values", values).Write();
 }
 
 /// Bundles of these names changed without a new version once: they are always downloaded anew.
@@ -226,7 +223,8 @@ void KxGameResAssetBundles::ForgetOldNames() {
 // --- Download
 
 void KxGameResAssetBundles::StartDownload() {
-  if (Settings().Setting_BundlesBeforeVersions().empty() && Settings().Setting_DownloadStartCount() < 1)
+  if (PlayerPrefManager::Instance()->Setting_BundlesBeforeVersions().empty() &&
+      PlayerPrefManager::Instance()->Setting_DownloadStartCount() < 1)
     _openningRoutine = Start(WaitEffectOpening(_introSound));
   const bool isOpening = _openningRoutine.Running();
   for (const CheckBundle& bundle : listDownloadBundle)
@@ -237,7 +235,8 @@ void KxGameResAssetBundles::StartDownload() {
     SetUI_ActiveSelf(Indicator_Panel, false);
     if (isOpening) {
       SetUI_ActiveSelf(skipOpeningButton, true);
-      if (Settings().Setting_DownloadStartCount() < 1) Settings().Setting_DownloadStartCount = 1;
+      if (PlayerPrefManager::Instance()->Setting_DownloadStartCount() < 1)
+        PlayerPrefManager::Instance()->Setting_DownloadStartCount = 1;
     }
     _isDownloadFinish = true;
     return;
@@ -250,7 +249,8 @@ void KxGameResAssetBundles::StartDownload() {
   ShowSize(0);
   if (isNew && !isOpening) Intro().SoundMusicPlay(-9);
 
-  Settings().Setting_DownloadStartCount = Settings().Setting_DownloadStartCount() + 1;
+  PlayerPrefManager::Instance()->Setting_DownloadStartCount =
+      PlayerPrefManager::Instance()->Setting_DownloadStartCount() + 1;
   sLoadingDeltaTime.clear();
   fDownload_StartTime = LogTime();
   pauseCount_ = nPauseCount;
@@ -265,7 +265,7 @@ void KxGameResAssetBundles::StartDownload() {
 }
 
 void KxGameResAssetBundles::DownloadBundle(std::int32_t position) {
-  Upward().Indicator_StepText("System_Client_Status_Text_7", Format("-{0}", position));
+  KxGameIntro::Indicator_StepText("System_Client_Status_Text_7", Format("-{0}", position));
   if (position >= static_cast<std::int32_t>(listDownloadBundle.size())) return EndDownload();
   downStartNo = position;
   const std::string name = listDownloadBundle[static_cast<std::size_t>(position)].bundleName;
@@ -296,7 +296,7 @@ void KxGameResAssetBundles::FailDownload(std::int32_t position, const std::strin
                      .pauseCount = nPauseCount - pauseCount_,
                      .error = error});
   currentProgress.reset();
-  Upward().OpenPopup_Upgrade(reason);
+  KxGameServer_Info::OpenPopup_Upgrade(reason);
 }
 
 void KxGameResAssetBundles::EndDownload() {
@@ -311,8 +311,9 @@ void KxGameResAssetBundles::EndDownload() {
                      .fullDownload = newDownloadCount,
                      .pauseCount = nPauseCount - pauseCount_});
   SendToAttribution("af_ResourceDownload_Finish", "Finish");
-  Settings().Setting_BundlesBeforeVersions = resultVersion;
-  Settings().Setting_DownloadFinishCount = Settings().Setting_DownloadFinishCount() + 1;
+  PlayerPrefManager::Instance()->Setting_BundlesBeforeVersions = resultVersion;
+  PlayerPrefManager::Instance()->Setting_DownloadFinishCount =
+      PlayerPrefManager::Instance()->Setting_DownloadFinishCount() + 1;
   _isDownloadFinish = true;
 }
 
@@ -320,7 +321,7 @@ void KxGameResAssetBundles::OnFrame() {
   if (GetUI_ActiveSelf(LoadingIndicator)) ShowProgress();
   if (IsDownloadFinish || !_isDownloadFinish || _openningRoutine.Running()) return;
   IsDownloadFinish = true;
-  Settings().Setting_DownloadBuildCount = UserVersion::buildCount;
+  PlayerPrefManager::Instance()->Setting_DownloadBuildCount = UserVersion::buildCount;
   GameUserData::UserPrefs::PreSetString(voicePackKey, _Setting_VoicePack);
   IsRegion_VoicePack = isDownloadVoicePack;
 }

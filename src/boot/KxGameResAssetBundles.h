@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "boot/IntroCalls.h"
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 class Animator;
 class Button;

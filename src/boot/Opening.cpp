@@ -2,28 +2,28 @@
 
 #include "boot/KxGameIntro.h"
 #include "boot/KxGameLoadData.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/RvSceneManager.h"
-#include "core/UserVersion.h"
 #include "core/UtilFunctionShell.h"
-#include "data/ResManager.h"
-#include "engine/Assets.h"
-#include "engine/Canvas.h"
-#include "engine/Clock.h"
-#include "engine/Json.h"
-#include "engine/Object.h"
-#include "engine/Rest.h"
-#include "net/BlockingSocket.h"
-#include "net/NetworkManager.h"
-#include "ui/UISceneAnimWaiter.h"
-#include "ui/UIWaiter.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "core/settings/UserVersion.h"
+#include "data/resources/ResManager.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Json.h"
+#include "engine/objects/Object.h"
+#include "engine/objects/Rest.h"
+#include "engine/widgets/Canvas.h"
+#include "net/wire/BlockingSocket.h"
+#include "net/wire/NetworkManager.h"
+#include "ui/overlays/UISceneAnimWaiter.h"
+#include "ui/overlays/UIWaiter.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 constexpr const char* firstScene = "KxGameIntro";
 constexpr const char* loginScreen = "KxGameLoadData";
-constexpr const char* homeScreen = "KxGameScreen02";
-constexpr double patience = 120;  // seconds for the whole road
+constexpr const char* lobbyScreen = "KxGameScreen02";
+constexpr double roadPatience = 120;  // seconds for the whole road
 
 /// Records have no JSON: screens that take one are given none, which each of them must bear.
 Value ToValue(const Json& json) {
@@ -67,7 +67,7 @@ Opening::Opening(const Request& request) {
     fault_ = "cannot hand over a JSON object: screens take a number, a text, a flag or a list of these";
   else if (!Scenes::Exists(wanted))
     fault_ = "there is no layout \"" + wanted + "\"";
-  else if (!request.screen.empty() && !(Scenes::Exists(loginScreen) && Scenes::Exists(homeScreen)))
+  else if (!request.screen.empty() && !(Scenes::Exists(loginScreen) && Scenes::Exists(lobbyScreen)))
     fault_ = "cannot open \"" + wanted + "\": the login and the home screen are not built yet (try --alone)";
   if (!fault_.empty()) return;
 
@@ -107,7 +107,7 @@ void Opening::OpenRoad(const Request& request) {
   if (!request.screen.empty()) PrepareGuest();
   screen_ = request.screen;
   isOnRoad_ = true;
-  giveUpAt_ = Clock::RealTime() + patience;
+  giveUpAt_ = Clock::RealTime() + roadPatience;
   load_ = Scenes::Load(firstScene);
 }
 
@@ -125,7 +125,7 @@ bool Opening::WalkOn() {
 /// The home screen stands and nothing is under way.
 bool Opening::IsReady() {
   RvSceneManager* stack = RvSceneManager::Instance();
-  const RvController* home = stack ? stack->Get_BeforeScreen(homeScreen) : nullptr;
+  const RvController* home = stack ? stack->Get_BeforeScreen(lobbyScreen) : nullptr;
   return home && home->IsAnimEnded && !stack->m_IsBusy();
 }
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/Scenes.h"
-#include "engine/Value.h"
+#include "engine/base/Value.h"
+#include "engine/objects/Scenes.h"
 
 /// Brings up what the command line asks for. The frame loop runs on meanwhile; ask `Now` once a frame.
 class Opening {

@@ -1,16 +1,14 @@
 #include "boot/UICanvasIntro.h"
 
-#include "core/Log.h"
-#include "core/UISettingLogic.h"
 #include "core/UtilEventManager.h"
-#include "engine/Canvas.h"
-#include "engine/Fields.h"
+#include "core/log/Log.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Canvas.h"
+#include "ui/stack/UISettingLogic.h"
 
 REGISTER_COMPONENT(UICanvasIntro);
 
-void UICanvasIntro::Describe(Fields& f) {
-  f.optional("uiCanvas", uiCanvas).optional("uiCanvasScaler", uiCanvasScaler).optional("uiCanvasRect", uiCanvasRect);
-}
+void UICanvasIntro::Describe(Fields& f) { OPTIONAL_FIELDS(f, uiCanvas, uiCanvasScaler, uiCanvasRect); }
 
 void UICanvasIntro::OnCreate() {
   if (!isFindObjects) FindObjects();

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/ScreenOrientation.h"
+#include "engine/device/ScreenOrientation.h"
+#include "engine/objects/Component.h"
 
 class Canvas;
 class CanvasScaler;

@@ -1,21 +1,23 @@
 #include "boot/UIGameLoadingTip.h"
 
 #include "boot/GameLoadingUI.h"
-#include "core/Memory.h"
-#include "core/RvSceneManager.h"
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "ui/UILoading.h"
-#include "ui/UIWaiter.h"
+#include "core/log/Memory.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/UILoading.h"
+#include "ui/overlays/UIWaiter.h"
+#include "ui/stack/RvSceneManager.h"
 
 REGISTER_COMPONENT(UIGameLoadingTip);
 
 using namespace UtilFunction;
 
 void UIGameLoadingTip::Describe(Fields& f) {
-  f("_screen", _screen).optional("_gameloadingUI", _gameloadingUI)("waitTimeMin", waitTimeMin);
-  f.call("ShowGameLoading", &UIGameLoadingTip::ShowGameLoading);
+  FIELDS(f, _screen);
+  OPTIONAL_FIELDS(f, _gameloadingUI);
+  FIELDS(f, waitTimeMin);
+  CALLS(f, ShowGameLoading);
 }
 
 void UIGameLoadingTip::OnCreate() {

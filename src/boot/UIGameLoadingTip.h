@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/Overlay.h"
+#include "ui/overlays/Overlay.h"
 
 class GameLoadingUI;
 

@@ -1,12 +1,12 @@
 #include "boot/UIOpeningManager.h"
 
-#include "core/Log.h"
-#include "core/Upward.h"
-#include "engine/Animator.h"
-#include "engine/Assets.h"
-#include "engine/Camera.h"
-#include "engine/Clock.h"
-#include "engine/Fields.h"
+#include "core/log/Log.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/Camera.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Fields.h"
+#include "ui/Fonts.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(UIOpeningManager);
@@ -21,7 +21,7 @@ UIOpeningManager* UIOpeningManager::Instance() {
   const Ref<Object> layout = Assets::Load<Object>("UIOpeningManager");
   if (!layout) return nullptr;
   Object* made = Object::Copy(layout);
-  Upward().ChangeTextFont(made);
+  UtilFunction::ChangeTextFont(made);
   made->KeepAcrossLoads();
   s_instance = made->Find<UIOpeningManager>();
   return s_instance;
@@ -73,8 +73,8 @@ void UIOpeningManager::OnFrame() {
 }
 
 void UIOpeningManager::Describe(Fields& f) {
-  f.optional("_camera", _camera)("_aniPrefab", _aniPrefab)("_aniName", _aniName);
-  f("_dotList", _dotList)("_loadingText", _loadingText);
+  OPTIONAL_FIELDS(f, _camera);
+  FIELDS(f, _aniPrefab, _aniName, _dotList, _loadingText);
 }
 
-void KX_Opening_Animation::Describe(Fields& f) { f.optional("uifx_Opening", uifx_Opening); }
+void KX_Opening_Animation::Describe(Fields& f) { OPTIONAL_FIELDS(f, uifx_Opening); }

@@ -1,8 +1,8 @@
 #include "core/AES.h"
 
-#include "core/Log.h"
-#include "engine/Cipher.h"
-#include "engine/Format.h"
+#include "core/log/Log.h"
+#include "engine/base/Cipher.h"
+#include "engine/base/Format.h"
 
 namespace {
 constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";

@@ -7,8 +7,8 @@
 #include <utility>
 #include <vector>
 
-#include "engine/OrderedMap.h"
-#include "engine/Value.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Value.h"
 
 /// Copies shared records with all that they refer to: what was shared in the source is shared in the copy, circles
 /// included. A record names the members that refer to others; its plain values, texts and lists copy by themselves:

@@ -2,16 +2,15 @@
 
 #include <algorithm>
 
-#include "core/Log.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Input.h"
-#include "engine/Object.h"
+#include "core/log/Log.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(iPhoneTouchMouse);
 REGISTER_COMPONENT(DestroyMe);
-REGISTER_COMPONENT(DemoLoading);
 
 void UtilFunction::Vibrate() { Device::Vibrate(); }
 void UtilFunction::applyUIStatesAndroid(AndroidStates, AndroidStates) {
@@ -73,4 +72,4 @@ void iPhoneTouchMouse::OnFrame() {
 }
 
 void DestroyMe::ItsDestroyTime() { Object::Destroy(object); }
-void DestroyMe::Describe(Fields& f) { f.call("ItsDestroyTime", &DestroyMe::ItsDestroyTime); }
+void DestroyMe::Describe(Fields& f) { CALLS(f, ItsDestroyTime); }

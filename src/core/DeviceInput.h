@@ -2,9 +2,8 @@
 
 #include <cstdint>
 
-#include "core/RvController.h"
-#include "engine/Component.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
 
 namespace UtilFunction {
 void Vibrate();
@@ -59,5 +58,3 @@ class DestroyMe : public Component {
   void ItsDestroyTime();
   void Describe(Fields& f) override;
 };
-
-class DemoLoading : public RvController {};

@@ -4,9 +4,9 @@
 #include <map>
 #include <tuple>
 
-#include "core/Log.h"
-#include "engine/Clock.h"
-#include "engine/FieldList.h"
+#include "core/log/Log.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/FieldList.h"
 
 namespace {
 constexpr EnumName<SystemLanguage> languages[] = {{"English", SystemLanguage::English},

@@ -7,9 +7,9 @@
 #include <type_traits>
 #include <typeindex>
 
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Format.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Fields.h"
 
 /// Names of an enumeration's values, for texts of tables and settings. Tell them beside the enumeration:
 ///

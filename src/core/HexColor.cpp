@@ -4,8 +4,8 @@
 #include <charconv>
 #include <string>
 
-#include "core/Log.h"
-#include "engine/Format.h"
+#include "core/log/Log.h"
+#include "engine/base/Format.h"
 
 Color UtilFunction::HexToColor(std::string_view hexstring) {
   if (StartsWith(hexstring, "#")) hexstring.remove_prefix(1);

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 
 namespace UtilFunction {
 /// "#rrggbb" or "#rrggbbaa", also with "0x"; anything else is white and a warning.

@@ -1,8 +1,8 @@
 #include "core/JsonHelper.h"
 
-#include "core/Log.h"
-#include "core/UserPrefs.h"
-#include "engine/FieldList.h"
+#include "core/log/Log.h"
+#include "core/settings/UserPrefs.h"
+#include "engine/objects/FieldList.h"
 
 using namespace GameUserData;
 

@@ -7,9 +7,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Fields.h"
-#include "engine/Json.h"
-#include "engine/OrderedMap.h"
+#include "engine/base/Json.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/objects/Fields.h"
 
 /// Lists and records as JSON texts. A record lists its members in Describe(Fields&), which also names them in the text.
 namespace UtilFunction::JsonHelper {

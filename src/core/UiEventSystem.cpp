@@ -1,6 +1,6 @@
 #include "core/UiEventSystem.h"
 
-#include "engine/Pointer.h"
+#include "engine/widgets/Pointer.h"
 
 REGISTER_COMPONENT(UiEventSystem);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Settings of touch input. The event hub owns the one that counts.
 class UiEventSystem : public Component {

@@ -2,15 +2,15 @@
 
 #include <cmath>
 
-#include "core/Log.h"
 #include "core/UiEventSystem.h"
 #include "core/Upward.h"
-#include "engine/Assets.h"
-#include "engine/Canvas.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Format.h"
-#include "engine/Object.h"
+#include "core/log/Log.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Canvas.h"
 
 REGISTER_COMPONENT(UtilEventManager);
 
@@ -56,7 +56,7 @@ void Hub::OnDestroy() {
   if (s_manager == this) s_manager = nullptr;
 }
 
-void Hub::Describe(Fields& f) { f("referenceDPI", referenceDPI)("referencePixelDrag", referencePixelDrag); }
+void Hub::Describe(Fields& f) { FIELDS(f, referenceDPI, referencePixelDrag); }
 
 // --- Raises
 

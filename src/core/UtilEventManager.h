@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Event.h"
-#include "engine/Value.h"
+#include "engine/base/Event.h"
+#include "engine/base/Value.h"
+#include "engine/objects/Component.h"
 
 class Canvas;
 namespace PacketProtocol {

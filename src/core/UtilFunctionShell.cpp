@@ -1,34 +1,34 @@
 #include "core/UtilFunctionShell.h"
 
-#include "core/DebugConsole.h"
-#include "core/GameConfig.h"
-#include "core/Log.h"
-#include "core/LogFiles.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Input.h"
-#include "engine/Log.h"
-#include "engine/Object.h"
+#include "core/log/DebugConsole.h"
+#include "core/log/Log.h"
+#include "core/log/LogFiles.h"
+#include "core/settings/GameConfig.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT_AS(UtilFunctionShell, "UtilFunction");
 
 namespace {
-Ref<UtilFunctionShell> s_manager;
+Ref<UtilFunctionShell> shell;
 }
 
 UtilFunctionShell* UtilFunctionShell::Instance() {
-  if (!s_manager) s_manager = FindInScenes<UtilFunctionShell>(Search::All);
-  if (!s_manager) {
+  if (!shell) shell = FindInScenes<UtilFunctionShell>(Search::All);
+  if (!shell) {
     Object* object = FindObject("UtilFunction", Search::All);
     if (!object) object = Object::Create("UtilFunction");
-    s_manager = object->GetOrAdd<UtilFunctionShell>();
+    shell = object->GetOrAdd<UtilFunctionShell>();
   }
-  return s_manager;
+  return shell;
 }
 
 void UtilFunctionShell::OnCreate() {
-  if (s_manager && s_manager != this) return Object::Destroy(object);
-  s_manager = this;
+  if (shell && shell != this) return Object::Destroy(object);
+  shell = this;
   UtilFunction::LogTime();  // the log's clock starts
   UtilFunction::LogTrace(this, "#1");
   if (!object->Parent()) object->KeepAcrossLoads();
@@ -36,7 +36,7 @@ void UtilFunctionShell::OnCreate() {
 }
 
 void UtilFunctionShell::OnEnable() {
-  if (s_manager != this) return;
+  if (shell != this) return;
   consoleReceiver_ = Log::AddReceiver(DebugConsole::HandleLog);
   UtilFunction::Setup_ExceptionHandler();
   if (UtilFunction::StepGameConfig < 1) {
@@ -80,5 +80,5 @@ void UtilFunctionShell::OnApplicationQuit() {
 }
 
 void UtilFunctionShell::OnDestroy() {
-  if (s_manager == this) UtilFunction::Close_ExceptionHandler();
+  if (shell == this) UtilFunction::Close_ExceptionHandler();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// The one component that the functions of the namespace UtilFunction need in the scene: it hears when the application
 /// pauses and ends, and opens the console. Registered as "UtilFunction". It outlives restarts.

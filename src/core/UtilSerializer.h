@@ -5,7 +5,7 @@
 #include <string>
 
 #include "core/JsonHelper.h"
-#include "engine/Format.h"
+#include "engine/base/Format.h"
 
 /// Whole records as bytes or as a text of letters. A record lists its members in Describe(Fields&). Damaged input
 /// throws std::runtime_error.

@@ -1,24 +1,24 @@
 #include "devtools/Gallery.h"
 
-#include "core/RvSceneManager.h"
-#include "engine/Assets.h"
-#include "engine/Button.h"
-#include "engine/Fields.h"
-#include "engine/Text.h"
-#include "ui/DropDownList.h"
-#include "ui/NoticeLine.h"
-#include "ui/NumberAction.h"
-#include "ui/NumberText.h"
-#include "ui/OpTypedPopup.h"
-#include "ui/OpTypedToast.h"
-#include "ui/Ringscroll.h"
-#include "ui/SlotSkillCard.h"
-#include "ui/UILoadScene.h"
-#include "ui/UILoading.h"
-#include "ui/UISceneAnimWaiter.h"
-#include "ui/UITouchEffect.h"
-#include "ui/UIWaiter.h"
+#include "cards/UITouchEffect.h"
+#include "cards/hero/SlotSkillCard.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
 #include "ui/UiSetters.h"
+#include "ui/lists/DropDownList.h"
+#include "ui/lists/Ringscroll.h"
+#include "ui/overlays/NoticeLine.h"
+#include "ui/overlays/OpTypedPopup.h"
+#include "ui/overlays/OpTypedToast.h"
+#include "ui/overlays/UILoadScene.h"
+#include "ui/overlays/UILoading.h"
+#include "ui/overlays/UISceneAnimWaiter.h"
+#include "ui/overlays/UIWaiter.h"
+#include "ui/stack/RvSceneManager.h"
+#include "ui/widgets/NumberAction.h"
+#include "ui/widgets/NumberText.h"
 #include "ui/widgets/UITextSizeAuto.h"
 #include "ui/widgets/UITextSlideShow.h"
 
@@ -99,7 +99,7 @@ void GallerySkills::OnSet(const Value& data) {
 
 void GallerySkills::Describe(Fields& f) {
   RvController::Describe(f);
-  f("Cards", Cards)("CardTemplate", CardTemplate);
+  FIELDS(f, Cards, CardTemplate);
 }
 
 // --- Notices
@@ -210,5 +210,5 @@ void GalleryNotices::OnShow() {
 
 void GalleryNotices::Describe(Fields& f) {
   RvController::Describe(f);
-  f("Choices", Choices)("ChoiceTemplate", ChoiceTemplate);
+  FIELDS(f, Choices, ChoiceTemplate);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/RvController.h"
+#include "ui/stack/RvController.h"
 
 /// Pages with all that the interface is made of, for people to look at: whether it is one family, and what a change of
 /// the theme or of a widget does to it. The page "Gallery" needs no code; here stands what the layouts of the others

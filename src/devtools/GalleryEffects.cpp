@@ -2,14 +2,14 @@
 
 #include <utility>
 
-#include "data/ResManager.h"
-#include "engine/Animator.h"
-#include "engine/Button.h"
-#include "engine/Camera.h"
-#include "engine/Fields.h"
+#include "battle/view/scene/FX_VFX_Resource.h"
+#include "data/resources/ResManager.h"
+#include "engine/drawing/Camera.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
 #include "ui/UiSetters.h"
 #include "ui/UnitLooks.h"
-#include "ui/effects/FX_VFX_Resource.h"
 #include "ui/effects/KX_VFX_CameraFade.h"
 #include "ui/effects/KX_VFX_CameraShaker.h"
 #include "ui/effects/KX_VFX_SkillCamera.h"
@@ -101,5 +101,5 @@ void GalleryEffects::OnHide() {
 
 void GalleryEffects::Describe(Fields& f) {
   RvController::Describe(f);
-  f("Choices", Choices)("ChoiceTemplate", ChoiceTemplate);
+  FIELDS(f, Choices, ChoiceTemplate);
 }

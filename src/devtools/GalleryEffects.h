@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/RvController.h"
 #include "core/Upward.h"
+#include "ui/stack/RvController.h"
 
 /// A page of the gallery: a few units in a scene, and what moves and lights them and the cameras in a battle. The
 /// payload is the name of an effect to begin with:

@@ -1,13 +1,13 @@
 #include "devtools/GalleryItems.h"
 
-#include "core/ServerTime.h"
-#include "engine/Fields.h"
+#include "cards/item/ItemInfoPanel.h"
+#include "cards/item/SlotItemCard.h"
+#include "cards/item/SlotItemSimpleCard.h"
+#include "cards/item/SlotRewardItemCard.h"
+#include "core/time/ServerTime.h"
+#include "engine/objects/Fields.h"
 #include "items/SlotAPCard.h"
 #include "net/records/Mail.h"
-#include "ui/ItemInfoPanel.h"
-#include "ui/SlotItemCard.h"
-#include "ui/SlotItemSimpleCard.h"
-#include "ui/SlotRewardItemCard.h"
 
 REGISTER_COMPONENT(GalleryItems);
 
@@ -103,5 +103,5 @@ void GalleryItems::OnSet(const Value& data) {
 
 void GalleryItems::Describe(Fields& f) {
   RvController::Describe(f);
-  f("Cards", Cards)("Small", Small)("Large", Large)("Rewards", Rewards)("Prizes", Prizes)("Info", Info)("Gift", Gift);
+  FIELDS(f, Cards, Small, Large, Rewards, Prizes, Info, Gift);
 }

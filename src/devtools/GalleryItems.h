@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/RvController.h"
+#include "ui/stack/RvController.h"
 
 /// The cards of things in all their forms and sizes.
 ///

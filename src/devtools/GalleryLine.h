@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/InfinityBaseItem.h"
+#include "ui/lists/InfinityBaseItem.h"
 
 class Text;
 

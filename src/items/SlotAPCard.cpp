@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "core/ServerTime.h"
-#include "data/DataItem_Item.h"
-#include "engine/Fields.h"
-#include "engine/Text.h"
+#include "cards/item/SlotItemCard.h"
+#include "cards/rules/GameRules.h"
+#include "cards/rules/ItemPopups.h"
+#include "core/time/ServerTime.h"
+#include "data/item/DataItem_Item.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Text.h"
 #include "net/records/Inventory.h"
 #include "net/records/Mail.h"
 #include "net/requests/Mail.h"
 #include "net/requests/Requests.h"
-#include "ui/GameRules.h"
-#include "ui/ItemPopups.h"
-#include "ui/SlotItemCard.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(SlotAPCard);
@@ -56,14 +56,13 @@ void SlotAPCard::OnUseItem() {
   if (!held) return;
   held->FindBaseData();
   if (!held->itemBaseData) return;
-  if (held->itemBaseData->excelData.system_efx == "Cash_package") return Net::PopUp("KxGamePopup_ItemSelect", held);
+  if (held->itemBaseData->excelData.system_efx == "Cash_package") return Screens::PopUp("KxGamePopup_ItemSelect", held);
   OpenItemUsePopup(held);
 }
 
-void SlotAPCard::MailCardRow::Describe(Fields& f) {
-  f("sSlotItemCard", sSlotItemCard)("MailExpireTime", MailExpireTime);
-}
+void SlotAPCard::MailCardRow::Describe(Fields& f) { FIELDS(f, sSlotItemCard, MailExpireTime); }
 void SlotAPCard::Describe(Fields& f) {
-  f.optional("m_MailPanel", m_MailPanel)("m_MailCard", m_MailCard);
-  f.call("OnClickTakeButton", &SlotAPCard::OnClickTakeButton);
+  OPTIONAL_FIELDS(f, m_MailPanel);
+  FIELDS(f, m_MailCard);
+  CALLS(f, OnClickTakeButton);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Value.h"
+#include "engine/base/Value.h"
+#include "engine/objects/Component.h"
 
 class SlotItemCard;
 class Text;

@@ -1,11 +1,11 @@
 #include "platform/AppleLogin.h"
 
 #include "core/DeviceInput.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Trace.h"
-#include "engine/Component.h"
-#include "engine/DeviceServices.h"
-#include "engine/Object.h"
+#include "core/log/Trace.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/objects/Component.h"
+#include "engine/objects/Object.h"
 
 namespace {
 struct AppleLogin {

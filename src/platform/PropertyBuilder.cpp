@@ -3,7 +3,7 @@
 #include "platform/VeltoPlusSettings.h"
 
 namespace {
-struct Put {
+struct PutProperty {
   Json& json;
   void operator()(const char* key, const std::optional<bool>& flag) const {
     if (flag) json.Set(key, *flag);
@@ -34,7 +34,7 @@ PropertyBuilder PropertyBuilder::OfSettings() {
 Json PropertyBuilder::Build() const {
   using namespace Constants::Properties;
   Json json = Json::NewRecord();
-  const Put put{json};
+  const PutProperty put{json};
   json.Set(APP_ID, appId);
   json.Set(APP_KEY, appKey ? Json(*appKey) : Json());
   json.Set(APP_SECRET, appSecret ? Json(*appSecret) : Json());

@@ -5,7 +5,7 @@
 #include <string>
 #include <utility>
 
-#include "engine/Json.h"
+#include "engine/base/Json.h"
 #include "platform/Constants.h"
 
 /// What the SDK is started with:

@@ -1,10 +1,10 @@
 #include "platform/SdkButtonMenu.h"
 
-#include "engine/Button.h"
-#include "engine/Canvas.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Text.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Text.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"
 
@@ -75,4 +75,4 @@ void SdkButtonMenu::Place() {
   }
 }
 
-void SdkButtonMenu::Describe(Fields& f) { f("Title", Title)("Template", Template); }
+void SdkButtonMenu::Describe(Fields& f) { FIELDS(f, Title, Template); }

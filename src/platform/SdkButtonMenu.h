@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 #include "platform/VPEventHandler.h"
 
 class Button;

@@ -1,8 +1,8 @@
 #include "platform/VPAnotherMenuScript.h"
 
-#include "engine/Format.h"
-#include "engine/Json.h"
-#include "engine/Scenes.h"
+#include "engine/base/Format.h"
+#include "engine/base/Json.h"
+#include "engine/objects/Scenes.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"
 

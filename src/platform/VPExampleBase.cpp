@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <vector>
 
-#include "core/Deployment.h"
-#include "engine/Clock.h"
-#include "engine/DeviceServices.h"
-#include "engine/Fields.h"
-#include "engine/Format.h"
-#include "engine/InputField.h"
-#include "engine/Json.h"
-#include "engine/Text.h"
+#include "core/settings/Deployment.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/base/Json.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/Text.h"
 #include "platform/JSON.h"
 #include "platform/PropertyBuilder.h"
 #include "platform/VPPlugController.h"
@@ -38,20 +38,15 @@ void AskPermissions() {
 }  // namespace
 
 void VPExampleBase::Purchased::Describe(Fields& f) {
-  f("purchase_id", purchase_id)("user_payload", user_payload)("purchase_token", purchase_token);
-  f("transaction_id", transaction_id)("developer_payload", developer_payload)("pay_id", pay_id);
-  f("store_product_type", store_product_type)("store_product_id", store_product_id)("order_id", order_id);
-  f("is_already_purchased", is_already_purchased)("purchased_time", purchased_time);
+  FIELDS(f, purchase_id, user_payload, purchase_token, transaction_id, developer_payload, pay_id, store_product_type,
+         store_product_id, order_id, is_already_purchased, purchased_time);
 }
-void VPExampleBase::Verify::Describe(Fields& f) { f("value", value)("response_code", response_code); }
+void VPExampleBase::Verify::Describe(Fields& f) { FIELDS(f, value, response_code); }
 
 void VPExampleBase::Describe(Fields& f) {
-  f("MainPanel", MainPanel)("MemberShipPanel", MemberShipPanel)("PurchasePanel", PurchasePanel)("ETCPanel", ETCPanel);
-  f("InputPanel", InputPanel)("InputParameter", InputParameter)("LogResult", LogResult);
-  f("MessageWindow", MessageWindow)("MessageText", MessageText);
-  f.call("Run", &VPExampleBase::Run).call("input_ok", &VPExampleBase::input_ok);
-  f.call("input_cancel", &VPExampleBase::input_cancel).call("Open", &VPExampleBase::Open);
-  f.call("Exit", &VPExampleBase::Exit);
+  FIELDS(f, MainPanel, MemberShipPanel, PurchasePanel, ETCPanel, InputPanel, InputParameter, LogResult, MessageWindow,
+         MessageText);
+  CALLS(f, Run, input_ok, input_cancel, Open, Exit);
 }
 
 // --- Start

@@ -1,7 +1,7 @@
 #include "platform/VPMenuScript.h"
 
-#include "core/Deployment.h"
-#include "engine/Scenes.h"
+#include "core/settings/Deployment.h"
+#include "engine/objects/Scenes.h"
 #include "platform/PropertyBuilder.h"
 #include "platform/VPPlugController.h"
 

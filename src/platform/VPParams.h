@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/OrderedMap.h"
+#include "engine/base/OrderedMap.h"
 #include "platform/Constants.h"
 
 /// What a request to the SDK's services may be told. Empty texts and values without one are left out; the item's title

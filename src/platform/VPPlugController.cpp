@@ -4,9 +4,9 @@
 #include <map>
 #include <utility>
 
-#include "engine/Clock.h"
-#include "engine/DeviceServices.h"
-#include "engine/Fields.h"
+#include "engine/base/Clock.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/objects/Fields.h"
 #include "platform/VPUtils.h"
 
 REGISTER_COMPONENT(VPPlugController);
@@ -59,9 +59,7 @@ VPPlugController* VPPlugController::Instance() {
   return instance;
 }
 
-void VPPlugController::Describe(Fields& f) {
-  f.call("OnEvent", &VPPlugController::OnEvent).call("OnEvent2", &VPPlugController::OnEvent2);
-}
+void VPPlugController::Describe(Fields& f) { CALLS(f, OnEvent, OnEvent2); }
 
 std::string VPPlugController::registerCallback(VPEventHandler callback) {
   if (!callback) return {};

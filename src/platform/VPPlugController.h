@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Event.h"
+#include "engine/base/Event.h"
+#include "engine/objects/Component.h"
 #include "platform/Constants.h"
 #include "platform/VPEventHandler.h"
 

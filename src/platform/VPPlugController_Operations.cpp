@@ -3,10 +3,10 @@
 #include <stdexcept>
 #include <utility>
 
-#include "engine/Assets.h"
-#include "engine/DeviceServices.h"
-#include "engine/Format.h"
-#include "engine/Math.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Math.h"
+#include "engine/device/DeviceServices.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"
 

@@ -4,8 +4,8 @@
 #include <cctype>
 #include <initializer_list>
 
-#include "engine/Json.h"
-#include "engine/Log.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
 
 namespace {
 /// Members are spelled app_key, appKey or APP-KEY.

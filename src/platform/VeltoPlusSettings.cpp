@@ -1,7 +1,7 @@
 #include "platform/VeltoPlusSettings.h"
 
-#include "core/Deployment.h"
-#include "engine/Log.h"
+#include "core/settings/Deployment.h"
+#include "engine/base/Log.h"
 
 namespace {
 /// Each record is a section, each of its members a key.

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/Fields.h"
+#include "engine/objects/Fields.h"
 #include "platform/Constants.h"
 
 /// What the game's makers agreed on with the platform: the sections of content/deployment.txt that are named after the
@@ -16,47 +16,39 @@ class VeltoPlusSettings {
     Constants::TargetServer targetServer{};
     Constants::LogLevel logLevel = Constants::LogLevel::DEBUG;
     std::string urlTest, urlLive;  // of the account service
-    void Describe(Fields& f) {
-      f("appId", appId)("appKey", appKey)("appSecret", appSecret)("targetServer", targetServer)("logLevel", logLevel);
-      f("urlTest", urlTest)("urlLive", urlLive);
-    }
+    void Describe(Fields& f) { FIELDS(f, appId, appKey, appSecret, targetServer, logLevel, urlTest, urlLive); }
   };
   struct GoogleGame {
     bool support = false;
     std::string appId;
-    void Describe(Fields& f) { f("support", support)("appId", appId); }
+    void Describe(Fields& f) { FIELDS(f, support, appId); }
   };
   struct Push {
     std::string gcmSenderId;
-    void Describe(Fields& f) { f("gcmSenderId", gcmSenderId); }
+    void Describe(Fields& f) { FIELDS(f, gcmSenderId); }
   };
   struct FCMPush {
     std::string appId, senderId;
-    void Describe(Fields& f) { f("appId", appId)("senderId", senderId); }
+    void Describe(Fields& f) { FIELDS(f, appId, senderId); }
   };
   struct Android {
     Constants::Android::Market market{};
     Constants::Android::ScreenOrientation screenOrientation{}, csboardOrientation{};
-    void Describe(Fields& f) {
-      f("market", market)("screenOrientation", screenOrientation)("csboardOrientation", csboardOrientation);
-    }
+    void Describe(Fields& f) { FIELDS(f, market, screenOrientation, csboardOrientation); }
   };
   struct iOS {
     Constants::iOS::SupportedScreenOrientation screenOrientation = Constants::iOS::SupportedScreenOrientation::ALL;
     Constants::iOS::SupportedScreenOrientation csboardOrientation = Constants::iOS::SupportedScreenOrientation::ALL;
     Constants::iOS::PurchaseVersion purchaseVersion = Constants::iOS::PurchaseVersion::V3;
-    void Describe(Fields& f) {
-      f("screenOrientation", screenOrientation)("csboardOrientation", csboardOrientation);
-      f("purchaseVersion", purchaseVersion);
-    }
+    void Describe(Fields& f) { FIELDS(f, screenOrientation, csboardOrientation, purchaseVersion); }
   };
   struct WSA {
     std::string appVersion;
-    void Describe(Fields& f) { f("appVersion", appVersion); }
+    void Describe(Fields& f) { FIELDS(f, appVersion); }
   };
   struct Windows {
     std::int32_t browserHeight = 640, browserWidth = 480;
-    void Describe(Fields& f) { f("browserHeight", browserHeight)("browserWidth", browserWidth); }
+    void Describe(Fields& f) { FIELDS(f, browserHeight, browserWidth); }
   };
 
   /// Read at first use; blank when there are no settings.

@@ -1,16 +1,16 @@
 #include "ui/Fonts.h"
 
-#include "core/Log.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/Upward.h"
-#include "data/DataMain_Config.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Canvas.h"
-#include "engine/Device.h"
-#include "engine/Format.h"
-#include "engine/ScrollView.h"
-#include "engine/Text.h"
+#include "core/log/Log.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "data/general/DataMain_Config.h"
+#include "data/resources/ResManager.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
 #include "ui/UiSetters.h"
 
 namespace {
@@ -33,8 +33,8 @@ Font* LanguageFont() {
   Font* font = nullptr;
   if (!name.empty() && !StartsWith(name, key)) {
     const std::string chosen = ChosenFont();
-    if (!chosen.empty() && chosen != name) font = Upward().FindFont(chosen);
-    if (!font) font = Upward().FindFont(name);
+    if (!chosen.empty() && chosen != name) font = ResManager::GetResFont(chosen);
+    if (!font) font = ResManager::GetResFont(name);
   }
   if (!font) UtilFunction::LogWarning("*** Error ChangeTextFont fontName=" + name);
   return font;

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Routine.h"
-#include "engine/Thing.h"
+#include "engine/base/Thing.h"
+#include "engine/objects/Routine.h"
 
 class Object;
 class Text;

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/Log.h"
-#include "core/Trace.h"
-#include "engine/Animator.h"
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Device.h"
-#include "engine/Format.h"
-#include "engine/Object.h"
-#include "engine/ScrollView.h"
+#include "core/log/Log.h"
+#include "core/log/Trace.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Camera.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/ScrollView.h"
 
 namespace {
 constexpr float degrees = 57.29578f;

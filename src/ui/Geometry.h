@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "core/HexColor.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 
 class Animator;
 class Camera;

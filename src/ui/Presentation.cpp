@@ -5,17 +5,17 @@
 #include <functional>
 #include <utility>
 
-#include "core/Trace.h"
 #include "core/Upward.h"
-#include "engine/Animator.h"
-#include "engine/Canvas.h"
-#include "engine/Clock.h"
-#include "engine/Image.h"
-#include "engine/Particles.h"
-#include "engine/Rendering.h"
-#include "engine/Slider.h"
-#include "engine/Text.h"
-#include "engine/Tween.h"
+#include "core/log/Trace.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Tween.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Text.h"
 #include "ui/UiSetters.h"
 #include "ui/UnitLooks.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Math.h"
-#include "engine/Routine.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Routine.h"
 
 class Animator;
 class CanvasGroup;

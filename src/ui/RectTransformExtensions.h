@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Object.h"
+#include "engine/objects/Object.h"
 
 /// Sizes of an element whatever its anchors: it grows about its pivot.
 namespace RectTransformExtensions {

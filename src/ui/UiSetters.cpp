@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "core/Log.h"
-#include "core/RvController.h"
-#include "engine/Button.h"
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Format.h"
-#include "engine/Image.h"
-#include "engine/ModelView.h"
-#include "engine/Rendering.h"
-#include "engine/Shaders.h"
-#include "engine/Slider.h"
-#include "engine/Text.h"
-#include "engine/Toggle.h"
+#include "core/log/Log.h"
+#include "engine/base/Format.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/drawing/Shaders.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ModelView.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 #include "ui/Fonts.h"
+#include "ui/stack/RvController.h"
 
 namespace {
 constexpr float dimmedAlpha = 125.0f / 255.0f;

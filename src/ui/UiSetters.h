@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/Helpers.h"  // PlainText, for what players wrote
-#include "engine/Object.h"
+#include "engine/objects/Object.h"
 
 class Button;
 class Graphic;

@@ -1,6 +1,6 @@
 #include "ui/UnitLooks.h"
 
-#include "engine/Rendering.h"
+#include "engine/drawing/Rendering.h"
 
 Color UnitLooks::GetMaterialColor(const Material* sMaterial) {
   return sMaterial && sMaterial->Exists() ? sMaterial->GetColor("_Bright") : Colors::white;

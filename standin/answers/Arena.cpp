@@ -1,16 +1,16 @@
 #include <algorithm>
 
-#include "core/ServerTime.h"
-#include "data/DataHero_Tower.h"
+#include "data/hero/DataHero_Tower.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Ranking.h"
+#include "net/session/Calendar.h"
 #include "standin/Answers.h"
 
 namespace {
 using namespace PacketProtocol;
 
-constexpr std::int32_t notPossible = 29001, opponents = 4, firstOpponent = 3001;
+constexpr std::int32_t opponents = 4, firstOpponent = 3001;
 
 /// Players have a deck of the heroes that the player has, and towers like the
 /// player's.

@@ -1,5 +1,5 @@
 #include "net/records/BossRaid.h"
-#include "engine/Format.h"
+#include "engine/base/Format.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
@@ -31,7 +31,7 @@ void Dungeon(Account& account, InPacket& request, OutPacket& answer) {
   answer(dungeons);
 }
 
-void Start(Account& account, InPacket& request, OutPacket& answer) {
+void StartRaid(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t stage = request.Decode4();
   request.Decode4();
   const auto deck = Make<DeckData>();
@@ -50,7 +50,7 @@ void Start(Account& account, InPacket& request, OutPacket& answer) {
   answer(*deck);
 }
 
-void Ranking(Account& account, InPacket& request, OutPacket& answer) {
+void RaidRanking(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(request.Decode4());
   for (std::int32_t element = 1; element <= elements; ++element) {
     BossRaidRankingDatas rows;
@@ -76,8 +76,8 @@ void FindRankUser(Account&, InPacket& request, OutPacket& answer) {
 void DeckUse(Account& account, InPacket&, OutPacket& answer) { answer(*account.dBossRaidDeckUseDatas); }
 
 const Answers bossRaid = {{CI_BossRaid_Dungeon, Dungeon, Answers::Begins::Nothing},
-                          {CI_BossRaidStartDungeon, Start, Answers::Begins::Flag},
-                          {CI_BossRaid_Ranking, Ranking, Answers::Begins::Nothing},
+                          {CI_BossRaidStartDungeon, StartRaid, Answers::Begins::Flag},
+                          {CI_BossRaid_Ranking, RaidRanking, Answers::Begins::Nothing},
                           {CI_BossRaid_FindRankUser, FindRankUser},
                           {CI_BossRaid_DeckUse, DeckUse, Answers::Begins::Nothing}};
 }  // namespace

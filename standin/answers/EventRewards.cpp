@@ -1,9 +1,9 @@
 #include <algorithm>
 
-#include "data/DataItem_Happytime.h"
-#include "data/DataItem_Itemdraw.h"
-#include "data/DataItem_Itemdrop.h"
-#include "data/DataItem_event_gacha.h"
+#include "data/item/DataItem_Happytime.h"
+#include "data/item/DataItem_Itemdraw.h"
+#include "data/item/DataItem_Itemdrop.h"
+#include "data/item/DataItem_event_gacha.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
@@ -12,8 +12,6 @@
 
 namespace {
 using namespace PacketProtocol;
-
-constexpr std::int32_t notPossible = 29001;
 
 std::int32_t ValueOf(const ValueDatas& values, std::int32_t id) {
   const Ptr<ValueData>* value = values.Datas.Find(id);

@@ -1,15 +1,13 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/Format.h"
+#include "engine/base/Format.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "standin/Answers.h"
 
 namespace {
 using namespace PacketProtocol;
-
-constexpr std::int32_t notPossible = 29001;
 
 /// Everybody else there is.
 constexpr std::pair<std::int32_t, const char*> others[] = {{3001, "Mira"}, {3002, "Toren"}, {3003, "Ysolde"}};

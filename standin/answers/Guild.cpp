@@ -1,13 +1,14 @@
 #include "net/records/Guild.h"
 
 #include "core/Upward.h"
-#include "data/DataGuild_Guild_Donation.h"
-#include "data/DataMain_Config.h"
+#include "data/general/DataMain_Config.h"
+#include "data/guild/DataGuild_Guild_Donation.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
 #include "net/records/GuildWar.h"
 #include "net/records/Ranking.h"
+#include "net/session/Calendar.h"
 #include "standin/Answers.h"
 
 namespace {
@@ -323,7 +324,7 @@ void GuildStartDungeon(Account& account, InPacket& request, OutPacket& answer) {
   const auto deck = Make<DeckData>();
   deck->DecodeData(request);
   account.sCharacterData->mStageDeckData->SetData(deck);
-  const std::int32_t day = std::max(1, Upward().GuildDungeonDay(stage));
+  const std::int32_t day = std::max(1, UtilFunction::GuildDungeonDay(stage));
   Ptr<GuildDungeonData> dungeon = account.mMyGuildDungeonDatas->GetData(day);
   if (!dungeon) dungeon = Make<GuildDungeonData>();
   dungeon->nCSN = Account::character;

@@ -1,11 +1,11 @@
 #include "net/records/GuildWar.h"
 
-#include "core/ServerTime.h"
-#include "data/DataMain_Config.h"
+#include "data/general/DataMain_Config.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/HeroBook.h"
+#include "net/session/Calendar.h"
 #include "standin/Answers.h"
 
 namespace {
@@ -189,7 +189,7 @@ void DetailUserInfo(Account& account, InPacket& request, OutPacket& answer) {
   answer(heroes)(attacks)(stat)(costumes);
 }
 
-void Start(Account& account, InPacket& request, OutPacket& answer) {
+void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<GuildPVPUserData> target = Target(account, request.Decode4());
   DeckData deck;
   deck.DecodeData(request);
@@ -239,7 +239,7 @@ const Answers war = {{CI_EnterGuildPVP, EnterGuildPVP},
                      {CI_GuildPVP_Matching, Matching},
                      {CI_GuildPVP_Cancel_Matching, CancelMatching},
                      {CI_GuildPVP_Detail_UserInfo, DetailUserInfo},
-                     {CI_Guild_PVP_Start, Start},
+                     {CI_Guild_PVP_Start, StartWarBattle},
                      {CI_GuildPVP_DeckData, Deck},
                      {CI_GuildPVP_Tower_LevelUp, TowerLevelUp},
                      {CI_GuildPVP_CancelCrash, CancelCrash},

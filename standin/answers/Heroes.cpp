@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "data/DataHero_SkillBase.h"
+#include "data/hero/DataHero_SkillBase.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"

@@ -1,10 +1,10 @@
 #include <algorithm>
 
-#include "data/DataItem_Item.h"
-#include "data/DataItem_Itemdrop.h"
-#include "data/DataItem_package.h"
-#include "data/DataQuest_Promotion_Mission.h"
-#include "data/ItemEffect.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_Itemdrop.h"
+#include "data/item/DataItem_package.h"
+#include "data/item/ItemEffect.h"
+#include "data/quest/DataQuest_Promotion_Mission.h"
 #include "net/records/Account.h"
 #include "net/records/HeroStats.h"
 #include "net/records/Heroes.h"
@@ -14,8 +14,6 @@
 
 namespace {
 using namespace PacketProtocol;
-
-constexpr std::int32_t notPossible = 29001;
 
 DataItem_Item::Row RowOf(std::int32_t itemID) {
   auto row = DataItem_Item::Instance()->GetResource(itemID);

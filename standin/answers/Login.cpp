@@ -1,4 +1,4 @@
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Banners.h"

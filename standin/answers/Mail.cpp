@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "data/DataItem_Item.h"
+#include "data/item/DataItem_Item.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
 
 namespace {
-constexpr std::int32_t notPossible = 29001;
 
 void MailList(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // platform

@@ -1,9 +1,9 @@
 #include <algorithm>
 
-#include "data/DataMain_CollectionQuest.h"
-#include "data/DataQuest_Achievement.h"
-#include "data/DataQuest_Request_List.h"
-#include "data/QuestType.h"
+#include "data/general/DataMain_CollectionQuest.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/DataQuest_Request_List.h"
+#include "data/quest/QuestType.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
 #include "net/records/HeroBook.h"
@@ -12,7 +12,7 @@
 #include "standin/Answers.h"
 
 namespace {
-constexpr std::int32_t notPossible = 29001, slots = 5;
+constexpr std::int32_t slots = 5;
 
 // --- Missions that heroes are sent away for
 
@@ -75,7 +75,7 @@ HeroDatas Move(const Account& account, const RequestMissionData& mission, bool i
   return heroes;
 }
 
-void Start(Account& account, InPacket& request, OutPacket& answer) {
+void StartMission(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<RequestMissionData> mission = Mission(account, request.Decode4());
   DeckData deck;
   request(deck);
@@ -155,7 +155,7 @@ void CollectionReward(Account& account, InPacket& request, OutPacket& answer) {
 }
 
 const Answers missions = {{PacketProtocol::CI_RequestMission_Refresh, Refresh},
-                          {PacketProtocol::CI_RequestMission_Start, Start},
+                          {PacketProtocol::CI_RequestMission_Start, StartMission},
                           {PacketProtocol::CI_RequestMission_Cancel, Cancel},
                           {PacketProtocol::CI_RequestMission_GetReward, GetReward},
                           {PacketProtocol::CI_ChangeChallengeMission, ChangeChallenge},

@@ -1,9 +1,9 @@
 #include <algorithm>
 
-#include "core/ServerTime.h"
-#include "data/DataQuest_Achievement.h"
-#include "data/DataQuest_MainQuest.h"
-#include "data/QuestType.h"
+#include "core/time/ServerTime.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/DataQuest_MainQuest.h"
+#include "data/quest/QuestType.h"
 #include "net/records/Account.h"
 #include "net/records/Banners.h"
 #include "net/records/BossRaid.h"
@@ -15,7 +15,6 @@
 #include "standin/Answers.h"
 
 namespace {
-constexpr std::int32_t notPossible = 29001;
 
 // --- Days
 

@@ -1,11 +1,11 @@
-#include "data/DataItem_Item.h"
+#include "data/item/DataItem_Item.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
 
 namespace {
 using namespace PacketProtocol;
 
-constexpr std::int32_t notPossible = 29001, highestLevel = 15;
+constexpr std::int32_t highestLevel = 15;
 
 Ptr<InventoryData> ThingOf(const Account& account, std::int32_t isn) {
   const Ptr<InventoryData>* thing = account.dInventoryDatas->Datas.Find(isn);

@@ -1,12 +1,12 @@
 #include "net/records/Shop.h"
-#include "data/DataItem_Item.h"
-#include "data/DataItem_shop.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_shop.h"
 #include "net/records/Guild.h"
 #include "net/records/Rifts.h"
 #include "standin/Answers.h"
 
 namespace {
-constexpr std::int32_t notPossible = 29001, soldOut = 21975, money = 1, guildMoney = 5;
+constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5;
 
 void ShopList(Account&, InPacket& request, OutPacket& answer) {
   request.Decode4();  // platform
@@ -42,7 +42,7 @@ Ptr<ShopBuyData> CountBought(ShopBuyDatas& all, const stDataItem_shop& row, std:
   return bought;
 }
 
-void OpenRift(Account& account, const stDataItem_shop& row, const stDataItem_Item& item, OutPacket& answer) {
+void OpenBoughtRift(Account& account, const stDataItem_shop& row, const stDataItem_Item& item, OutPacket& answer) {
   GuildData& guild = *account.sGuildData;
   if (guild.GuildConquestPoint < row.price) throw Refusal(notPossible);
   RefuseTooMany(*account.dGuildShopBuyDatas, row, 1);
@@ -70,7 +70,7 @@ void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(shopID);
   if (row.money_type == guildMoney) {
     if (item->excelData.system_efx != "Cash_rift_open") throw Refusal(notPossible);  // the client couldn't read it
-    return OpenRift(account, row, item->excelData, answer);
+    return OpenBoughtRift(account, row, item->excelData, answer);
   }
   RefuseTooMany(*account.dShopBuyDatas, row, amount);
   const Ptr<InventoryData> price = account.Take(row.money_type, row.price * amount);

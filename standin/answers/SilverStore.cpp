@@ -1,13 +1,13 @@
-#include "data/DataItem_Item.h"
-#include "data/DataItem_SilverStore.h"
-#include "data/DataMain_Config.h"
-#include "engine/Clock.h"
-#include "engine/Format.h"
+#include "data/general/DataMain_Config.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_SilverStore.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
 #include "net/records/Shop.h"
 #include "standin/Answers.h"
 
 namespace {
-constexpr std::int32_t notPossible = 29001, offeredFor = 3 * 3600;
+constexpr std::int32_t offeredFor = 3 * 3600;
 
 void MakeOffers(Account& account) {
   SilverStoreDatas& store = *account.lSilverStoreDatas;

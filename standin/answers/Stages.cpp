@@ -1,9 +1,9 @@
 #include <algorithm>
 
-#include "data/DataHero_HeroBase.h"
-#include "data/DataStage_Roundgroup.h"
-#include "data/DataStage_StageBase.h"
-#include "data/DataStage_StageMonsterGroupBase.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/stage/DataStage_Roundgroup.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "data/stage/DataStage_StageMonsterGroupBase.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Friends.h"

@@ -9,7 +9,7 @@
 namespace {
 using namespace PacketProtocol;
 
-void Info(Account& account, InPacket& request, OutPacket& answer) {
+void TowerInfo(Account& account, InPacket& request, OutPacket& answer) {
   const bool wantsDecks = request.Decode4() == 1;
   TowerStageDatas friends;
   answer (*account.sTowerStageData)(friends)(*account.sGuildData);
@@ -61,7 +61,7 @@ void NormalClearDeck(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(clear->nStageIndex);
 }
 
-const Answers tower = {{CI_TowerMode_Info, Info},
+const Answers tower = {{CI_TowerMode_Info, TowerInfo},
                        {CI_TowerMode_Hard_Info, HardInfo},
                        {CI_TowerMode_Hard_Ranking, HardRanking},
                        {CI_TowerMode_Hard_MyRanking, HardMyRanking},

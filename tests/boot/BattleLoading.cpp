@@ -2,16 +2,16 @@
 
 #include "boot/KxGameLoadingTip.h"
 #include "boot/KxGameLoading_arena.h"
-#include "core/RvSceneManager.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "support/ScreenHarness.h"
 #include "support/TableFile.h"
 #include "support/TestScenes.h"
+#include "ui/stack/RvSceneManager.h"
 
 using NetworkModule::UserData;
 

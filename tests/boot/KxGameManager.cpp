@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/Upward.h"
-#include "engine/Device.h"
+#include "engine/device/Device.h"
 #include "support/Harness.h"
 
 TEST(KxGameManager, KeepsItsLoadingScreenMovingUntilTheLogin) {

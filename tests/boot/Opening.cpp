@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "core/RvController.h"
-#include "core/RvSceneManager.h"
-#include "engine/Canvas.h"
+#include "engine/widgets/Canvas.h"
 #include "support/Harness.h"
 #include "support/TestScenes.h"
+#include "ui/stack/RvController.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 class OpenedScreen : public RvController {

@@ -3,9 +3,9 @@
 #include "boot/KxGamePopup_EULA.h"
 #include "boot/KxGamePopup_Intro_JapaneseSound.h"
 #include "boot/KxGamePopup_SystemDesc.h"
-#include "core/Region.h"
-#include "engine/Button.h"
-#include "engine/Device.h"
+#include "core/settings/Region.h"
+#include "engine/device/Device.h"
+#include "engine/widgets/Button.h"
 #include "support/ScreenHarness.h"
 #include "support/TableFile.h"
 

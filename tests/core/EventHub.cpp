@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "core/RvController.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
-#include "engine/App.h"
+#include "engine/objects/App.h"
 #include "support/Harness.h"
+#include "ui/stack/RvController.h"
 
 namespace {
 class HubListener : public RvController {

@@ -39,12 +39,12 @@ TEST(Helpers, CopiesKeepWhatIsShared) {
 struct QuestKeyCount {
   std::int32_t key = 0, count = 1;
   std::string note;
-  void Describe(Fields& f) { f("key", key)("count", count)("note", note); }
+  void Describe(Fields& f) { FIELDS(f, key, count, note); }
 };
 struct OtherRow {
   float width = 0;
   std::int32_t count = 7;
-  void Describe(Fields& f) { f("width", width)("count", count); }
+  void Describe(Fields& f) { FIELDS(f, width, count); }
 };
 
 TEST(Helpers, ListsAsText) {

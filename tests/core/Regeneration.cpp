@@ -1,4 +1,4 @@
-#include "core/Regeneration.h"
+#include "core/time/Regeneration.h"
 
 #include <gtest/gtest.h>
 

@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "core/AccountKeys.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
 #include "core/Upward.h"
-#include "core/UserPrefs.h"
-#include "core/UserVersion.h"
-#include "engine/Device.h"
-#include "engine/Files.h"
+#include "core/settings/AccountKeys.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "core/settings/UserPrefs.h"
+#include "core/settings/UserVersion.h"
+#include "engine/base/Files.h"
+#include "engine/device/Device.h"
 #include "support/Harness.h"
 
 using namespace GameUserData;

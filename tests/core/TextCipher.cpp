@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/AES.h"
-#include "core/NTPClient.h"
+#include "core/time/NTPClient.h"
 
 TEST(AES, TextsComeBackWhateverTheyHold) {
   const std::string key16(16, 'k'), key32(32, 'k');

@@ -6,14 +6,14 @@
 #include <set>
 
 #include "PackedTables.h"
-#include "data/DataHero_SkillBase.h"
-#include "data/ItemEffect.h"
-#include "data/ResManagerMessage.h"
-#include "data/StageTypes.h"
+#include "data/hero/DataHero_SkillBase.h"
+#include "data/item/ItemEffect.h"
+#include "data/resources/ResManagerMessage.h"
 #include "data/rows/TableList.h"
-#include "engine/Assets.h"
-#include "engine/Format.h"
-#include "engine/Sound.h"
+#include "data/stage/StageTypes.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/device/Sound.h"
 #include "support/Harness.h"
 
 // What holds for the game's own tables. A table that is new, or a column that names something, gets its line in

@@ -1,10 +1,10 @@
-#include "data/DesignTable.h"
+#include "data/table/DesignTable.h"
 
 #include <gmock/gmock.h>
 #include <sanitizer/allocator_interface.h>
 
-#include "data/DataMain_Grade.h"
-#include "data/ResManagerMessage.h"
+#include "data/general/DataMain_Grade.h"
+#include "data/resources/ResManagerMessage.h"
 #include "data/rows/TableList.h"
 #include "support/Harness.h"
 #include "support/LogLines.h"

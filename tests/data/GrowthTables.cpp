@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "data/DataGuild_Guild_Level.h"
-#include "data/DataMain_Awaken.h"
-#include "data/DataMain_HeroExp.h"
-#include "data/DataMain_HeroGainExp.h"
-#include "data/DataMain_PlayerLv.h"
+#include "data/general/DataMain_Awaken.h"
+#include "data/general/DataMain_HeroExp.h"
+#include "data/general/DataMain_HeroGainExp.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "data/guild/DataGuild_Guild_Level.h"
 #include "support/TableFile.h"
 
 TEST(GrowthTables, HeroesReachTheHighestLevelTheyHaveTheExperienceFor) {

@@ -1,15 +1,15 @@
 #include <gmock/gmock.h>
 
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
-#include "data/DataGameUI_SceneMenu.h"
-#include "data/DataMain_Config.h"
-#include "data/MessageData_StringSystem.h"
-#include "data/MessageTable.h"
-#include "data/ResManagerDataVFX.h"
-#include "data/ResManagerMessage.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "data/general/DataGameUI_SceneMenu.h"
+#include "data/general/DataMain_Config.h"
+#include "data/resources/MessageData_StringSystem.h"
+#include "data/resources/MessageTable.h"
+#include "data/resources/ResManagerDataVFX.h"
+#include "data/resources/ResManagerMessage.h"
 #include "support/Harness.h"
 #include "support/TableFile.h"
 
@@ -129,7 +129,7 @@ TEST_F(Messages, TuningValuesAreThoseOfTheRegion) {
     EXPECT_EQ(DataMain_Config::GetConfigValue("c_a"), c.value) << c.region;
   }
   EXPECT_EQ(DataMain_Config::GetConfigValue("_c_a"), 0);
-  EXPECT_EQ(Upward().ConfigValue("c_b"), 4);
+  EXPECT_EQ(DataMain_Config::GetConfigValue("c_b"), 4);
   EXPECT_EQ(DataMain_Config::GetConfigValue("c_c"), 0);
   EXPECT_TRUE(app.Logged("DataMain_Config row 3: has no IndexKey"));
 }

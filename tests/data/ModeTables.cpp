@@ -1,14 +1,14 @@
 #include <gmock/gmock.h>
 
-#include "data/DataGuild_Guild_Raid_AddReward.h"
-#include "data/DataRaid_RaidBoss_Config.h"
-#include "data/DataRaid_RaidBoss_Info.h"
-#include "data/DataStage_AreaBase.h"
-#include "data/DataStage_Arena_Rank_Reward.h"
-#include "data/DataStage_Empower.h"
-#include "data/DataStage_Empower_Group.h"
-#include "data/DataStage_Tower_Floor.h"
-#include "data/DataStage_Tower_Rank.h"
+#include "data/guild/DataGuild_Guild_Raid_AddReward.h"
+#include "data/stage/DataRaid_RaidBoss_Config.h"
+#include "data/stage/DataRaid_RaidBoss_Info.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_Arena_Rank_Reward.h"
+#include "data/stage/DataStage_Empower.h"
+#include "data/stage/DataStage_Empower_Group.h"
+#include "data/stage/DataStage_Tower_Floor.h"
+#include "data/stage/DataStage_Tower_Rank.h"
 #include "support/TableFile.h"
 
 using testing::ElementsAre;

@@ -1,4 +1,4 @@
-#include "data/MultiKeyDictionary.h"
+#include "data/table/MultiKeyDictionary.h"
 
 #include <gmock/gmock.h>
 

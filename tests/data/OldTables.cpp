@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "data/ItemData_GameConfig.h"
-#include "data/ItemData_ItemBase.h"
-#include "data/ItemData_PushReward.h"
-#include "data/ItemData_ShopStore.h"
-#include "data/ItemData_StrConfig.h"
+#include "data/general/ItemData_GameConfig.h"
+#include "data/general/ItemData_ItemBase.h"
+#include "data/general/ItemData_PushReward.h"
+#include "data/general/ItemData_ShopStore.h"
+#include "data/general/ItemData_StrConfig.h"
 #include "support/Harness.h"
 #include "support/TableFile.h"
 

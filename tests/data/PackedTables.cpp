@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "data/TextAssets.h"
+#include "data/resources/TextAssets.h"
 #include "data/rows/TableList.h"
-#include "engine/Assets.h"
-#include "engine/Format.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
 
 const PackedTables::Table& PackedTables::Open(const std::string& name) {
   const auto [at, isNew] = tables_.try_emplace(name);

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Json.h"
+#include "engine/base/Json.h"
 
 /// The rows of the game's own tables as they are packed, for checks that concern them all.
 class PackedTables {

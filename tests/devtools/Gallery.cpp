@@ -4,10 +4,10 @@
 
 #include "devtools/GalleryEffects.h"
 #include "devtools/GalleryItems.h"
-#include "engine/Device.h"
-#include "engine/Format.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
 #include "support/ScreenHarness.h"
-#include "ui/Ringscroll.h"
+#include "ui/lists/Ringscroll.h"
 
 // Pictures for people to look at, and a sign that everything on them can be built and touched.
 

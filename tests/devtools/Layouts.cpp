@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <vector>
 
-#include "engine/Assets.h"
-#include "engine/LayoutFile.h"
+#include "engine/assets/Assets.h"
+#include "engine/layouts/LayoutFile.h"
 #include "support/Harness.h"
 
 namespace fs = std::filesystem;

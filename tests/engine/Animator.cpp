@@ -1,12 +1,12 @@
-#include "engine/Animator.h"
+#include "engine/motion/Animator.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
 #include <stdexcept>
 
-#include "engine/Clock.h"
-#include "engine/Particles.h"
+#include "engine/base/Clock.h"
+#include "engine/motion/Particles.h"
 #include "support/MotionTest.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/Assets.h"
+#include "engine/assets/Assets.h"
 
 #include <gtest/gtest.h>
 #include <zip.h>
@@ -8,9 +8,9 @@
 #include <functional>
 #include <map>
 
-#include "engine/BundleCheck.h"
-#include "engine/Files.h"
-#include "engine/Object.h"
+#include "engine/assets/BundleCheck.h"
+#include "engine/base/Files.h"
+#include "engine/objects/Object.h"
 #include "support/Harness.h"
 
 namespace {

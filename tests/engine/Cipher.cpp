@@ -1,4 +1,4 @@
-#include "engine/Cipher.h"
+#include "engine/base/Cipher.h"
 
 #include <gtest/gtest.h>
 

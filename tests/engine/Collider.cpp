@@ -1,10 +1,10 @@
-#include "engine/Collider.h"
+#include "engine/widgets/Collider.h"
 
 #include <gtest/gtest.h>
 
 #include "Stage.h"
-#include "engine/Camera.h"
-#include "engine/Image.h"
+#include "engine/drawing/Camera.h"
+#include "engine/widgets/Image.h"
 
 TEST(ColliderTest, TellsPressesBehindTheUi) {
   Stage stage;

@@ -1,5 +1,5 @@
 #include "Recorder.h"
-#include "engine/Curve.h"
+#include "engine/base/Curve.h"
 
 namespace {
 struct Reward {
@@ -7,7 +7,7 @@ struct Reward {
   Ref<Object> icon;
   std::vector<Ref<Component>> parts;
   int runtime = 0;
-  void Describe(Fields& f) { f("count", count)("icon", icon)("parts", parts); }
+  void Describe(Fields& f) { FIELDS(f, count, icon, parts); }
 };
 enum class Mood : std::uint8_t { Calm, Wild = 200 };
 
@@ -43,11 +43,9 @@ class Card : public Component {
     called += "second ";
   }
   void Describe(Fields& f) override {
-    f("number", number)("share", share)("title", title)("mood", mood)("color", color)("curve", curve);
-    f("inner", inner)("outer", outer)("self", self)("list", list)("numbers", numbers);
-    f("reward", reward)("rewards", rewards)("onClick", onClick)("onChange", onChange);
-    f.call("Plain", &Card::Plain).call("Number", &Card::Number).call("Text", &Card::Text).call("Thing", &Card::Thing);
-    f.call("Later", &Card::Later);
+    FIELDS(f, number, share, title, mood, color, curve, inner, outer, self, list, numbers, reward, rewards, onClick,
+           onChange);
+    CALLS(f, Plain, Number, Text, Thing, Later);
   }
 };
 REGISTER_COMPONENT(Card);

@@ -1,12 +1,12 @@
-#include "engine/DesktopServices.h"
+#include "engine/device/DesktopServices.h"
 
 #include <gtest/gtest.h>
 
 #include <stdexcept>
 #include <thread>
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
 #include "support/Harness.h"
 
 namespace {
@@ -15,7 +15,7 @@ class SdkListener : public Component {
  public:
   std::vector<std::string> heard;
   void OnEvent(std::string text) { heard.push_back(std::move(text)); }
-  void Describe(Fields& f) override { f.call("OnEvent", &SdkListener::OnEvent); }
+  void Describe(Fields& f) override { CALLS(f, OnEvent); }
 };
 REGISTER_COMPONENT(SdkListener);
 

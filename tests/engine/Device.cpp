@@ -1,11 +1,11 @@
-#include "engine/Device.h"
+#include "engine/device/Device.h"
 
 #include <gtest/gtest.h>
 
 #include <cstdlib>
 
-#include "engine/Files.h"
-#include "engine/Object.h"
+#include "engine/base/Files.h"
+#include "engine/objects/Object.h"
 #include "support/Harness.h"
 
 namespace {

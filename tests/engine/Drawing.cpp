@@ -6,22 +6,22 @@
 #include <functional>
 #include <tuple>
 
-#include "engine/App.h"
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Clock.h"
-#include "engine/Content.h"
-#include "engine/Device.h"
-#include "engine/Files.h"
-#include "engine/Image.h"
-#include "engine/Input.h"
-#include "engine/Life.h"
-#include "engine/ModelView.h"
-#include "engine/Object.h"
-#include "engine/Rendering.h"
-#include "engine/Text.h"
-#include "engine/UiRenderer.h"
-#include "engine/Window.h"
+#include "engine/assets/Content.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/device/Window.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/drawing/UiRenderer.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Life.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ModelView.h"
+#include "engine/widgets/Text.h"
 
 namespace {
 /// Real frames, and what they look like.

@@ -1,4 +1,4 @@
-#include "engine/Files.h"
+#include "engine/base/Files.h"
 
 #include <gtest/gtest.h>
 #include <signal.h>
@@ -7,7 +7,7 @@
 
 #include <filesystem>
 
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 namespace {
 /// A data folder of its own; counts the log's lines.

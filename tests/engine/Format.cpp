@@ -1,12 +1,12 @@
-#include "engine/Format.h"
+#include "engine/base/Format.h"
 
 #include <gtest/gtest.h>
 
 #include <cmath>
 #include <limits>
 
-#include "engine/Clock.h"
-#include "engine/Log.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 
 namespace {
 struct Case {

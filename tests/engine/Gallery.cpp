@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/InputField.h"
-#include "engine/ScrollView.h"
-#include "engine/Slider.h"
-#include "engine/Toggle.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Toggle.h"
 #include "support/Harness.h"
 
 // The gallery holds every widget in every state. Its pictures are for people to look at; here real touches try each

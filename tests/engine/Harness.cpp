@@ -3,7 +3,7 @@
 #include <gtest/gtest-spi.h>
 #include <gtest/gtest.h>
 
-#include "engine/Button.h"
+#include "engine/widgets/Button.h"
 
 // All tests of screens rely on it: it must touch only what a player could touch, and let no error pass.
 

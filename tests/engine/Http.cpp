@@ -1,4 +1,4 @@
-#include "engine/Http.h"
+#include "engine/device/Http.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
@@ -8,8 +8,8 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/App.h"
-#include "engine/Files.h"
+#include "engine/base/Files.h"
+#include "engine/objects/App.h"
 #include "support/Harness.h"
 
 namespace {

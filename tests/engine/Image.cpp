@@ -1,4 +1,4 @@
-#include "engine/Image.h"
+#include "engine/widgets/Image.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "engine/Json.h"
+#include "engine/base/Json.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Device.h"
-#include "engine/LayoutGroup.h"
-#include "engine/Text.h"
-#include "engine/UiChanges.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Camera.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/LayoutGroup.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/UiChanges.h"
 #include "support/Harness.h"
 
 /// Counted from the upper left of the parent, y downwards.

@@ -1,19 +1,19 @@
-#include "engine/LayoutFile.h"
+#include "engine/layouts/LayoutFile.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/Assets.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/LayoutGroup.h"
-#include "engine/Widgets.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/LayoutGroup.h"
+#include "engine/widgets/Widgets.h"
 #include "support/Harness.h"
 
 namespace {
 struct PriceLine {
   int nCount = 0;
   Ref<Text> m_Label;
-  void Describe(Fields& f) { f("nCount", nCount)("m_Label", m_Label); }
+  void Describe(Fields& f) { FIELDS(f, nCount, m_Label); }
 };
 
 class ShopPage : public Component {
@@ -30,10 +30,9 @@ class ShopPage : public Component {
   void OnButton_Tab(int tab) { calls += "tab" + std::to_string(tab) + " "; }
   void OnButton_Pick(Component* widget) { calls += widget->object->Name() + " "; }
   void Describe(Fields& f) override {
-    f("m_Title", m_Title)("m_Body", m_Body)("m_Buttons", m_Buttons)("nDelay", nDelay)("listStep", listStep);
-    f.optional("m_Extra", m_Extra).optional("m_Prices", m_Prices);
-    f.call("OnButton_Send", &ShopPage::OnButton_Send).call("OnButton_Tab", &ShopPage::OnButton_Tab);
-    f.call("OnButton_Pick", &ShopPage::OnButton_Pick);
+    FIELDS(f, m_Title, m_Body, m_Buttons, nDelay, listStep);
+    OPTIONAL_FIELDS(f, m_Extra, m_Prices);
+    CALLS(f, OnButton_Send, OnButton_Tab, OnButton_Pick);
   }
 };
 REGISTER_COMPONENT(ShopPage);

@@ -1,5 +1,5 @@
 #include "Recorder.h"
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 
 #if __has_feature(address_sanitizer)
 #include <sanitizer/allocator_interface.h>

@@ -1,4 +1,4 @@
-#include "engine/Mail.h"
+#include "engine/device/Mail.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
@@ -11,8 +11,8 @@
 
 #include <thread>
 
-#include "engine/Files.h"
-#include "engine/Format.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
 
 namespace {
 /// A mail server for one letter, with a certificate of its own.

@@ -1,4 +1,4 @@
-#include "engine/Math.h"
+#include "engine/base/Math.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "engine/Particles.h"
+#include "engine/motion/Particles.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -6,10 +6,10 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "engine/App.h"
-#include "engine/Figure.h"
-#include "engine/Files.h"
-#include "engine/Sound.h"
+#include "engine/base/Files.h"
+#include "engine/device/Sound.h"
+#include "engine/motion/Figure.h"
+#include "engine/objects/App.h"
 #include "support/MotionTest.h"
 #include "support/Voices.h"
 

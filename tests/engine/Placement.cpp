@@ -2,9 +2,9 @@
 
 #include <ostream>
 
-#include "engine/LayoutGroup.h"
-#include "engine/Object.h"
-#include "engine/UiChanges.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/LayoutGroup.h"
+#include "engine/widgets/UiChanges.h"
 
 static void PrintTo(Vec2 v, std::ostream* out) { *out << v.x << ", " << v.y; }
 static void PrintTo(Vec3 v, std::ostream* out) { *out << v.x << ", " << v.y << ", " << v.z; }

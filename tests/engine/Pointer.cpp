@@ -1,12 +1,12 @@
-#include "engine/Pointer.h"
+#include "engine/widgets/Pointer.h"
 
 #include <gtest/gtest.h>
 
 #include "Stage.h"
-#include "engine/Button.h"
-#include "engine/Clock.h"
-#include "engine/Image.h"
-#include "engine/ScrollView.h"
+#include "engine/base/Clock.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
 
 namespace {
 std::string told;  // what the elements were told, in order

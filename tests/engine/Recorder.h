@@ -7,11 +7,11 @@
 #include <string>
 #include <vector>
 
-#include "engine/App.h"
-#include "engine/Fields.h"
-#include "engine/Life.h"
-#include "engine/Log.h"
-#include "engine/Object.h"
+#include "engine/base/Log.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Life.h"
+#include "engine/objects/Object.h"
 
 /// Writes down its hooks as "Name.create", and does then, once, what a test has told it to do at that moment.
 class Recorder : public Component {

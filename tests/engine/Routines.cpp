@@ -1,5 +1,5 @@
 #include "Recorder.h"
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 
 namespace {
 /// Writes down the steps of its routines, with the frame counted from the start of the test.

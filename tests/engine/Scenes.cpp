@@ -1,4 +1,4 @@
-#include "engine/Scenes.h"
+#include "engine/objects/Scenes.h"
 
 #include <unistd.h>
 #include <zip.h>
@@ -7,9 +7,9 @@
 #include <filesystem>
 
 #include "Recorder.h"
-#include "engine/Assets.h"
-#include "engine/Clock.h"
-#include "engine/Routine.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Routine.h"
 
 namespace {
 /// Scenes in a bundle of their own.

@@ -1,12 +1,12 @@
-#include "engine/ScrollView.h"
+#include "engine/widgets/ScrollView.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/Button.h"
-#include "engine/Canvas.h"
-#include "engine/Image.h"
-#include "engine/LayoutGroup.h"
-#include "engine/Slider.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/LayoutGroup.h"
+#include "engine/widgets/Slider.h"
 #include "support/Harness.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <string>
 #include <utility>
 
-#include "engine/Canvas.h"
-#include "engine/Object.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Canvas.h"
 #include "support/Harness.h"
 
 /// A canvas over the screen on which tests put elements by code; one unit is one pixel.

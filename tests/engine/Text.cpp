@@ -1,10 +1,10 @@
-#include "engine/Text.h"
+#include "engine/widgets/Text.h"
 
 #include <gtest/gtest.h>
 
 #include "Stage.h"
-#include "engine/TextLines.h"
-#include "engine/UiChanges.h"
+#include "engine/widgets/TextLines.h"
+#include "engine/widgets/UiChanges.h"
 
 namespace {
 /// The lines of a text, joined by "|", when its first letter fits so many times on one.

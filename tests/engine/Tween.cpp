@@ -1,10 +1,10 @@
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/Clock.h"
-#include "engine/Image.h"
-#include "engine/Rest.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Rest.h"
+#include "engine/widgets/Image.h"
 #include "support/MotionTest.h"
 
 TEST(Curve, HoldsItsEndsAndObeysItsKeys) {

@@ -1,4 +1,4 @@
-#include "engine/Udp.h"
+#include "engine/device/Udp.h"
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>

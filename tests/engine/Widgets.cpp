@@ -1,12 +1,12 @@
-#include "engine/Widgets.h"
+#include "engine/widgets/Widgets.h"
 
 #include <gtest/gtest.h>
 
 #include "Stage.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/InputField.h"
-#include "engine/LayoutFile.h"
+#include "engine/device/Device.h"
+#include "engine/layouts/LayoutFile.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/InputField.h"
 
 // --- Toggles
 

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "net/UserData.h"
 #include "net/records/Inventory.h"
 #include "net/records/Mail.h"
+#include "net/session/UserData.h"
+#include "support/AskedScreens.h"
 #include "support/TableFile.h"
-#include "ui/AskedScreens.h"
 
 namespace {
 Ptr<SlotAPCard::SlotShowData> Gift(std::int32_t seconds, std::int32_t amount = 20) {

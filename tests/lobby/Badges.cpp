@@ -1,10 +1,8 @@
+#include "cards/IndicatorShow.h"
 #include "core/UtilEventManager.h"
-#include "data/DataMain_CollectionQuest.h"
-#include "data/QuestType.h"
+#include "data/general/DataMain_CollectionQuest.h"
+#include "data/quest/QuestType.h"
 #include "lobby/Lobby.h"
-#include "lobby/home/IndicatorShow.h"
-#include "net/NetworkManager.h"
-#include "net/PreLocalStatus.h"
 #include "net/records/Guild.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Inventory.h"
@@ -12,6 +10,8 @@
 #include "net/records/ServerEvents.h"
 #include "net/records/Shop.h"
 #include "net/requests/QuestCount.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/wire/NetworkManager.h"
 #include "support/TableFile.h"
 
 namespace {

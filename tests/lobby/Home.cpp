@@ -1,10 +1,11 @@
-#include "core/PlayerPrefManager.h"
-#include "core/UserPrefs.h"
-#include "engine/Device.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/UserPrefs.h"
+#include "engine/device/Device.h"
 #include "lobby/Lobby.h"
 #include "lobby/home/KxGamePopup_Review.h"
 #include "lobby/home/LobbyHero.h"
 #include "net/records/Inventory.h"
+#include "net/session/Selection.h"
 
 namespace Saved = GameUserData::UserPrefs;
 
@@ -85,7 +86,7 @@ TEST_F(Lobby, ReplacesAHeroWhoNoLongerFits) {
   };
   for (const auto& at : cases) {
     SCOPED_TRACE(at.name);
-    KxGameScreen02::ForgetSelectedHero();
+    Selection::ForgetSelectedHeroes();
     LobbyHero::SaveHero(at.hero);
     LobbyHero::SaveCostume(at.costume);
     if (at.old) Saved::PreSetInt("UserPrefs_LobbyHero", at.old);

@@ -2,15 +2,16 @@
 
 #include <gtest/gtest.h>
 
-#include "core/ServerTime.h"
 #include "core/Upward.h"
+#include "core/time/ServerTime.h"
 #include "lobby/home/KxGameScreen02.h"
 #include "lobby/menu/KxGameLobbyMenu.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Banners.h"
 #include "net/records/Heroes.h"
 #include "net/records/StageProgress.h"
+#include "net/session/Selection.h"
+#include "net/session/UserData.h"
 #include "support/ScreenHarness.h"
 
 /// The lobby as it stands after a login, with a player who has come some way.
@@ -20,7 +21,7 @@ class Lobby : public testing::Test {
 
   explicit Lobby(int width = 1138, int height = 640) : app(width, height) {
     UserData::ClearUserKey();
-    KxGameScreen02::isScreenFadeStart = false;
+    Selection::isScreenFadeStart = false;
     const std::int32_t now = UtilFunction::GetNowGmTimeSecond();
     CharacterData& player = *UserData::sCharacterData;
     player.Name = "Ari";

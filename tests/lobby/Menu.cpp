@@ -1,14 +1,14 @@
-#include "core/RvSceneManager.h"
 #include "core/UtilEventManager.h"
-#include "data/DataStage_AreaBase.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Files.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/device/Device.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "lobby/Lobby.h"
 #include "standin/DownloadHost.h"
 #include "support/TableFile.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 class LobbyMenu : public Lobby {

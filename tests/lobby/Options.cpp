@@ -1,14 +1,12 @@
-#include "core/Notifications.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/Restart.h"
-#include "engine/App.h"
-#include "engine/Button.h"
-#include "engine/DesktopServices.h"
-#include "engine/Device.h"
-#include "engine/InputField.h"
-#include "engine/Slider.h"
-#include "engine/Toggle.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "engine/device/DesktopServices.h"
+#include "engine/device/Device.h"
+#include "engine/objects/App.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Toggle.h"
 #include "lobby/options/KxGamePopup_InputText.h"
 #include "lobby/options/KxGamePopup_Language.h"
 #include "lobby/options/KxGamePopup_Option_RegionServer.h"
@@ -21,8 +19,11 @@
 #include "net/records/Banners.h"
 #include "net/records/Heroes.h"
 #include "net/records/Quests.h"
-#include "standin/SdkDevice.h"
+#include "net/session/Notifications.h"
+#include "net/session/Selection.h"
+#include "standin/device/SdkDevice.h"
 #include "support/ServerHarness.h"
+#include "ui/stack/Restart.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -105,7 +106,7 @@ class Options : public testing::Test {
     UtilFunction::ForgetRegion();
     UtilFunction::SetRegion_Server("jp");
     UtilFunction::isRegion_SelectServer = true;
-    KxGameScreen_Option::m_SelectTabMenu = -1;
+    Selection::selectOptionTab = -1;
     CopyAsSent(app.account.sCharacterData, UserData::sCharacterData);
     CopyAsSent(app.account.sOptionData, UserData::sOptionData);
     CopyAsSent(app.account.dHeroDatas, UserData::dHeroDatas);

@@ -1,4 +1,4 @@
-#include "core/UserPrefs.h"
+#include "core/settings/UserPrefs.h"
 #include "lobby/Lobby.h"
 #include "net/records/Guild.h"
 #include "net/records/ServerEvents.h"

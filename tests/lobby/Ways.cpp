@@ -2,10 +2,11 @@
 
 #include "core/Upward.h"
 #include "lobby/Lobby.h"
-#include "net/BlockingSocket.h"
-#include "net/NetworkManager.h"
+#include "net/wire/BlockingSocket.h"
+#include "net/wire/NetworkManager.h"
 #include "standin/Account.h"
 #include "standin/PacketServer.h"
+#include "ui/overlays/Dialogs.h"
 
 namespace {
 constexpr const char* home = "KxGameScreen02";
@@ -31,7 +32,7 @@ class LobbyWays : public Lobby {
   }
   /// The screen or popup that comes up, else what the toast says.
   std::string Touch(const char* way) {
-    Upward().HideToast();
+    Dialogs::HideToast();
     app.Tap(way);
     Wait();
     const std::string top = app.Stack().GetTopSceneName();

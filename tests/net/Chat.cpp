@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "net/UserData.h"
 #include "net/records/Friends.h"
+#include "net/session/UserData.h"
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;

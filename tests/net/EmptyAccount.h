@@ -3,10 +3,10 @@
 #include <string>
 
 #include "core/Upward.h"
-#include "data/QuestCategory.h"
-#include "engine/Clock.h"
-#include "engine/Format.h"
-#include "net/UserData.h"
+#include "data/quest/QuestCategory.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "net/session/UserData.h"
 
 /// An empty account at a fixed moment, and what was counted for its quests: "500:0+100 " is 100 for category 500 with
 /// the value 0.

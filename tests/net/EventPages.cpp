@@ -1,9 +1,8 @@
-#include "net/requests/EventPages.h"
+#include "net/requests/events/EventPages.h"
 
 #include <gmock/gmock.h>
 
-#include "engine/Clock.h"
-#include "net/UserData.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Inventory.h"
@@ -13,9 +12,10 @@
 #include "net/records/ServerEvents.h"
 #include "net/records/Shop.h"
 #include "net/records/StageProgress.h"
-#include "net/requests/EventDots.h"
-#include "net/requests/EventPopups.h"
 #include "net/requests/QuestCount.h"
+#include "net/requests/events/EventDots.h"
+#include "net/requests/events/EventPopups.h"
+#include "net/session/UserData.h"
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;

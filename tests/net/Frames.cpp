@@ -2,11 +2,11 @@
 
 #include <cstring>
 
-#include "net/EncDec.h"
-#include "net/Frame.h"
-#include "net/OutPacket.h"
-#include "net/Packet.h"
-#include "net/RecvBuffer.h"
+#include "net/wire/EncDec.h"
+#include "net/wire/Frame.h"
+#include "net/wire/OutPacket.h"
+#include "net/wire/Packet.h"
+#include "net/wire/RecvBuffer.h"
 
 namespace {
 /// A header that claims so many bytes, and the bytes.

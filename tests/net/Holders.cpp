@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "core/Upward.h"
-#include "net/UICommonLogic.h"
-#include "net/UserBase_XmlData.h"
+#include "net/session/UICommonLogic.h"
+#include "net/session/UserBase_XmlData.h"
 
 namespace {
 struct Shop {
   std::string name;
   std::vector<std::int32_t> prices;
-  void Describe(Fields& f) { f("name", name)("prices", prices); }
+  void Describe(Fields& f) { FIELDS(f, name, prices); }
 };
 }  // namespace
 

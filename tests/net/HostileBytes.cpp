@@ -5,11 +5,11 @@
 #include <random>
 
 #include "net/AllRecords.h"
-#include "net/InPacket.h"
 #include "net/Layouts.h"
-#include "net/Record.h"
 #include "net/records/Inventory.h"
 #include "net/records/Values.h"
+#include "net/wire/InPacket.h"
+#include "net/wire/Record.h"
 
 using Bytes = std::vector<std::uint8_t>;
 

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/UtilEventManager.h"
-#include "data/DataItem_Item.h"
+#include "data/item/DataItem_Item.h"
 #include "net/EmptyAccount.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"

@@ -1,10 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "core/ServerTime.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
-#include "engine/Clock.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Banners.h"
 #include "net/records/BattleReport.h"
@@ -21,6 +20,7 @@
 #include "net/records/Shop.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "net/session/UserData.h"
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
-#include "core/AccountKeys.h"
-#include "engine/Math.h"
-#include "net/EncDec.h"
-#include "net/InPacket.h"
-#include "net/OutPacket.h"
-#include "net/Packet.h"
-#include "net/RecvBuffer.h"
+#include "core/settings/AccountKeys.h"
+#include "engine/base/Math.h"
+#include "net/wire/EncDec.h"
+#include "net/wire/InPacket.h"
+#include "net/wire/OutPacket.h"
+#include "net/wire/Packet.h"
+#include "net/wire/RecvBuffer.h"
 
 using testing::ElementsAre;
 using testing::ElementsAreArray;

@@ -1,16 +1,16 @@
-#include "net/PreLocalStatus.h"
+#include "net/session/PreLocalStatus.h"
 
 #include <gmock/gmock.h>
 
 #include "core/JsonHelper.h"
-#include "core/RvSceneManager.h"
 #include "core/Upward.h"
-#include "core/UserPrefs.h"
-#include "net/UserData.h"
+#include "core/settings/UserPrefs.h"
 #include "net/records/Inventory.h"
 #include "net/records/Tower.h"
+#include "net/session/UserData.h"
 #include "support/Harness.h"
 #include "support/TableFile.h"
+#include "ui/stack/RvSceneManager.h"
 
 using NetworkModule::UserData;
 using testing::ElementsAre;

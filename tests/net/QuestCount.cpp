@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "core/Region.h"
-#include "data/DataItem_Item_SetData.h"
+#include "core/settings/Region.h"
+#include "data/item/DataItem_Item_SetData.h"
 #include "net/EmptyAccount.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"

@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
-#include "core/ServerTime.h"
-#include "data/DataMain_EventBuff.h"
-#include "engine/Clock.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_EventBuff.h"
+#include "engine/base/Clock.h"
 #include "net/records/Inventory.h"
 #include "net/records/StageProgress.h"
+#include "net/session/UserData.h"
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;

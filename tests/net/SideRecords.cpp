@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/PlayerPrefManager.h"
-#include "data/DataItem_Item.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "data/item/DataItem_Item.h"
 #include "net/EmptyAccount.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"

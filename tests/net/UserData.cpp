@@ -1,10 +1,10 @@
-#include "net/UserData.h"
+#include "net/session/UserData.h"
 
 #include <gtest/gtest.h>
 
-#include "core/ServerTime.h"
 #include "core/UtilEventManager.h"
-#include "engine/Clock.h"
+#include "core/time/ServerTime.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/BossRaid.h"
 #include "net/records/Heroes.h"

@@ -6,8 +6,8 @@
 #include <fstream>
 #include <string>
 
-#include "engine/Format.h"
-#include "engine/Json.h"
+#include "engine/base/Format.h"
+#include "engine/base/Json.h"
 
 // The packer as the build runs it: a program with two folders.
 

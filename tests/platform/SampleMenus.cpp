@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "engine/DesktopServices.h"
-#include "engine/Image.h"
-#include "engine/InputField.h"
+#include "engine/device/DesktopServices.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/InputField.h"
 #include "platform/SdkButtonMenu.h"
 #include "platform/VPExampleBase.h"
-#include "standin/SdkDevice.h"
+#include "standin/device/SdkDevice.h"
 #include "support/Harness.h"
 
 namespace {

@@ -5,15 +5,15 @@
 #include <stdexcept>
 #include <vector>
 
-#include "core/Notifications.h"
 #include "core/Upward.h"
-#include "engine/Assets.h"
-#include "engine/Clock.h"
-#include "engine/DesktopServices.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/device/DesktopServices.h"
+#include "net/session/Notifications.h"
 #include "platform/PropertyBuilder.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"
-#include "standin/SdkDevice.h"
+#include "standin/device/SdkDevice.h"
 #include "support/Harness.h"
 #include "support/LogLines.h"
 

@@ -6,24 +6,25 @@
 #include <thread>
 
 #include "boot/KxGameResAssetBundles.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/Restart.h"
-#include "core/ServerStatus.h"
+#include "boot/KxGameServer_Info.h"
 #include "core/Upward.h"
-#include "core/UserPrefs.h"
-#include "data/DataMain_Config.h"
-#include "data/ResManager.h"
-#include "data/ResManagerObjectPath.h"
-#include "data/UIScreenSprite.h"
-#include "engine/Animator.h"
-#include "engine/Assets.h"
-#include "engine/Files.h"
-#include "engine/Format.h"
-#include "engine/Scenes.h"
-#include "engine/Sound.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "core/settings/ServerStatus.h"
+#include "core/settings/UserPrefs.h"
+#include "data/general/DataMain_Config.h"
+#include "data/resources/ResManager.h"
+#include "data/resources/ResManagerObjectPath.h"
+#include "data/resources/UIScreenSprite.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+#include "engine/device/Sound.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Scenes.h"
 #include "standin/DownloadHost.h"
 #include "support/Harness.h"
+#include "ui/stack/Restart.h"
 
 // The real road: what the packer has written, the host, the download, the files on the device, and finding things by
 // name.
@@ -42,7 +43,7 @@ class Download : public Test {
   Download() {
     UtilFunction::SetRegion_Server("jp");
     UtilFunction::SetRegion_BundlesBaseUrlDown(host_.Url());
-    Upward().OpenPopup_Upgrade = [this](const std::string& reason) { notice_ = reason; };
+    KxGameServer_Info::OpenPopup_Upgrade = [this](const std::string& reason) { notice_ = reason; };
     Intro().OpenPopup_BundlesNotice = [this](std::uint32_t size, const std::vector<CheckBundle>& voices,
                                              const std::string&, const IntroCalls::Choice& call) {
       askedFor_ = size;

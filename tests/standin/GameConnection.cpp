@@ -1,6 +1,6 @@
-#include "core/Restart.h"
-#include "data/ResManagerMessage.h"
+#include "data/resources/ResManagerMessage.h"
 #include "support/ServerHarness.h"
+#include "ui/stack/Restart.h"
 
 using namespace PacketProtocol;
 using testing::ElementsAre;

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/ServerStatus.h"
+#include "boot/KxGameServer_Info.h"
 #include "core/Upward.h"
-#include "data/Parcelwright.h"
-#include "engine/Clock.h"
-#include "net/KxGameServer_Info.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "core/settings/ServerStatus.h"
+#include "data/resources/Parcelwright.h"
+#include "engine/base/Clock.h"
 #include "standin/Standin.h"
 #include "support/Harness.h"
 
@@ -18,7 +18,7 @@ class ServerList : public testing::Test {
   ServerList() : servers({.content = BUILD_FOLDER "/content"}) {
     UtilFunction::SetRegion_Server("jp");
     UtilFunction::SetRegion_BundlesBaseUrlDown(servers.Url());
-    Upward().OpenPopup_Upgrade = [this](const std::string&) { end = "upgrade"; };
+    KxGameServer_Info::OpenPopup_Upgrade = [this](const std::string&) { end = "upgrade"; };
     KxGameServer_Info::OpenPopup_CheckServer = [this](std::int8_t status, const DateTime&, const DateTime&,
                                                       const KxGameServer_Info::GameServerFinisehdDelegate&,
                                                       const KxGameServer_Info::GameServerDataStatus&) {
@@ -30,7 +30,7 @@ class ServerList : public testing::Test {
     info = scene->Add<KxGameServer_Info>();
   }
   ~ServerList() override {
-    Upward().OpenPopup_Upgrade = [](const std::string&) {};
+    KxGameServer_Info::OpenPopup_Upgrade = [](const std::string&) {};
     KxGameServer_Info::OpenPopup_CheckServer = before;
     UtilFunction::retServerStatus = 0;
     UtilFunction::ForgetRegion();

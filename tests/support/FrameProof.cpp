@@ -5,11 +5,11 @@
 #include <cstring>
 #include <filesystem>
 
-#include "engine/App.h"
-#include "engine/Bounds.h"
-#include "engine/Camera.h"
-#include "engine/SceneRenderer.h"
-#include "engine/Surface.h"
+#include "engine/base/Bounds.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/SceneRenderer.h"
+#include "engine/drawing/Surface.h"
+#include "engine/objects/App.h"
 
 // Only what changes is drawn from frame to frame. Here every frame that any test draws is held against the same one
 // drawn as a whole, with all that it shows put together again: nobody can have forgotten to tell of a change. Where

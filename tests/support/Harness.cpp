@@ -6,14 +6,14 @@
 #include <filesystem>
 #include <stdexcept>
 
-#include "engine/App.h"
-#include "engine/Button.h"
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/LayoutFile.h"
-#include "engine/Pointer.h"
-#include "engine/Scenes.h"
-#include "engine/Text.h"
+#include "engine/drawing/Camera.h"
+#include "engine/layouts/LayoutFile.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Scenes.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Pointer.h"
+#include "engine/widgets/Text.h"
 
 namespace fs = std::filesystem;
 

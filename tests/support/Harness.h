@@ -5,9 +5,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Input.h"
-#include "engine/Log.h"
-#include "engine/Object.h"
+#include "engine/base/Log.h"
+#include "engine/device/Input.h"
+#include "engine/objects/Object.h"
 
 /// The client in a test: real frames without a display, a data folder of its own, a clock stepped by hand. Only frames
 /// that a picture is asked of are drawn.

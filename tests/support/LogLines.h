@@ -4,7 +4,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Log.h"
+#include "engine/base/Log.h"
 
 /// The lines that the log gets while it lives, for tests that need no window.
 class LogLines {

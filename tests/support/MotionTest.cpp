@@ -1,8 +1,8 @@
 #include "support/MotionTest.h"
 
-#include "engine/Clock.h"
-#include "engine/Content.h"
-#include "engine/Fields.h"
+#include "engine/assets/Content.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
 
 REGISTER_COMPONENT(MarkListener);
 
@@ -31,7 +31,7 @@ void MarkListener::hit(int number) {
 
 void MarkListener::step(std::string text) { heard.push_back(text); }
 
-void MarkListener::Describe(Fields& f) { f.call("hit", &MarkListener::hit).call("step", &MarkListener::step); }
+void MarkListener::Describe(Fields& f) { CALLS(f, hit, step); }
 
 std::string MarkListener::Take() {
   std::string line;

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Animator.h"
-#include "engine/Object.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Object.h"
 #include "support/Harness.h"
 
 /// What the tests of moving things share: frames of 0.125 s, clips told as text, and a component that hears marks.

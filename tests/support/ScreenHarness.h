@@ -2,11 +2,11 @@
 
 #include <stdexcept>
 
-#include "core/RvSceneManager.h"
 #include "core/Upward.h"
-#include "engine/Assets.h"
-#include "engine/Scenes.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Scenes.h"
 #include "support/Harness.h"
+#include "ui/stack/RvSceneManager.h"
 
 /// The client with a screen stack and what finds pictures by name, and nothing else: for tests of single screens,
 /// without servers.

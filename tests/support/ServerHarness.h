@@ -6,14 +6,14 @@
 #include <string>
 #include <vector>
 
-#include "core/AccountKeys.h"
-#include "data/TableBase.h"
-#include "engine/App.h"
-#include "engine/Clock.h"
-#include "engine/Object.h"
-#include "net/BlockingSocket.h"
-#include "net/NetworkManager.h"
-#include "net/UserData.h"
+#include "core/settings/AccountKeys.h"
+#include "data/table/TableBase.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Object.h"
+#include "net/session/UserData.h"
+#include "net/wire/BlockingSocket.h"
+#include "net/wire/NetworkManager.h"
 #include "standin/Account.h"
 #include "standin/PacketServer.h"
 #include "support/ScreenHarness.h"

@@ -5,9 +5,9 @@
 #include <string_view>
 #include <utility>
 
-#include "data/TableBase.h"
-#include "data/TextAssets.h"
-#include "engine/Format.h"
+#include "data/resources/TextAssets.h"
+#include "data/table/TableBase.h"
+#include "engine/base/Format.h"
 
 /// Puts a table's file in place as long as it lives, on the real road: packed, found, inflated, parsed.
 ///

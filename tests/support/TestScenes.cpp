@@ -4,7 +4,7 @@
 
 #include <stdexcept>
 
-#include "engine/Content.h"
+#include "engine/assets/Content.h"
 
 TestScenes::TestScenes(const std::string& folder, const std::map<std::string, std::string>& xmlByName) {
   const std::string file = folder + "/test-layouts";

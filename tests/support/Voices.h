@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Assets.h"
-#include "engine/Object.h"
-#include "engine/Sound.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Sound.h"
+#include "engine/objects/Object.h"
 
 /// The voices of all heroes, for the current scene: the Korean ones, which are built in, and the Japanese ones, which
 /// players may download.

@@ -1,3 +1,3 @@
-#include "ui/AskedScreens.h"
+#include "support/AskedScreens.h"
 
 REGISTER_COMPONENT(AskedStack);

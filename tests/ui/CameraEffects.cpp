@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "core/Upward.h"
-#include "engine/Animator.h"
-#include "engine/Assets.h"
-#include "engine/Camera.h"
-#include "engine/Clock.h"
-#include "engine/Image.h"
-#include "engine/Rendering.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Image.h"
 #include "support/MotionTest.h"
 #include "ui/UnitLooks.h"
 #include "ui/effects/KX_CameraFollow.h"

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "engine/Clock.h"
-#include "engine/Format.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "support/ScreenHarness.h"
-#include "ui/OpTypedPopup.h"
-#include "ui/OpTypedToast.h"
+#include "ui/overlays/OpTypedPopup.h"
+#include "ui/overlays/OpTypedToast.h"
 
 namespace {
 using Msg = OpTypedPopupMsg;

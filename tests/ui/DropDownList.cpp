@@ -1,11 +1,11 @@
-#include "ui/DropDownList.h"
+#include "ui/lists/DropDownList.h"
 
 #include <gtest/gtest.h>
 
 #include "core/Upward.h"
-#include "engine/Assets.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
+#include "engine/assets/Assets.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "support/Harness.h"
 
 namespace {

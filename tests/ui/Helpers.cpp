@@ -1,19 +1,19 @@
 #include <gtest/gtest.h>
 
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/RvController.h"
-#include "engine/Button.h"
-#include "engine/Canvas.h"
-#include "engine/Font.h"
-#include "engine/Image.h"
-#include "engine/ScrollView.h"
-#include "engine/Text.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "engine/drawing/Font.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
 #include "support/Harness.h"
 #include "support/TableFile.h"
 #include "ui/Fonts.h"
 #include "ui/Geometry.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvController.h"
 
 using namespace UtilFunction;
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/Assets.h"
-#include "engine/Device.h"
-#include "engine/Image.h"
-#include "engine/Tween.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
+#include "engine/motion/Tween.h"
+#include "engine/widgets/Image.h"
 #include "support/MotionTest.h"
 #include "ui/motions/KX_UI_CanvasColor.h"
 #include "ui/motions/UIBlind.h"

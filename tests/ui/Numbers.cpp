@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "engine/Clock.h"
-#include "engine/Text.h"
+#include "engine/base/Clock.h"
+#include "engine/widgets/Text.h"
 #include "support/Harness.h"
-#include "ui/NumberAction.h"
-#include "ui/NumberText.h"
+#include "ui/widgets/NumberAction.h"
+#include "ui/widgets/NumberText.h"
 
 TEST(NumberAction, WritesItsNumberWithSignsCommasAndWords) {
   struct Case {

@@ -1,20 +1,21 @@
 #include <gtest/gtest.h>
 
-#include "core/Log.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
-#include "engine/Canvas.h"
-#include "engine/Clock.h"
-#include "engine/Image.h"
-#include "engine/Scenes.h"
-#include "engine/Text.h"
+#include "core/log/Log.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Scenes.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "support/Harness.h"
-#include "ui/GameUI_Notice.h"
-#include "ui/NoticeLine.h"
-#include "ui/UILoadScene.h"
-#include "ui/UILoading.h"
-#include "ui/UISceneAnimWaiter.h"
-#include "ui/UIWaiter.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/overlays/GameUI_Notice.h"
+#include "ui/overlays/NoticeLine.h"
+#include "ui/overlays/UILoadScene.h"
+#include "ui/overlays/UILoading.h"
+#include "ui/overlays/UISceneAnimWaiter.h"
+#include "ui/overlays/UIWaiter.h"
 
 namespace {
 /// A page to see the overlays on, with a button that counts what reaches it.
@@ -70,7 +71,7 @@ TEST_F(OverlayTest, NoticeFadesInAndOut) {
   app.Run(2);
   app.Picture("GMNotice");
   EXPECT_TRUE(app.TextOf("UIGMMsg/_text").find("on.\nPlease") != std::string::npos);
-  Upward().HideGMNotice();
+  Dialogs::HideGMNotice();
   EXPECT_FALSE(UIGMMsg::Instance()->IsShowingToolTip());
 }
 
@@ -149,6 +150,6 @@ TEST_F(OverlayTest, LoadWaiterCoversUntilAllScreensStand) {
 
   UILoading::Instance()->ShowLoading(true);
   app.Run(0.5f);
-  EXPECT_TRUE(Upward().IsLoadingShowing());
+  EXPECT_TRUE(Dialogs::IsLoadingShowing());
   app.Picture("Loading");
 }

@@ -1,16 +1,16 @@
-#include "ui/Ringscroll.h"
+#include "ui/lists/Ringscroll.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 #include <numeric>
 
-#include "core/RvController.h"
-#include "engine/ScrollView.h"
-#include "engine/Text.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
 #include "support/Harness.h"
-#include "ui/ImageItemRow.h"
-#include "ui/InfinityBaseItem.h"
+#include "ui/lists/ImageItemRow.h"
+#include "ui/lists/InfinityBaseItem.h"
+#include "ui/stack/RvController.h"
 
 namespace {
 /// Counts how often rows were bound.

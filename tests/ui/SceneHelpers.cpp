@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/Camera.h"
-#include "engine/Rendering.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Rendering.h"
 #include "support/MotionTest.h"
 #include "ui/effects/KX_VFXDecalCloudSystem.h"
 #include "ui/effects/LightmapsSwap.h"

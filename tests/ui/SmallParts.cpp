@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "core/PlayerPrefManager.h"
-#include "engine/Button.h"
-#include "engine/Graphic.h"
-#include "engine/Sound.h"
-#include "engine/Text.h"
-#include "engine/Toggle.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "engine/device/Sound.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Graphic.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 #include "support/ScreenHarness.h"
 #include "support/TableFile.h"
-#include "ui/UiImageOffset.h"
+#include "ui/widgets/UiImageOffset.h"
 
 namespace {
 int SoundsOf(std::string_view id) {

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "engine/Assets.h"
-#include "engine/Canvas.h"
-#include "engine/Clock.h"
-#include "engine/Text.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Text.h"
 #include "support/Harness.h"
-#include "ui/bl_ToolTip.h"
+#include "ui/overlays/bl_ToolTip.h"
 
 namespace {
 /// Widgets in the corners and in the middle of the screen.

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "battle/view/scene/FX_VFX_Resource.h"
 #include "core/Upward.h"
-#include "engine/Camera.h"
-#include "engine/Clock.h"
-#include "engine/Figure.h"
-#include "engine/Rendering.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/motion/Figure.h"
 #include "support/MotionTest.h"
-#include "ui/effects/FX_VFX_Resource.h"
 #include "ui/effects/KX_Skelo_Animation.h"
 #include "ui/effects/KX_Skelo_Emotion.h"
 #include "ui/effects/KX_Skelo_UnitMotion.h"

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "data/Columns.h"
+#include "data/table/Columns.h"
 
 /// One guild emblem: opening level and images.
 struct stDataGuild_Guild_Emblem {

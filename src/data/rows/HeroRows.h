@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "data/Columns.h"
+#include "data/table/Columns.h"
 
 /// One hero: kind, star grade, class, element, base stats, movement, four skills, boss phase, awakening, model, icon
 /// and sound names, book switch, up to six acquisition places.

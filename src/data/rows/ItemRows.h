@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "data/Columns.h"
+#include "data/table/Columns.h"
 
 /// One item: name, kind, rune set and equipment slot, icons, star, rarity, refund price, use effect, limits,
 /// description, inventory switches.

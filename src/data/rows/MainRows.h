@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "data/Columns.h"
+#include "data/table/Columns.h"
 
 /// Per screen (sceneIndex): menu title and icon, which top-bar items and buttons the screen shows, its background and
 /// guard names.

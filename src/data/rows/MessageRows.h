@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "data/Columns.h"
+#include "data/table/Columns.h"
 
 /// One message text by key in five languages, error code and parameter text.
 struct stResData_StringTable {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "data/Columns.h"
+#include "data/table/Columns.h"
 
 // Records of an older game whose tables remain.
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "data/Columns.h"
+#include "data/table/Columns.h"
 
 /// One quest, mission or achievement: category, flow, limits, requirements, texts, values, rewards, shortcut,
 /// challenge-mission settings.

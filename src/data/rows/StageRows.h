@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "data/Columns.h"
+#include "data/table/Columns.h"
 
 /// One stage: links, name, cost, deck size, rounds, clear rule, turn limit, three star conditions, monsters, story,
 /// rewards.

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "data/Columns.h"
+#include "data/table/Columns.h"
 
 /// Every table that has a file, for the packer and for checks over the whole content.
 struct TableEntry {

@@ -3,18 +3,18 @@
 #include <algorithm>
 #include <set>
 
-#include "data/DataHero_Costume.h"
-#include "data/DataHero_HeroBase.h"
-#include "data/ResManager.h"
-#include "engine/Button.h"
-#include "engine/Fields.h"
-#include "engine/Format.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
-#include "net/UserData.h"
+#include "data/hero/DataHero_Costume.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/resources/ResManager.h"
+#include "engine/base/Format.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "net/records/HeroBook.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(HeroChoiceList);
@@ -65,9 +65,7 @@ std::vector<Ptr<HeroShowData>> Dressed() {
 }
 }  // namespace
 
-void HeroChoiceList::Describe(Fields& f) {
-  f("m_Cards", m_Cards)("m_CardTemplate", m_CardTemplate)("HeroEmptyText", HeroEmptyText);
-}
+void HeroChoiceList::Describe(Fields& f) { FIELDS(f, m_Cards, m_CardTemplate, HeroEmptyText); }
 
 void HeroChoiceList::MakeHeroList() {
   DestroyChild(m_Cards);

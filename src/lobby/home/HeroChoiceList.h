@@ -4,8 +4,8 @@
 #include <functional>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Value.h"
+#include "engine/base/Value.h"
+#include "engine/objects/Component.h"
 
 struct HeroShowData;
 

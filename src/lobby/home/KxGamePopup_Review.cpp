@@ -1,14 +1,14 @@
 #include "lobby/home/KxGamePopup_Review.h"
 
-#include "core/Deployment.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Button.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Text.h"
-#include "net/UserData.h"
+#include "core/settings/Deployment.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
+#include "net/session/UserData.h"
 #include "platform/VPPlugController.h"
 #include "ui/UiSetters.h"
 
@@ -27,9 +27,8 @@ constexpr std::int32_t neverAgain = 2;
 
 void KxGamePopup_Review::Describe(Fields& f) {
   RvController::Describe(f);
-  f("m_DescText", m_DescText)("m_YesText", m_YesText)("m_NoText", m_NoText)("m_YesButton", m_YesButton);
-  f("m_HeroAnimation", m_HeroAnimation);
-  f.call("OnButtonYes", &KxGamePopup_Review::OnButtonYes).call("OnButtonNo", &KxGamePopup_Review::OnButtonNo);
+  FIELDS(f, m_DescText, m_YesText, m_NoText, m_YesButton, m_HeroAnimation);
+  CALLS(f, OnButtonYes, OnButtonNo);
 }
 
 void KxGamePopup_Review::OnEnable() {

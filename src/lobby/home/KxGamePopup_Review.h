@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "core/RvController.h"
+#include "ui/stack/RvController.h"
 
 class Button;
 class Text;

@@ -2,46 +2,48 @@
 
 #include <utility>
 
-#include "core/Log.h"
-#include "core/Memory.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/RvSceneManager.h"
-#include "core/Upward.h"
-#include "core/UserPrefs.h"
+#include "cards/IndicatorShow.h"
+#include "cards/rules/GameRules.h"
 #include "core/UtilEventManager.h"
-#include "data/DataMain_Config.h"
-#include "data/DataStage_AreaBase.h"
-#include "data/DataStage_Difficulty.h"
-#include "data/DataStage_StageBase.h"
-#include "data/ResManager.h"
-#include "engine/Animator.h"
-#include "engine/Assets.h"
-#include "engine/Button.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/LayoutGroup.h"
-#include "engine/ScrollView.h"
-#include "engine/Text.h"
-#include "engine/Toggle.h"
+#include "core/log/Log.h"
+#include "core/log/Memory.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "core/settings/UserPrefs.h"
+#include "data/general/DataMain_Config.h"
+#include "data/resources/ResManager.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_Difficulty.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "engine/assets/Assets.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/LayoutGroup.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 #include "lobby/home/HeroChoiceList.h"
-#include "lobby/home/IndicatorShow.h"
 #include "lobby/home/SlotHomeIconCard.h"
-#include "net/NetworkManager.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/GuildWar.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Tutorials.h"
 #include "net/requests/DailyUpdate.h"
-#include "net/requests/EventDots.h"
-#include "ui/GameRules.h"
-#include "ui/GameUI_Notice.h"
+#include "net/requests/events/EventDots.h"
+#include "net/session/Calendar.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/Selection.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkManager.h"
 #include "ui/Geometry.h"
-#include "ui/UILoading.h"
-#include "ui/UIWaiter.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/overlays/GameUI_Notice.h"
+#include "ui/overlays/UILoading.h"
+#include "ui/overlays/UIWaiter.h"
+#include "ui/stack/RvSceneManager.h"
 
 REGISTER_COMPONENT(KxGameScreen02);
 
@@ -63,54 +65,25 @@ bool HasSeasonPass() { return UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE:
 }  // namespace
 
 void KxGameScreen02::stStoryUI::Describe(Fields& f) {
-  f("ui_StoryPanel", ui_StoryPanel)("ui_StoryRect", ui_StoryRect);
-  f("ui_StoryBgImageUp", ui_StoryBgImageUp)("ui_StoryBgImageDn", ui_StoryBgImageDn);
-  f("ui_StoryContentLayoutElement", ui_StoryContentLayoutElement);
-  f("ui_StoryContentLayoutGroup", ui_StoryContentLayoutGroup)("ui_StoryTextLayoutElement", ui_StoryTextLayoutElement);
-  f("ui_StoryName", ui_StoryName)("ui_StorySpeech", ui_StorySpeech);
-  f("_panelMaxWidth", _panelMaxWidth)("_panelMaxHeight", _panelMaxHeight);
-  f("_panelMinWidth", _panelMinWidth)("_panelMinHeight", _panelMinHeight);
-  f("_panelAnchorPosUp", _panelAnchorPosUp)("_panelAnchorPosUp1_9", _panelAnchorPosUp1_9);
-  f("_panelAnchorPosUp2_1", _panelAnchorPosUp2_1)("_panelAnchorPosDn", _panelAnchorPosDn);
-  f("ui_HomeBt_Width", ui_HomeBt_Width);
+  FIELDS(f, ui_StoryPanel, ui_StoryRect, ui_StoryBgImageUp, ui_StoryBgImageDn, ui_StoryContentLayoutElement,
+         ui_StoryContentLayoutGroup, ui_StoryTextLayoutElement, ui_StoryName, ui_StorySpeech, _panelMaxWidth,
+         _panelMaxHeight, _panelMinWidth, _panelMinHeight, _panelAnchorPosUp, _panelAnchorPosUp1_9,
+         _panelAnchorPosUp2_1, _panelAnchorPosDn, ui_HomeBt_Width);
 }
 
 void KxGameScreen02::Describe(Fields& f) {
   RvController::Describe(f);
-  f("_ScrollRect", _ScrollRect)("UI_HeroSkeloBase", UI_HeroSkeloBase)("ui_FootPanel", ui_FootPanel);
-  f("ui_FootGuildBtn", ui_FootGuildBtn)("ui_DisableGuildBtn", ui_DisableGuildBtn)("ui_GuildParticle", ui_GuildParticle);
-  f("ui_GuildWarState", ui_GuildWarState)("ui_GuildWarStateText", ui_GuildWarStateText);
-  f("m_GuildPVPStatusIcon", m_GuildPVPStatusIcon)("m_GuildPVPStatusEffect", m_GuildPVPStatusEffect);
-  f("ui_SilverStoreButton", ui_SilverStoreButton)("ui_RequestButton", ui_RequestButton);
-  f("ui_MonthlyPackageButton", ui_MonthlyPackageButton)("ui_DravelPassButton", ui_DravelPassButton);
-  f("ui_BuffEventBtn", ui_BuffEventBtn)("ui_Button_StageAgain", ui_Button_StageAgain);
-  f("ui_HeroName", ui_HeroName)("ui_StoryData", ui_StoryData)("UI_HeroListPanel", UI_HeroListPanel);
-  f("m_ToggleCostume", m_ToggleCostume);
+  FIELDS(f, _ScrollRect, UI_HeroSkeloBase, ui_FootPanel, ui_FootGuildBtn, ui_DisableGuildBtn, ui_GuildParticle,
+         ui_GuildWarState, ui_GuildWarStateText, m_GuildPVPStatusIcon, m_GuildPVPStatusEffect, ui_SilverStoreButton,
+         ui_RequestButton, ui_MonthlyPackageButton, ui_DravelPassButton, ui_BuffEventBtn, ui_Button_StageAgain,
+         ui_HeroName, ui_StoryData, UI_HeroListPanel, m_ToggleCostume);
 
-  f.call("OnButton_Setting", &KxGameScreen02::OnButton_Setting).call("OnButton_Mail", &KxGameScreen02::OnButton_Mail);
-  f.call("OnButton_Quest", &KxGameScreen02::OnButton_Quest).call("OnButton_Hero", &KxGameScreen02::OnButton_Hero);
-  f.call("OnClick_Lobby_Hall", &KxGameScreen02::OnClick_Lobby_Hall);
-  f.call("OnButton_Inven", &KxGameScreen02::OnButton_Inven).call("OnButton_Friend", &KxGameScreen02::OnButton_Friend);
-  f.call("OnButton_Dunggeon", &KxGameScreen02::OnButton_Dunggeon).call("OnButton_PVP", &KxGameScreen02::OnButton_PVP);
-  f.call("OnButton_Shop", &KxGameScreen02::OnButton_Shop);
-  f.call("OnButton_CostumeShop", &KxGameScreen02::OnButton_CostumeShop);
-  f.call("OnButton_Gacha", &KxGameScreen02::OnButton_Gacha);
-  f.call("OnClick_Lobby_Summon", &KxGameScreen02::OnClick_Lobby_Summon);
-  f.call("OnButton_MainQuest", &KxGameScreen02::OnButton_MainQuest);
-  f.call("OnButton_HeroRune", &KxGameScreen02::OnButton_HeroRune);
-  f.call("OnClick_Lobby_Guild", &KxGameScreen02::OnClick_Lobby_Guild);
-  f.call("OnClick_Lobby_Train", &KxGameScreen02::OnClick_Lobby_Train);
-  f.call("OnButton_Event", &KxGameScreen02::OnButton_Event).call("OnButton_Package", &KxGameScreen02::OnButton_Package);
-  f.call("OnButton_SilverStore", &KxGameScreen02::OnButton_SilverStore);
-  f.call("OnButton_Request", &KxGameScreen02::OnButton_Request);
-  f.call("OnButton_MonthlyPackage", &KxGameScreen02::OnButton_MonthlyPackage);
-  f.call("OnButton_DravelPass", &KxGameScreen02::OnButton_DravelPass);
-  f.call("OnClick_StageAgain", &KxGameScreen02::OnClick_StageAgain);
-  f.call("OnGameQuitButton", &KxGameScreen02::OnGameQuitButton);
-  f.call("OnClick_Home_Charactor", &KxGameScreen02::OnClick_Home_Charactor);
-  f.call("OnButton_ListOpen", &KxGameScreen02::OnButton_ListOpen);
-  f.call("OnButton_ListClose", &KxGameScreen02::OnButton_ListClose);
-  f.call("OnToggle_Costume", &KxGameScreen02::OnToggle_Costume);
+  CALLS(f, OnButton_Setting, OnButton_Mail, OnButton_Quest, OnButton_Hero, OnClick_Lobby_Hall, OnButton_Inven,
+        OnButton_Friend, OnButton_Dunggeon, OnButton_PVP, OnButton_Shop, OnButton_CostumeShop, OnButton_Gacha,
+        OnClick_Lobby_Summon, OnButton_MainQuest, OnButton_HeroRune, OnClick_Lobby_Guild, OnClick_Lobby_Train,
+        OnButton_Event, OnButton_Package, OnButton_SilverStore, OnButton_Request, OnButton_MonthlyPackage,
+        OnButton_DravelPass, OnClick_StageAgain, OnGameQuitButton, OnClick_Home_Charactor, OnButton_ListOpen,
+        OnButton_ListClose, OnToggle_Costume);
 }
 
 // --- Shown and hidden
@@ -173,12 +146,12 @@ void KxGameScreen02::OnEnable() {
   PreLocalStatus::g_SelectStageInfo.UpdateRepeatWarStatus(_tagREPEATWAR_STATUS_TYPE::STOP);
 
   if (isTutorialOn && !UserData::lTutorialCompleteDatas->GetData(firstTutorial) && !IsStageCleared(firstStage)) {
-    isScreenFadeStart = true;
+    Selection::isScreenFadeStart = true;
     Start(CheckFirstTutorial());
   }
   float delay = 0;
-  if (animFadeScreen) animFadeScreen->SetBool("Idle", isScreenFadeStart);
-  const bool isFirst = animFadeScreen && !std::exchange(isScreenFadeStart, true);
+  if (animFadeScreen) animFadeScreen->SetBool("Idle", Selection::isScreenFadeStart);
+  const bool isFirst = animFadeScreen && !std::exchange(Selection::isScreenFadeStart, true);
   if (isFirst) {
     delay = 1.5f;
     if (animFadeMenu) animFadeMenu->SetEnabled(true);
@@ -379,6 +352,6 @@ void KxGameScreen02::GotoStage(std::int32_t stageIndex) {
   }
   selected.nStageIndex(stage->excelData.Index);
   selected.nRID = 0;
-  Upward().ShowLoadWaiter("KxGamePopup_Start_Explore", "");
+  Dialogs::ShowLoadWaiter("KxGamePopup_Start_Explore");
   stack->AddScreen("KxGamePopup_Start_Explore");
 }

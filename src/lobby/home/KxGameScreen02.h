@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "core/RvController.h"
-#include "core/ServerTime.h"
-#include "engine/Math.h"
-#include "net/PacketProtocol.h"
+#include "engine/base/Math.h"
+#include "net/session/Calendar.h"
+#include "net/wire/PacketProtocol.h"
+#include "ui/stack/RvController.h"
 
 class Animator;
 class Button;
@@ -26,12 +26,6 @@ struct HeroShowData;
 /// leads to is opened by its name.
 class KxGameScreen02 : public RvController {
  public:
-  /// The hero selected last anywhere in the game, by its number. Kept for each player.
-  static std::int32_t m_SelectHeroHSN();
-  static void m_SelectHeroHSN(std::int32_t hsn);
-  static void ForgetSelectedHero() { _SelectHeroHSN = -1; }  // another player signs in
-  static inline bool isScreenFadeStart = false;              // the view has come out of the dark once
-
   // --- Buttons
   void OnButton_Setting();
   void OnButton_Mail();
@@ -113,8 +107,6 @@ class KxGameScreen02 : public RvController {
   void ShowLayout_StoryText();
   void CalcPanelSize(float width, float height, float spaceWidth, float spaceHeight);
   void MakeHeroList();
-
-  static inline std::int32_t _SelectHeroHSN = -1;
 
   Ref<ScrollView> _ScrollRect;
   Ref<Object> UI_HeroSkeloBase, ui_FootPanel, ui_DisableGuildBtn, ui_GuildParticle, ui_GuildWarState;

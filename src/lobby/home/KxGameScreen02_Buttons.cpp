@@ -1,18 +1,14 @@
 // Where the buttons of the home screen lead.
-#include "core/Log.h"
-#include "core/Restart.h"
-#include "core/RvSceneManager.h"
-#include "core/ServerTime.h"
-#include "core/Upward.h"
-#include "data/DataMain_Config.h"
-#include "data/DataMain_DrawStructure.h"
-#include "data/DataQuest_Achievement.h"
-#include "data/DataStage_StageBase.h"
-#include "data/QuestType.h"
-#include "engine/Sound.h"
+#include "cards/rules/GameRules.h"
+#include "core/log/Log.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_DrawStructure.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/QuestType.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "engine/device/Sound.h"
 #include "lobby/home/KxGameScreen02.h"
-#include "lobby/summon/KxGameScreen_Gacha.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/HeroShowData.h"
@@ -24,14 +20,18 @@
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/ShopList.h"
-#include "ui/GameRules.h"
-#include "ui/OpTypedPopup.h"
-#include "ui/UILoading.h"
+#include "net/session/Selection.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/OpTypedPopup.h"
+#include "ui/overlays/UILoading.h"
+#include "ui/stack/Restart.h"
+#include "ui/stack/RvSceneManager.h"
+#include "ui/stack/TutorialDirector.h"
 
 using NetworkModule::UserData;
 using namespace UtilFunction;
-using Net::AddScreen, Net::PopUp;
+using Screens::AddScreen, Screens::PopUp;
 
 namespace {
 /// With a message and a line in the log when it isn't.
@@ -49,7 +49,7 @@ void KxGameScreen02::OnButton_Mail() { Net::SendMailList(0); }
 
 void KxGameScreen02::OnButton_Quest() {
   if (UserData::sIndicatorData->nAddChallengeMissionCount > 0)
-    Upward().SelectTab("KxGameScreen_Quest", static_cast<std::int32_t>(_tagQUESTTYPE::CHALLENGE_MISSION));
+    Selection::m_SelectQuestType = static_cast<std::int32_t>(_tagQUESTTYPE::CHALLENGE_MISSION);
   AddScreen("KxGameScreen_Quest");
 }
 
@@ -65,7 +65,7 @@ void KxGameScreen02::OnButton_Dunggeon() {
 
 void KxGameScreen02::OnButton_PVP() {
   if (UILoading* sign = UILoading::Instance()) sign->ShowLoading(true);
-  Net::Screen("KxGameLoadingTip");
+  Screens::Screen("KxGameLoadingTip");
 }
 
 void KxGameScreen02::OnButton_Shop() { Net::Open_ShopList(_tagSHOPTYPE::SHOP); }
@@ -73,16 +73,16 @@ void KxGameScreen02::OnButton_CostumeShop() { AddScreen("KxGameScreen_CostumeSho
 
 void KxGameScreen02::OnButton_Gacha() {
   if (!CheckGame_OpenGacha(true)) return;
-  KxGameScreen_Gacha::m_selectGachaTab = 0;
-  KxGameScreen_Gacha::m_selectGachaID = 1;
-  if (Upward().IsTutorialShowing()) {
-    KxGameScreen_Gacha::m_selectGachaID = 2;
+  Selection::m_selectGachaTab = 0;
+  Selection::m_selectGachaID = 1;
+  if (TutorialDirector::Instance()->IsShowTutorial()) {
+    Selection::m_selectGachaID = 2;
   } else {
     for (const auto& [id, row] : DataMain_DrawStructure::Instance()->GetResEnumerator()) {
       const auto& summon = row->excelData;
       if (!summon.OnSale || summon.always_on < 2) continue;
       if (!UserData::lGMEventDatas->GetActiveDataByValue1(_tagGMEVENT_TYPE::PICKUP_HERO_GACHA, summon.ID)) continue;
-      KxGameScreen_Gacha::m_selectGachaID = summon.ID;
+      Selection::m_selectGachaID = summon.ID;
       break;
     }
   }
@@ -101,7 +101,7 @@ void KxGameScreen02::OnButton_MainQuest() {
 
 void KxGameScreen02::OnButton_HeroRune() {
   if (!IsOpen("c_button_rune_manage_open", "OnButton_HeroRune")) return;
-  const Ptr<HeroShowData> selected = Upward().SelectedHero();
+  const Ptr<HeroShowData> selected = Selection::selectHero;
   if (const auto hero = selected ? UserData::dHeroDatas->GetData(selected->HSN) : nullptr)
     selected->RequestMissionStatus = hero->RequestMissionStatus;
   PopUp("KxGamePopup_HeroRune", selected);
@@ -146,7 +146,7 @@ void KxGameScreen02::OnButton_Request() {
   if (IsStageCleared(stage)) {
     if (!Net::SendPacket_CheckRequestAutoResetMissionRefresh()) PopUp("KxGamePopup_Request");
   } else if (const auto row = DataStage_StageBase::Instance()->GetResource(stage)) {
-    Upward().ShowToast(2, ResManagerMessage::GetMsg(20590, row->excelData.stagename));
+    Dialogs::ShowToast(ResManagerMessage::GetMsg(20590, row->excelData.stagename));
   }
 }
 

@@ -1,61 +1,43 @@
 // The hero who stands in the lobby, what it says, and the choice among the player's heroes.
 #include <algorithm>
 
-#include "core/Log.h"
-#include "core/RvSceneManager.h"
-#include "core/Trace.h"
-#include "core/UISettingLogic.h"
-#include "core/UserPrefs.h"
-#include "data/DataHero_Costume.h"
-#include "data/DataHero_HeroBase.h"
-#include "data/DataMain_Private.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Button.h"
-#include "engine/Canvas.h"
-#include "engine/Clock.h"
-#include "engine/LayoutGroup.h"
-#include "engine/Text.h"
-#include "engine/Toggle.h"
+#include "cards/rules/GameDataDisplay.h"
+#include "cards/rules/HeroVoice.h"
+#include "core/log/Log.h"
+#include "core/log/Trace.h"
+#include "core/settings/UserPrefs.h"
+#include "data/general/DataMain_Private.h"
+#include "data/hero/DataHero_Costume.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/base/Clock.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/LayoutGroup.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 #include "lobby/home/HeroChoiceList.h"
 #include "lobby/home/KxGameScreen02.h"
 #include "lobby/home/LobbyHero.h"
 #include "lobby/menu/KxGameLobbyMenu.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/HeroShowData.h"
 #include "net/requests/Hero.h"
 #include "net/requests/Requests.h"
-#include "ui/GameDataDisplay.h"
-#include "ui/HeroVoice.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvSceneManager.h"
+#include "ui/stack/UISettingLogic.h"
 
 using NetworkModule::UserData;
 using namespace UtilFunction;
 
 namespace {
-constexpr const char* selectedHeroKey = "KxGameScreen02_SelectHeroHSN";
-
 KxGameLobbyMenu* Menu() {
   const RvSceneManager* stack = RvSceneManager::Instance();
   return stack && stack->GetMenu() ? stack->GetMenu()->Get<KxGameLobbyMenu>() : nullptr;
 }
 }  // namespace
-
-std::int32_t KxGameScreen02::m_SelectHeroHSN() {
-  if (_SelectHeroHSN >= 0) return _SelectHeroHSN;
-  _SelectHeroHSN = GameUserData::UserPrefs::PreGetInt(selectedHeroKey);
-  const auto& heroes = UserData::dHeroDatas->Datas;
-  if (!RvSceneManager::Instance() || heroes.Empty()) return _SelectHeroHSN;
-  if (const std::int32_t leader = UserData::sCharacterData->DefenderHero; leader > 0) _SelectHeroHSN = leader;
-  if (_SelectHeroHSN <= 0 || !heroes.Find(_SelectHeroHSN)) _SelectHeroHSN = heroes.At(0).first;
-  return _SelectHeroHSN;
-}
-
-void KxGameScreen02::m_SelectHeroHSN(std::int32_t hsn) {
-  if (hsn == _SelectHeroHSN) return;
-  _SelectHeroHSN = hsn;
-  GameUserData::UserPrefs::PreSetInt(selectedHeroKey, hsn);
-}
 
 // --- The figure
 
@@ -226,7 +208,7 @@ void KxGameScreen02::CallbackClickItem(const Ptr<HeroShowData>& hero) {
     Save_LobbyHero(hero->HeroID, hero->nCardCustomValue);
     if (heroItemList) heroItemList->Choose(m_LobbyHeroIndex, m_LobbyHeroCostume);
   }
-  Net::CheckSceneClose("KxGamePopup_Skill_RangeMap");
+  Screens::CheckSceneClose("KxGamePopup_Skill_RangeMap");
 }
 
 void KxGameScreen02::Save_LobbyHero(std::int32_t hero, std::int32_t costume) {

@@ -1,11 +1,12 @@
 #include "lobby/home/LobbyHero.h"
 
-#include "core/UserPrefs.h"
-#include "data/DataHero_Costume.h"
-#include "data/DataHero_HeroBase.h"
+#include "core/settings/UserPrefs.h"
+#include "data/hero/DataHero_Costume.h"
+#include "data/hero/DataHero_HeroBase.h"
 #include "lobby/home/KxGameScreen02.h"
-#include "net/UserData.h"
 #include "net/records/Heroes.h"
+#include "net/session/Selection.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 namespace Saved = GameUserData::UserPrefs;
@@ -36,7 +37,7 @@ LobbyHero::Choice LobbyHero::Load() {
     Saved::PreDeleteKey(oldHeroKey);
   }
   if (choice.hero < 1 || !DataHero_HeroBase::Instance()->GetResource(choice.hero))
-    SaveHero(choice.hero = KindOf(KxGameScreen02::m_SelectHeroHSN()));
+    SaveHero(choice.hero = KindOf(Selection::m_SelectHeroHSN()));
   if (choice.costume >= 1 && !Wears(choice.hero, choice.costume)) SaveCostume(choice.costume = 0);
   return choice;
 }

@@ -1,15 +1,15 @@
 #include "lobby/home/SlotHomeIconCard.h"
 
-#include "core/RvSceneManager.h"
-#include "core/ServerTime.h"
-#include "data/DataItem_shop.h"
-#include "data/ResManager.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
+#include "data/item/DataItem_shop.h"
+#include "data/resources/ResManager.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "net/records/ServerEvents.h"
 #include "net/requests/ShopList.h"
+#include "net/session/Calendar.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvSceneManager.h"
 
 REGISTER_COMPONENT(SlotHomeIconCard);
 
@@ -17,14 +17,15 @@ using namespace UtilFunction;
 
 namespace {
 constexpr std::int32_t bonuses = 3, monthlyCrystals = 24, monthlySilver = 25;
-constexpr Color full{1, 1, 1, 1}, grey{128 / 255.0f, 128 / 255.0f, 128 / 255.0f, 1};
+constexpr Color bright{1, 1, 1, 1}, dimmed{128 / 255.0f, 128 / 255.0f, 128 / 255.0f, 1};
 }  // namespace
 
 void SlotHomeIconCard::Describe(Fields& f) {
-  f.optional("m_BG", m_BG)("m_Icon", m_Icon).optional("m_Effect", m_Effect).optional("m_TitleText", m_TitleText);
-  f.optional("m_RemainTimePanel", m_RemainTimePanel).optional("m_RemainTimeText", m_RemainTimeText);
-  f("m_nShopID", m_nShopID)("m_nExpireTime", m_nExpireTime);
-  f.call("OnButton", &SlotHomeIconCard::OnButton);
+  OPTIONAL_FIELDS(f, m_BG);
+  FIELDS(f, m_Icon);
+  OPTIONAL_FIELDS(f, m_Effect, m_TitleText, m_RemainTimePanel, m_RemainTimeText);
+  FIELDS(f, m_nShopID, m_nExpireTime);
+  CALLS(f, OnButton);
 }
 
 void SlotHomeIconCard::SetData(std::int32_t nShopID, std::int32_t nExpireTime) {
@@ -44,8 +45,8 @@ void SlotHomeIconCard::UpdateItem() {
   const bool isMonthly = m_nShopID == monthlyCrystals || m_nShopID == monthlySilver;
   if (!isMonthly && m_nShopID != bonuses) return;
   const bool isRunning = isMonthly ? Net::isMonthlyItem() : GMEventDatas::GetEventBuffCount() > 0;
-  if (m_Icon) m_Icon->SetColor(isRunning ? full : grey);
-  if (m_BG && isMonthly) m_BG->SetColor(isRunning ? full : grey);
+  if (m_Icon) m_Icon->SetColor(isRunning ? bright : dimmed);
+  if (m_BG && isMonthly) m_BG->SetColor(isRunning ? bright : dimmed);
   SetUI_ActiveSelf(m_Effect, isRunning);
 }
 

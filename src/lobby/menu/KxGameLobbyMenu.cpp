@@ -3,41 +3,41 @@
 #include <cmath>
 #include <utility>
 
-#include "core/Log.h"
-#include "core/Memory.h"
-#include "core/Regeneration.h"
-#include "core/Restart.h"
-#include "core/RvSceneManager.h"
-#include "core/ServerTime.h"
-#include "core/Trace.h"
-#include "core/UISettingLogic.h"
-#include "core/UserVersion.h"
+#include "cards/UITouchEffect.h"
+#include "cards/rules/GameRules.h"
 #include "core/UtilEventManager.h"
-#include "data/DataMain_Config.h"
-#include "data/DataMain_PlayerLv.h"
-#include "data/ResManager.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/Scenes.h"
-#include "engine/Slider.h"
-#include "engine/Sound.h"
-#include "engine/Text.h"
-#include "net/NetworkChatManager.h"
-#include "net/NetworkManager.h"
-#include "net/UserData.h"
+#include "core/log/Log.h"
+#include "core/log/Memory.h"
+#include "core/log/Trace.h"
+#include "core/settings/UserVersion.h"
+#include "core/time/Regeneration.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "data/resources/ResManager.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/Sound.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Scenes.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Text.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/Heroes.h"
 #include "net/requests/Mail.h"
 #include "net/requests/Requests.h"
 #include "net/requests/ShopList.h"
-#include "ui/GameRules.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkChatManager.h"
+#include "net/wire/NetworkManager.h"
 #include "ui/Presentation.h"
-#include "ui/UITouchEffect.h"
 #include "ui/UiSetters.h"
-#include "ui/bl_ToolTip.h"
+#include "ui/overlays/bl_ToolTip.h"
+#include "ui/stack/Restart.h"
+#include "ui/stack/RvSceneManager.h"
+#include "ui/stack/UISettingLogic.h"
 
 REGISTER_COMPONENT(KxGameLobbyMenu);
 
@@ -72,7 +72,7 @@ const KxGameLobbyMenu::Counter KxGameLobbyMenu::counters[] = {
 
 // --- A currency
 
-void KxGameLobbyMenu::TopMenu::Describe(Fields& f) { f("Panel", Panel)("Icon", Icon)("Amount", Amount); }
+void KxGameLobbyMenu::TopMenu::Describe(Fields& f) { FIELDS(f, Panel, Icon, Amount); }
 
 void KxGameLobbyMenu::TopMenu::Draw(std::int32_t target) {
   if (target != nValue) {
@@ -98,31 +98,15 @@ bool KxGameLobbyMenu::TopMenu::StartCount(std::int32_t target) {
 
 void KxGameLobbyMenu::Describe(Fields& f) {
   RvController::Describe(f);
-  f("listMenuPanel", listMenuPanel)("_MenuExp", _MenuExp)("_levelSlider", _levelSlider)("_levelTooltip", _levelTooltip);
-  f("_MenuAP", _MenuAP)("_MenuAPTime", _MenuAPTime)("_MenuArenaTicket", _MenuArenaTicket);
-  f("_MenuArenaTicketTime", _MenuArenaTicketTime)("_MenuBossRaidTicket", _MenuBossRaidTicket);
-  f("_MenuLobby", _MenuLobby)("_MenuScene", _MenuScene)("_ButtonOption", _ButtonOption)("_ButtonFriend", _ButtonFriend);
-  f("_ButtonMail", _ButtonMail)("_ButtonChat", _ButtonChat)("_ButtonHome", _ButtonHome)("_ButtonBack", _ButtonBack);
-  f("_menuScreenBG", _menuScreenBG)("_Canvas_BG", _Canvas_BG)("_menuChatMsg", _menuChatMsg);
-  f("m_TopMenu_Crystal", m_TopMenu_Crystal)("m_TopMenu_Silver", m_TopMenu_Silver);
-  f("m_TopMenu_FriendPoint", m_TopMenu_FriendPoint)("m_TopMenu_HonorPoint", m_TopMenu_HonorPoint);
-  f("m_TopMenu_GuildPoint", m_TopMenu_GuildPoint)("m_TopMenu_SpiritStone", m_TopMenu_SpiritStone);
-  f("m_TopMenu_CostumeCoin", m_TopMenu_CostumeCoin);
-  f("_fpsText", _fpsText)("_memoryText", _memoryText)("_versionText", _versionText)("_showDebug", _showDebug);
-  f("m_BannerPanel", m_BannerPanel)("m_BannerContent", m_BannerContent)("m_BannerDotPanel", m_BannerDotPanel);
-  f("m_SlotBannerCard", m_SlotBannerCard)("m_BannerDotImage", m_BannerDotImage);
-  f("SWIPE_DISTANCE_X_CONST", SWIPE_DISTANCE_X_CONST)("SWIPE_DISTANCE_Y_CONST", SWIPE_DISTANCE_Y_CONST);
+  FIELDS(f, listMenuPanel, _MenuExp, _levelSlider, _levelTooltip, _MenuAP, _MenuAPTime, _MenuArenaTicket,
+         _MenuArenaTicketTime, _MenuBossRaidTicket, _MenuLobby, _MenuScene, _ButtonOption, _ButtonFriend, _ButtonMail,
+         _ButtonChat, _ButtonHome, _ButtonBack, _menuScreenBG, _Canvas_BG, _menuChatMsg, m_TopMenu_Crystal,
+         m_TopMenu_Silver, m_TopMenu_FriendPoint, m_TopMenu_HonorPoint, m_TopMenu_GuildPoint, m_TopMenu_SpiritStone,
+         m_TopMenu_CostumeCoin, _fpsText, _memoryText, _versionText, _showDebug, m_BannerPanel, m_BannerContent,
+         m_BannerDotPanel, m_SlotBannerCard, m_BannerDotImage, SWIPE_DISTANCE_X_CONST, SWIPE_DISTANCE_Y_CONST);
 
-  f.call("OnClickBackScreen", &KxGameLobbyMenu::OnClickBackScreen);
-  f.call("OnClick_TopMenu_Shop", &KxGameLobbyMenu::OnClick_TopMenu_Shop);
-  f.call("OnClick_SpiritStone", &KxGameLobbyMenu::OnClick_SpiritStone);
-  f.call("OnButton_Setting", &KxGameLobbyMenu::OnButton_Setting);
-  f.call("OnButton_Friend", &KxGameLobbyMenu::OnButton_Friend);
-  f.call("OnButton_Chat", &KxGameLobbyMenu::OnButton_Chat);
-  f.call("OnButton_Mail", &KxGameLobbyMenu::OnButton_Mail);
-  f.call("OnButton_Home", &KxGameLobbyMenu::OnButton_Home);
-  f.call("OnButtonUserInfo", &KxGameLobbyMenu::OnButtonUserInfo);
-  f.call("StartMenu", &KxGameLobbyMenu::StartMenu);
+  CALLS(f, OnClickBackScreen, OnClick_TopMenu_Shop, OnClick_SpiritStone, OnButton_Setting, OnButton_Friend,
+        OnButton_Chat, OnButton_Mail, OnButton_Home, OnButtonUserInfo, StartMenu);
 }
 
 void KxGameLobbyMenu::FindObjects() {
@@ -305,17 +289,17 @@ void KxGameLobbyMenu::OnClick_TopMenu_Shop(std::int32_t ShopType) {
   if (IsOpen()) Net::Open_ShopList(static_cast<_tagSHOPTYPE>(ShopType));
 }
 
-void KxGameLobbyMenu::OnClick_SpiritStone() { Net::PopUp("KxGamePopup_EventNotice", Value::List{48, false}); }
+void KxGameLobbyMenu::OnClick_SpiritStone() { Screens::PopUp("KxGamePopup_EventNotice", Value::List{48, false}); }
 
 void KxGameLobbyMenu::OnButton_Setting() {
-  if (IsOpen()) Net::AddScreen("KxGameScreen_Option");
+  if (IsOpen()) Screens::AddScreen("KxGameScreen_Option");
 }
 
 void KxGameLobbyMenu::OnButton_Friend() {
-  if (IsOpen()) Net::AddScreen("KxGameScreen_Friend");
+  if (IsOpen()) Screens::AddScreen("KxGameScreen_Friend");
 }
 
-void KxGameLobbyMenu::OnButton_Chat() { Net::PopUp("KxGamePopup_Chatting"); }
+void KxGameLobbyMenu::OnButton_Chat() { Screens::PopUp("KxGamePopup_Chatting"); }
 
 void KxGameLobbyMenu::OnButton_Mail() {
   if (IsOpen()) Net::SendMailList(0);
@@ -329,7 +313,7 @@ void KxGameLobbyMenu::OnButton_Home() {
   stack->Screen("KxGameScreen02");
 }
 
-void KxGameLobbyMenu::OnButtonUserInfo() { Net::AddScreen("KxGameScreen_UserInfo"); }
+void KxGameLobbyMenu::OnButtonUserInfo() { Screens::AddScreen("KxGameScreen_UserInfo"); }
 
 // --- Away from the game
 

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "core/RvController.h"
-#include "engine/Math.h"
-#include "net/PacketProtocol.h"
+#include "engine/base/Math.h"
+#include "net/wire/PacketProtocol.h"
+#include "ui/stack/ScreenMenu.h"
 
 class Image;
 class SlotBannerCard;
@@ -18,7 +18,7 @@ class bl_ToolTipItem;
 /// The bar above all screens of the lobby: the player, points and currencies, ways to other screens, banners. It stands
 /// as long as the player is signed in, and arranges itself for each screen that comes up (DataGameUI_SceneMenu). Points
 /// that come back with time do so here between two answers of the server. It also plays the music of the screens.
-class KxGameLobbyMenu : public RvController {
+class KxGameLobbyMenu : public ScreenMenu {
  public:
   /// A currency. A new value is counted up to within a second.
   struct TopMenu {
@@ -37,16 +37,16 @@ class KxGameLobbyMenu : public RvController {
     void Describe(Fields& f);
   };
 
-  void StartMenu();  // a player has signed in
-  void ShowMenu();
-  void HideMenu();
+  void StartMenu() override;  // a player has signed in
+  void ShowMenu() override;
+  void HideMenu() override;
   bool HasStarted() const { return _menuStarted; }
   void ShowBanner();
-  void HideBanner();
+  void HideBanner() override;
   void SetMenuName(const std::string& name);
   /// A screen's own music, or a track by its name; the empty name is the track played last. Its name; empty: none.
-  std::string Audio_PlayMusic(const std::string& screenName, Object* cameraTrans = nullptr);
-  void Audio_Destroy();
+  std::string Audio_PlayMusic(const std::string& screenName, Object* cameraTrans = nullptr) override;
+  void Audio_Destroy() override;
   void UpdateProperty();
 
   // --- Buttons

@@ -2,14 +2,14 @@
 #include <cmath>
 #include <cstdlib>
 
-#include "core/Log.h"
-#include "engine/Clock.h"
-#include "engine/Format.h"
-#include "engine/Input.h"
+#include "core/log/Log.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/device/Input.h"
 #include "lobby/menu/KxGameLobbyMenu.h"
 #include "lobby/menu/SlotBannerCard.h"
-#include "net/UserData.h"
 #include "net/records/Banners.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
 using NetworkModule::UserData;

@@ -1,17 +1,17 @@
 // How the menu arranges itself for each screen.
-#include "core/RvSceneManager.h"
-#include "data/DataGameUI_SceneMenu.h"
-#include "data/DataMain_Config.h"
-#include "data/DataStage_AreaBase.h"
-#include "data/ResManager.h"
-#include "engine/Image.h"
-#include "engine/Sound.h"
+#include "cards/rules/GameRules.h"
+#include "data/general/DataGameUI_SceneMenu.h"
+#include "data/general/DataMain_Config.h"
+#include "data/resources/ResManager.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "engine/device/Sound.h"
+#include "engine/widgets/Image.h"
 #include "lobby/menu/KxGameLobbyMenu.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Banners.h"
-#include "ui/GameRules.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvSceneManager.h"
 
 using NetworkModule::UserData;
 using namespace UtilFunction;

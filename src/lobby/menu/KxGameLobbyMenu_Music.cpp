@@ -1,16 +1,16 @@
 #include <algorithm>
 #include <string_view>
 
-#include "core/Log.h"
-#include "core/PlayerPrefManager.h"
-#include "core/RvSceneManager.h"
-#include "data/DataMain_Config.h"
-#include "engine/Format.h"
-#include "engine/Object.h"
-#include "engine/Sound.h"
+#include "core/log/Log.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "data/general/DataMain_Config.h"
+#include "engine/base/Format.h"
+#include "engine/device/Sound.h"
+#include "engine/objects/Object.h"
 #include "lobby/menu/KxGameLobbyMenu.h"
-#include "net/PreLocalStatus.h"
+#include "net/session/PreLocalStatus.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 /// The music of a screen; empty: it has none, and what plays goes on.

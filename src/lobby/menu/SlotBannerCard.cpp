@@ -4,18 +4,18 @@
 #include <cmath>
 #include <utility>
 
-#include "core/Log.h"
-#include "core/ServerTime.h"
-#include "engine/Assets.h"
-#include "engine/Fields.h"
-#include "engine/Format.h"
-#include "engine/Http.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
-#include "net/UserData.h"
+#include "cards/rules/Shortcuts.h"
+#include "core/log/Log.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/device/Http.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "net/records/Account.h"
 #include "net/records/Banners.h"
-#include "ui/Shortcuts.h"
+#include "net/session/Calendar.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(SlotBannerCard);
@@ -49,8 +49,9 @@ const std::string& SlotBannerCard::LinkOf(const BannerData& b, std::int32_t lang
 }
 
 void SlotBannerCard::Describe(Fields& f) {
-  f.optional("m_CardPanel", m_CardPanel)("m_BannerImage", m_BannerImage)("m_RemainTime", m_RemainTime);
-  f.call("OnButton", &SlotBannerCard::OnButton);
+  OPTIONAL_FIELDS(f, m_CardPanel);
+  FIELDS(f, m_BannerImage, m_RemainTime);
+  CALLS(f, OnButton);
 }
 
 void SlotBannerCard::FindObjects() {

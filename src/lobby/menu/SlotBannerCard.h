@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Value.h"
+#include "engine/base/Value.h"
+#include "engine/objects/Component.h"
 
 class Image;
 class Text;

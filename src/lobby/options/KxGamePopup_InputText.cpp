@@ -1,10 +1,10 @@
 #include "lobby/options/KxGamePopup_InputText.h"
 
-#include "engine/Button.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/InputField.h"
-#include "engine/Text.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/Text.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGamePopup_InputText);
@@ -13,10 +13,8 @@ using namespace UtilFunction;
 
 void KxGamePopup_InputText::Describe(Fields& f) {
   RvController::Describe(f);
-  f("m_TitleText", m_TitleText)("m_DescText", m_DescText)("m_InputField", m_InputField)("m_PasteButton", m_PasteButton);
-  f.call("OnButtonPaste", &KxGamePopup_InputText::OnButtonPaste);
-  f.call("OnButtonOk", &KxGamePopup_InputText::OnButtonOk);
-  f.call("OnButtonClose", &KxGamePopup_InputText::OnButtonClose);
+  FIELDS(f, m_TitleText, m_DescText, m_InputField, m_PasteButton);
+  CALLS(f, OnButtonPaste, OnButtonOk, OnButtonClose);
 }
 
 void KxGamePopup_InputText::OnSet(const Value& data) {

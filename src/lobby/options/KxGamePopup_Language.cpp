@@ -3,21 +3,21 @@
 #include <algorithm>
 
 #include "core/Helpers.h"
-#include "core/Log.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/Upward.h"
-#include "data/DataMain_Config.h"
-#include "engine/Assets.h"
-#include "engine/Fields.h"
-#include "engine/Text.h"
-#include "engine/Toggle.h"
+#include "core/log/Log.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "data/general/DataMain_Config.h"
+#include "data/resources/ResManager.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 #include "lobby/options/Languages.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/requests/Account.h"
-#include "ui/DropDownList.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/lists/DropDownList.h"
 
 REGISTER_COMPONENT(KxGamePopup_Language);
 
@@ -46,10 +46,8 @@ bool OffersFonts(std::int32_t language) {
 
 void KxGamePopup_Language::Describe(Fields& f) {
   RvController::Describe(f);
-  f("listToggleMenu", listToggleMenu)("m_TestFontPanel", m_TestFontPanel)("dropDownList", dropDownList);
-  f("listFonts_Japanese", listFonts_Japanese)("listFonts_Taiwanese", listFonts_Taiwanese);
-  f.call("OnClick_LanguageToggle", &KxGamePopup_Language::OnClick_LanguageToggle);
-  f.call("OnButtonOk", &KxGamePopup_Language::OnButtonOk).call("OnButtonClose", &KxGamePopup_Language::OnButtonClose);
+  FIELDS(f, listToggleMenu, m_TestFontPanel, dropDownList, listFonts_Japanese, listFonts_Taiwanese);
+  CALLS(f, OnClick_LanguageToggle, OnButtonOk, OnButtonClose);
 }
 
 /// Testers are offered all languages; those that players wouldn't see are grey.
@@ -102,7 +100,7 @@ void KxGamePopup_Language::DrawFonts() {
   SetUI_ActiveSelf(m_TestFontPanel, isShown);
   if (!isShown) return;
 
-  std::erase_if(listFonts_Test, [](const std::string& font) { return !Upward().FindFont(font); });
+  std::erase_if(listFonts_Test, [](const std::string& font) { return !ResManager::GetResFont(font); });
   dropDownList->OnSelectionChanged.RemoveAll();
   dropDownList->Items.clear();
   for (const std::string& font : listFonts_Test)

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core/RvController.h"
+#include "ui/stack/RvController.h"
 
 class DropDownList;
 class Toggle;

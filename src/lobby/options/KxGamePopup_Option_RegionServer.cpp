@@ -1,11 +1,11 @@
 #include "lobby/options/KxGamePopup_Option_RegionServer.h"
 
-#include "core/Region.h"
-#include "core/Restart.h"
-#include "data/MessageData_StringSystem.h"
-#include "engine/Fields.h"
-#include "engine/Toggle.h"
+#include "core/settings/Region.h"
+#include "data/resources/MessageData_StringSystem.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Toggle.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/Restart.h"
 
 REGISTER_COMPONENT(KxGamePopup_Option_RegionServer);
 
@@ -13,9 +13,8 @@ using namespace UtilFunction;
 
 void KxGamePopup_Option_RegionServer::Describe(Fields& f) {
   RvController::Describe(f);
-  f("listToggleMenu", listToggleMenu);
-  f.call("OnButtonOk", &KxGamePopup_Option_RegionServer::OnButtonOk);
-  f.call("OnButtonClose", &KxGamePopup_Option_RegionServer::OnButtonClose);
+  FIELDS(f, listToggleMenu);
+  CALLS(f, OnButtonOk, OnButtonClose);
 }
 
 void KxGamePopup_Option_RegionServer::OnSet(const Value& data) {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/RvController.h"
+#include "ui/stack/RvController.h"
 
 class Toggle;
 

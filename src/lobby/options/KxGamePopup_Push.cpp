@@ -1,8 +1,8 @@
 #include "lobby/options/KxGamePopup_Push.h"
 
-#include "core/Region.h"
-#include "data/DataMain_Config.h"
-#include "engine/Fields.h"
+#include "core/settings/Region.h"
+#include "data/general/DataMain_Config.h"
+#include "engine/objects/Fields.h"
 #include "lobby/options/PushSettings.h"
 #include "lobby/options/PushSwitches.h"
 
@@ -10,8 +10,8 @@ REGISTER_COMPONENT(KxGamePopup_Push);
 
 void KxGamePopup_Push::Describe(Fields& f) {
   RvController::Describe(f);
-  f("m_PushSettings", m_PushSettings);
-  f.call("OnButtonClose", &KxGamePopup_Push::OnButtonClose);
+  FIELDS(f, m_PushSettings);
+  CALLS(f, OnButtonClose);
 }
 
 /// Only Korea asks about the night.

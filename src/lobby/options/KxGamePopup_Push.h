@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/RvController.h"
+#include "ui/stack/RvController.h"
 
 class PushSettings;
 

@@ -3,22 +3,23 @@
 #include <utility>
 
 #include "core/UtilEventManager.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "net/UserData.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
 #include "net/records/Account.h"
+#include "net/session/Selection.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGameScreen_Option);
 
 void KxGameScreen_Option::Describe(Fields& f) {
   RvController::Describe(f);
-  f("listTabMenu", listTabMenu)("m_ChangeNameRedDot", m_ChangeNameRedDot);
+  FIELDS(f, listTabMenu, m_ChangeNameRedDot);
 }
 
 void KxGameScreen_Option::OnCreate() {
   RvController::OnCreate();
-  listTabMenu.Bind(this, m_SelectTabMenu);
+  listTabMenu.Bind(this, Selection::selectOptionTab);
 }
 
 void KxGameScreen_Option::OnEnable() {

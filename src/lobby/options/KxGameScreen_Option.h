@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/RvController.h"
-#include "net/PacketProtocol.h"
-#include "ui/TabMenu.h"
+#include "net/wire/PacketProtocol.h"
+#include "ui/lists/TabMenu.h"
+#include "ui/stack/RvController.h"
 
 class Image;
 
@@ -10,8 +10,6 @@ class Image;
 /// its own.
 class KxGameScreen_Option : public RvController {
  public:
-  static inline std::int32_t m_SelectTabMenu = -1;  // the tab it opens on; -1: the layout's
-
   void OnCreate() override;
   void OnEnable() override;
   void OnFrame() override;

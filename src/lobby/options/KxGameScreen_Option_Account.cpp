@@ -1,30 +1,30 @@
 #include "lobby/options/KxGameScreen_Option_Account.h"
 
-#include "core/DebugConsole.h"
-#include "core/Deployment.h"
-#include "core/Log.h"
-#include "core/Memory.h"
-#include "core/Region.h"
-#include "core/UserVersion.h"
-#include "data/DataMain_PlayerLv.h"
-#include "data/MessageData_StringSystem.h"
-#include "data/ResManager.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Button.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/InputField.h"
-#include "engine/Slider.h"
-#include "engine/Text.h"
-#include "engine/Toggle.h"
-#include "net/UserData.h"
+#include "cards/rules/GameRules.h"
+#include "core/log/DebugConsole.h"
+#include "core/log/Log.h"
+#include "core/log/Memory.h"
+#include "core/settings/Deployment.h"
+#include "core/settings/Region.h"
+#include "core/settings/UserVersion.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "data/resources/MessageData_StringSystem.h"
+#include "data/resources/ResManager.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/InputField.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/requests/Account.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
-#include "ui/GameRules.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGameScreen_Option_Account);
@@ -33,25 +33,15 @@ using NetworkModule::UserData;
 using namespace UtilFunction;
 
 void KxGameScreen_Option_Account::Describe(Fields& f) {
-  using Page = KxGameScreen_Option_Account;
-  f("m_NameText", m_NameText)("m_AccountIDText", m_AccountIDText)("m_PasswordText", m_PasswordText);
-  f("m_BuildCount", m_BuildCount)("VersionText", VersionText)("hero_levelText", hero_levelText);
-  f("hero_expText", hero_expText)("hero_expSlider", hero_expSlider)("hero_Icon", hero_Icon);
-  f("m_RegionServerText", m_RegionServerText)("m_RegionServerPanel", m_RegionServerPanel);
-  f("m_Region_JP_Panel", m_Region_JP_Panel)("m_ChangeNameButton", m_ChangeNameButton);
-  f("m_ChangePasswordRedDot", m_ChangePasswordRedDot).optional("m_EditorConsole", m_EditorConsole);
-  f("m_FacebookButton", m_FacebookButton)("m_GoogleButton", m_GoogleButton);
-  f("m_GameCenterButton", m_GameCenterButton)("m_AppleButton", m_AppleButton);
+  FIELDS(f, m_NameText, m_AccountIDText, m_PasswordText, m_BuildCount, VersionText, hero_levelText, hero_expText,
+         hero_expSlider, hero_Icon, m_RegionServerText, m_RegionServerPanel, m_Region_JP_Panel, m_ChangeNameButton,
+         m_ChangePasswordRedDot);
+  OPTIONAL_FIELDS(f, m_EditorConsole);
+  FIELDS(f, m_FacebookButton, m_GoogleButton, m_GameCenterButton, m_AppleButton);
 
-  f.call("OnButton_ChangeName", &Page::OnButton_ChangeName);
-  f.call("OnButton_ChangePassword", &Page::OnButton_ChangePassword);
-  f.call("OnButton_Coupon", &Page::OnButton_Coupon).call("OnButton_Crystal", &Page::OnButton_Crystal);
-  f.call("OnButton_CustomerCenter", &Page::OnButton_CustomerCenter);
-  f.call("OnButton_USNCopy", &Page::OnButton_USNCopy).call("OnButton_AccountIDCopy", &Page::OnButton_AccountIDCopy);
-  f.call("OnButton_Logout", &Page::OnButton_Logout).call("OnButton_Resign", &Page::OnButton_Resign);
-  f.call("OnButton_ChangeServer", &Page::OnButton_ChangeServer).call("OnButton_RegionJP", &Page::OnButton_RegionJP);
-  f.call("OnToggle_EditorConsole", &Page::OnToggle_EditorConsole).call("OnButton_Facebook", &Page::OnButton_Facebook);
-  f.call("OnButton_GamePlay", &Page::OnButton_GamePlay).call("OnButton_AppleID", &Page::OnButton_AppleID);
+  CALLS(f, OnButton_ChangeName, OnButton_ChangePassword, OnButton_Coupon, OnButton_Crystal, OnButton_CustomerCenter,
+        OnButton_USNCopy, OnButton_AccountIDCopy, OnButton_Logout, OnButton_Resign, OnButton_ChangeServer,
+        OnButton_RegionJP, OnToggle_EditorConsole, OnButton_Facebook, OnButton_GamePlay, OnButton_AppleID);
 }
 
 /// What doesn't change while the page is there.
@@ -104,8 +94,9 @@ void KxGameScreen_Option_Account::OnButton_ChangePassword() {
   constexpr std::int32_t longest = 14;
   const auto kind = Region_Server() == "kr" ? InputField::Kind::Any : InputField::Kind::LettersAndDigits;
   const Value::Callback typed = [](const Value& password) { Net::SendPacket_ChangePassword(password.Text()); };
-  Net::PopUp("KxGamePopup_InputText", Value::List{ResManagerMessage::GetMsg(20261), ResManagerMessage::GetMsg(20262),
-                                                  "", longest, false, typed, kind});
+  Screens::PopUp(
+      "KxGamePopup_InputText",
+      Value::List{ResManagerMessage::GetMsg(20261), ResManagerMessage::GetMsg(20262), "", longest, false, typed, kind});
 }
 
 void KxGameScreen_Option_Account::OnButton_Coupon() {
@@ -113,8 +104,8 @@ void KxGameScreen_Option_Account::OnButton_Coupon() {
   const Value::Callback typed = [](const Value& code) {
     if (Utf16Length(code.Text()) <= longest) Net::SendPacket_Coupon(code.Text());
   };
-  Net::PopUp("KxGamePopup_InputText", Value::List{ResManagerMessage::GetMsg(20246), ResManagerMessage::GetMsg(20258),
-                                                  "", anyLength, true, typed});
+  Screens::PopUp("KxGamePopup_InputText", Value::List{ResManagerMessage::GetMsg(20246),
+                                                      ResManagerMessage::GetMsg(20258), "", anyLength, true, typed});
 }
 
 // --- The account as a whole
@@ -122,20 +113,20 @@ void KxGameScreen_Option_Account::OnButton_Coupon() {
 void KxGameScreen_Option_Account::OnButton_Crystal() { Net::SendPacket_GetBuyCrystal(); }
 void KxGameScreen_Option_Account::OnButton_CustomerCenter() { Net::SendPacket_ChangeGlimoID(); }
 void KxGameScreen_Option_Account::OnButton_Logout() { Net::Logout(); }
-void KxGameScreen_Option_Account::OnButton_Resign() { Net::PopUp("KxGamePopup_Resign"); }
+void KxGameScreen_Option_Account::OnButton_Resign() { Screens::PopUp("KxGamePopup_Resign"); }
 
 void KxGameScreen_Option_Account::OnButton_USNCopy() {
   const CharacterData& player = *UserData::sCharacterData;
   Device::SetClipboard(Format("{0} / {1}", player.USN, player.Password));
-  Net::ShowToast(22450);
+  Dialogs::ShowToast(22450);
 }
 void KxGameScreen_Option_Account::OnButton_AccountIDCopy() {
   Device::SetClipboard(Format("{0}", UserData::sCharacterData->USN));
-  Net::ShowToast(20545);
+  Dialogs::ShowToast(20545);
 }
 
 void KxGameScreen_Option_Account::OnButton_ChangeServer() {
-  if (isRegion_SelectServer) Net::PopUp("KxGamePopup_Option_RegionServer");
+  if (isRegion_SelectServer) Screens::PopUp("KxGamePopup_Option_RegionServer");
 }
 void KxGameScreen_Option_Account::OnButton_RegionJP() {
   Device::OpenBrowser(DeploymentValue("Pages", "Official") + "/specificrule");

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/TabPageBase.h"
+#include "ui/lists/TabPageBase.h"
 
 class Button;
 class Image;

@@ -1,16 +1,16 @@
 // A guest's account lives on one device only. Bound to an account elsewhere, it can be reached from all of them.
 #include <optional>
 
-#include "core/PlayerPrefManager.h"
-#include "core/Trace.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Button.h"
-#include "engine/DeviceServices.h"
-#include "engine/Text.h"
+#include "core/log/Trace.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
 #include "lobby/options/KxGameScreen_Option_Account.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/requests/Account.h"
+#include "net/session/UserData.h"
 #include "platform/AppleLogin.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"

@@ -1,22 +1,20 @@
 #include "lobby/options/KxGameScreen_Option_Link.h"
 
-#include "core/Region.h"
-#include "data/ResManager.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/ScrollView.h"
+#include "core/settings/Region.h"
+#include "data/resources/ResManager.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
 #include "lobby/menu/SlotBannerCard.h"
-#include "net/UserData.h"
 #include "net/records/Banners.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGameScreen_Option_Link);
 
 using namespace UtilFunction;
 
-void KxGameScreen_Option_Link::Describe(Fields& f) {
-  f("m_BannerScrollRect", m_BannerScrollRect)("m_SlotBannerCard", m_SlotBannerCard)("m_SlotEmptyCard", m_SlotEmptyCard);
-}
+void KxGameScreen_Option_Link::Describe(Fields& f) { FIELDS(f, m_BannerScrollRect, m_SlotBannerCard, m_SlotEmptyCard); }
 
 /// Taiwan has a picture of its own for places without a banner.
 void KxGameScreen_Option_Link::OnCreate() {

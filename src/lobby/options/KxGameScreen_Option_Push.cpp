@@ -1,9 +1,9 @@
 #include "lobby/options/KxGameScreen_Option_Push.h"
 
 #include "core/DeviceInput.h"
-#include "core/PlayerPrefManager.h"
-#include "engine/Fields.h"
-#include "engine/Toggle.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Toggle.h"
 #include "lobby/options/PushSettings.h"
 #include "ui/UiSetters.h"
 
@@ -12,8 +12,8 @@ REGISTER_COMPONENT(KxGameScreen_Option_Push);
 using namespace UtilFunction;
 
 void KxGameScreen_Option_Push::Describe(Fields& f) {
-  f("m_Vibrate", m_Vibrate)("m_PushSettings", m_PushSettings);
-  f.call("OnButton_Vibrate", &KxGameScreen_Option_Push::OnButton_Vibrate);
+  FIELDS(f, m_Vibrate, m_PushSettings);
+  CALLS(f, OnButton_Vibrate);
 }
 
 void KxGameScreen_Option_Push::DrawItem() {

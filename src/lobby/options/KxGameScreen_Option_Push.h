@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "ui/TabPageBase.h"
+#include "ui/lists/TabPageBase.h"
 
 class PushSettings;
 class Toggle;

@@ -1,26 +1,26 @@
 #include "lobby/options/KxGameScreen_Option_Setting.h"
 
-#include "core/Region.h"
-#include "core/Restart.h"
-#include "core/UISettingLogic.h"
-#include "core/UserPrefs.h"
-#include "data/DataMain_Config.h"
-#include "data/MessageData_StringSystem.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Button.h"
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Slider.h"
-#include "engine/Text.h"
-#include "engine/Toggle.h"
+#include "cards/UITouchEffect.h"
+#include "core/settings/Region.h"
+#include "core/settings/UserPrefs.h"
+#include "data/general/DataMain_Config.h"
+#include "data/resources/MessageData_StringSystem.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/Slider.h"
+#include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 #include "lobby/options/Languages.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/requests/Account.h"
 #include "net/requests/Requests.h"
-#include "ui/OpTypedPopup.h"
-#include "ui/UITouchEffect.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/OpTypedPopup.h"
+#include "ui/stack/Restart.h"
+#include "ui/stack/UISettingLogic.h"
 
 REGISTER_COMPONENT(KxGameScreen_Option_Setting);
 
@@ -50,22 +50,14 @@ bool TakeChoice(const std::vector<Ref<Toggle>>& toggles, PlayerPrefManager::Numb
 }  // namespace
 
 void KxGameScreen_Option_Setting::Describe(Fields& f) {
-  using Page = KxGameScreen_Option_Setting;
-  f("m_BGMSlider", m_BGMSlider)("m_EFXSlider", m_EFXSlider)("m_VoiceSlider", m_VoiceSlider);
-  f("m_Quality", m_Quality)("m_FrameRate", m_FrameRate)("m_RaidAni_Type", m_RaidAni_Type);
-  f("m_SleepMode_Type", m_SleepMode_Type)("m_SleepMode_Time", m_SleepMode_Time);
-  f("m_SleepModePanel", m_SleepModePanel)("m_SleepTimePanel", m_SleepTimePanel)("m_VoicePackPanel", m_VoicePackPanel);
-  f("m_VoiceVolumePanel", m_VoiceVolumePanel)("m_Language", m_Language);
-  f("m_ButtonText_VoicePack", m_ButtonText_VoicePack).optional("m_TimeZone", m_TimeZone);
+  FIELDS(f, m_BGMSlider, m_EFXSlider, m_VoiceSlider, m_Quality, m_FrameRate, m_RaidAni_Type, m_SleepMode_Type,
+         m_SleepMode_Time, m_SleepModePanel, m_SleepTimePanel, m_VoicePackPanel, m_VoiceVolumePanel, m_Language,
+         m_ButtonText_VoicePack);
+  OPTIONAL_FIELDS(f, m_TimeZone);
 
-  f.call("OnSlider_BGM", &Page::OnSlider_BGM).call("OnSlider_EFX", &Page::OnSlider_EFX);
-  f.call("OnSlider_Voice", &Page::OnSlider_Voice).call("OnButton_Quality", &Page::OnButton_Quality);
-  f.call("OnButton_FrameRate", &Page::OnButton_FrameRate).call("OnButton_RaidAni_Type", &Page::OnButton_RaidAni_Type);
-  f.call("OnButton_SleepMode_Type", &Page::OnButton_SleepMode_Type);
-  f.call("OnButton_SleepMode_Time", &Page::OnButton_SleepMode_Time);
-  f.call("OnButton_Language", &Page::OnButton_Language).call("OnButton_TimeZone", &Page::OnButton_TimeZone);
-  f.call("OnButton_VoicePack", &Page::OnButton_VoicePack).call("OnButton_Push", &Page::OnButton_Push);
-  f.call("OnButton_Resign", &Page::OnButton_Resign);
+  CALLS(f, OnSlider_BGM, OnSlider_EFX, OnSlider_Voice, OnButton_Quality, OnButton_FrameRate, OnButton_RaidAni_Type,
+        OnButton_SleepMode_Type, OnButton_SleepMode_Time, OnButton_Language, OnButton_TimeZone, OnButton_VoicePack,
+        OnButton_Push, OnButton_Resign);
 }
 
 // --- What it shows
@@ -141,7 +133,7 @@ void KxGameScreen_Option_Setting::OnButton_Language() {
   const Value::Callback chosen = [](const Value& language) {
     if (language.Int() != UserData::sOptionData->Language) Net::SendPacket_ChangeLanguage(language.Int());
   };
-  Net::PopUp("KxGamePopup_Language", Value::List{UserData::sOptionData->Language, chosen});
+  Screens::PopUp("KxGamePopup_Language", Value::List{UserData::sOptionData->Language, chosen});
 }
 
 void KxGameScreen_Option_Setting::OnButton_TimeZone() {
@@ -149,8 +141,8 @@ void KxGameScreen_Option_Setting::OnButton_TimeZone() {
     dialog.ClosePopup();
     Net::ChangeOptions([](OptionData& options) { options.TimeZoneOffset = Clock::ZoneOffset(Clock::UtcSeconds()); });
   };
-  Net::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel,
-                                                         ResManagerMessage::GetMsg(20379), takeOver));
+  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel,
+                                                             ResManagerMessage::GetMsg(20379), takeOver));
 }
 
 /// Without a choice the next start downloads them.
@@ -159,5 +151,5 @@ void KxGameScreen_Option_Setting::OnButton_VoicePack() {
   AskGameReStart(ResManagerMessage::GetMsg(22460), [] { GameUserData::UserPrefs::PreDeleteKey(voicePackKey); });
 }
 
-void KxGameScreen_Option_Setting::OnButton_Push() { Net::PopUp("KxGamePopup_Push"); }
-void KxGameScreen_Option_Setting::OnButton_Resign() { Net::PopUp("KxGamePopup_Resign"); }
+void KxGameScreen_Option_Setting::OnButton_Push() { Screens::PopUp("KxGamePopup_Push"); }
+void KxGameScreen_Option_Setting::OnButton_Resign() { Screens::PopUp("KxGamePopup_Resign"); }

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "core/PlayerPrefManager.h"
-#include "ui/TabPageBase.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "ui/lists/TabPageBase.h"
 
 class Button;
 class Slider;

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/Helpers.h"
-#include "data/ResManagerMessage.h"
-#include "engine/Format.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/base/Format.h"
 
 using enum SystemLanguage;
 

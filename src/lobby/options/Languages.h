@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Device.h"
+#include "engine/device/Device.h"
 
 /// The languages of the game, as accounts keep them: numbers of SystemLanguage.
 namespace Languages {

@@ -2,16 +2,16 @@
 
 #include <utility>
 
-#include "core/Notifications.h"
-#include "core/Region.h"
 #include "core/UtilEventManager.h"
-#include "engine/Fields.h"
+#include "core/settings/Region.h"
+#include "engine/objects/Fields.h"
 #include "lobby/options/PushSwitches.h"
 #include "lobby/options/SlotPushSetting.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/requests/Account.h"
 #include "net/requests/Requests.h"
+#include "net/session/Notifications.h"
+#include "net/session/UserData.h"
 #include "platform/VPPlugController.h"
 #include "ui/UiSetters.h"
 
@@ -20,7 +20,7 @@ REGISTER_COMPONENT(PushSettings);
 using NetworkModule::UserData;
 using namespace UtilFunction;
 
-void PushSettings::Describe(Fields& f) { f("m_PushSettingList", m_PushSettingList); }
+void PushSettings::Describe(Fields& f) { FIELDS(f, m_PushSettingList); }
 
 void PushSettings::OnCreate() {
   for (SlotPushSetting* row : m_PushSettingList)
@@ -62,7 +62,7 @@ void PushSettings::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERC
     VPPlugController::Instance()->SetAdvertisePolicy(options.PushAll > 0, options.PushNight > 0,
                                                      options.Language == static_cast<int>(SystemLanguage::Korean));
   else if (nResult == 0)
-    Net::ShowToast(saved);
+    Dialogs::ShowToast(saved);
   MakeList();
   SetFullAPPush();
 }

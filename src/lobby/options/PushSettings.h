@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/Component.h"
-#include "net/PacketProtocol.h"
+#include "engine/objects/Component.h"
+#include "net/wire/PacketProtocol.h"
 
 class SlotPushSetting;
 class Value;

@@ -1,10 +1,10 @@
 #include "lobby/options/SlotPushSetting.h"
 
-#include "engine/Fields.h"
-#include "engine/Toggle.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Toggle.h"
 #include "lobby/options/PushSwitches.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(SlotPushSetting);
@@ -17,8 +17,8 @@ enum Place { on, off };
 }
 
 void SlotPushSetting::Describe(Fields& f) {
-  f("m_OnOff", m_OnOff)("m_SetIndex", m_SetIndex);
-  f.call("OnButtonPush", &SlotPushSetting::OnButtonPush);
+  FIELDS(f, m_OnOff, m_SetIndex);
+  CALLS(f, OnButtonPush);
 }
 
 void SlotPushSetting::MakeList() {

@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 class Toggle;
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core/Notifications.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Regeneration.h"
-#include "core/ServerTime.h"
-#include "data/DataMain_Config.h"
-#include "data/DataMain_PlayerLv.h"
-#include "net/UserData.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/time/Regeneration.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "net/session/Notifications.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 

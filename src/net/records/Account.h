@@ -1,10 +1,10 @@
 #pragma once
 
-#include "net/Record.h"
 #include "net/records/Decks.h"
 #include "net/records/MiniGames.h"
 #include "net/records/Rifts.h"
 #include "net/records/Values.h"
+#include "net/wire/Record.h"
 
 /// A mini-game to be played before the next battle.
 struct MiniGameData : Record<MiniGameData> {

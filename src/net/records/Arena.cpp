@@ -1,9 +1,9 @@
 #include "net/records/Arena.h"
 
-#include "data/DataHero_HeroBase.h"
-#include "data/DataMain_PlayerLv.h"
-#include "data/DataStage_Arena_NPC_Deck.h"
-#include "data/DataStage_Arena_Rank_Reward.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/stage/DataStage_Arena_NPC_Deck.h"
+#include "data/stage/DataStage_Arena_Rank_Reward.h"
 
 void ArenaData::fields(Wire& w) {
   w(nAttackStage)(nRemainResetTime)(nAttackSuccessCount)(nPrevAttackSuccessCount)(nBestAttackSuccessCount);

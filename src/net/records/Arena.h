@@ -1,11 +1,11 @@
 #pragma once
 
-#include "data/MultiKeyDictionary.h"
-#include "net/Record.h"
+#include "data/table/MultiKeyDictionary.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
+#include "net/wire/Record.h"
 
 struct DataHero_HeroBaseRow;
 struct DataStage_Arena_Rank_RewardRow;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/ServerTime.h"
+#include "core/time/ServerTime.h"
 
 namespace {
 template <class T>

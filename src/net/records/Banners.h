@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/Record.h"
+#include "net/wire/Record.h"
 
 enum class _tagBANNERTYPE : std::int32_t { NONE, MAIN, LINK };
 

@@ -1,12 +1,12 @@
 #include "net/records/BattleReport.h"
 
 #include "core/Upward.h"
-#include "data/DataHero_HeroBase.h"
-#include "net/UserData.h"
+#include "data/hero/DataHero_HeroBase.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/BossRaid.h"
 #include "net/records/Heroes.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 using enum _tagBattleReportType;

@@ -1,7 +1,7 @@
 #include <span>
 
-#include "core/ServerTime.h"
-#include "engine/Format.h"
+#include "core/time/ServerTime.h"
+#include "engine/base/Format.h"
 #include "net/records/BattleReport.h"
 
 // Battle reports as texts for developers.

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "net/Record.h"
 #include "net/records/Decks.h"
 #include "net/records/GuildWarMembers.h"
+#include "net/wire/Record.h"
 
 /// There is no 2.
 enum class _tagGAME_RESULT_TYPE : std::int32_t { LOSE = 0, WIN = 1, DRAW = 3 };

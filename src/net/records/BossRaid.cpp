@@ -1,6 +1,6 @@
 #include "net/records/BossRaid.h"
 
-#include "engine/Format.h"
+#include "engine/base/Format.h"
 
 std::string HeroScores::ConvertToString(const Dictionary& heroScores) {
   std::string text;

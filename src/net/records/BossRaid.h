@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/Record.h"
+#include "net/wire/Record.h"
 
 /// What heroes scored in a raid, by their ids. Travels as "1021|5400~1033|120~".
 struct HeroScores {

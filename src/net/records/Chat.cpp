@@ -1,13 +1,13 @@
 #include "net/records/Chat.h"
 
 #include "core/Helpers.h"
-#include "data/DataHero_HeroBase.h"
-#include "data/DataItem_Item.h"
-#include "data/DataMain_DrawStructure.h"
-#include "data/DataStage_AreaBase.h"
-#include "data/ResManagerMessage.h"
-#include "net/UserData.h"
+#include "data/general/DataMain_DrawStructure.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/item/DataItem_Item.h"
+#include "data/resources/ResManagerMessage.h"
+#include "data/stage/DataStage_AreaBase.h"
 #include "net/records/Friends.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 using enum _tagChatType;

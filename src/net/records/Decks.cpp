@@ -1,10 +1,10 @@
 #include "net/records/Decks.h"
 
-#include "data/DataStage_AreaBase.h"
-#include "data/DataStage_StageBase.h"
-#include "engine/Format.h"
-#include "net/UserData.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "engine/base/Format.h"
 #include "net/records/GuildWarMembers.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/Record.h"
+#include "net/wire/Record.h"
 
 struct SelectDeckHeroData : Record<SelectDeckHeroData> {
   std::int32_t nSlotHSN = 0;    // 0: empty

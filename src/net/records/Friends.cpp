@@ -1,9 +1,9 @@
 #include "net/records/Friends.h"
 
-#include "core/ServerTime.h"
-#include "data/DataHero_HeroBase.h"
-#include "data/DataMain_Config.h"
-#include "data/DataMain_PlayerLv.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "data/hero/DataHero_HeroBase.h"
 
 namespace {
 /// The hero that stands for a person.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "net/Record.h"
 #include "net/records/Arena.h"
 #include "net/records/Decks.h"
 #include "net/records/GuildDungeon.h"
@@ -9,6 +8,7 @@
 #include "net/records/PlayTime.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "net/wire/Record.h"
 
 class Object;
 struct DataHero_HeroBaseRow;

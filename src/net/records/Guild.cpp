@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "data/DataMain_Config.h"
-#include "net/Sum.h"
-#include "net/UserData.h"
+#include "data/general/DataMain_Config.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
+#include "net/session/UserData.h"
+#include "net/wire/Sum.h"
 
 using NetworkModule::UserData;
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "net/Record.h"
 #include "net/records/Friends.h"
 #include "net/records/Shop.h"
+#include "net/wire/Record.h"
 
 struct InventoryData;
 

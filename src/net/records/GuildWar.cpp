@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/DataMain_Config.h"
-#include "net/Sum.h"
+#include "data/general/DataMain_Config.h"
+#include "net/wire/Sum.h"
 
 void GuildPVPMatchData::fields(Wire& w) {
   w(nGuildSN)(nGuildWarKey)(nGuildWarLadderPoint)(nGuildWarEnterUsercount)(tCreateTime)(nMinGuildWarLadderPoint);

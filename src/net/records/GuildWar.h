@@ -1,7 +1,7 @@
 #pragma once
 
-#include "net/Record.h"
 #include "net/records/BattleResult.h"
+#include "net/wire/Record.h"
 
 enum class _tagGUILDPVPREWARDSTATUS : std::uint8_t { READY, HERO_DECK_FIX, END_REWARD };
 

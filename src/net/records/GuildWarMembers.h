@@ -1,7 +1,7 @@
 #pragma once
 
-#include "net/Record.h"
 #include "net/records/Heroes.h"
+#include "net/wire/Record.h"
 
 /// A member as the lobby of the war shows it.
 struct GuildPVPSimpleUserData : Record<GuildPVPSimpleUserData> {

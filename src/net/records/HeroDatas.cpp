@@ -2,18 +2,18 @@
 #include <limits>
 
 #include "core/IndicatorTypes.h"
-#include "core/ServerTime.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
-#include "data/DataHero_HeroBase.h"
-#include "data/DataItem_shop.h"
-#include "data/QuestCategory.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/item/DataItem_shop.h"
+#include "data/quest/QuestCategory.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Popups.h"
 #include "net/records/Shop.h"
+#include "net/session/UserData.h"
 
 // The player's heroes, and what a hero that arrives sets off.
 

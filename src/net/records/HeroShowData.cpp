@@ -1,6 +1,6 @@
 #include "net/records/HeroShowData.h"
 
-#include "data/MaterialHeroes.h"
+#include "data/hero/MaterialHeroes.h"
 #include "net/records/HeroBook.h"
 
 HeroShowData::HeroShowData() : sHeroAccountStat(Make<HeroAccountStat>()) {}

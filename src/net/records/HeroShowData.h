@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "data/StageTypes.h"
+#include "data/stage/StageTypes.h"
 #include "net/records/Heroes.h"
 
 class SlotHeroCard;

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "data/DataItem_Item.h"
-#include "data/DataItem_Item_SetData.h"
-#include "data/DataItem_Item_Upgrade_Cost.h"
-#include "data/DataMain_Awaken.h"
-#include "data/DataMain_Config.h"
-#include "data/DataMain_Grade.h"
-#include "data/DataMain_HeroExp.h"
-#include "data/MaterialHeroes.h"
-#include "net/UserData.h"
+#include "data/general/DataMain_Awaken.h"
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_Grade.h"
+#include "data/general/DataMain_HeroExp.h"
+#include "data/hero/MaterialHeroes.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_Item_SetData.h"
+#include "data/item/DataItem_Item_Upgrade_Cost.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 

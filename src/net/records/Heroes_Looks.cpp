@@ -1,6 +1,6 @@
-#include "data/DataHero_Costume.h"
-#include "data/DataHero_HeroBase.h"
-#include "data/ResManager.h"
+#include "data/hero/DataHero_Costume.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/resources/ResManager.h"
 #include "net/records/Heroes.h"
 
 namespace {

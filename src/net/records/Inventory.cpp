@@ -2,23 +2,22 @@
 
 #include <algorithm>
 
-#include "core/Notifications.h"
-#include "core/ServerTime.h"
 #include "core/Upward.h"
-#include "data/DataHero_Costume.h"
-#include "data/DataItem_Item.h"
-#include "data/DataMain_DrawStructure.h"
-#include "data/DataMain_PlayerLv.h"
-#include "data/QuestCategory.h"
-#include "net/Sum.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_DrawStructure.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "data/hero/DataHero_Costume.h"
+#include "data/item/DataItem_Item.h"
+#include "data/quest/QuestCategory.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/HeroBook.h"
+#include "net/session/Notifications.h"
+#include "net/session/UserData.h"
+#include "net/wire/Sum.h"
 
 using NetworkModule::UserData;
 using Records::Add;
-using enum _tagQUESTCATEGORY;
 
 namespace {
 void CountQuest(_tagQUESTCATEGORY category, std::int32_t count, std::int32_t value = 0) {
@@ -115,13 +114,18 @@ bool AddToAccount(InventoryData& entry) {
 void CountRune(const stDataItem_Item& rune) {
   constexpr struct {
     _tagQUESTCATEGORY any, ofSet, vampireOrEarthquake;
-  } byStars[] = {{RUNE_GET_STARGRADE2, RUNE_GET_TYPE_STARGRADE2, RUNE_GET_STARGRADE2_VAMPIRE_EARTHQUAKE},
-                 {RUNE_GET_STARGRADE3, RUNE_GET_TYPE_STARGRADE3, RUNE_GET_STARGRADE3_VAMPIRE_EARTHQUAKE},
-                 {RUNE_GET_STARGRADE4, RUNE_GET_TYPE_STARGRADE4, RUNE_GET_STARGRADE4_VAMPIRE_EARTHQUAKE},
-                 {RUNE_GET_STARGRADE5, RUNE_GET_TYPE_STARGRADE5, RUNE_GET_STARGRADE5_VAMPIRE_EARTHQUAKE},
-                 {RUNE_GET_STARGRADE6, RUNE_GET_TYPE_STARGRADE6, RUNE_GET_STARGRADE6_VAMPIRE_EARTHQUAKE}};
+  } byStars[] = {{_tagQUESTCATEGORY::RUNE_GET_STARGRADE2, _tagQUESTCATEGORY::RUNE_GET_TYPE_STARGRADE2,
+                  _tagQUESTCATEGORY::RUNE_GET_STARGRADE2_VAMPIRE_EARTHQUAKE},
+                 {_tagQUESTCATEGORY::RUNE_GET_STARGRADE3, _tagQUESTCATEGORY::RUNE_GET_TYPE_STARGRADE3,
+                  _tagQUESTCATEGORY::RUNE_GET_STARGRADE3_VAMPIRE_EARTHQUAKE},
+                 {_tagQUESTCATEGORY::RUNE_GET_STARGRADE4, _tagQUESTCATEGORY::RUNE_GET_TYPE_STARGRADE4,
+                  _tagQUESTCATEGORY::RUNE_GET_STARGRADE4_VAMPIRE_EARTHQUAKE},
+                 {_tagQUESTCATEGORY::RUNE_GET_STARGRADE5, _tagQUESTCATEGORY::RUNE_GET_TYPE_STARGRADE5,
+                  _tagQUESTCATEGORY::RUNE_GET_STARGRADE5_VAMPIRE_EARTHQUAKE},
+                 {_tagQUESTCATEGORY::RUNE_GET_STARGRADE6, _tagQUESTCATEGORY::RUNE_GET_TYPE_STARGRADE6,
+                  _tagQUESTCATEGORY::RUNE_GET_STARGRADE6_VAMPIRE_EARTHQUAKE}};
   constexpr std::int32_t vampire = 9, earthquake = 11;
-  CountQuest(RUNE_GET_TOTAL, 1);
+  CountQuest(_tagQUESTCATEGORY::RUNE_GET_TOTAL, 1);
   std::int32_t stars = 2;
   for (const auto& quest : byStars) {
     if (rune.star < stars++) break;
@@ -129,9 +133,9 @@ void CountRune(const stDataItem_Item& rune) {
     CountQuest(quest.ofSet, 1, rune.setIndex);
     if (rune.setIndex == vampire || rune.setIndex == earthquake) CountQuest(quest.vampireOrEarthquake, 1);
   }
-  if (rune.rarity > 1) CountQuest(RUNE_GET_RARITY_RARE, 1);
-  if (rune.rarity > 2) CountQuest(RUNE_GET_RARITY_HERO, 1);
-  if (rune.rarity > 3) CountQuest(RUNE_GET_RARITY_LEGEND, 1);
+  if (rune.rarity > 1) CountQuest(_tagQUESTCATEGORY::RUNE_GET_RARITY_RARE, 1);
+  if (rune.rarity > 2) CountQuest(_tagQUESTCATEGORY::RUNE_GET_RARITY_HERO, 1);
+  if (rune.rarity > 3) CountQuest(_tagQUESTCATEGORY::RUNE_GET_RARITY_LEGEND, 1);
 }
 
 void UnlockCostume(std::int32_t id) {
@@ -232,15 +236,17 @@ void InventoryDatas::AddStack(const Ptr<InventoryData>& entry, bool isNewItem) {
     Add(held->Amount, amount);
   }
 
-  if (item.type == std::int32_t(_tagITEMTYPE::AWAKEN_MATERIAL)) CountQuest(MATERIAL_GET, amount, item.index);
+  if (item.type == std::int32_t(_tagITEMTYPE::AWAKEN_MATERIAL))
+    CountQuest(_tagQUESTCATEGORY::MATERIAL_GET, amount, item.index);
   if (!m_bUpdateMyPoint) return;
   constexpr std::int32_t firstJewel = 909010, lastJewel = 909016;
   if (CurrencyOf(entry->ItemID)) {
     ShowCurrency(entry->ItemID, held->Amount);
-    if (entry->ItemID == std::int32_t(_tagITEMID::SILVER)) CountQuest(SILVER_GET_TOTAL, amount);
-    if (entry->ItemID == std::int32_t(_tagITEMID::HONORPOINT)) CountQuest(HORNORPOINT_GET_TOTAL, amount);
+    if (entry->ItemID == std::int32_t(_tagITEMID::SILVER)) CountQuest(_tagQUESTCATEGORY::SILVER_GET_TOTAL, amount);
+    if (entry->ItemID == std::int32_t(_tagITEMID::HONORPOINT))
+      CountQuest(_tagQUESTCATEGORY::HORNORPOINT_GET_TOTAL, amount);
   } else if (entry->ItemID >= firstJewel && entry->ItemID <= lastJewel) {
-    CountQuest(KNIGHT_OF_THE_ROUND_TABLE_GET_JEWEL, amount, entry->ItemID);
+    CountQuest(_tagQUESTCATEGORY::KNIGHT_OF_THE_ROUND_TABLE_GET_JEWEL, amount, entry->ItemID);
   } else if (isNewItem) {
     held->isNewItem = true;
     if (item.Inven == 0) UserData::sIndicatorData->addInvenCount = 1;
@@ -260,8 +266,8 @@ void InventoryDatas::UseData(const InventoryData& entry) {
   if (amount < 1) return;
   if (entry.ItemID == std::int32_t(_tagITEMID::AP)) {
     AddActionPoints(-amount);
-    CountQuest(SPEND_AP_TOTAL, amount);
-    CountQuest(SPEND_AP_TOTAL_HNY, amount);
+    CountQuest(_tagQUESTCATEGORY::SPEND_AP_TOTAL, amount);
+    CountQuest(_tagQUESTCATEGORY::SPEND_AP_TOTAL_HNY, amount);
     return;
   }
   if (entry.ItemID == std::int32_t(_tagITEMID::ARENA_TICKET)) return AddArenaTickets(-amount);
@@ -275,7 +281,7 @@ void InventoryDatas::UseData(const InventoryData& entry) {
     DeleteData(held->ISN);
   if (!m_bUpdateMyPoint) return;
   ShowCurrency(held->ItemID, left);
-  if (held->ItemID == std::int32_t(_tagITEMID::SILVER)) CountQuest(SILVER_USE_TOTAL, used);
+  if (held->ItemID == std::int32_t(_tagITEMID::SILVER)) CountQuest(_tagQUESTCATEGORY::SILVER_USE_TOTAL, used);
   if (held->ItemID == std::int32_t(_tagITEMID::GEM)) Upward().CountCrystalsUsed(used);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "net/Record.h"
 #include "net/records/Runes.h"
+#include "net/wire/Record.h"
 
 enum class _tagITEMID : std::int32_t {
   GEM = 6,

@@ -4,8 +4,8 @@
 
 #include "core/IndicatorTypes.h"
 #include "core/UtilEventManager.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
+#include "net/session/UserData.h"
 
 void MailData::fields(Wire& w) {
   w(MailSN)(MailType)(Status)(SenderCSN)(SenderHeroID)(ItemID)(ItemAmount)(SendGM)(ReadMail)(SendDate);

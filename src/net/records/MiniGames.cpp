@@ -1,8 +1,8 @@
 #include "net/records/MiniGames.h"
 
-#include "data/DataHero_HeroBase.h"
-#include "data/DataMain_PlayerLv.h"
-#include "net/UserData.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "net/session/UserData.h"
 
 void CapsuleMachineData::fields(Wire& w) {
   w(nEventNum)(nDailyUseCount)(nTotalUseCount)(nRewardGroup1)(nRewardGroup2)(nRewardGroup3)(dItemList1);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "net/Record.h"
 #include "net/records/Values.h"
+#include "net/wire/Record.h"
 
 struct DataHero_HeroBaseRow;
 

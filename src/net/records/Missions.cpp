@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "core/ServerTime.h"
-#include "data/DataMain_Config.h"
-#include "data/DataQuest_Achievement.h"
-#include "data/DataQuest_Request_List.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/DataQuest_Request_List.h"
 #include "net/records/Account.h"
 #include "net/records/Quests.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 

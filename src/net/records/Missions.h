@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "net/Record.h"
+#include "net/wire/Record.h"
 
 struct DataQuest_Request_ListRow;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/Record.h"
+#include "net/wire/Record.h"
 
 struct BestPlayTimeData : Record<BestPlayTimeData> {
   std::int32_t nStageIndex = 0;

@@ -1,8 +1,8 @@
 #include "net/records/Popups.h"
 
-#include "core/ServerTime.h"
-#include "data/DataMain_Config.h"
-#include "engine/Clock.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "engine/base/Clock.h"
 
 namespace {
 std::int32_t CoolTime() { return DataMain_Config::GetConfigInt("c_home_popup_show_cooltime"); }

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "core/DateTime.h"
-#include "engine/Value.h"
-#include "net/Held.h"
+#include "core/time/DateTime.h"
+#include "engine/base/Value.h"
+#include "net/session/Held.h"
 
 /// A popup that waits to be shown.
 struct PopupData {

@@ -1,15 +1,15 @@
 #include "net/records/Quests.h"
 
-#include "core/ServerTime.h"
-#include "data/DataMain_Config.h"
-#include "data/DataQuest_Achievement.h"
-#include "data/DataStage_AreaBase.h"
-#include "data/QuestCategory.h"
-#include "data/QuestType.h"
-#include "engine/Fields.h"
-#include "net/Sum.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/QuestCategory.h"
+#include "data/quest/QuestType.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "engine/objects/Fields.h"
 #include "net/records/StageProgress.h"
+#include "net/session/UserData.h"
+#include "net/wire/Sum.h"
 
 using NetworkModule::UserData;
 
@@ -72,6 +72,6 @@ void Net::MakeAreaGetStarQuestValueData() {
   }
 }
 
-void QuestKeyCount::Describe(Fields& f) { f("key", key)("count", count); }
+void QuestKeyCount::Describe(Fields& f) { FIELDS(f, key, count); }
 
 void PromotionMissionData::fields(Wire& w) { w(MissionID)(HSN)(HeroID)(LoginCount)(ExpireTime); }

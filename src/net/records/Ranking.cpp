@@ -1,7 +1,7 @@
 #include "net/records/Ranking.h"
 
-#include "data/DataHero_HeroBase.h"
-#include "data/DataMain_PlayerLv.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "data/hero/DataHero_HeroBase.h"
 
 void RankingData::fields(Wire& w) {
   w(nNum)(nCSN)(nGuildSN)(nRanking)(nScore)(nFriendCnt)(nWinCount)(nDefenseWinCount)(nHeroIndex)(sName);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/ServerTime.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "net/session/UserData.h"
 
 void RiftDungeonData::fields(Wire& w) {
   w(RID)(FinderCSN)(FinderName)(AreaIndex)(RunoutTime)(TotalEnterCount)(TotalUserCount)(MyEnterCount);

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "core/Log.h"
-#include "data/DataItem_Item.h"
-#include "data/DataItem_Item_Upgrade_Op.h"
-#include "data/DataItem_Item_Upgrade_SubOp.h"
-#include "data/DataMain_SystemEffect.h"
-#include "data/ResManagerMessage.h"
-#include "net/UserData.h"
+#include "core/log/Log.h"
+#include "data/general/DataMain_SystemEffect.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_Item_Upgrade_Op.h"
+#include "data/item/DataItem_Item_Upgrade_SubOp.h"
+#include "data/resources/ResManagerMessage.h"
 #include "net/records/Account.h"
+#include "net/session/UserData.h"
 
 namespace {
 constexpr std::int32_t gradeNames = 20165, gradeFormats = 20197;  // of grade 0; the others follow

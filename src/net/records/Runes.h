@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/Record.h"
+#include "net/wire/Record.h"
 
 struct DataItem_ItemRow;
 struct stDataItem_Item_Upgrade_SubOp;

@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "core/ServerTime.h"
-#include "data/DataItem_Item.h"
-#include "data/DataMain_Config.h"
-#include "data/DataMain_EventBuff.h"
-#include "data/DataStage_AreaBase.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_EventBuff.h"
+#include "data/item/DataItem_Item.h"
+#include "data/stage/DataStage_AreaBase.h"
 #include "net/records/Inventory.h"
 #include "net/records/StageProgress.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 using enum _tagGMEVENT_TYPE;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/DateTime.h"
-#include "net/Record.h"
+#include "core/time/DateTime.h"
 #include "net/records/Values.h"
+#include "net/wire/Record.h"
 
 template <class Record>
 struct TableRow;

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/ServerTime.h"
-#include "data/DataItem_Item.h"
-#include "data/DataItem_shop.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_shop.h"
 #include "net/records/ServerEvents.h"
+#include "net/session/UserData.h"
 
 namespace {
 template <class T>

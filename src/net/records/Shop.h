@@ -1,7 +1,7 @@
 #pragma once
 
-#include "net/Record.h"
 #include "net/records/Runes.h"
+#include "net/wire/Record.h"
 
 struct DataItem_ItemRow;
 struct DataItem_shopRow;

@@ -1,8 +1,8 @@
 #include "net/records/StageProgress.h"
 
-#include "data/DataStage_AreaBase.h"
-#include "data/DataStage_StageBase.h"
-#include "net/Sum.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "net/wire/Sum.h"
 
 namespace {
 constexpr std::int32_t lastAreaOfTotal = 499;  // dungeons and other modes come after it

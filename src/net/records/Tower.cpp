@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "data/DataStage_AreaBase.h"
-#include "data/DataStage_Tower_Floor.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_Tower_Floor.h"
 
 void TowerStageData::fields(Wire& w) {
   w(nTowerCurrentMonth)(nTowerNormalFloor)(nTowerHardFloor)(nNextResetTime)(nTowerCurrentYear);

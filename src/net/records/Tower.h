@@ -1,8 +1,8 @@
 #pragma once
 
-#include "net/Record.h"
 #include "net/records/BattleReport.h"
 #include "net/records/Heroes.h"
+#include "net/wire/Record.h"
 
 struct DataStage_AreaBaseRow;
 

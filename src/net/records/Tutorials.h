@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/Record.h"
+#include "net/wire/Record.h"
 
 struct TutorialCompleteData : Record<TutorialCompleteData> {
   std::int32_t nTutorialIndex = 0;

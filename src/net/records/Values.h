@@ -1,6 +1,6 @@
 #pragma once
 
-#include "net/Record.h"
+#include "net/wire/Record.h"
 
 /// An id and a number.
 struct ValueData : Record<ValueData> {

@@ -4,21 +4,21 @@
 #include <optional>
 #include <utility>
 
-#include "core/Deployment.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "core/Trace.h"
-#include "core/Upward.h"
-#include "core/UserVersion.h"
-#include "engine/Device.h"
-#include "engine/DeviceServices.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "core/log/Trace.h"
+#include "core/settings/Deployment.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "core/settings/UserVersion.h"
+#include "engine/device/Device.h"
+#include "engine/device/DeviceServices.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/Rifts.h"
 #include "net/requests/Login.h"
 #include "net/requests/Requests.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "platform/VPPlugController.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -86,7 +86,7 @@ void Net::OpenCustomerCenter() {
     case SystemLanguage::ChineseTraditional: language = "ZH"; break;
     default: break;
   }
-  Upward().OpenCustomerCenter(language);
+  VPPlugController::Instance()->OpenCustomerCenter(language, "b");
 }
 
 // --- Requests
@@ -156,7 +156,7 @@ void OnResponseBindSNS(InPacket& iPacket) {
         loginType);
   if (result != 0) {
     SignOut(loginType);
-    return Net::ShowMessage(result);
+    return Dialogs::ShowMessage(result);
   }
   CharacterData& character = *UserData::sCharacterData;
   for (std::string* id : {&character.FacebookID, &character.GameCenterID, &character.GooglePlayID, &character.AppleID})
@@ -175,9 +175,9 @@ void OnResponseReportHackUser(InPacket& iPacket) {
   const std::int32_t result = iPacket.Decode4(), csn = iPacket.Decode4();
   if (result == 0 || result == reportedBefore) PreLocalStatus::g_SelectStageInfo.SaveReportHackUser(csn);
   if (result == 0)
-    Net::ShowToast(reported);
+    Dialogs::ShowToast(reported);
   else
-    Net::ShowMessage(result);
+    Dialogs::ShowMessage(result);
   Net::Answered(IC_ReportHackUser, result);
 }
 
@@ -185,7 +185,7 @@ void OnResponseChatUserBlock(InPacket& iPacket) {
   constexpr std::int32_t blocked = 21183, unblocked = 21184;
   const Ptr<ChatUserBlockData> state = Net::Read<ChatUserBlockData>(iPacket);
   UserData::dChatUserBlockDatas->SetData(state);
-  Net::ShowToast(state->nBlockState == 1 ? blocked : unblocked);
+  Dialogs::ShowToast(state->nBlockState == 1 ? blocked : unblocked);
   Net::Answered(IC_ChatUserBlock);
 }
 
@@ -197,5 +197,5 @@ void InitPacket_Account() {
                           {IC_Option, OnResponseOption},
                           {IC_Rift_Push_Option, OnResponseRiftPushOption}});
 }
-const Net::Family family(Net::Family::Common, InitPacket_Account);
+const Net::Family accountFamily(Net::Family::Common, InitPacket_Account);
 }  // namespace

@@ -1,17 +1,17 @@
 // What players change about their account, and how they leave it.
 #include "core/Helpers.h"
 #include "core/IndicatorTypes.h"
-#include "core/Notifications.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Restart.h"
-#include "core/Upward.h"
-#include "engine/DeviceServices.h"
-#include "net/UserData.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "engine/device/DeviceServices.h"
 #include "net/records/Account.h"
 #include "net/requests/Account.h"
 #include "net/requests/Login.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
+#include "net/session/Notifications.h"
+#include "net/session/UserData.h"
+#include "platform/VPPlugController.h"
+#include "ui/stack/Restart.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -42,7 +42,7 @@ constexpr std::int32_t saved = 20254;
 /// The next start asks who plays. What else the device forgets differs.
 void LeaveAccount(const std::function<void()>& forget) {
   constexpr std::int32_t askHow = 100;
-  Upward().LogoutAccountService();
+  VPPlugController::Instance()->LogoutByProviderSNS();
   SignOutOfServices();
   forget();
   PlayerPrefManager::Instance()->Setting_LoginType = askHow;
@@ -55,7 +55,7 @@ void OnResponseChangeName(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   UserData::sCharacterData->Name = iPacket.DecodeStr();
   UserData::sOptionData->ChangeName = 1;
-  ShowToast(saved);
+  Dialogs::ShowToast(saved);
   Answered(IC_ChangeName, 0, {0});
   UpdateOptionBadge();
   CountQuest(_tagQUESTCATEGORY::CHANGE_NAME);
@@ -64,7 +64,7 @@ void OnResponseChangeName(InPacket& iPacket) {
 void OnResponseChangePassword(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   UserData::sCharacterData->Password = iPacket.DecodeStr();
-  ShowToast(saved);
+  Dialogs::ShowToast(saved);
   CountQuest(_tagQUESTCATEGORY::CHANGE_PASSWORD);
   UpdateOptionBadge();
   Answered(IC_ChangePassword, 0, {0});
@@ -85,12 +85,12 @@ void OnResponseChangeGlimoID(InPacket& iPacket) {
 
 void OnResponseCoupon(InPacket& iPacket) {
   constexpr std::int32_t accepted = 20770;
-  if (ReadResult(iPacket) == 0) ShowMessage(accepted);
+  if (ReadResult(iPacket) == 0) Dialogs::ShowMessage(accepted);
 }
 
 void OnResponseGetBuyCrystal(InPacket& iPacket) {
   UserData::sCharacterData->BuyCrystal = iPacket.Decode4();
-  PopUp("KxGamePopup_Crystal");
+  Screens::PopUp("KxGamePopup_Crystal");
 }
 
 void OnResponseResign(InPacket& iPacket) {
@@ -106,7 +106,7 @@ void InitPacket_AccountChanges() {
                      {IC_GetBuyCrystal, OnResponseGetBuyCrystal},
                      {IC_Resign, OnResponseResign}});
 }
-const Family family(Family::Common, InitPacket_AccountChanges);
+const Family accountChangesFamily(Family::Common, InitPacket_AccountChanges);
 }  // namespace
 
 void Net::AskRestartForLanguage() {

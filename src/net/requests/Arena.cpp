@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "core/Upward.h"
-#include "core/UserPrefs.h"
-#include "data/DataHero_HeroBase.h"
-#include "engine/Sound.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "core/settings/UserPrefs.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "engine/device/Sound.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Friends.h"
@@ -16,6 +13,8 @@
 #include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -61,12 +60,12 @@ namespace {
 std::int32_t ReadResultOfArena(InPacket& iPacket) {
   const std::int32_t result = iPacket.Decode4();
   if (result == 20891 || result == 20892) {
-    ShowMessage(result, [] {
-      Upward().ShowLoadWaiter("KxGameScreen_Area", "");
-      Screen("KxGameScreen_Area");
+    Dialogs::ShowMessage(result, [] {
+      Dialogs::ShowLoadWaiter("KxGameScreen_Area");
+      Screens::Screen("KxGameScreen_Area");
     });
   } else if (result != 0) {
-    ShowMessage(result);
+    Dialogs::ShowMessage(result);
   }
   return result;
 }
@@ -92,8 +91,8 @@ void OnResponseArenaMatchList(InPacket& iPacket) {
   if (ReadResultOfArena(iPacket) != 0) return;
   ReadOpponents(iPacket);
   iPacket(*UserData::sArenaResultNoticeDatas);
-  Upward().ShowLoadWaiter("KxGameScreen_Arena_DefenseLobby", "");
-  Screen("KxGameScreen_Arena_DefenseLobby", 0);
+  Dialogs::ShowLoadWaiter("KxGameScreen_Arena_DefenseLobby");
+  Screens::Screen("KxGameScreen_Arena_DefenseLobby", 0);
 }
 
 void OnResponseArenaRevengeData(InPacket& iPacket) {
@@ -105,7 +104,7 @@ void OnResponseArenaRevengeData(InPacket& iPacket) {
   UserData::sCurrentBattleMatchUserData = opponent;
   PreLocalStatus::g_SelectStageInfo.nStageIndex(arenaStage);
   PreLocalStatus::g_SelectStageInfo.nRID = battle;
-  AddScreen("KxGamePopup_Start_Explore");
+  Screens::AddScreen("KxGamePopup_Start_Explore");
 }
 
 // --- Battles. The popup that starts one has chosen opponent and nRID
@@ -130,8 +129,8 @@ void OnResponseArenaStart(InPacket& iPacket) {
   battle.sLastDeckData = deck;
   battle.DungeonSN = battle.RewardCrystal = battle.RewardAP = 0;
 
-  Upward().ShowLoading(true);
-  Screen("KxGameLoading_arena", Value::List{UserData::sCurrentBattleMatchUserData.Get()});
+  Dialogs::ShowLoading(true);
+  Screens::Screen("KxGameLoading_arena", Value::List{UserData::sCurrentBattleMatchUserData.Get()});
   GameUserData::UserPrefs::PreSetInt("UserPrefs_Arena_PVPDungeon", arenaStage);
 }
 
@@ -151,11 +150,11 @@ void CountDefence(const DeckData& deck) {
   if (heroes == defenders && guardians > 0 && priests > 0) CountQuest(PVP_DEFENCE_GUARDIAN_PRIEST);
 }
 void OnResponseArenaSaveDefenseDeck(InPacket& iPacket) {
-  if (iPacket.Decode1() == 0) return ShowMessage(iPacket.Decode4());
+  if (iPacket.Decode1() == 0) return Dialogs::ShowMessage(iPacket.Decode4());
   const Ptr<DeckData> deck = Read<DeckData>(iPacket);
   UserData::sCharacterData->mStageDeckData->SetData(deck);
   CountDefence(*deck);
-  CheckSceneClose("KxGamePopup_Arena_DefenseDeck");
+  Screens::CheckSceneClose("KxGamePopup_Arena_DefenseDeck");
 }
 
 void OnResponseArenaLevelUpTower(InPacket& iPacket) {
@@ -192,5 +191,5 @@ void InitPacket_Arena() {
                      {IC_Arena_RankingAndRecord, OnResponseArenaRankingAndRecord},
                      {IC_Arena_Revenge_Data, OnResponseArenaRevengeData}});
 }
-const Family family(Family::Arena, InitPacket_Arena);
+const Family arenaFamily(Family::Arena, InitPacket_Arena);
 }  // namespace

@@ -1,15 +1,14 @@
 #include "net/requests/BossRaid.h"
 
-#include "core/Upward.h"
-#include "core/UserPrefs.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "core/settings/UserPrefs.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/BossRaid.h"
 #include "net/records/Friends.h"
 #include "net/records/Heroes.h"
 #include "net/requests/Requests.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -38,11 +37,11 @@ void MarkUsed(const DeckData& deck) {
 }
 
 void OnResponseBossRaidStartDungeon(InPacket& iPacket) {
-  CheckSceneClose("OpTypedPopup");
+  Screens::CheckSceneClose("OpTypedPopup");
   const bool mayStart = iPacket.Decode1() != 0;
   const std::int32_t value = iPacket.Decode4();
   if (!mayStart) {
-    ShowMessage(value);
+    Dialogs::ShowMessage(value);
     return UserData::sLastBattleData->ClearData();
   }
   UserData::sCharacterData->EnterBossRaid = value;
@@ -66,8 +65,8 @@ void OnResponseBossRaidStartDungeon(InPacket& iPacket) {
   battle.sLastDeckData = deck;
   battle.RewardCrystal = battle.RewardAP = 0;
   GameUserData::UserPrefs::PreSetInt("UserPrefs_BossRaid_Dungeon", selected.nStageIndex());
-  Upward().ShowLoading(true);
-  Screen("KxGameLoadingTip");
+  Dialogs::ShowLoading(true);
+  Screens::Screen("KxGameLoadingTip");
 }
 
 void OnResponseBossRaidRanking(InPacket& iPacket) {
@@ -77,7 +76,7 @@ void OnResponseBossRaidRanking(InPacket& iPacket) {
   iPacket (*UserData::dBossRaidDarkRankingDatas)(*UserData::dBossRaidWaterMyRankingDatas);
   iPacket (*UserData::dBossRaidFireMyRankingDatas)(*UserData::dBossRaidNatureMyRankingDatas);
   iPacket (*UserData::dBossRaidLightMyRankingDatas)(*UserData::dBossRaidDarkMyRankingDatas);
-  PopUp("KxGamePopup_BossRaid_Ranking", tab);
+  Screens::PopUp("KxGamePopup_BossRaid_Ranking", tab);
 }
 
 void OnResponseBossFindRankUser(InPacket& iPacket) {
@@ -93,8 +92,8 @@ void OnResponseBossRaidDeckUse(InPacket& iPacket) { iPacket(*UserData::dBossRaid
 void OnResponseBossRaidDungeon(InPacket& iPacket) {
   iPacket.Decode4();
   iPacket(*UserData::dBossRaidDungeonDatas);
-  Upward().ShowLoadWaiter("KxGameScreen_BossRaid_Area", "");
-  Screen("KxGameScreen_BossRaid_Area");
+  Dialogs::ShowLoadWaiter("KxGameScreen_BossRaid_Area");
+  Screens::Screen("KxGameScreen_BossRaid_Area");
 }
 
 void InitPacket_BossRaid() {
@@ -104,5 +103,5 @@ void InitPacket_BossRaid() {
                      {IC_BossRaid_DeckUse, OnResponseBossRaidDeckUse},
                      {IC_BossRaid_Dungeon, OnResponseBossRaidDungeon}});
 }
-const Family family(Family::BossRaid, InitPacket_BossRaid);
+const Family bossRaidFamily(Family::BossRaid, InitPacket_BossRaid);
 }  // namespace

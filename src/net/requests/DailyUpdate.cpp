@@ -1,11 +1,8 @@
 #include "net/requests/DailyUpdate.h"
 
 #include "core/JsonHelper.h"
-#include "core/Notifications.h"
-#include "core/ServerTime.h"
-#include "core/UserPrefs.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "core/settings/UserPrefs.h"
+#include "core/time/ServerTime.h"
 #include "net/records/Account.h"
 #include "net/records/Banners.h"
 #include "net/records/BossRaid.h"
@@ -15,11 +12,14 @@
 #include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
-#include "net/requests/EventPages.h"
-#include "net/requests/EventPopups.h"
 #include "net/requests/Login.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
+#include "net/requests/events/EventPages.h"
+#include "net/requests/events/EventPopups.h"
+#include "net/session/Notifications.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -113,5 +113,5 @@ void InitPacket_Day() {
   Net::ResetEventShop();
   Net::AddPacketHandlers({{IC_UpdateValue, OnResponseUpdateValue}});
 }
-const Net::Family family(Net::Family::Quest, InitPacket_Day);
+const Net::Family dailyUpdateFamily(Net::Family::Quest, InitPacket_Day);
 }  // namespace

@@ -4,8 +4,6 @@
 #include <vector>
 
 #include "core/IndicatorTypes.h"
-#include "net/NetworkChatManager.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
@@ -13,6 +11,8 @@
 #include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkChatManager.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -53,7 +53,7 @@ enum Changed : std::int32_t { theList = 0, theRest = 3 };
 void TellFriends(Changed what) { Raise(&UtilEventManager::hitCheckFriend, what); }
 
 /// The other player learns of it through the chat.
-void TellChat(const FriendData& other) {
+void TellChatOfFriend(const FriendData& other) {
   const CharacterData& me = *UserData::sCharacterData;
   if (NetworkChatManager* chat = NetworkChatManager::Instance())
     chat->SendPacket_UserGuildUpdateMessage(other.Name, _tagChatType::FREIND, me.Name, me.CSN,
@@ -84,8 +84,8 @@ void OnResponse_FriendInvite(InPacket& iPacket) {
     const Ptr<FriendData> asked = Read<FriendData>(iPacket);
     UserData::dFriendDatas->SetData(asked);
     UserData::dRecommendFriends->DeleteData(asked->FriendCSN);
-    ShowToast(isAsked);
-    TellChat(*asked);
+    Dialogs::ShowToast(isAsked);
+    TellChatOfFriend(*asked);
   }
   TellFriends(theList);
 }
@@ -93,7 +93,8 @@ void OnResponse_FriendInvite(InPacket& iPacket) {
 void OnResponse_FriendCancel(InPacket& iPacket) {
   if (iPacket.Decode4() == 0) {
     const std::int32_t csn = iPacket.Decode4();
-    if (const Ptr<FriendData> other = UserData::dFriendDatas->GetData(csn)) ShowToast(MessageOfEnd(other->Status));
+    if (const Ptr<FriendData> other = UserData::dFriendDatas->GetData(csn))
+      Dialogs::ShowToast(MessageOfEnd(other->Status));
     UserData::dFriendDatas->DeleteData(csn);
     CheckFriendIndicator();
   }
@@ -105,10 +106,10 @@ void OnResponse_FriendAgree(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   const Ptr<FriendData> other = Read<FriendData>(iPacket);
   UserData::dFriendDatas->SetData(other);
-  ShowToast(isFriend);
+  Dialogs::ShowToast(isFriend);
   CheckFriendIndicator();
   CountQuest(FRIEND_COUNT);
-  TellChat(*other);
+  TellChatOfFriend(*other);
   TellFriends(theList);
 }
 
@@ -121,7 +122,7 @@ void OnResponse_FriendAllCancel(InPacket& iPacket) {
       if (other->Status == status) ended.push_back(csn);
     for (const std::int32_t csn : ended) UserData::dFriendDatas->DeleteData(csn);
   }
-  ShowToast(MessageOfEnd(status));
+  Dialogs::ShowToast(MessageOfEnd(status));
   CheckFriendIndicator();
   TellFriends(theRest);
 }
@@ -157,11 +158,11 @@ void OnResponseFriendHeroList(InPacket& iPacket) {
 
 void OnOtherUserDetailInfo(InPacket& iPacket) {
   constexpr std::int32_t isUnknown = 20086;
-  if (iPacket.Decode1() != 1) return ShowMessage(isUnknown);
+  if (iPacket.Decode1() != 1) return Dialogs::ShowMessage(isUnknown);
   const Ptr<OtherUserDetailData> other = Read<OtherUserDetailData>(iPacket);
   UserData::dOtherHeroAccountStat->SetData(other->sHeroAccountStat);
   UserData::dOtherHeroCostumeListDatas = other->sHeroCostumeListDatas;
-  PopUp("KxGamePopup_UserInfo", other);
+  Screens::PopUp("KxGamePopup_UserInfo", other);
 }
 
 // --- Points
@@ -175,7 +176,7 @@ void OnResponse_SendFriendPoint(InPacket& iPacket) {
   CountQuest(SEND_FRIENDPOINT);
   CheckFriendIndicator();
   TellFriends(theRest);
-  ShowToast(pointsAreSent, points->Amount);
+  Dialogs::ShowToast(pointsAreSent, points->Amount);
 }
 
 void OnResponse_SendFriendPointAll(InPacket& iPacket) {
@@ -183,7 +184,7 @@ void OnResponse_SendFriendPointAll(InPacket& iPacket) {
   UserData::dFriendDatas->SetDatas(*Read<FriendDatas>(iPacket));
   const Ptr<InventoryData> points = Gain(iPacket);
   CountQuest(SEND_FRIENDPOINT, 0, iPacket.Decode4());
-  ShowToast(pointsAreSent, points->Amount);
+  Dialogs::ShowToast(pointsAreSent, points->Amount);
   CheckFriendIndicator();
   TellFriends(theRest);
 }
@@ -201,5 +202,5 @@ void InitPacket_Friend() {
                      {IC_FriendHeroList, OnResponseFriendHeroList},
                      {IC_OtherUserDetailInfo, OnOtherUserDetailInfo}});
 }
-const Family family(Family::Friend, InitPacket_Friend);
+const Family friendFamily(Family::Friend, InitPacket_Friend);
 }  // namespace

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/Value.h"
+#include "engine/base/Value.h"
 
 class InPacket;
 struct DataItem_shopRow;

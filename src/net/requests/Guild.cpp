@@ -4,17 +4,18 @@
 #include <array>
 
 #include "core/Helpers.h"
-#include "core/Upward.h"
-#include "data/DataMain_Config.h"
-#include "net/NetworkChatManager.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "data/general/DataMain_Config.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/records/Inventory.h"
 #include "net/requests/GuildShared.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkChatManager.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/stack/Screens.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -95,10 +96,10 @@ std::int32_t Net::ReadGuildResult(InPacket& iPacket) {
 void Net::ShowMemberRefusal(std::int32_t result) {
   if (!Check_SendPacket_GuildSync(result)) {
     UserData::m_SendMyGuildUpdateFlag = true;
-    return ShowMessage(result);
+    return Dialogs::ShowMessage(result);
   }
-  ShowMessage(result, [] {
-    CloseAllPopUp();
+  Dialogs::ShowMessage(result, [] {
+    Screens::CloseAllPopUp();
     SendPacket_MyGuildInfo(true);
   });
 }
@@ -143,8 +144,8 @@ void Net::BeginGuildBattle(std::int32_t stage, std::int32_t dungeonSN) {
   battle.StageIndex = stage;
   battle.DungeonSN = dungeonSN;
   battle.RewardCrystal = battle.RewardAP = 0;
-  Upward().ShowLoading(true);
-  Screen("KxGameLoadingTip");
+  Dialogs::ShowLoading(true);
+  Screens::Screen("KxGameLoadingTip");
 }
 
 // --- Answers
@@ -159,7 +160,7 @@ void TellGuildOfMe(std::int32_t guildSN, _tagChatType what) {
 
 /// Players have named the guild.
 void ShowGuildToast(std::int32_t message, const GuildData& guild) {
-  ShowToast(message, UtilFunction::PlainText(guild.GuildName));
+  Dialogs::ShowToast(message, UtilFunction::PlainText(guild.GuildName));
 }
 
 void TakeGuild(InPacket& iPacket) {
@@ -202,7 +203,7 @@ void OnResponseJoinGuild(InPacket& iPacket) {
     ReconnectChat();
     TellGuildOfMe(UserData::sGuildData->GuildSN, _tagChatType::Guild_Accept);
     ShowGuildToast(joined, *UserData::sGuildData);
-    CloseAllPopUp();
+    Screens::CloseAllPopUp();
     return EnterGuild();
   }
   const Ptr<GuildData> guild = Read<GuildData>(iPacket);
@@ -228,7 +229,7 @@ void OnResponseAcceptJoinGuild(InPacket& iPacket) {
     TellGuildOfMember(_tagChatType::Guild_Accept, *member, 0);
     TellPlayer(member->Name, 1, guild.GuildSN);
   }
-  ShowToast(accepted);
+  Dialogs::ShowToast(accepted);
   GuildEvent(IC_AcceptJoinGuild);
   CountJoinRequests();
 }
@@ -238,7 +239,7 @@ void OnResponseInviteGuild(InPacket& iPacket) {
   if (ReadMemberResult(iPacket) != 0) return;
   const Ptr<FriendData> guest = Read<FriendData>(iPacket);
   UserData::sGuildData->dMemberDatas->SetData(guest);
-  ShowToast(invited);
+  Dialogs::ShowToast(invited);
   GuildEvent(IC_InviteGuild);
   TellGuildOfChange(UserData::sGuildData->GuildSN);
   TellPlayer(guest->Name);
@@ -249,7 +250,7 @@ void OnResponseAcceptInviteGuild(InPacket& iPacket) {
   TakeGuild(iPacket);
   ShowGuildToast(joined, *UserData::sGuildData);
   TellGuildOfMe(UserData::sGuildData->GuildSN, _tagChatType::Guild_Accept);
-  CloseAllPopUp();
+  Screens::CloseAllPopUp();
   ReconnectChat();
   EnterGuild();
 }
@@ -259,13 +260,13 @@ void OnResponseAcceptInviteGuild(InPacket& iPacket) {
 constexpr std::int32_t withdrawn = 20224, declined = 20223;
 
 void LeaveGuild() {
-  CloseAllPopUp();
+  Screens::CloseAllPopUp();
   UserData::sGuildData = Make<GuildData>();
   UserData::sCharacterData->GuildSN = 0;
   UserData::sIndicatorData->nGuildRequestJoinCount = 0;
   UserData::m_SendMyGuildUpdateFlag = true;
   if (NetworkChatManager* chat = NetworkChatManager::Instance()) chat->ClearGuildChatList();
-  Screen("KxGameScreen02");
+  Screens::Screen("KxGameScreen02");
 }
 
 void ExiledMyself(InPacket& iPacket, std::int32_t guildSN) {
@@ -280,12 +281,12 @@ void TellOfExile(const FriendData& member, std::int32_t guildSN) {
   constexpr std::int32_t memberExpelled = 22084;
   switch (member.Status) {
     case _tagFRIENDSTATUS::ACCEPTED:
-      ShowToast(memberExpelled);
+      Dialogs::ShowToast(memberExpelled);
       TellGuild(guildSN, _tagChatType::Guild_Exile, member.Name, member.FriendCSN, 1);
       break;
     case _tagFRIENDSTATUS::WAIT:
     case _tagFRIENDSTATUS::INVITED:
-      ShowToast(member.Status == _tagFRIENDSTATUS::WAIT ? withdrawn : declined);
+      Dialogs::ShowToast(member.Status == _tagFRIENDSTATUS::WAIT ? withdrawn : declined);
       TellGuildOfChange(guildSN);
       break;
     default: return;
@@ -305,7 +306,7 @@ void ExiledMember(InPacket& iPacket, std::int32_t csn, std::int32_t guildSN) {
 void ForgetGuild(std::int32_t guildSN) {
   const auto forget = [guildSN](GuildDatas& guilds, std::int32_t message) {
     if (!guilds.GetData(guildSN)) return false;
-    ShowToast(message);
+    Dialogs::ShowToast(message);
     guilds.DeleteData(guildSN);
     TellGuildOfChange(guildSN);
     return true;
@@ -333,7 +334,7 @@ void OnResponseGuildBreak(InPacket& iPacket) {
   constexpr std::int32_t brokenUp = 22089;
   if (ReadGuildResult(iPacket) != 0) return;
   LeaveGuild();
-  ShowToast(brokenUp);
+  Dialogs::ShowToast(brokenUp);
   ReconnectChat();
 }
 
@@ -349,7 +350,7 @@ void OnResponseChangeGuildInfo(InPacket& iPacket) {
   guild.Language = now->Language;
   guild.sGuildNotice = now->sGuildNotice;
   guild.EmblemType = now->EmblemType;
-  ShowToast(changed);
+  Dialogs::ShowToast(changed);
   Answered(IC_ChangeGuildInfo);
   GuildEvent(IC_ChangeGuildInfo);
   TellGuildOfChange(UserData::sCharacterData->GuildSN);
@@ -360,7 +361,7 @@ void OnResponseGuildAuthority(InPacket& iPacket) {
   if (ReadMemberResult(iPacket) != 0) return;
   const std::int32_t csn = iPacket.Decode4();
   UserData::sGuildData->DecodeData(iPacket);
-  ShowToast(changed);
+  Dialogs::ShowToast(changed);
   GuildEvent(IC_GuildAuthority);
   if (const Ptr<FriendData> member = UserData::sGuildData->GetGuildMemberData(csn))
     TellGuild(UserData::sCharacterData->GuildSN, _tagChatType::Guild_Authority, member->Name, member->FriendCSN,
@@ -387,5 +388,5 @@ void InitPacket_Guild() {
                      {IC_GuildAuthority, OnResponseGuildAuthority},
                      {IC_GuildJoinAllCancel, OnResponseGuildJoinAllCancel}});
 }
-const Family family(Family::Guild, InitPacket_Guild);
+const Family guildFamily(Family::Guild, InitPacket_Guild);
 }  // namespace

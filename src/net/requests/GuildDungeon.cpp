@@ -1,10 +1,6 @@
 #include "net/requests/GuildDungeon.h"
 
-#include "core/Upward.h"
-#include "data/DataStage_StageBase.h"
-#include "net/PreLocalStatus.h"
-#include "net/Sum.h"
-#include "net/UserData.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
@@ -14,6 +10,11 @@
 #include "net/records/Inventory.h"
 #include "net/requests/GuildShared.h"
 #include "net/requests/QuestCount.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "net/wire/Sum.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/stack/Screens.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -46,9 +47,9 @@ void TakeDungeon(const Ptr<GuildDungeonData>& dungeon) {
 }
 
 void OnResponseGuildStartDungeon(InPacket& iPacket) {
-  CheckSceneClose("OpTypedPopup");
+  Screens::CheckSceneClose("OpTypedPopup");
   if (iPacket.Decode1() == 0) {
-    ShowMessage(iPacket.Decode4());
+    Dialogs::ShowMessage(iPacket.Decode4());
     return UserData::sLastBattleData->ClearData();
   }
   const std::int32_t stage = iPacket.Decode4(), run = iPacket.Decode4();
@@ -71,12 +72,12 @@ constexpr const char *choice = "KxGamePopup_Guild_DonateReward", *report = "KxGa
 void OnResponseGuildDonationShopList(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   iPacket (*UserData::mMyGuildDonationShopDatas)(*UserData::mGuildBuyDonationDatas);
-  const bool wasChoosing = IsSceneActive(choice);
-  if (wasChoosing) CheckSceneClose(choice);
-  if (wasChoosing || IsSceneActive(report))
+  const bool wasChoosing = Screens::IsSceneActive(choice);
+  if (wasChoosing) Screens::CheckSceneClose(choice);
+  if (wasChoosing || Screens::IsSceneActive(report))
     GuildEvent(IC_GuildDonation);  // which the report waits for
   else
-    PopUp(report);
+    Screens::PopUp(report);
 }
 
 void OnResponseGuildDonation(InPacket& iPacket) {
@@ -88,8 +89,8 @@ void OnResponseGuildDonation(InPacket& iPacket) {
   Records::Add(UserData::sGuildData->GuildConquestPoint, iPacket.Decode4());
   UserData::mGuildBuyDonationDatas->SetData(Read<GuildBuyDonationData>(iPacket));
   CountQuest(_tagQUESTCATEGORY::GUILD_DONATION);
-  if (IsSceneActive(choice)) CheckSceneClose(choice);
-  if (IsSceneActive(report)) GuildEvent(IC_GuildDonation, {rewards});
+  if (Screens::IsSceneActive(choice)) Screens::CheckSceneClose(choice);
+  if (Screens::IsSceneActive(report)) GuildEvent(IC_GuildDonation, {rewards});
 }
 
 void InitPacket_GuildDungeon() {
@@ -97,5 +98,5 @@ void InitPacket_GuildDungeon() {
                      {IC_GuildDonationShopList, OnResponseGuildDonationShopList},
                      {IC_GuildDonation, OnResponseGuildDonation}});
 }
-const Family family(Family::Guild, InitPacket_GuildDungeon);
+const Family guildDungeonFamily(Family::Guild, InitPacket_GuildDungeon);
 }  // namespace

@@ -1,14 +1,10 @@
 #include <algorithm>
 
 #include "core/JsonHelper.h"
-#include "core/RvSceneManager.h"
-#include "core/Trace.h"
-#include "core/Upward.h"
-#include "core/UserPrefs.h"
-#include "data/DataGuild_Guild_Level.h"
-#include "engine/Format.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "core/log/Trace.h"
+#include "core/settings/UserPrefs.h"
+#include "data/guild/DataGuild_Guild_Level.h"
+#include "engine/base/Format.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
@@ -21,6 +17,12 @@
 #include "net/requests/GuildShared.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Reward.h"
+#include "net/session/Calendar.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/stack/RvSceneManager.h"
+#include "ui/stack/Screens.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -64,7 +66,7 @@ void Net::GuildPopupList() {
   if (Waiting().Datas.empty()) return;
   const Ptr<PopupData> next = Waiting().Datas.front();
   if (std::exchange(next->isShow, true)) return;  // the others follow when it closes
-  PopUp(next->sPopupName, next->parms, {}, [next] {
+  Screens::PopUp(next->sPopupName, next->parms, {}, [next] {
     std::erase(Waiting().Datas, next);
     GuildPopupList();
   });
@@ -107,16 +109,16 @@ WarPopup Net::TakeWarPopup() {
 // --- The player's own guild
 
 namespace {
-constexpr const char *home = "KxGameScreen02", *lobby = "KxGameScreen_Guild_Lobby",
-                     *report = "KxGameScreen_Guild_Report";
+constexpr const char *homeScreen = "KxGameScreen02", *guildLobby = "KxGameScreen_Guild_Lobby",
+                     *reportScreen = "KxGameScreen_Guild_Report";
 
 /// Above the home screen, and in the place of all others.
 void OpenFrom(const std::string& current, const char* screen) {
-  CloseAllPopUp();
-  if (current == home)
-    AddScreen(screen);
+  Screens::CloseAllPopUp();
+  if (current == homeScreen)
+    Screens::AddScreen(screen);
   else
-    Screen(screen);
+    Screens::Screen(screen);
 }
 
 void TellAuthority(std::int32_t csn) {
@@ -158,10 +160,10 @@ void QueueDungeonResult() {
 void TakeMyGuild(InPacket& iPacket, const std::string& current) {
   UserData::sGuildData->DecodeData(iPacket);
   const Ptr<InventoryData> attendance = Read<InventoryData>(iPacket);
-  if (IsSceneActive(lobby) || IsSceneActive(report))
+  if (Screens::IsSceneActive(guildLobby) || Screens::IsSceneActive(reportScreen))
     GuildEvent(IC_MyGuildInfo);
   else
-    OpenFrom(current, lobby);
+    OpenFrom(current, guildLobby);
   CountJoinRequests();
   if (const Ptr<FriendData> me = UserData::sGuildData->GetGuildMemberData(UserData::sCharacterData->CSN))
     UserData::sIndicatorData->nGuildAttendanceTime = me->GuildAttendanceTime;
@@ -179,11 +181,11 @@ void TakeMyGuild(InPacket& iPacket, const std::string& current) {
 void ShowCoolTime(std::int64_t remaining) {
   constexpr std::int32_t cannotJoin = 21902, waitFor = 21906;
   Trace("NetworkManager::OnClick_Lobby_Guild(), return GuildCoolTime");
-  Upward().ShowMessage(Format("{0}\n{1}", ResManagerMessage::GetMsg(cannotJoin),
+  Dialogs::ShowMessage(Format("{0}\n{1}", ResManagerMessage::GetMsg(cannotJoin),
                               ResManagerMessage::GetMsg(waitFor, UtilFunction::GetRemainTimeNumberStr(remaining))),
                        [] {
-                         CloseAllPopUp();
-                         Screen(home);
+                         Screens::CloseAllPopUp();
+                         Screens::Screen(homeScreen);
                        });
 }
 
@@ -224,7 +226,7 @@ void OnResponseGuildUpdateData(InPacket& iPacket) {
     UserData::sGuildData->DecodeData(iPacket);
     CountJoinRequests();
   }
-  AddScreen(report, Value::List{tab}, [] { GuildEvent(IC_MyGuildInfo); });
+  Screens::AddScreen(reportScreen, Value::List{tab}, [] { GuildEvent(IC_MyGuildInfo); });
 }
 
 // --- Other guilds and players
@@ -250,9 +252,9 @@ void OnResponseGuildInfo(InPacket& iPacket) {
   const std::int32_t openType = iPacket.Decode4();
   const Ptr<GuildData> guild = Read<GuildData>(iPacket);
   if (openType == asDungeonReport)
-    PopUp("KxGamePopup_Guild_DungeonReport", Value::List{guild, 0});
+    Screens::PopUp("KxGamePopup_Guild_DungeonReport", Value::List{guild, 0});
   else
-    PopUp("KxGamePopup_Guild_Info", guild);
+    Screens::PopUp("KxGamePopup_Guild_Info", guild);
 }
 
 void OnResponseGuildSendChat(InPacket& iPacket) {
@@ -294,5 +296,5 @@ void InitPacket_GuildInfo() {
                      {IC_RecommendGuildFriend, OnRecommendGuildFriend},
                      {IC_GuildUpdateData, OnResponseGuildUpdateData}});
 }
-const Family family(Family::Guild, InitPacket_GuildInfo);
+const Family guildInfoFamily(Family::Guild, InitPacket_GuildInfo);
 }  // namespace

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Upward.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
@@ -14,6 +12,10 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/requests/GuildShared.h"
+#include "net/session/Calendar.h"
+#include "net/session/UserData.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/stack/Screens.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -83,31 +85,31 @@ std::int32_t ReadWarResult(InPacket& iPacket, const Reaction& reaction) {
   std::function<void()> closed;
   if (isIn(reaction.toHome))
     closed = [] {
-      CheckSceneClose(message);
-      Upward().ShowLoadWaiter(home, "");
-      Screen(home);
+      Screens::CheckSceneClose(message);
+      Dialogs::ShowLoadWaiter(home);
+      Screens::Screen(home);
     };
   else if (isIn(reaction.toCloseSearch))
     closed = [] {
-      CheckSceneClose(message);
-      CheckSceneClose(search);
+      Screens::CheckSceneClose(message);
+      Screens::CheckSceneClose(search);
     };
   else if (isIn(reaction.toSync))
     closed = [] {
-      CheckSceneClose(message);
+      Screens::CheckSceneClose(message);
       SyncWar();
     };
-  ShowMessage(result, closed);
+  Dialogs::ShowMessage(result, closed);
   return result;
 }
 
 // --- The war
 
 void UpdateSearch(EINTERCLIENT answer) {
-  if (IsSceneActive(search))
+  if (Screens::IsSceneActive(search))
     GuildEvent(answer);
   else
-    PopUp(search);
+    Screens::PopUp(search);
 }
 
 void TakeLastWars(InPacket& iPacket) {
@@ -127,14 +129,14 @@ void OnResponseEnterGuildPVP(InPacket& iPacket) {
   std::int32_t remaining = 0;
   const auto status =
       UtilFunction::GetGuildPVPStatus(*UserData::sMyGuildPVPGuildData, *UserData::sMyGuildPVPMatchData, remaining);
-  if (status == WAR_CALCULATE_WAIT && !IsSceneActive(lobby)) {
+  if (status == WAR_CALCULATE_WAIT && !Screens::IsSceneActive(lobby)) {
     UpdateSearch(IC_EnterGuildPVP);
   } else {
-    CheckSceneClose(search);
-    if (!IsSceneActive(lobby)) AddScreen(lobby);
+    Screens::CheckSceneClose(search);
+    if (!Screens::IsSceneActive(lobby)) Screens::AddScreen(lobby);
   }
   const WarPopup popup = TakeWarPopup();
-  if (popup.name) PopUp(popup.name, popup.data);
+  if (popup.name) Screens::PopUp(popup.name, popup.data);
   Answered(IC_EnterGuildPVP);
 }
 
@@ -146,9 +148,9 @@ void OnResponseGuildPVP_Matching(InPacket& iPacket) {
     return;
   const std::int32_t isFound = iPacket.Decode4(), guildSN = iPacket.Decode4(), warKey = iPacket.Decode4();
   if (isFound > 0) return SendPacket_EnterGuildPVP();
-  CheckSceneClose(search);
+  Screens::CheckSceneClose(search);
   SendPacket_GuildPVP_SyncData(guildSN, warKey);
-  ShowToast(searching);
+  Dialogs::ShowToast(searching);
 }
 
 const Reaction whileSearching = {.toHome = {21910, 22089, 22196, 22228}, .toCloseSearch = {22230}, .toSync = {}};
@@ -163,11 +165,11 @@ void OnResponseGuildPVPAuto(InPacket& iPacket) {
   constexpr std::int32_t on = 22383, off = 22384;
   if (ReadWarResult(iPacket, whileSearching) != 0) return;
   const std::int32_t isAuto = UserData::sGuildData->GuildPVPAuto = iPacket.Decode4();
-  if (IsSceneActive(lobby))
+  if (Screens::IsSceneActive(lobby))
     GuildEvent(IC_GuildPVP_Auto);
   else
     UpdateSearch(IC_GuildPVP_Auto);
-  ShowToast(isAuto >= 1 ? on : off);
+  Dialogs::ShowToast(isAuto >= 1 ? on : off);
   UserData::m_SendGuildPVPAutoUpdateTime = UtilFunction::GetNowGmTimeSecond();
 }
 
@@ -180,14 +182,15 @@ void OnResponseGuildPVPSyncData(InPacket& iPacket) {
 
 void OnResponseGuildPVPResultInfo(InPacket& iPacket) {
   const Ptr<GuildPVPGuildData> mine = Read<GuildPVPGuildData>(iPacket), other = Read<GuildPVPGuildData>(iPacket);
-  if (mine->nGuildSN >= 1 && other->nGuildSN >= 1) PopUp("KxGamePopup_GuildPVP_End", Value::List{mine, other, {}});
+  if (mine->nGuildSN >= 1 && other->nGuildSN >= 1)
+    Screens::PopUp("KxGamePopup_GuildPVP_End", Value::List{mine, other, {}});
 }
 
 void OnResponseGuildPVPBattleRecord(InPacket& iPacket) {
   constexpr const char* records = "KxGamePopup_GuildPVP_BattleReport";
   const std::int32_t slotType = iPacket.Decode4();
   UserData::lGuildPVPBattleRecordDatas->DecodeData(iPacket);
-  if (!IsSceneActive(records)) PopUp(records, Value::List{slotType});
+  if (!Screens::IsSceneActive(records)) Screens::PopUp(records, Value::List{slotType});
   Answered(IC_GuildPVP_BattleRecord);
 }
 
@@ -220,7 +223,7 @@ void OnResponseGuildPVP_DetailUserInfo(InPacket& iPacket) {
   UserData::dOtherHeroAccountStat->SetData(Read<HeroAccountStat>(iPacket));
   UserData::dOtherGuildPVPHeroCostumeListDatas = Read<HeroCostumeListDatas>(iPacket);
   if (IsLobbyOutdated(member)) SyncWar();
-  PopUp("KxGamePopup_GuildPVP_Attack", Value::List{phase, heroes});
+  Screens::PopUp("KxGamePopup_GuildPVP_Attack", Value::List{phase, heroes});
 }
 
 void OnResponseGuildPVPStart(InPacket& iPacket) {
@@ -243,7 +246,7 @@ void OnResponseGuildPVPCancelCrash(InPacket& iPacket) {
     }
   }
   UserData::sLastBattleData->ClearData();
-  CheckSceneClose(message);
+  Screens::CheckSceneClose(message);
 }
 
 // --- Defence
@@ -256,7 +259,7 @@ void OnResponseGuildPVP_DeckData(InPacket& iPacket) {
   for (const std::int32_t hsn : deck->aSlotHeroHSN)
     if (const Ptr<HeroData> hero = hsn > 0 ? UserData::dHeroDatas->GetData(hsn) : nullptr) hero->Lock = 1;
   Answered(IC_GuildPVP_DeckData, 0, {deck});
-  ShowToast(saved);
+  Dialogs::ShowToast(saved);
 }
 
 void OnResponseGuildPVP_Tower_LevelUp(InPacket& iPacket) {
@@ -266,7 +269,7 @@ void OnResponseGuildPVP_Tower_LevelUp(InPacket& iPacket) {
   UserData::sMyGuildPVPUserData->DecodeData(iPacket);
   UserData::dInventoryDatas->UseData(*Read<InventoryData>(iPacket));
   Answered(IC_GuildPVP_Tower_LevelUp, 0, {type, slot, UserData::sMyGuildPVPUserData.Get()});
-  ShowToast(raised);
+  Dialogs::ShowToast(raised);
 }
 
 void InitPacket_GuildWar() {
@@ -283,5 +286,5 @@ void InitPacket_GuildWar() {
                      {IC_GuildPVP_BattleRecord, OnResponseGuildPVPBattleRecord},
                      {IC_GuildPVP_Auto, OnResponseGuildPVPAuto}});
 }
-const Family family(Family::Guild, InitPacket_GuildWar);
+const Family guildWarFamily(Family::Guild, InitPacket_GuildWar);
 }  // namespace

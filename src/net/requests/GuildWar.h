@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "core/ServerTime.h"
+#include "net/session/Calendar.h"
 
 struct DeckData;
 struct GuildPVPDeckData;

@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "data/DataHero_HeroBase.h"
-#include "data/DataHero_SkillBase.h"
-#include "data/DataMain_Config.h"
-#include "engine/Sound.h"
-#include "net/NetworkChatManager.h"
-#include "net/UserData.h"
+#include "data/general/DataMain_Config.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/hero/DataHero_SkillBase.h"
+#include "engine/device/Sound.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/HeroBook.h"
@@ -16,6 +14,8 @@
 #include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkChatManager.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -105,7 +105,7 @@ Value::List ToList(const std::vector<std::int32_t>& numbers) { return {numbers.b
 /// Screens that wait for the end of a rise in skill wait for a refusal as well.
 std::int32_t ReadResultOfGrowth(InPacket& iPacket) {
   const std::int32_t result = iPacket.Decode4();
-  if (result != 0) ShowMessage(result, [result] { Raise(&UtilEventManager::hitCheckHeroSkillUp, result); });
+  if (result != 0) Dialogs::ShowMessage(result, [result] { Raise(&UtilEventManager::hitCheckHeroSkillUp, result); });
   return result;
 }
 
@@ -121,8 +121,9 @@ void OnResponse_HeroSkillLevelUp(InPacket& iPacket) {
   const std::vector<std::int32_t> before = ReadNumbers(iPacket), after = ReadNumbers(iPacket);
   CountQuest(HERO_SKILLLEVEL, 0, static_cast<std::int32_t>(used.size()));
   if (AreAllSkillsMaximal(*hero)) CountQuest(HERO_SKILLLEVEL_ALL_MAX);
-  PopUp("KxGamePopup_HeroSkillUpResult", Value::List{hero->HeroID, hero->Awaken, ToList(before), ToList(after)}, {},
-        [] { Raise(&UtilEventManager::hitCheckHeroSkillUp); });
+  Screens::PopUp("KxGamePopup_HeroSkillUpResult",
+                 Value::List{hero->HeroID, hero->Awaken, ToList(before), ToList(after)}, {},
+                 [] { Raise(&UtilEventManager::hitCheckHeroSkillUp); });
   Answered(IC_HeroSkillLevelUp);
 }
 
@@ -212,7 +213,7 @@ void OnResponseUpgradeHeroSlot(InPacket& iPacket) {
   const std::int32_t before = std::exchange(limit, iPacket.Decode4());
   Spend(iPacket);
   CountQuest(HERO_SLOT_UPGRADE);
-  ShowToast(moreRoom, before, limit);
+  Dialogs::ShowToast(moreRoom, before, limit);
   ShowMoreRoom();
   Answered(IC_UpgradeHeroSlot, 0, {limit});
 }
@@ -223,9 +224,9 @@ void OnResponseUpgradeHeroStorageSlot(InPacket& iPacket) {
   const std::int32_t before = std::exchange(limit, iPacket.Decode4());
   Spend(iPacket);
   if (before == 0)
-    ShowToast(storageOpened);
+    Dialogs::ShowToast(storageOpened);
   else
-    ShowToast(moreRoom, before, limit);
+    Dialogs::ShowToast(moreRoom, before, limit);
   ShowMoreRoom();
   Answered(IC_UpgradeHeroStorageSlot, 0, {limit});
 }
@@ -233,7 +234,7 @@ void OnResponseUpgradeHeroStorageSlot(InPacket& iPacket) {
 void OnResponse_GetHeroStorage(InPacket& iPacket) {
   if (const std::int32_t result = ReadResult(iPacket)) return Answered(IC_GetHeroStorage, result);
   UserData::dHeroStorageDatas->DecodeData(iPacket);
-  PopUp("KxGamePopup_HeroStorage");
+  Screens::PopUp("KxGamePopup_HeroStorage");
   Answered(IC_GetHeroStorage);
 }
 
@@ -247,7 +248,7 @@ void OnResponse_HeroInfo(InPacket& iPacket) {
   costumes.CSN = hero->UserCSN;
   costumes.Datas.Clear();
   costumes.SetDatas(*Read<HeroCostumeDatas>(iPacket));
-  PopUp("KxGamePopup_HeroInfo_Detail01", Value::List{Make<HeroShowData>(hero)});
+  Screens::PopUp("KxGamePopup_HeroInfo_Detail01", Value::List{Make<HeroShowData>(hero)});
 }
 
 void InitPacket_Hero() {
@@ -262,5 +263,5 @@ void InitPacket_Hero() {
                      {IC_CostumeHero, OnResponse_CostumeHero},
                      {IC_GetHeroStorage, OnResponse_GetHeroStorage}});
 }
-const Family family(Family::Hero, InitPacket_Hero);
+const Family heroFamily(Family::Hero, InitPacket_Hero);
 }  // namespace

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/Value.h"
+#include "engine/base/Value.h"
 
 struct HeroShowData;
 

@@ -1,14 +1,14 @@
 #include "net/requests/HeroStats.h"
 
 #include "core/Helpers.h"
-#include "core/PlayerPrefManager.h"
-#include "data/DataMain_Config.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "data/general/DataMain_Config.h"
 #include "net/records/Account.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/HeroStats.h"
 #include "net/requests/Requests.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -54,12 +54,12 @@ void OnResponseHero_Stats(InPacket& iPacket) {
   const auto hero = Make<HeroShowData>();
   hero->HeroID = stats->nHeroID;
   hero->FindBaseData();
-  PopUp("KxGamePopup_HeroStats", hero);
+  Screens::PopUp("KxGamePopup_HeroStats", hero);
 }
 
 void OnResponse_HeroStatsMessageWrite(InPacket& iPacket) {
   constexpr std::int32_t written = 20755, replaced = 20756;
-  if (const std::int32_t result = iPacket.Decode4(); result > 0) return ShowMessage(result);
+  if (const std::int32_t result = iPacket.Decode4(); result > 0) return Dialogs::ShowMessage(result);
   const std::int32_t before = iPacket.Decode4(), heroID = iPacket.Decode4();
   const Ptr<HeroStatsMessageData> message = Read<HeroStatsMessageData>(iPacket);
   for (const std::int32_t language : {message->nLanguageCode, allLanguages}) {
@@ -70,20 +70,20 @@ void OnResponse_HeroStatsMessageWrite(InPacket& iPacket) {
   }
   PreLocalStatus::g_SelectStageInfo.SaveUseHeroMessageWrite(heroID);
   Answered(IC_HeroStatsMessageWrite, heroID, {0});
-  ShowToast(before > 0 ? replaced : written);
+  Dialogs::ShowToast(before > 0 ? replaced : written);
 }
 
 void OnResponseHeroStatsMessageInfo(InPacket& iPacket) {
   const Ptr<HeroStatsMessageData> message = Read<HeroStatsMessageData>(iPacket);
   message->nHeroID = iPacket.Decode4();
-  PopUp("KxGamePopup_HeroStatsMessageWrite", Value::List{message, Value()});
+  Screens::PopUp("KxGamePopup_HeroStatsMessageWrite", Value::List{message, Value()});
 }
 
 void OnResponse_HeroStatsMessageLike(InPacket& iPacket) {
   constexpr std::int32_t liked = 20745, reported = 20748;
   const std::int32_t result = iPacket.Decode4(), serial = iPacket.Decode4(), appraisal = iPacket.Decode4();
   if (result > 0) {
-    ShowToast(result);
+    Dialogs::ShowToast(result);
   } else {
     const std::int32_t heroID = iPacket.Decode4();
     const auto mine = UtilFunction::ToEnum(PlayerPrefManager::Instance()->Setting_Language(), SystemLanguage::English);
@@ -97,8 +97,8 @@ void OnResponse_HeroStatsMessageLike(InPacket& iPacket) {
   PreLocalStatus::SelectStageInfo& remembered = PreLocalStatus::g_SelectStageInfo;
   if (appraisal == reportMessage) remembered.SaveUseHeroMessageAccusation(serial);
   if (appraisal == likeMessage) remembered.SaveUseHeroMessageLike(serial);
-  if (result <= 0 && appraisal == reportMessage) ShowToast(reported);
-  if (result <= 0 && appraisal == likeMessage) ShowToast(liked);
+  if (result <= 0 && appraisal == reportMessage) Dialogs::ShowToast(reported);
+  if (result <= 0 && appraisal == likeMessage) Dialogs::ShowToast(liked);
   Answered(IC_HeroStatsMessageLike, serial, {0});
 }
 
@@ -108,5 +108,5 @@ void InitPacket_HeroStats() {
                      {IC_HeroStatsMessageLike, OnResponse_HeroStatsMessageLike},
                      {IC_HeroStatsMessageInfo, OnResponseHeroStatsMessageInfo}});
 }
-const Family family(Family::Common, InitPacket_HeroStats);
+const Family heroStatsFamily(Family::Common, InitPacket_HeroStats);
 }  // namespace

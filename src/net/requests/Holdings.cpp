@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "data/DataItem_Item.h"
-#include "net/UserData.h"
+#include "data/item/DataItem_Item.h"
 #include "net/records/RewardShowData.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 
@@ -60,7 +60,7 @@ void Net::AddTickets(ListInventoryDatas& rewards, const HeroDatas& heroes, std::
 }
 
 void Net::ShowRewards(const Ptr<ListInventoryDatas>& rewards, std::int32_t title, std::function<void()> closed) {
-  PopUp("KxGamePopup_GetItems", Value::List{rewards, ResManagerMessage::GetMsg(title)}, {}, std::move(closed));
+  Screens::PopUp("KxGamePopup_GetItems", Value::List{rewards, ResManagerMessage::GetMsg(title)}, {}, std::move(closed));
 }
 void Net::ShowGained(const Ptr<ListInventoryDatas>& rewards, std::function<void()> closed) {
   constexpr std::int32_t gotThings = 21239;

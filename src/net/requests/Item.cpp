@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "data/DataItem_Item.h"
-#include "engine/Sound.h"
-#include "net/UserData.h"
+#include "data/item/DataItem_Item.h"
+#include "engine/device/Sound.h"
 #include "net/records/HeroStats.h"
 #include "net/records/Inventory.h"
 #include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
+#include "net/session/UserData.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -95,13 +95,13 @@ void OnResponse_ItemInfo(InPacket& iPacket) {
   if (rune->ISN < 1) return;
   rune->FindBaseData();
   constexpr bool inTheMiddle = true;
-  CheckPopUp("KxGamePopup_Rune_SlotDetail", Value::List{nullptr, rune, inTheMiddle});
+  Screens::CheckPopUp("KxGamePopup_Rune_SlotDetail", Value::List{nullptr, rune, inTheMiddle});
 }
 
 void OnResponse_HeroSelectScore(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   const Ptr<InventoryData> ticket = Read<InventoryData>(iPacket);
-  PopUp("KxGamePopup_ItemHeroSelect", Value::List{ticket, Read<HeroSelectScoreDatas>(iPacket)});
+  Screens::PopUp("KxGamePopup_ItemHeroSelect", Value::List{ticket, Read<HeroSelectScoreDatas>(iPacket)});
 }
 
 void InitPacket_Item() {
@@ -112,5 +112,5 @@ void InitPacket_Item() {
                      {IC_HeroSelectScore, OnResponse_HeroSelectScore},
                      {IC_ItemDeCompose, OnResponse_ItemDeCompose}});
 }
-const Family family(Family::Item, InitPacket_Item);
+const Family itemFamily(Family::Item, InitPacket_Item);
 }  // namespace

@@ -2,13 +2,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/Upward.h"
-#include "data/DataItem_Item.h"
-#include "data/ItemEffect.h"
-#include "data/MaterialHeroes.h"
-#include "engine/Clock.h"
-#include "net/NetworkChatManager.h"
-#include "net/UserData.h"
+#include "data/hero/MaterialHeroes.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/ItemEffect.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/HeroGradeShowData.h"
@@ -22,6 +19,8 @@
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkChatManager.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -37,7 +36,7 @@ void Net::SendPacket_ItemUse(const InventoryData& sInventoryData) {
   const auto item = DataItem_Item::Instance()->GetResource(sInventoryData.ItemID);
   if (!item) return;
   if (item->excelData.system_efx == "Cash_rift_open" && UserData::lRiftDungeonDatas->GetMyEventCount() >= 1)
-    return ShowMessage(riftIsOpen);
+    return Dialogs::ShowMessage(riftIsOpen);
   Send(CI_ItemUse, sInventoryData);
 }
 void Net::SendPacket_ItemSelect(const InventoryData& sInventoryData, std::int32_t nSelectID) {
@@ -59,7 +58,7 @@ Ptr<ListInventoryDatas> GainThings(InPacket& iPacket) {
   UserData::dInventoryDatas->AddDatas(*things);
   return things;
 }
-void TellBag() { ShowToast(lookInTheBag); }
+void TellBag() { Dialogs::ShowToast(lookInTheBag); }
 
 // --- Boxes
 
@@ -143,7 +142,7 @@ void OnResponseItemUseRuneGemSelect(InPacket& iPacket) {
 // --- Pieces
 
 /// Strong heroes are told of in the chat.
-void TellChat(const HeroData& hero) {
+void TellChatOfUse(const HeroData& hero) {
   NetworkChatManager* chat = NetworkChatManager::Instance();
   if (!chat || hero.HeroID <= 0 || hero.StarGrade < 5) return;
   if (UtilFunction::IsExceptionHero(hero.HeroID, true, true, true)) return;
@@ -172,7 +171,7 @@ void OnResponseItemUseCraftItem(InPacket& iPacket) {
     if (hero->heroBaseData) CountQuest(HERO_PIECE_CRAFT_ELEMENT, hero->heroBaseData->excelData.elenemt);
     const Ptr<InventoryData> ticket = ShowHeroes(*heroes);
     if (ticket && ticket->itemBaseData->excelData.type == static_cast<std::int32_t>(_tagITEMTYPE::HERO))
-      TellChat(*hero);
+      TellChatOfUse(*hero);
   }
   Raise(&UtilEventManager::hitCheckGacha);
 }
@@ -189,14 +188,15 @@ void OnResponseItemUseRiftOpen(InPacket& iPacket) {
   found.AreaIndex = found.RID = 0;  // it is announced here and now
   UserData::lRiftDungeonDatas->SetData(rift);
   constexpr bool isOpen = true, isAnnounced = true, isByItem = true;
-  PopUp("KxGamePopup_OpenRiftDungeon", Value::List{rift->AreaIndex, rift->FinderCSN, rift->FinderName, rift->RID,
-                                                   rift->RunoutTime, isOpen, isAnnounced, isByItem, nullptr});
+  Screens::PopUp("KxGamePopup_OpenRiftDungeon",
+                 Value::List{rift->AreaIndex, rift->FinderCSN, rift->FinderName, rift->RID, rift->RunoutTime, isOpen,
+                             isAnnounced, isByItem, nullptr});
 }
 
 void OnResponseItemUseChangeName(InPacket& iPacket) {
   Spend(iPacket);
   UserData::sCharacterData->Name = iPacket.DecodeStr();
-  ShowToast(nameIsChanged);
+  Dialogs::ShowToast(nameIsChanged);
   Answered(IC_ChangeName, 0, {0});
   CountQuest(CHANGE_NAME);
 }
@@ -236,7 +236,7 @@ void OnResponseItemUseHeroGradeUp(InPacket& iPacket) {
   const auto risen = Make<HeroGradeShowData>();
   risen->SetInitData(Make<HeroShowData>(hero));
   constexpr std::int32_t price = 0;
-  PopUp("KxGamePopup_Hero_GradeUp", Value::List{Value::List{risen}, price, starsBefore, levelBefore});
+  Screens::PopUp("KxGamePopup_Hero_GradeUp", Value::List{Value::List{risen}, price, starsBefore, levelBefore});
 }
 
 void ReadEffect(_tagSYSTEMEFFECT effect, InPacket& iPacket) {
@@ -264,12 +264,12 @@ void ReadEffect(_tagSYSTEMEFFECT effect, InPacket& iPacket) {
 
 void OnResponse_ItemUse(InPacket& iPacket) {
   const std::int32_t result = iPacket.Decode4();
-  if (result != 0) return ShowMessage(result, [result] { Answered(IC_ItemUse, result); });
+  if (result != 0) return Dialogs::ShowMessage(result, [result] { Answered(IC_ItemUse, result); });
   ReadEffect(static_cast<_tagSYSTEMEFFECT>(iPacket.Decode4()), iPacket);
   Raise(&UtilEventManager::hitCheckInven);
   Answered(IC_ItemUse);
 }
 
-void InitPacket_Item() { AddPacketHandlers({{IC_ItemUse, OnResponse_ItemUse}}); }
-const Family family(Family::Item, InitPacket_Item);
+void InitPacket_ItemUse() { AddPacketHandlers({{IC_ItemUse, OnResponse_ItemUse}}); }
+const Family itemUseFamily(Family::Item, InitPacket_ItemUse);
 }  // namespace

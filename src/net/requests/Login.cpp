@@ -1,10 +1,10 @@
 #include "net/requests/Login.h"
 
-#include "core/Log.h"
-#include "engine/Device.h"
-#include "engine/Json.h"
-#include "net/NetworkManager.h"
-#include "net/UserData.h"
+#include "core/log/Log.h"
+#include "engine/base/Json.h"
+#include "engine/device/Device.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkManager.h"
 
 using NetworkModule::UserData;
 

@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "data/DataItem_Item.h"
-#include "net/UserData.h"
+#include "data/item/DataItem_Item.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
 #include "net/records/Mail.h"
@@ -13,6 +12,7 @@
 #include "net/requests/Login.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
+#include "net/session/UserData.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -37,7 +37,7 @@ namespace {
 void OnResponse_MailList(InPacket& iPacket) {
   iPacket(*UserData::lMailDatas);
   const bool isForActionPoints = iPacket.Decode4() != 0;
-  Net::PopUp(isForActionPoints ? "KxGamePopup_ItemBuyAp" : "KxGameScreen_Mail");
+  Screens::PopUp(isForActionPoints ? "KxGamePopup_ItemBuyAp" : "KxGameScreen_Mail");
 }
 
 void OnResponse_MailRead(InPacket& iPacket) { iPacket.Decode4(); }
@@ -50,14 +50,14 @@ void OnResponseMailDelete(InPacket& iPacket) {
 
 void OnResponseMailWrite(InPacket& iPacket) {
   constexpr std::int32_t isSent = 20253;
-  if (Net::ReadResult(iPacket) == 0) Net::ShowToast(isSent);
+  if (Net::ReadResult(iPacket) == 0) Dialogs::ShowToast(isSent);
 }
 
 // --- Gifts
 
 void TellInBag(bool isInBag) {
   constexpr std::int32_t isInBagNow = 21241;
-  if (isInBag) Net::ShowToast(isInBagNow);
+  if (isInBag) Dialogs::ShowToast(isInBagNow);
 }
 
 void OnResponseMailTakeGift(InPacket& iPacket) {
@@ -107,5 +107,5 @@ void InitPacket_MailList() {
                           {IC_MailDelete, OnResponseMailDelete},
                           {IC_MailWrite, OnResponseMailWrite}});
 }
-const Net::Family family(Net::Family::MailList, InitPacket_MailList);
+const Net::Family mailFamily(Net::Family::MailList, InitPacket_MailList);
 }  // namespace

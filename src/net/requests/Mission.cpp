@@ -6,11 +6,8 @@
 #include <numeric>
 #include <vector>
 
-#include "core/Notifications.h"
-#include "core/Upward.h"
-#include "data/DataQuest_Request_List.h"
-#include "data/MaterialHeroes.h"
-#include "net/UserData.h"
+#include "data/hero/MaterialHeroes.h"
+#include "data/quest/DataQuest_Request_List.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
@@ -21,6 +18,9 @@
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
+#include "net/session/Notifications.h"
+#include "net/session/Selection.h"
+#include "net/session/UserData.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -77,7 +77,7 @@ std::int32_t PushOf(std::int32_t slot) { return 699 + slot; }
 Ptr<HeroDatas> ReadHeroes(InPacket& iPacket, bool isNewItem) {
   const Ptr<HeroDatas> heroes = Net::Read<HeroDatas>(iPacket);
   UserData::dHeroDatas->SetDatas(*heroes, isNewItem);
-  for (const auto& [hsn, hero] : heroes->Datas) Upward().RefreshSelectedHero(hsn);
+  for (const auto& [hsn, hero] : heroes->Datas) Selection::RefreshSelectedHero(hsn);
   return heroes;
 }
 Ptr<RequestMissionData> ReadMission(InPacket& iPacket) {
@@ -92,10 +92,10 @@ void OnRequestMissionRefresh(InPacket& iPacket) {
   iPacket(*UserData::sRequestMissionResetData);
   const bool isPaid = iPacket.Decode4() >= 1;
   if (isPaid) UserData::dInventoryDatas->UseData(*Net::Read<InventoryData>(iPacket));
-  if (Net::IsSceneActive("KxGamePopup_Request"))
+  if (Screens::IsSceneActive("KxGamePopup_Request"))
     Net::Answered(IC_RequestMission_Refresh);
   else
-    Net::PopUp("KxGamePopup_Request");
+    Screens::PopUp("KxGamePopup_Request");
   UpdateBadge(Request_Mission);
 }
 
@@ -146,7 +146,7 @@ void OnRequestMissionGetReward(InPacket& iPacket) {
   UserData::dHeroDatas->SetDatas(*party, true);
   for (const auto& [hsn, hero] : party->Datas) {
     Net::CountHeroLevel(*hero);
-    Upward().RefreshSelectedHero(hsn);
+    Selection::RefreshSelectedHero(hsn);
   }
 
   ReadMission(iPacket);
@@ -206,7 +206,7 @@ void Net::CollectionRewardPopupPopupList() {
   if (queue.empty() || queue.front()->isShow) return;  // it opens the next one when it closes
   const Ptr<PopupData> popup = queue.front();
   popup->isShow = true;
-  PopUp(popup->sPopupName, popup->parms, {}, [popup] {
+  Screens::PopUp(popup->sPopupName, popup->parms, {}, [popup] {
     std::erase(PopupQueues::m_lCollectionRewardPopupDatas->Datas, popup);
     CollectionRewardPopupPopupList();
   });
@@ -221,5 +221,5 @@ void InitPacket_Mission() {
                           {IC_HeroCollectionReward, OnRequestHeroCollectionReward},
                           {IC_ChangeChallengeMission, OnResponseChangeChallengeMission}});
 }
-const Net::Family family(Net::Family::Quest, InitPacket_Mission);
+const Net::Family missionFamily(Net::Family::Quest, InitPacket_Mission);
 }  // namespace

@@ -4,20 +4,21 @@
 #include <array>
 #include <vector>
 
-#include "core/Log.h"
-#include "core/Trace.h"
-#include "data/DataItem_Item.h"
-#include "data/DataItem_shop.h"
-#include "engine/DeviceServices.h"
-#include "engine/Json.h"
-#include "engine/Routine.h"
-#include "net/UserData.h"
+#include "core/log/Log.h"
+#include "core/log/Trace.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_shop.h"
+#include "engine/base/Json.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/objects/Routine.h"
 #include "net/records/Inventory.h"
 #include "net/records/Shop.h"
 #include "net/requests/Goods.h"
 #include "net/requests/Login.h"
 #include "net/requests/Requests.h"
-#include "net/requests/ShopCalls.h"
+#include "net/session/UserData.h"
+#include "platform/VPPlugController.h"
+#include "platform/VPUtils.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -64,7 +65,9 @@ void TakeBack(const PaidPurchase& purchase) {
 
 // --- Receipts
 
-auto Find(const std::string& payID) { return std::ranges::find(m_sRetryPurchaseData, payID, &PaidPurchase::payID); }
+auto FindPurchase(const std::string& payID) {
+  return std::ranges::find(m_sRetryPurchaseData, payID, &PaidPurchase::payID);
+}
 
 void SendPacket_Purchase(PaidPurchase& purchase) {
   if (!Net::Send(CI_Purchase, Net::GetPlatform(), purchase.payID, purchase.productID, purchase.transactionID,
@@ -77,12 +80,12 @@ void SendPacket_Purchase(PaidPurchase& purchase) {
 /// Requests keep a distance, and the game may just have asked something on its return from the store.
 Routine SendWhenFree(Ref<NetworkManager> server, std::string payID) {
   while (server->GetSendingPacket()) co_await NextFrame();
-  const auto purchase = Find(payID);
+  const auto purchase = FindPurchase(payID);
   if (purchase != m_sRetryPurchaseData.end() && purchase->sentTime == 0) SendPacket_Purchase(*purchase);
 }
 
 /// The number of the payment; empty when it is known already, or the receipt lacks what the server needs.
-std::string Keep(const std::string& message, std::int32_t shopID) {
+std::string KeepReceipt(const std::string& message, std::int32_t shopID) {
   Json answer;
   Json::Parse(message, answer);
   const Json& receipt = answer["value"];
@@ -99,12 +102,12 @@ std::string Keep(const std::string& message, std::int32_t shopID) {
     }
     *text = receipt[member].Text();
   }
-  if (Find(purchase.payID) != m_sRetryPurchaseData.end()) return {};
+  if (FindPurchase(purchase.payID) != m_sRetryPurchaseData.end()) return {};
   return m_sRetryPurchaseData.emplace_back(std::move(purchase)).payID;
 }
 
 PaidPurchase Settle(const std::string& payID) {
-  const auto found = Find(payID);
+  const auto found = FindPurchase(payID);
   if (found == m_sRetryPurchaseData.end()) return {};
   PaidPurchase purchase = std::move(*found);
   m_sRetryPurchaseData.erase(found);
@@ -126,15 +129,16 @@ bool IsLimitReached(std::int32_t shopID) {
 
 void Net::Purchase(const std::string& ProductID, std::int32_t nShopID) {
   constexpr std::int32_t limitReached = 21975;
-  if (IsLimitReached(nShopID)) return ShowMessage(limitReached);
-  Shop().Purchase(
-      ProductID,
-      [nShopID](const std::string& receipt) {
-        const std::string payID = Keep(receipt, nShopID);
-        NetworkManager* server = NetworkManager::Instance();
-        if (!payID.empty() && server) server->Start(SendWhenFree(server, payID));
-      },
-      [](const std::string& why) { Trace(" ---> DebugLoadTime, name=NetworkManager, Glimo Purchase Fail:{0}", why); });
+  if (IsLimitReached(nShopID)) return Dialogs::ShowMessage(limitReached);
+  const auto paid = [nShopID](const std::string& receipt) {
+    const std::string payID = KeepReceipt(receipt, nShopID);
+    NetworkManager* server = NetworkManager::Instance();
+    if (!payID.empty() && server) server->Start(SendWhenFree(server, payID));
+  };
+  const auto failed = [](const std::string& why) {
+    Trace(" ---> DebugLoadTime, name=NetworkManager, Glimo Purchase Fail:{0}", VPUtils::Masked(why));
+  };
+  VPPlugController::Instance()->Purchase(ProductID, {paid, failed});
 }
 
 void Net::RetryPurchase() {
@@ -147,7 +151,7 @@ void Net::RetryPurchase() {
 // --- Answers
 
 namespace {
-void OnRetryPurchase(const std::string& msg) { Keep(msg, 0); }
+void OnRetryPurchase(const std::string& msg) { KeepReceipt(msg, 0); }
 
 void OnForceClose(const std::string& msg) {
   Trace(" ---> DebugLoadTime, name=NetworkManager, OnForceClose:{0}", msg);
@@ -158,10 +162,10 @@ void OnResponsePurchase(InPacket& iPacket) {
   const std::int32_t result = iPacket.Decode4();
   const std::string payID = iPacket.DecodeStr(), purchaseID = iPacket.DecodeStr();
   const PaidPurchase purchase = Settle(payID);
-  Shop().FinishPurchase(purchaseID, payID);
+  VPPlugController::Instance()->FinishPurchase(purchaseID, payID);
   if (result != 0) {
     TakeBack(purchase);
-    return Net::ShowMessage(result);
+    return Dialogs::ShowMessage(result);
   }
   const std::int32_t shopID = iPacket.Decode4();
   UserData::dShopBuyDatas->SetData(Net::Read<ShopBuyData>(iPacket));
@@ -181,8 +185,10 @@ void OnResponsePurchase(InPacket& iPacket) {
 
 void InitPacket_Purchase() {
   m_sRetryPurchaseData.clear();  // the store tells them again after the login, which may be another account's
-  Shop().ListenToStore(NetworkManager::Instance(), OnRetryPurchase, OnForceClose);
+  VPPlugController* sdk = VPPlugController::Instance();
+  sdk->OnRetryPurchase.Add(NetworkManager::Instance(), OnRetryPurchase);
+  sdk->OnForceClose.Add(NetworkManager::Instance(), [](const std::string& why) { OnForceClose(VPUtils::Masked(why)); });
   Net::AddPacketHandlers({{IC_Purchase, OnResponsePurchase}});
 }
-const Net::Family family(Net::Family::ShopList, InitPacket_Purchase);
+const Net::Family purchaseFamily(Net::Family::ShopList, InitPacket_Purchase);
 }  // namespace

@@ -2,13 +2,11 @@
 
 #include <utility>
 
-#include "data/DataItem_Item.h"
-#include "data/DataQuest_Achievement.h"
-#include "data/QuestType.h"
-#include "engine/DeviceServices.h"
-#include "engine/Sound.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "data/item/DataItem_Item.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/QuestType.h"
+#include "engine/device/DeviceServices.h"
+#include "engine/device/Sound.h"
 #include "net/records/Account.h"
 #include "net/records/Missions.h"
 #include "net/records/RewardShowData.h"
@@ -17,6 +15,8 @@
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -114,12 +114,12 @@ void ShowRewardPopup(const ClaimedQuest& quest, const Ptr<RewardShowData>& rewar
 
 /// The new level first, then what it opens, then the reward.
 void ShowLevelUp(const std::function<void()>& showReward) {
-  Net::PopUp("KxGamePopup_LevelUp", {}, {}, [showReward] {
+  Screens::PopUp("KxGamePopup_LevelUp", {}, {}, [showReward] {
     const std::int32_t opened = std::exchange(PreLocalStatus::g_SelectStageInfo.Open_Contents_Mode, 0);
     if (opened <= 0) return showReward();
     Sound::Play("POPUP_open_area");
     const std::string story = Format("UIFX_Open_Contents_{0}", opened);
-    Net::PopUp("KxGamePopup_TutorialStory", Value::List{story, nullptr}, {}, showReward);
+    Screens::PopUp("KxGamePopup_TutorialStory", Value::List{story, nullptr}, {}, showReward);
   });
 }
 
@@ -183,5 +183,5 @@ void InitPacket_Quest() {
                           {IC_MainQuestReward, OnResponseMainQuestReward},
                           {IC_TutorialComplete, OnResponseTutorialComplete}});
 }
-const Net::Family family(Net::Family::Quest, InitPacket_Quest);
+const Net::Family questFamily(Net::Family::Quest, InitPacket_Quest);
 }  // namespace

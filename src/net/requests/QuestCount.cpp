@@ -4,24 +4,24 @@
 #include <utility>
 #include <vector>
 
-#include "core/Region.h"
-#include "core/ServerTime.h"
 #include "core/Upward.h"
-#include "data/DataItem_Item.h"
-#include "data/DataItem_event_Pass.h"
-#include "data/DataMain_Config.h"
-#include "data/DataMain_Grade.h"
-#include "data/DataQuest_Achievement.h"
-#include "data/DataQuest_MainQuest.h"
-#include "data/QuestType.h"
-#include "data/ResManagerMessage.h"
-#include "net/UserData.h"
+#include "core/settings/Region.h"
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_Grade.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_event_Pass.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/DataQuest_MainQuest.h"
+#include "data/quest/QuestType.h"
+#include "data/resources/ResManagerMessage.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "net/session/Calendar.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 using enum _tagQUESTCATEGORY;
@@ -90,7 +90,7 @@ void ForCounters(const QuestDatas& quests, const Change& change) {
   }
 }
 
-const bool filled = [] {
+const bool areQuestsCounted = [] {
   Upward().CountQuest = Net::CountQuest;
   Upward().CountCrystalsUsed = Net::AddCrystalUseQuestValueData;
   return true;

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string>
 
-#include "data/QuestCategory.h"
-#include "engine/OrderedMap.h"
+#include "data/quest/QuestCategory.h"
+#include "engine/base/OrderedMap.h"
 #include "net/records/Quests.h"
 
 struct HeroData;

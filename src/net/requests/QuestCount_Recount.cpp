@@ -1,12 +1,10 @@
 #include <algorithm>
 
-#include "core/ServerTime.h"
-#include "data/DataItem_event_Pass.h"
-#include "data/DataQuest_Achievement.h"
-#include "data/DataStage_AreaBase.h"
-#include "data/QuestType.h"
-#include "net/NetworkManager.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "data/item/DataItem_event_Pass.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/QuestType.h"
+#include "data/stage/DataStage_AreaBase.h"
 #include "net/records/Account.h"
 #include "net/records/GuildDungeon.h"
 #include "net/records/Inventory.h"
@@ -14,6 +12,8 @@
 #include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
 #include "net/requests/QuestCount.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkManager.h"
 
 // The sums over all quests, made anew after each answer.
 
@@ -180,7 +180,7 @@ std::int32_t At(const OrderedMap<std::int32_t, std::int32_t>& counts, std::int32
   return count ? *count : 0;
 }
 
-const bool filled = [] {
+const bool isRecountSet = [] {
   NetworkManager::GetQuestCount = Net::GetQuestCount;
   return true;
 }();

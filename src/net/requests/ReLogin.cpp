@@ -1,6 +1,6 @@
-#include "core/Restart.h"
-#include "net/NetworkChatManager.h"
 #include "net/requests/Requests.h"
+#include "net/wire/NetworkChatManager.h"
+#include "ui/stack/Restart.h"
 
 using namespace PacketProtocol;
 
@@ -10,7 +10,7 @@ void OnResponse_ReLogin(InPacket& iPacket) {
   iPacket.Decode1();
   const NetworkManager* manager = NetworkManager::Instance();
   const bool isRetry = manager && manager->m_bRetryPacket;
-  Net::ShowMessage(isRetry ? 20924 : 20417, [] {
+  Dialogs::ShowMessage(isRetry ? 20924 : 20417, [] {
     if (NetworkManager* server = NetworkManager::Instance()) server->Disconnect();
     if (NetworkChatManager* chat = NetworkChatManager::Instance()) chat->Disconnect();
     UtilFunction::GameReStart(true);
@@ -18,5 +18,5 @@ void OnResponse_ReLogin(InPacket& iPacket) {
 }
 
 void InitPacket_ReLogin() { Net::AddPacketHandlers({{IC_ReLogin, OnResponse_ReLogin}}); }
-const Net::Family family(Net::Family::Common, InitPacket_ReLogin);
+const Net::Family reLoginFamily(Net::Family::Common, InitPacket_ReLogin);
 }  // namespace

@@ -6,10 +6,12 @@
 #include <type_traits>
 #include <vector>
 
-#include "core/ServerTime.h"
 #include "core/UtilEventManager.h"
-#include "data/ResManagerMessage.h"
-#include "net/NetworkManager.h"
+#include "data/resources/ResManagerMessage.h"
+#include "net/session/Calendar.h"
+#include "net/wire/NetworkManager.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/stack/Screens.h"
 
 /// How requests and their answers are written
 /// ==========================================
@@ -30,7 +32,7 @@
 ///     Answered(IC_HeroLock, result, {hsn, lock});
 ///   }
 ///   void InitPacket_Hero() { AddPacketHandlers({{IC_HeroLock, OnResponse_HeroLock}, …}); }
-///   const Family family(Family::Hero, InitPacket_Hero);
+///   const Family heroFamily(Family::Hero, InitPacket_Hero);
 ///
 /// - Handlers are plain functions: they know no screen, and run also when the one that asked is gone. What a screen
 ///   alone asks for is applied here as well; the screen only listens to checkPacketResponse.
@@ -109,22 +111,4 @@ void Answered(PacketProtocol::EINTERCLIENT answer, std::int32_t result = 0, cons
 /// Another event of the hub: Raise(&UtilEventManager::hitCheckHero, hsn).
 void Raise(void (UtilEventManager::*event)(std::int32_t, UtilEventManager::ListParams), std::int32_t id = 0,
            const Value::List& listParams = {});
-
-void ShowMessage(std::int32_t message, std::function<void()> closed = {});
-void ShowToast(const std::string& text);
-template <class... Args>
-void ShowToast(std::int32_t message, const Args&... args) {
-  ShowToast(ResManagerMessage::GetMsg(message, args...));
-}
-
-/// As the screen stack has them. Without a stack the callbacks run at once, so that nothing they do is lost.
-using Then = std::function<void()>;
-void PopUp(const std::string& sceneName, Value data = {}, Then opened = {}, Then closed = {});
-void CheckPopUp(const std::string& sceneName, Value data = {}, Then opened = {}, Then closed = {});
-void Screen(const std::string& sceneName, Value data = {});
-void AddScreen(const std::string& sceneName, Value data = {}, Then closed = {});
-void CheckAddScreen(const std::string& sceneName, Value data = {});
-void CheckSceneClose(const std::string& sceneName, bool imme = false);
-void CloseAllPopUp();
-bool IsSceneActive(const std::string& sceneName);
 }  // namespace Net

@@ -2,10 +2,10 @@
 
 #include <utility>
 
-#include "data/DataItem_Item.h"
-#include "net/UserData.h"
+#include "data/item/DataItem_Item.h"
 #include "net/records/RewardShowData.h"
 #include "net/requests/Requests.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 
@@ -42,7 +42,7 @@ Ptr<RewardShowData> Net::ShowDataOf(const Ptr<InventoryData>& entry, std::int32_
   return data;
 }
 void Net::ShowReward(const Ptr<RewardShowData>& reward, std::function<void()> opened, std::function<void()> closed) {
-  PopUp("KxGamePopup_GetRune", reward, std::move(opened), std::move(closed));
+  Screens::PopUp("KxGamePopup_GetRune", reward, std::move(opened), std::move(closed));
 }
 void Net::ShowDrawn(const Ptr<InventoryData>& entry, std::function<void()> closed) {
   const Ptr<RewardShowData> reward =
@@ -50,5 +50,5 @@ void Net::ShowDrawn(const Ptr<InventoryData>& entry, std::function<void()> close
   reward->nLongEffect = 1;
   if (entry->itemBaseData && entry->itemBaseData->excelData.system_efx == "Cash_hero")
     reward->sHeroData = UserData::dHeroDatas->GetData(entry->ISN);
-  PopUp("KxGamePopup_GetRune", Value::List{reward, true, nullptr}, {}, std::move(closed));
+  Screens::PopUp("KxGamePopup_GetRune", Value::List{reward, true, nullptr}, {}, std::move(closed));
 }

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <functional>
 
-#include "engine/Value.h"
+#include "engine/base/Value.h"
 
 class InPacket;
 struct DataItem_ItemRow;

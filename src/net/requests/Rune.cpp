@@ -1,15 +1,15 @@
 #include "net/requests/Rune.h"
 
-#include "data/DataItem_Item.h"
-#include "data/DataItem_Item_SetData.h"
-#include "data/DataQuest_Achievement.h"
-#include "engine/Sound.h"
-#include "net/UserData.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_Item_SetData.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "engine/device/Sound.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
+#include "net/session/UserData.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -119,7 +119,7 @@ void OnResponse_RuneEquip(InPacket& iPacket) {
   CountQuest(RUNE_EQUIP_TOTAL);
   AddRuneQuestValueData(*hero);
   UpdateRuneEquipQuest(*hero);
-  CheckSceneClose("KxGamePopup_Rune_ItemInfo", true);
+  Screens::CheckSceneClose("KxGamePopup_Rune_ItemInfo", true);
 }
 
 void OnResponse_RuneUnEquip(InPacket& iPacket) {
@@ -155,7 +155,7 @@ std::int32_t ReadUpgradeResult(InPacket& iPacket) {
   const std::int32_t result = iPacket.Decode4();
   if (result == 0) return 0;
   Raise(&UtilEventManager::hitCheckRuneUpgrade, result);
-  ShowMessage(result);
+  Dialogs::ShowMessage(result);
   return result;
 }
 
@@ -255,5 +255,5 @@ void InitPacket_Rune() {
                      {IC_HeroRuneAmplify, OnResponse_HeroRuneAmplify},
                      {IC_HeroRuneConvert, OnResponse_HeroRuneConvert}});
 }
-const Family family(Family::Rune, InitPacket_Rune);
+const Family runeFamily(Family::Rune, InitPacket_Rune);
 }  // namespace

@@ -2,13 +2,12 @@
 
 #include <utility>
 
-#include "core/Deployment.h"
-#include "core/Region.h"
 #include "core/Upward.h"
-#include "data/DataItem_Item.h"
-#include "data/DataItem_shop.h"
-#include "engine/Device.h"
-#include "net/UserData.h"
+#include "core/settings/Deployment.h"
+#include "core/settings/Region.h"
+#include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_shop.h"
+#include "engine/device/Device.h"
 #include "net/records/Guild.h"
 #include "net/records/Inventory.h"
 #include "net/records/Rifts.h"
@@ -19,8 +18,8 @@
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
-#include "net/requests/ShopCalls.h"
 #include "net/requests/StorePrice.h"
+#include "net/session/UserData.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -34,9 +33,9 @@ _tagSHOPTYPE openShopType = _tagSHOPTYPE::NONE;     // with the answer
 void OpenShop(_tagSHOPTYPE type, bool isNew) {
   const Value::List data{type, isNew};
   if (type == _tagSHOPTYPE::GUILDSHOP || type == _tagSHOPTYPE::GUILDMASTERSHOP)
-    Net::PopUp("KxGamePopup_Guild_Shop", data);
+    Screens::PopUp("KxGamePopup_Guild_Shop", data);
   else
-    Net::AddScreen("KxGameScreen_Shop", data);
+    Screens::AddScreen("KxGameScreen_Shop", data);
 }
 }  // namespace
 
@@ -50,7 +49,7 @@ void Net::Open_ShopList(_tagSHOPTYPE _openShopType) {
 void Net::SendPacket_ShopList(_tagSHOPTYPE _openShopType) {
   constexpr std::int32_t all = 0;
   openShopType = _openShopType;
-  if (Send(CI_ShopList, GetPlatform(), all)) Upward().ShowSceneAnimWaiter(true, waiting, true, nullptr);
+  if (Send(CI_ShopList, GetPlatform(), all)) Dialogs::ShowSceneAnimWaiter(true, waiting, true, nullptr);
 }
 
 void Net::SendPacket_ItemBuy(std::int32_t nShopID, std::int32_t nBuyAmount) {
@@ -98,24 +97,24 @@ Ptr<InventoryData> Net::TakeGoods(InPacket& iPacket, const DataItem_shopRow& pro
 namespace {
 void OfferUse(const Ptr<InventoryData>& goods, std::int32_t shopID) {
   constexpr std::int32_t useNow = 21240, useLater = 21241;
-  const auto use = [goods, shopID] { Shop().OpenUseItemPopup(goods, shopID); };
+  const auto use = [goods, shopID] { Upward().OpenUseItemPopup(goods, shopID); };
   if (!goods->itemBaseData || goods->itemBaseData->excelData.system_efx != "Cash_package") return use();
-  const auto close = [] { Net::CheckSceneClose("OpTypedPopup"); };
-  Upward().AskYesNo(
-      ResManagerMessage::GetMsg(useNow), 0,
+  const auto close = [] { Screens::CheckSceneClose("OpTypedPopup"); };
+  Dialogs::AskYesNo(
+      ResManagerMessage::GetMsg(useNow),
       [=] {
         close();
         use();
       },
       [=] {
         close();
-        Net::ShowToast(useLater);
+        Dialogs::ShowToast(useLater);
       });
 }
 }  // namespace
 
 void Net::ShowGoods(const Ptr<InventoryData>& goods, std::int32_t nShopID, Value text, std::function<void()> closed) {
-  PopUp("KxGamePopup_ItemBuySuccess", std::move(text), {}, [goods, nShopID, closed = std::move(closed)] {
+  Screens::PopUp("KxGamePopup_ItemBuySuccess", std::move(text), {}, [goods, nShopID, closed = std::move(closed)] {
     if (closed) closed();
     if (goods) OfferUse(goods, nShopID);
   });
@@ -125,7 +124,7 @@ void Net::ShowGoods(const Ptr<InventoryData>& goods, std::int32_t nShopID, Value
 
 namespace {
 void OnResponse_ShopList(InPacket& iPacket) {
-  Upward().ShowSceneAnimWaiter(false, waiting, true, nullptr);
+  Dialogs::ShowSceneAnimWaiter(false, waiting, true, nullptr);
   if (Net::ReadResult(iPacket) != 0) return;
   iPacket(*UserData::lShopDatas);
   Net::GetStorePrice();
@@ -150,8 +149,9 @@ void OnRiftBought(InPacket& iPacket, std::int32_t shopID) {
   found.RunoutTime = rift->RunoutTime;
   found.AreaIndex = found.RID = 0;  // it is shown here, and not once more
   constexpr bool isOpen = true, isToldInChat = true, isByItem = true;
-  Net::PopUp("KxGamePopup_OpenRiftDungeon", Value::List{rift->AreaIndex, rift->FinderCSN, rift->FinderName, rift->RID,
-                                                        rift->RunoutTime, isOpen, isToldInChat, isByItem, nullptr});
+  Screens::PopUp("KxGamePopup_OpenRiftDungeon",
+                 Value::List{rift->AreaIndex, rift->FinderCSN, rift->FinderName, rift->RID, rift->RunoutTime, isOpen,
+                             isToldInChat, isByItem, nullptr});
   TellBought(shopID);
 }
 
@@ -186,5 +186,5 @@ void InitPacket_ShopList() {
   Net::autoWarCnt = 0;
   Net::AddPacketHandlers({{IC_ShopList, OnResponse_ShopList}, {IC_ItemBuy, OnResponseItemBuy}});
 }
-const Net::Family family(Net::Family::ShopList, InitPacket_ShopList);
+const Net::Family shopListFamily(Net::Family::ShopList, InitPacket_ShopList);
 }  // namespace

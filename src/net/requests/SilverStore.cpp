@@ -1,13 +1,13 @@
 #include "net/requests/SilverStore.h"
 
 #include "core/IndicatorTypes.h"
-#include "net/UserData.h"
 #include "net/records/Inventory.h"
 #include "net/records/Shop.h"
 #include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
+#include "net/session/UserData.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -38,7 +38,7 @@ void OnResponseSilverStoreBuy(InPacket& iPacket) {
   if (goods.isHero) Raise(&UtilEventManager::hitCheckIndicator, IndicatorTypes::HeroCount);
   Answered(IC_SilverStoreBuy);
   CountQuest(_tagQUESTCATEGORY::BUY_ITEM_SILVERSTORE);
-  ShowToast(bought);
+  Dialogs::ShowToast(bought);
 }
 
 void OnResponseSilverStoreOpenSlot(InPacket& iPacket) {
@@ -47,7 +47,7 @@ void OnResponseSilverStoreOpenSlot(InPacket& iPacket) {
   iPacket(*UserData::lSilverStoreDatas);
   Spend(iPacket);
   Answered(IC_SilverStoreOpenSlot);
-  ShowMessage(isOpen);
+  Dialogs::ShowMessage(isOpen);
 }
 
 void InitPacket_SilverStore() {
@@ -55,5 +55,5 @@ void InitPacket_SilverStore() {
                      {IC_SilverStoreBuy, OnResponseSilverStoreBuy},
                      {IC_SilverStoreOpenSlot, OnResponseSilverStoreOpenSlot}});
 }
-const Family family(Family::ShopList, InitPacket_SilverStore);
+const Family silverStoreFamily(Family::ShopList, InitPacket_SilverStore);
 }  // namespace

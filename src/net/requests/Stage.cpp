@@ -2,13 +2,9 @@
 
 #include <algorithm>
 
-#include "core/Upward.h"
-#include "core/UserPrefs.h"
-#include "data/DataStage_AreaBase.h"
-#include "data/DataStage_StageBase.h"
-#include "net/PreLocalStatus.h"
-#include "net/Sum.h"
-#include "net/UserData.h"
+#include "core/settings/UserPrefs.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
@@ -20,6 +16,9 @@
 #include "net/records/Tower.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "net/wire/Sum.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -56,13 +55,13 @@ namespace {
 void RefuseStart(std::int32_t message) {
   constexpr std::int32_t riftIsClosed = 20959, riftIsFull = 20960;
   if (message != riftIsClosed && message != riftIsFull) {
-    ShowMessage(message);
+    Dialogs::ShowMessage(message);
     UserData::sLastBattleData->ClearData();
     return;
   }
-  ShowMessage(message, [] {
-    Upward().ShowLoadWaiter("KxGameScreen_Area", "");
-    Screen("KxGameScreen_Area");
+  Dialogs::ShowMessage(message, [] {
+    Dialogs::ShowLoadWaiter("KxGameScreen_Area");
+    Screens::Screen("KxGameScreen_Area");
   });
 }
 
@@ -109,7 +108,7 @@ void CountActionPoints(const DataStage_AreaBaseRow& area, std::int32_t spent) {
 }
 
 void OnResponseStartExplore(InPacket& iPacket) {
-  CheckSceneClose("OpTypedPopup");
+  Screens::CheckSceneClose("OpTypedPopup");
   if (iPacket.Decode1() == 0) return RefuseStart(iPacket.Decode4());
 
   PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
@@ -132,8 +131,8 @@ void OnResponseStartExplore(InPacket& iPacket) {
   battle.RewardCrystal = crystals;
   battle.RewardAP = rewardAP;
 
-  Upward().ShowLoading(true);
-  Screen("KxGameLoadingTip");
+  Dialogs::ShowLoading(true);
+  Screens::Screen("KxGameLoadingTip");
 
   if (const auto area = AreaOf(selected.nStageIndex())) {
     CountEntry(*area, selected.nRID);
@@ -150,10 +149,10 @@ void OnResponseRiftList(InPacket& iPacket) {
   UserData::lRiftDungeonDatas->DecodeData(iPacket);
   PreLocalStatus::g_SelectStageInfo.nAreaRootIndex = riftAreas;
   if (UserData::lRiftDungeonDatas->Datas.empty()) {
-    Upward().HideLoadWaiter("KxGameScreen_DungeonList");
-    ShowMessage(noRifts);
+    Dialogs::HideLoadWaiter("KxGameScreen_DungeonList");
+    Dialogs::ShowMessage(noRifts);
   } else {
-    AddScreen("KxGameScreen_DungeonList");
+    Screens::AddScreen("KxGameScreen_DungeonList");
   }
   Raise(&UtilEventManager::hitCheckIndicator, 1);
 }
@@ -170,10 +169,10 @@ void OnResponseStageClear_HeroDeck_Stats(InPacket& iPacket) {
   if (!stage) return;
   selected.nStatsAreaIndex = stage->excelData.area;
   if (hasData) UserData::dStageClearStatStageDatas->SetData(Read<StageClearHeroDeckStatsDatas>(iPacket));
-  if (IsSceneActive(popup))
+  if (Screens::IsSceneActive(popup))
     Raise(&UtilEventManager::hitCheckStatsList, selected.nStatsStageIndex);
   else
-    PopUp(popup, Value::List{selected.nStatsStageIndex, Value()});
+    Screens::PopUp(popup, Value::List{selected.nStatsStageIndex, Value()});
   CountQuest(VIEW_DUNGEON_INFO, selected.nStatsAreaIndex);
 }
 
@@ -182,5 +181,5 @@ void InitPacket_Stage() {
                      {IC_StageClear_HeroDeck_Stats, OnResponseStageClear_HeroDeck_Stats},
                      {IC_RiftList, OnResponseRiftList}});
 }
-const Family family(Family::Common, InitPacket_Stage);
+const Family stageFamily(Family::Common, InitPacket_Stage);
 }  // namespace

@@ -4,15 +4,16 @@
 #include <charconv>
 #include <vector>
 
-#include "core/Log.h"
-#include "core/ServerTime.h"
-#include "core/Trace.h"
-#include "core/UserPrefs.h"
-#include "data/DataItem_shop.h"
-#include "data/DataMain_Config.h"
-#include "engine/Format.h"
-#include "engine/Json.h"
-#include "net/requests/ShopCalls.h"
+#include "core/log/Log.h"
+#include "core/log/Trace.h"
+#include "core/settings/UserPrefs.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "data/item/DataItem_shop.h"
+#include "engine/base/Format.h"
+#include "engine/base/Json.h"
+#include "platform/VPPlugController.h"
+#include "platform/VPUtils.h"
 
 using namespace GameUserData;
 
@@ -46,9 +47,10 @@ void Net::GetStorePrice() {
       m_dStorePrice.Set(product, price);
   }
   if (asked.empty()) return;
-  Shop().GetPriceLocalization(asked, ParseStorePrice, [](const std::string& why) {
-    Trace(" ---> DebugLoadTime, name=NetworkManager, Glimo GetPriceLocalization Fail:{0}", why);
-  });
+  const auto failed = [](const std::string& why) {
+    Trace(" ---> DebugLoadTime, name=NetworkManager, Glimo GetPriceLocalization Fail:{0}", VPUtils::Masked(why));
+  };
+  VPPlugController::Instance()->GetPriceLocalization(asked, {ParseStorePrice, failed});
 }
 
 void Net::ParseStorePrice(const std::string& result) {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/OrderedMap.h"
+#include "engine/base/OrderedMap.h"
 
 /// What the products for money cost in the player's own currency. The store is asked once a day.
 namespace Net {

@@ -1,7 +1,6 @@
 #include "net/requests/Tower.h"
 
-#include "data/DataStage_StageBase.h"
-#include "net/UserData.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
 #include "net/records/Guild.h"
@@ -9,6 +8,7 @@
 #include "net/records/Tower.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
+#include "net/session/UserData.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -50,15 +50,15 @@ void OnResponseTowerModeInfo(InPacket& iPacket) {
     UserData::m_FirstSendTowerStageClearDeck = 1;
     UserData::sStageClearDeckDatas->DecodeData(iPacket);
   }
-  CheckPopUp("KxGamePopup_TowerStageMode");
+  Screens::CheckPopUp("KxGamePopup_TowerStageMode");
   Answered(IC_TowerMode_Info);
 }
 
 void OnResponseTowerModeHardInfo(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   UserData::sTowerStageData->DecodeData(iPacket);
-  CheckSceneClose("KxGamePopup_TowerStageMode");
-  CheckAddScreen("KxGameScreen_TowerStageList");
+  Screens::CheckSceneClose("KxGamePopup_TowerStageMode");
+  Screens::CheckAddScreen("KxGameScreen_TowerStageList");
   Answered(IC_TowerMode_Hard_Info);
 }
 
@@ -66,7 +66,7 @@ void OnResponseTowerModeHardRanking(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   iPacket (*UserData::lTowerHardRankingData)(*UserData::sMyTowerHardRankingData);
   UserData::nTowerHardTotalRankingCount = iPacket.Decode4();
-  CheckPopUp("KxGamePopup_TowerHardRank");
+  Screens::CheckPopUp("KxGamePopup_TowerHardRank");
   Answered(IC_TowerMode_Hard_Ranking);
 }
 
@@ -92,5 +92,5 @@ void InitPacket_Tower() {
                      {IC_TowerMode_Normal_Clear_Deck, OnResponseTowerModeNormalClearDeck},
                      {IC_TowerMode_Hard_MyRanking, OnResponseTowerModeHardMyRanking}});
 }
-const Family family(Family::Common, InitPacket_Tower);
+const Family towerFamily(Family::Common, InitPacket_Tower);
 }  // namespace

@@ -1,7 +1,7 @@
 #include "ui/effects/ConstraintTransform.h"
 
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(ConstraintTransform);
 
@@ -11,4 +11,4 @@ void ConstraintTransform::OnFrame() {
   object->SetRotation(m_target->Rotation());
   object->SetLocalScale(scaleMode == ScaleMode::HierarchyScale ? m_target->WorldScale() : m_target->LocalScale());
 }
-void ConstraintTransform::Describe(Fields& f) { f("m_target", m_target)("scaleMode", scaleMode); }
+void ConstraintTransform::Describe(Fields& f) { FIELDS(f, m_target, scaleMode); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Takes its place, turn and scale from another object.
 class ConstraintTransform : public Component {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/Animator.h"
-#include "engine/Fields.h"
-#include "engine/Log.h"
-#include "engine/Object.h"
+#include "engine/base/Log.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(GetAnimatorStateName);
 
@@ -24,4 +24,4 @@ void GetAnimatorStateName::OnFrame() {
   currentStateName = name;
   Log::Line("GetAnimatorStateName AnimatorStateName = " + (name.empty() ? "Empty" : name));
 }
-void GetAnimatorStateName::Describe(Fields& f) { f("AnimatorStateNames", AnimatorStateNames); }
+void GetAnimatorStateName::Describe(Fields& f) { FIELDS(f, AnimatorStateNames); }

@@ -2,9 +2,9 @@
 
 #include <limits>
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_CameraFollow);
 
@@ -49,15 +49,10 @@ Routine KX_CameraFollow::HideLater(Ref<Object> effect, float seconds) {
   if (effect) effect->SetActive(false);
 }
 
-void KX_CameraFollow::CameraVFX::Describe(Fields& f) {
-  f("_openStart", _openStart)("_fxLoop", _fxLoop)("vfxTime", vfxTime)("_vfxObj", _vfxObj);
-}
+void KX_CameraFollow::CameraVFX::Describe(Fields& f) { FIELDS(f, _openStart, _fxLoop, vfxTime, _vfxObj); }
 void KX_CameraFollow::Describe(Fields& f) {
-  f.optional("CameraPosition", CameraPosition).optional("cameraPosTarget", cameraPosTarget);
-  f.optional("cameraPosBase", cameraPosBase).optional("cameraBase", cameraBase).optional("camTarget", camTarget);
-  f("fallowTime", fallowTime)("autoZoom", autoZoom)("fallowSmooth", fallowSmooth)("autoFallow", autoFallow);
-  f.optional("cameraVFX", cameraVFX);
-  f.call("SetCamZoomPosition", &KX_CameraFollow::SetCamZoomPosition);
-  f.call("SetCamBasePosition", &KX_CameraFollow::SetCamBasePosition);
-  f.call("CallCameraVfx", &KX_CameraFollow::CallCameraVfx);
+  OPTIONAL_FIELDS(f, CameraPosition, cameraPosTarget, cameraPosBase, cameraBase, camTarget);
+  FIELDS(f, fallowTime, autoZoom, fallowSmooth, autoFallow);
+  OPTIONAL_FIELDS(f, cameraVFX);
+  CALLS(f, SetCamZoomPosition, SetCamBasePosition, CallCameraVfx);
 }

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
 
 /// Lets a camera's rig follow a target smoothly, zooms the camera between two markers, and restarts the effects that
 /// hang on the camera.

@@ -1,7 +1,7 @@
 #include "ui/effects/KX_CameraLookAt.h"
 
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_CameraLookAt);
 
@@ -15,5 +15,7 @@ void KX_CameraLookAt::TartgetLoock() {
   if (LookAtTarget) object->LookAt(LookAtTarget->Position());
 }
 void KX_CameraLookAt::Describe(Fields& f) {
-  f.optional("LookAtTarget", LookAtTarget)("LookAt", LookAt).call("TartgetLoock", &KX_CameraLookAt::TartgetLoock);
+  OPTIONAL_FIELDS(f, LookAtTarget);
+  FIELDS(f, LookAt);
+  CALLS(f, TartgetLoock);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Keeps its object turned towards a target.
 class KX_CameraLookAt : public Component {

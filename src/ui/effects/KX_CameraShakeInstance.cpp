@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 
 namespace KX_CameraShaker {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Math.h"
-#include "engine/Value.h"
+#include "engine/base/Math.h"
+#include "engine/base/Value.h"
 
 namespace KX_CameraShaker {
 enum class KXCameraShakeState { FadingIn, FadingOut, Sustained, Inactive };

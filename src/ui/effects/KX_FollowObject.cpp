@@ -1,8 +1,8 @@
 #include "ui/effects/KX_FollowObject.h"
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_FollowObject);
 
@@ -18,7 +18,7 @@ void KX_FollowObject::fallowUp() {
 }
 
 void KX_FollowObject::Describe(Fields& f) {
-  f("TargetObject", TargetObject)("followDistance", followDistance)("followHeight", followHeight);
-  f("smoothedFollow", smoothedFollow)("smoothSpeed", smoothSpeed)("useFixedLookDirection", useFixedLookDirection);
-  f("fixedLookDirection", fixedLookDirection).call("fallowUp", &KX_FollowObject::fallowUp);
+  FIELDS(f, TargetObject, followDistance, followHeight, smoothedFollow, smoothSpeed, useFixedLookDirection,
+         fixedLookDirection);
+  CALLS(f, fallowUp);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
 
 /// Stays behind and above a target and looks at it.
 class KX_FollowObject : public Component {

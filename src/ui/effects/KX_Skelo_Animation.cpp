@@ -1,8 +1,8 @@
 #include "ui/effects/KX_Skelo_Animation.h"
 
-#include "engine/Fields.h"
-#include "engine/Figure.h"
-#include "engine/Object.h"
+#include "engine/motion/Figure.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 #include "ui/effects/KX_Skelo_UnitMotion.h"
 
 REGISTER_COMPONENT(KX_Skelo_Animation);
@@ -21,5 +21,6 @@ void KX_Skelo_Animation::UnitMotionSetup(const std::string& track0, const std::s
 }
 
 void KX_Skelo_Animation::Describe(Fields& f) {
-  f.optional("skeletonanimation", skeletonanimation)("motion_Idle", motion_Idle);
+  OPTIONAL_FIELDS(f, skeletonanimation);
+  FIELDS(f, motion_Idle);
 }

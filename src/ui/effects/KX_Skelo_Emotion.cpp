@@ -2,9 +2,9 @@
 
 #include <array>
 
-#include "engine/Fields.h"
-#include "engine/Figure.h"
-#include "engine/Object.h"
+#include "engine/motion/Figure.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 #include "ui/effects/KX_Skelo_UnitMotion.h"
 
 REGISTER_COMPONENT(KX_Skelo_Emotion);
@@ -47,13 +47,10 @@ void KX_Skelo_Emotion::UnitTalkSetup(const std::string& track2) {
 }
 
 void KX_Skelo_Emotion::Describe(Fields& f) {
-  f("sp_animation", sp_animation).optional("skeletonanimation", skeletonanimation);
-  f("motion_Idle", motion_Idle)("motion_Happy", motion_Happy)("motion_Sad", motion_Sad)("motion_Angry", motion_Angry);
-  f("face_Angry", face_Angry)("face_Normal", face_Normal)("face_Happy", face_Happy)("face_Sad", face_Sad);
-  f("talk_Normal", talk_Normal)("talk_Normal_idle", talk_Normal_idle)("talk_Happy", talk_Happy);
-  f("talk_Happy_idle", talk_Happy_idle)("talk_Joke", talk_Joke)("talk_Joke_idle", talk_Joke_idle);
-  f("talk_Sad", talk_Sad)("talk_Sad_idle", talk_Sad_idle)("talk_Angry", talk_Angry);
-  f("talk_Angry_idle", talk_Angry_idle);
-  f.call("SpUnit_AniSetting", &KX_Skelo_Emotion::SpUnit_AniSetting);
-  f.call("SpUnit_TalkSetting", &KX_Skelo_Emotion::SpUnit_TalkSetting);
+  FIELDS(f, sp_animation);
+  OPTIONAL_FIELDS(f, skeletonanimation);
+  FIELDS(f, motion_Idle, motion_Happy, motion_Sad, motion_Angry, face_Angry, face_Normal, face_Happy, face_Sad,
+         talk_Normal, talk_Normal_idle, talk_Happy, talk_Happy_idle, talk_Joke, talk_Joke_idle, talk_Sad, talk_Sad_idle,
+         talk_Angry, talk_Angry_idle);
+  CALLS(f, SpUnit_AniSetting, SpUnit_TalkSetting);
 }

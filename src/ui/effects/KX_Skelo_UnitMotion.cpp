@@ -1,8 +1,8 @@
 #include "ui/effects/KX_Skelo_UnitMotion.h"
 
-#include "engine/Fields.h"
-#include "engine/Figure.h"
-#include "engine/Object.h"
+#include "engine/motion/Figure.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KX_Skelo_UnitMotion);
@@ -44,10 +44,6 @@ Routine KX_Skelo_UnitMotion::ReloadShader() {
 }
 
 void KX_Skelo_UnitMotion::Describe(Fields& f) {
-  f("skeletonanimation", skeletonanimation)("poseDefault", poseDefault)("eyeDefault", eyeDefault);
-  f("skill01Default", skill01Default)("skill01Time", skill01Time);
-  f.call("UnitMotionIdle", &KX_Skelo_UnitMotion::UnitMotionIdle);
-  f.call("Skill01Animaion", &KX_Skelo_UnitMotion::Skill01Animaion);
-  f.call("ReloadMotionIdle", &KX_Skelo_UnitMotion::ReloadMotionIdle);
-  f.call("ReloadShader", &KX_Skelo_UnitMotion::ReloadShader);
+  FIELDS(f, skeletonanimation, poseDefault, eyeDefault, skill01Default, skill01Time);
+  CALLS(f, UnitMotionIdle, Skill01Animaion, ReloadMotionIdle, ReloadShader);
 }

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 class Figure;
 

@@ -1,8 +1,8 @@
 #include "ui/effects/KX_SkillCamera_Controll.h"
 
-#include "engine/Camera.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_SkillCamera_Controll);
 
@@ -22,9 +22,7 @@ void KX_SkillCamera_Controll::cameraFOVSetup(float inFov) {
 }
 
 void KX_SkillCamera_Controll::Describe(Fields& f) {
-  f.optional("skillCam", skillCam)("baseFOV", baseFOV)("layer1", layer1)("layer2", layer2)("layer3", layer3);
-  f.call("cameraMaskSelectLayer1", &KX_SkillCamera_Controll::cameraMaskSelectLayer1);
-  f.call("cameraMaskSelectLayer2", &KX_SkillCamera_Controll::cameraMaskSelectLayer2);
-  f.call("cameraMaskSelectLayer3", &KX_SkillCamera_Controll::cameraMaskSelectLayer3);
-  f.call("cameraFOVSetup", &KX_SkillCamera_Controll::cameraFOVSetup);
+  OPTIONAL_FIELDS(f, skillCam);
+  FIELDS(f, baseFOV, layer1, layer2, layer3);
+  CALLS(f, cameraMaskSelectLayer1, cameraMaskSelectLayer2, cameraMaskSelectLayer3, cameraFOVSetup);
 }

@@ -1,7 +1,7 @@
 #include "ui/effects/KX_VFXDeActive.h"
 
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_VFXDeActive);
 
@@ -19,6 +19,7 @@ Routine KX_VFXDeActive::ShowPartLater() {
   VFXActiveSubObj->SetActive(true);
 }
 void KX_VFXDeActive::Describe(Fields& f) {
-  f("VFXDeActiveTime", VFXDeActiveTime).optional("VFXActiveSubObj", VFXActiveSubObj);
-  f("VFXSubOBJActiveTime", VFXSubOBJActiveTime);
+  FIELDS(f, VFXDeActiveTime);
+  OPTIONAL_FIELDS(f, VFXActiveSubObj);
+  FIELDS(f, VFXSubOBJActiveTime);
 }

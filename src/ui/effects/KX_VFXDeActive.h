@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Hides its object some time after it is shown. A part of it may come later.
 class KX_VFXDeActive : public Component {

@@ -1,9 +1,9 @@
 #include "ui/effects/KX_VFXDecalCloudSystem.h"
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
-#include "engine/Rendering.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_VFXDecalCloudSystem);
 
@@ -83,7 +83,6 @@ Routine KX_VFXDecalCloudSystem::FadeOut() {
 }
 
 void KX_VFXDecalCloudSystem::Describe(Fields& f) {
-  f("CloudObj", CloudObj)("CloudStart", CloudStart)("CloudEnd", CloudEnd)("AnimationRange", AnimationRange);
-  f.call("CloudFire", &KX_VFXDecalCloudSystem::CloudFire);
-  f.call("RestartCloud", &KX_VFXDecalCloudSystem::RestartCloud);
+  FIELDS(f, CloudObj, CloudStart, CloudEnd, AnimationRange);
+  CALLS(f, CloudFire, RestartCloud);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Stays shown only with some chance, drawn each time it is shown.
 class KX_VFXRandomActive : public Component {

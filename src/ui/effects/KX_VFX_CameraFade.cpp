@@ -1,12 +1,12 @@
 #include "ui/effects/KX_VFX_CameraFade.h"
 
-#include "engine/Camera.h"
-#include "engine/Canvas.h"
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/Object.h"
-#include "engine/Rendering.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/Image.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KX_VFX_CameraFade);
@@ -61,7 +61,7 @@ void KX_VFX_CameraFade::OnLateFrame() {
 void KX_VFX_CameraFade::OnDisable() { UtilFunction::SetUI_ActiveSelf(cover_, false); }
 
 void KX_VFX_CameraFade::Describe(Fields& f) {
-  f("opacity", opacity)("color", color).optional("material", material);
-  f.call("FadeIn", &KX_VFX_CameraFade::FadeIn).call("FadeOut", &KX_VFX_CameraFade::FadeOut);
-  f.call("FadeStart", &KX_VFX_CameraFade::FadeStart);
+  FIELDS(f, opacity, color);
+  OPTIONAL_FIELDS(f, material);
+  CALLS(f, FadeIn, FadeOut, FadeStart);
 }

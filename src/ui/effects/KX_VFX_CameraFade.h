@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-#include "engine/Component.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
 
 class Image;
 class Material;

@@ -3,9 +3,9 @@
 #include <map>
 #include <utility>
 
-#include "core/Log.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "core/log/Log.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 namespace KX_CameraShaker {
 REGISTER_COMPONENT(KX_VFX_CameraShaker);
@@ -72,7 +72,5 @@ void KX_VFX_CameraShaker::OnFrame() {
   object->SetLocalAngles(rotAddShake);
 }
 
-void KX_VFX_CameraShaker::Describe(Fields& f) {
-  f("DefaultPosInfluence", DefaultPosInfluence)("DefaultRotInfluence", DefaultRotInfluence);
-}
+void KX_VFX_CameraShaker::Describe(Fields& f) { FIELDS(f, DefaultPosInfluence, DefaultRotInfluence); }
 }  // namespace KX_CameraShaker

@@ -1,9 +1,9 @@
 #include "ui/effects/KX_VFX_Material_Blank.h"
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
-#include "engine/Rendering.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_VFX_Material_Blank);
 
@@ -20,6 +20,6 @@ void KX_VFX_Material_Blank::setPositionCurve(float inVal) {
   if (Material* material = rend ? rend->OwnMaterial() : nullptr) material->SetFloat(blankName, inVal);
 }
 void KX_VFX_Material_Blank::Describe(Fields& f) {
-  f("blankName", blankName)("matAlpha", matAlpha)("initBlankValue", initBlankValue);
-  f.call("setPositionCurve", &KX_VFX_Material_Blank::setPositionCurve);
+  FIELDS(f, blankName, matAlpha, initBlankValue);
+  CALLS(f, setPositionCurve);
 }

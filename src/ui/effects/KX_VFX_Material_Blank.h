@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Curve.h"
+#include "engine/base/Curve.h"
+#include "engine/objects/Component.h"
 
 class Renderer;
 

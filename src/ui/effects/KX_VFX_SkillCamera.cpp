@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "data/DataHero_SkillBase.h"
-#include "data/ResManager.h"
-#include "engine/Animator.h"
-#include "engine/Camera.h"
-#include "engine/Fields.h"
+#include "data/hero/DataHero_SkillBase.h"
+#include "data/resources/ResManager.h"
+#include "engine/drawing/Camera.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Fields.h"
 #include "ui/UiSetters.h"
 #include "ui/UnitLooks.h"
 #include "ui/effects/KX_CameraLookAt.h"
@@ -68,4 +68,7 @@ void KX_VFX_SkillCamera::EndSkillCamera() {
   HideBackdrops();
 }
 
-void KX_VFX_SkillCamera::Describe(Fields& f) { f.optional("skillCamera", skillCamera)("CameraFOV", CameraFOV); }
+void KX_VFX_SkillCamera::Describe(Fields& f) {
+  OPTIONAL_FIELDS(f, skillCamera);
+  FIELDS(f, CameraFOV);
+}

@@ -1,10 +1,10 @@
 #include "ui/effects/KX_VFX_TextOutline.h"
 
-#include "engine/Camera.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
-#include "engine/Rendering.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_VFX_TextOutline);
 REGISTER_COMPONENT(KX_VFX_TextOutDead);
@@ -55,12 +55,14 @@ void KX_VFX_TextOutline::OnLateFrame() {
 }
 
 void KX_VFX_TextOutline::Describe(Fields& f) {
-  f("OutlineZ", OutlineZ)("pixelSize", pixelSize)("outlineColor", outlineColor);
-  f("resolutionDependant", resolutionDependant)("doubleResolution", doubleResolution);
-  f.call("dead", &KX_VFX_TextOutline::dead);
+  FIELDS(f, OutlineZ, pixelSize, outlineColor, resolutionDependant, doubleResolution);
+  CALLS(f, dead);
 }
 
 void KX_VFX_TextOutDead::AutoDead() {
   if (outLine) outLine->dead();
 }
-void KX_VFX_TextOutDead::Describe(Fields& f) { f("outLine", outLine).call("AutoDead", &KX_VFX_TextOutDead::AutoDead); }
+void KX_VFX_TextOutDead::Describe(Fields& f) {
+  FIELDS(f, outLine);
+  CALLS(f, AutoDead);
+}

@@ -1,7 +1,7 @@
 #include "ui/effects/KX_VFX_TimeScaleAnim.h"
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
 
 REGISTER_COMPONENT(KX_VFX_TimeScaleAnim);
 
@@ -12,6 +12,6 @@ void KX_VFX_TimeScaleAnim::SetTimeScale(float range) {
 }
 void KX_VFX_TimeScaleAnim::ResetTimeScale() { Clock::SetTimeScale(refTimescale); }
 void KX_VFX_TimeScaleAnim::Describe(Fields& f) {
-  f("baseTimeScale", baseTimeScale).call("SetTimeScale", &KX_VFX_TimeScaleAnim::SetTimeScale);
-  f.call("ResetTimeScale", &KX_VFX_TimeScaleAnim::ResetTimeScale);
+  FIELDS(f, baseTimeScale);
+  CALLS(f, SetTimeScale, ResetTimeScale);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// For marks in a motion: slows the game, and gives it back the speed that it had.
 class KX_VFX_TimeScaleAnim : public Component {

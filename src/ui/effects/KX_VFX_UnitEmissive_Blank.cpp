@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/Fields.h"
-#include "engine/Math.h"
-#include "engine/Object.h"
-#include "engine/Rendering.h"
+#include "engine/base/Math.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_VFX_UnitEmissive_Blank);
 
@@ -44,7 +44,5 @@ Routine KX_VFX_UnitEmissive_Blank::UnitBlank() {
 }
 
 void KX_VFX_UnitEmissive_Blank::Describe(Fields& f) {
-  f("MaxEmissive", MaxEmissive)("LowEmissive", LowEmissive)("BlankFaidInTime", BlankFaidInTime);
-  f("BlankHighWaitTime", BlankHighWaitTime)("BlankFaidOutTime", BlankFaidOutTime);
-  f("BlankLowWaitTime", BlankLowWaitTime)("FPS", FPS);
+  FIELDS(f, MaxEmissive, LowEmissive, BlankFaidInTime, BlankHighWaitTime, BlankFaidOutTime, BlankLowWaitTime, FPS);
 }

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 class Renderer;
 

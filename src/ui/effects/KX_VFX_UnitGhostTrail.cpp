@@ -1,9 +1,9 @@
 #include "ui/effects/KX_VFX_UnitGhostTrail.h"
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
-#include "engine/Rendering.h"
+#include "engine/base/Clock.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_VFX_UnitGhostTrail);
 
@@ -28,4 +28,7 @@ void KX_VFX_UnitGhostTrail::OnFrame() {
   Object::Destroy(object);
 }
 
-void KX_VFX_UnitGhostTrail::Describe(Fields& f) { f.optional("m_Material", m_Material)("unitLife", unitLife); }
+void KX_VFX_UnitGhostTrail::Describe(Fields& f) {
+  OPTIONAL_FIELDS(f, m_Material);
+  FIELDS(f, unitLife);
+}

@@ -1,8 +1,8 @@
 #include "ui/effects/KX_VFX_UnitMotionGhosting.h"
 
-#include "engine/Fields.h"
-#include "engine/Object.h"
-#include "engine/Rendering.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 #include "ui/effects/KX_VFX_UnitGhostTrail.h"
 
 REGISTER_COMPONENT(KX_VFX_UnitMotionGhosting);
@@ -77,9 +77,8 @@ void KX_VFX_UnitMotionGhosting::unitGhostAllDestroy() {
 }
 
 void KX_VFX_UnitMotionGhosting::Describe(Fields& f) {
-  f("skinnedMeshRenderer", skinnedMeshRenderer)("skinTransform", skinTransform).optional("m_Material", m_Material);
-  f.optional("unitGhostTrail", unitGhostTrail)("ghostTrailOn", ghostTrailOn)("ghostRange", ghostRange);
-  f("ghostLife", ghostLife).call("ghostOnOff", &KX_VFX_UnitMotionGhosting::ghostOnOff);
-  f.call("unitGhostAdd", &KX_VFX_UnitMotionGhosting::unitGhostAdd);
-  f.call("unitGhostAllDestroy", &KX_VFX_UnitMotionGhosting::unitGhostAllDestroy);
+  FIELDS(f, skinnedMeshRenderer, skinTransform);
+  OPTIONAL_FIELDS(f, m_Material, unitGhostTrail);
+  FIELDS(f, ghostTrailOn, ghostRange, ghostLife);
+  CALLS(f, ghostOnOff, unitGhostAdd, unitGhostAllDestroy);
 }

@@ -1,8 +1,8 @@
 #include "ui/effects/LightmapsSwap.h"
 
-#include "engine/Assets.h"
-#include "engine/Fields.h"
-#include "engine/Rendering.h"
+#include "engine/assets/Assets.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
 
 REGISTER_COMPONENT(LightmapsSwap);
 
@@ -15,8 +15,10 @@ void LightmapsSwap::SwapLightmaps(std::int32_t /*option*/) {
 }
 
 void LightmapsSwap::lightTexture::Describe(Fields& f) {
-  f.optional("lightmapDir", lightmapDir)("lightmapLight", lightmapLight);
+  OPTIONAL_FIELDS(f, lightmapDir);
+  FIELDS(f, lightmapLight);
 }
 void LightmapsSwap::Describe(Fields& f) {
-  f("lightmapTexture", lightmapTexture).call("SwapLightmaps", &LightmapsSwap::SwapLightmaps);
+  FIELDS(f, lightmapTexture);
+  CALLS(f, SwapLightmaps);
 }

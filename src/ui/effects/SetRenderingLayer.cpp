@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/Camera.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
-#include "engine/Rendering.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(SetRenderingLayer);
 
@@ -14,4 +14,4 @@ void SetRenderingLayer::OnFirstFrame() {
   if (Renderer* renderer = object->Get<Renderer>())
     renderer->sortingOrder = std::max(Layers::Find(sortingLayer), 0) * ordersOfLayer + sortingOrder;
 }
-void SetRenderingLayer::Describe(Fields& f) { f("sortingLayer", sortingLayer)("sortingOrder", sortingOrder); }
+void SetRenderingLayer::Describe(Fields& f) { FIELDS(f, sortingLayer, sortingOrder); }

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Puts a thing of the scene before or behind others, whatever their distance: first by its layer, then by its order.
 class SetRenderingLayer : public Component {

@@ -1,9 +1,9 @@
 #include "ui/effects/SkeloAnimationBehavior.h"
 
-#include "engine/Animator.h"
-#include "engine/Fields.h"
-#include "engine/Figure.h"
-#include "engine/Object.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Figure.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(SkeloAnimationBehavior);
 
@@ -26,6 +26,4 @@ void SkeloAnimationBehavior::OnStateEnter(const std::string& entered) {
   normalizedTime = 0;
 }
 
-void SkeloAnimationBehavior::Describe(Fields& f) {
-  f("state", state)("motion", motion)("layer", layer)("timeScale", timeScale);
-}
+void SkeloAnimationBehavior::Describe(Fields& f) { FIELDS(f, state, motion, layer, timeScale); }

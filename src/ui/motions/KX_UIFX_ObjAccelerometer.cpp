@@ -2,10 +2,10 @@
 
 #include <limits>
 
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_UIFX_ObjAccelerometer);
 
@@ -28,6 +28,4 @@ void KX_UIFX_ObjAccelerometer::OnFrame() {
   object->SetPosition({nPosX, nPosY, pushed.z});
 }
 
-void KX_UIFX_ObjAccelerometer::Describe(Fields& f) {
-  f("moveSpeed", moveSpeed)("AccAmount", AccAmount)("TargetPosition", TargetPosition)("movSmoothTime", movSmoothTime);
-}
+void KX_UIFX_ObjAccelerometer::Describe(Fields& f) { FIELDS(f, moveSpeed, AccAmount, TargetPosition, movSmoothTime); }

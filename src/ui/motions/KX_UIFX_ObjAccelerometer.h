@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
 
 /// Tilting the device pushes the element away from its marker; then it swings back.
 class KX_UIFX_ObjAccelerometer : public Component {

@@ -1,7 +1,7 @@
 #include "ui/motions/KX_UIFX_ObjParallaxMove.h"
 
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(KX_UIFX_ObjParallaxMove);
 
@@ -20,6 +20,4 @@ void KX_UIFX_ObjParallaxMove::OnFrame() {
   prevTargetTransform = now;
 }
 
-void KX_UIFX_ObjParallaxMove::Describe(Fields& f) {
-  f("ParallaxFactor", ParallaxFactor)("TopDownHold", TopDownHold)("TargetObject", TargetObject);
-}
+void KX_UIFX_ObjParallaxMove::Describe(Fields& f) { FIELDS(f, ParallaxFactor, TopDownHold, TargetObject); }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
 
 /// Follows the moves of another object, but less far: layers of a picture seem to lie behind each other.
 class KX_UIFX_ObjParallaxMove : public Component {

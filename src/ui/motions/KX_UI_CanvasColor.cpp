@@ -1,9 +1,9 @@
 #include "ui/motions/KX_UI_CanvasColor.h"
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Graphic.h"
-#include "engine/Object.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Graphic.h"
 
 REGISTER_COMPONENT(KX_UI_CanvasColor);
 
@@ -49,7 +49,4 @@ void KX_UI_CanvasColor::FadeInOut() {
   isFading = opacity != static_cast<float>(endOpacity);
 }
 
-void KX_UI_CanvasColor::Describe(Fields& f) {
-  f.call("FadeIn", &KX_UI_CanvasColor::FadeIn).call("FadeOut", &KX_UI_CanvasColor::FadeOut);
-  f.call("FadeInOut", &KX_UI_CanvasColor::FadeInOut);
-}
+void KX_UI_CanvasColor::Describe(Fields& f) { CALLS(f, FadeIn, FadeOut, FadeInOut); }

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Event.h"
+#include "engine/base/Event.h"
+#include "engine/objects/Component.h"
 
 class Graphic;
 

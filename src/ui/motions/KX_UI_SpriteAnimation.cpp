@@ -1,8 +1,8 @@
 #include "ui/motions/KX_UI_SpriteAnimation.h"
 
-#include "engine/Assets.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
 
 REGISTER_COMPONENT(KX_UI_SpriteAnimation);
 
@@ -20,4 +20,4 @@ Routine KX_UI_SpriteAnimation::Play() {
   } while (loop);
 }
 
-void KX_UI_SpriteAnimation::Describe(Fields& f) { f("spImg", spImg)("aniPlayTime", aniPlayTime)("loop", loop); }
+void KX_UI_SpriteAnimation::Describe(Fields& f) { FIELDS(f, spImg, aniPlayTime, loop); }

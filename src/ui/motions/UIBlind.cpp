@@ -1,10 +1,10 @@
 #include "ui/motions/UIBlind.h"
 
-#include "engine/Fields.h"
-#include "engine/Graphic.h"
-#include "engine/Object.h"
-#include "engine/Tween.h"
-#include "ui/Ringscroll.h"
+#include "engine/motion/Tween.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Graphic.h"
+#include "ui/lists/Ringscroll.h"
 
 REGISTER_COMPONENT(UIBlind);
 
@@ -32,6 +32,8 @@ Routine UIBlind::FadeOut() {
 }
 
 void UIBlind::Describe(Fields& f) {
-  f("m_TweenAlpha", m_TweenAlpha).optional("m_scrollView", m_scrollView)("delaytime", delaytime);
-  f.call("SetBlind", &UIBlind::SetBlind).call("FadeOutBlind", &UIBlind::FadeOutBlind);
+  FIELDS(f, m_TweenAlpha);
+  OPTIONAL_FIELDS(f, m_scrollView);
+  FIELDS(f, delaytime);
+  CALLS(f, SetBlind, FadeOutBlind);
 }

@@ -1,8 +1,8 @@
 #include "ui/motions/UIFX_TweenTransform.h"
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(UIFX_TweenTransform);
 
@@ -54,13 +54,7 @@ void UIFX_TweenTransform::resetTransform() {
 }
 
 void UIFX_TweenTransform::Describe(Fields& f) {
-  f("StartPosition", StartPosition)("TargetPosition", TargetPosition)("tweenTime", tweenTime);
-  f("positionCurveX", positionCurveX)("positionCurveY", positionCurveY)("useYcurve", useYcurve);
-  f("rotationCurve", rotationCurve)("useRotation", useRotation)("ratationAngle", ratationAngle);
-  f("scaleCurveX", scaleCurveX)("scaleCurveY", scaleCurveY)("useScale", useScale)("motionPlay", motionPlay);
-  f("loopDelayTime", loopDelayTime)("resetStart", resetStart);
-  f.call("editSetPosition", &UIFX_TweenTransform::editSetPosition);
-  f.call("settingPosition", &UIFX_TweenTransform::settingPosition);
-  f.call("resetTransform", &UIFX_TweenTransform::resetTransform);
-  f.call("editPlaySimulation", &UIFX_TweenTransform::editPlaySimulation);
+  FIELDS(f, StartPosition, TargetPosition, tweenTime, positionCurveX, positionCurveY, useYcurve, rotationCurve,
+         useRotation, ratationAngle, scaleCurveX, scaleCurveY, useScale, motionPlay, loopDelayTime, resetStart);
+  CALLS(f, editSetPosition, settingPosition, resetTransform, editPlaySimulation);
 }

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "engine/Component.h"
-#include "engine/Curve.h"
-#include "engine/Math.h"
+#include "engine/base/Curve.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
 
 /// Moves, turns and scales its element by curves over the time of one pass.
 class UIFX_TweenTransform : public Component {

@@ -1,8 +1,8 @@
 #include "ui/motions/UIImageAnimationFade.h"
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
 
 REGISTER_COMPONENT(UIImageAnimationFade);
 
@@ -26,6 +26,4 @@ Routine UIImageAnimationFade::Fade() {
   }
 }
 
-void UIImageAnimationFade::Describe(Fields& f) {
-  f("m_bFadeIn", m_bFadeIn)("m_duration", m_duration)("m_nStartTime", m_nStartTime);
-}
+void UIImageAnimationFade::Describe(Fields& f) { FIELDS(f, m_bFadeIn, m_duration, m_nStartTime); }

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
 
 REGISTER_COMPONENT(UIRawImagePlay);
 
@@ -31,6 +31,5 @@ void UIRawImagePlay::OnFrame() {
 }
 
 void UIRawImagePlay::Describe(Fields& f) {
-  f("_spriteCountX", _spriteCountX)("_spriteCountY", _spriteCountY)("_aniInterval", _aniInterval);
-  f("bStopLastImage", bStopLastImage)("bIsDeltaTime", bIsDeltaTime);
+  FIELDS(f, _spriteCountX, _spriteCountY, _aniInterval, bStopLastImage, bIsDeltaTime);
 }

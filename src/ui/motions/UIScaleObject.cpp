@@ -1,6 +1,6 @@
 #include "ui/motions/UIScaleObject.h"
 
-#include "engine/Fields.h"
+#include "engine/objects/Fields.h"
 #include "ui/Presentation.h"
 
 REGISTER_COMPONENT(UIScaleObject);
@@ -14,7 +14,5 @@ void UIScaleObject::OnFirstFrame() {
     if (entry.uiScale) Start(UtilFunction::ScaleRoutine(entry.delay, entry.duration, entry.toScale, entry.uiScale));
 }
 
-void UIScaleObject::st_UiScale::Describe(Fields& f) {
-  f("uiScale", uiScale)("toScale", toScale)("duration", duration)("delay", delay);
-}
-void UIScaleObject::Describe(Fields& f) { f("listScale", listScale); }
+void UIScaleObject::st_UiScale::Describe(Fields& f) { FIELDS(f, uiScale, toScale, duration, delay); }
+void UIScaleObject::Describe(Fields& f) { FIELDS(f, listScale); }

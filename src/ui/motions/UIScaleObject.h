@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Lets things pop up one after the other when it first appears.
 class UIScaleObject : public Component {

@@ -1,8 +1,8 @@
 #include "ui/motions/UIScreenSlider.h"
 
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(UIScreenSlider);
 
@@ -40,7 +40,6 @@ Routine UIScreenSlider::Slide(float from, float to) {
 }
 
 void UIScreenSlider::Describe(Fields& f) {
-  f("_inStartX", _inStartX)("_inEndX", _inEndX)("_outStartX", _outStartX)("_outEndX", _outEndX);
-  f("_slideTime", _slideTime);
-  f.call("SlideIn", &UIScreenSlider::SlideIn).call("SlideOut", &UIScreenSlider::SlideOut);
+  FIELDS(f, _inStartX, _inEndX, _outStartX, _outEndX, _slideTime);
+  CALLS(f, SlideIn, SlideOut);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Slides its element sideways in its parent, in and out; real time.
 class UIScreenSlider : public Component {

@@ -1,7 +1,7 @@
 #include "ui/motions/UITweenLoop.h"
 
-#include "engine/Fields.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/objects/Fields.h"
 
 REGISTER_COMPONENT(UITweenLoop);
 
@@ -15,4 +15,4 @@ Routine UITweenLoop::Repeat() {
   }
 }
 
-void UITweenLoop::Describe(Fields& f) { f("_LoopDuration", _LoopDuration)("_TweenObj", _TweenObj); }
+void UITweenLoop::Describe(Fields& f) { FIELDS(f, _LoopDuration, _TweenObj); }

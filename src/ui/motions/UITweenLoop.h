@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Plays an object's tween anew every few seconds, as long as the object is shown.
 class UITweenLoop : public Component {

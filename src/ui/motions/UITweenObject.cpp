@@ -1,7 +1,7 @@
 #include "ui/motions/UITweenObject.h"
 
-#include "engine/Fields.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/objects/Fields.h"
 
 REGISTER_COMPONENT(UITweenObject);
 
@@ -31,7 +31,5 @@ void UITweenObject::FindObjects() {
   }
 }
 
-void UITweenObject::st_UiTween::Describe(Fields& f) {
-  f("uiTween", uiTween)("fromPosition", fromPosition)("toPosition", toPosition)("duration", duration)("delay", delay);
-}
-void UITweenObject::Describe(Fields& f) { f("listTween", listTween); }
+void UITweenObject::st_UiTween::Describe(Fields& f) { FIELDS(f, uiTween, fromPosition, toPosition, duration, delay); }
+void UITweenObject::Describe(Fields& f) { FIELDS(f, listTween); }

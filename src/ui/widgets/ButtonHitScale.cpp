@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "core/Log.h"
-#include "engine/Button.h"
-#include "engine/Fields.h"
-#include "engine/Object.h"
+#include "core/log/Log.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Button.h"
 
 REGISTER_COMPONENT(ButtonHitScale);
 
@@ -40,5 +40,6 @@ void ButtonHitScale::OnPointerUp(PointerEvent&) {
 void ButtonHitScale::OnPointerClick(PointerEvent&) { Tell("ButtonHitScale_PointerClick"); }
 
 void ButtonHitScale::Describe(Fields& f) {
-  f.optional("btnMain", btnMain).optional("btnRectTransform", btnRectTransform)("scaleDown", scaleDown);
+  OPTIONAL_FIELDS(f, btnMain, btnRectTransform);
+  FIELDS(f, scaleDown);
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Graphic.h"
-#include "engine/Math.h"
-#include "engine/Pointer.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
+#include "engine/widgets/Graphic.h"
+#include "engine/widgets/Pointer.h"
 
 class Button;
 

@@ -1,7 +1,7 @@
 #include "ui/widgets/FastScrollView.h"
 
-#include "engine/Camera.h"
-#include "engine/Fields.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/Fields.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(FastScrollView);
@@ -13,4 +13,4 @@ void FastScrollView::OnFrame() {
   UtilFunction::SetUI_ActiveSelf(m_Panel.Get(), y > -0.2f && y <= 1.2f);
 }
 
-void FastScrollView::Describe(Fields& f) { f("m_Panel", m_Panel); }
+void FastScrollView::Describe(Fields& f) { FIELDS(f, m_Panel); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 /// Hides a panel while its object is far above or below what the main camera sees.
 class FastScrollView : public Component {

@@ -2,10 +2,10 @@
 
 #include <utility>
 
-#include "core/Log.h"
-#include "engine/Assets.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
+#include "core/log/Log.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
 
 REGISTER_COMPONENT(UIAlphaButton);
 
@@ -26,4 +26,7 @@ void UIAlphaButton::OnFrame() {
     UtilFunction::LogWarning("*** Error sprite texture is not readable -> , name=" + alphaImage->object->Name() +
                              ", sprite=" + alphaImage->SpriteName());
 }
-void UIAlphaButton::Describe(Fields& f) { f.optional("alphaImage", alphaImage)("alphaThreshold", alphaThreshold); }
+void UIAlphaButton::Describe(Fields& f) {
+  OPTIONAL_FIELDS(f, alphaImage);
+  FIELDS(f, alphaThreshold);
+}

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "engine/Assets.h"
-#include "engine/Fields.h"
-#include "engine/Format.h"
-#include "engine/Image.h"
-#include "engine/Log.h"
-#include "engine/Object.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Image.h"
 
 REGISTER_COMPONENT(UIAlphaRaycastMask);
 
@@ -60,5 +60,6 @@ bool UIAlphaRaycastMask::IsRaycastLocationValid(Vec2 screenPoint) {
 }
 
 void UIAlphaRaycastMask::Describe(Fields& f) {
-  f.optional("_image", _image)("alphaThreshold", alphaThreshold)("isDebugLog", isDebugLog);
+  OPTIONAL_FIELDS(f, _image);
+  FIELDS(f, alphaThreshold, isDebugLog);
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Math.h"
-#include "engine/Pointer.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
+#include "engine/widgets/Pointer.h"
 
 class Image;
 class Sprite;

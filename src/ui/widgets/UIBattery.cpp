@@ -1,12 +1,12 @@
 #include "ui/widgets/UIBattery.h"
 
-#include "engine/Assets.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Fields.h"
-#include "engine/Format.h"
-#include "engine/Image.h"
-#include "engine/Text.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(UIBattery);
@@ -35,9 +35,6 @@ void UIBattery::OnFrame() {
 }
 
 void UIBattery::Describe(Fields& f) {
-  f.optional("batteryFrameImg", batteryFrameImg).optional("batteryGaugeImg", batteryGaugeImg);
-  f.optional("batteryStateImg", batteryStateImg).optional("internetStateImg", internetStateImg);
-  f.optional("batteryLevelText", batteryLevelText).optional("blackTimeText", blackTimeText);
-  f.optional("chargeStateSprite", chargeStateSprite).optional("fewStateSprite", fewStateSprite);
-  f.optional("internetSpriteWifi", internetSpriteWifi).optional("internetSpriteCellular", internetSpriteCellular);
+  OPTIONAL_FIELDS(f, batteryFrameImg, batteryGaugeImg, batteryStateImg, internetStateImg, batteryLevelText,
+                  blackTimeText, chargeStateSprite, fewStateSprite, internetSpriteWifi, internetSpriteCellular);
 }

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/UISettingLogic.h"
 #include "core/UtilEventManager.h"
-#include "engine/Canvas.h"
-#include "engine/Fields.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Canvas.h"
+#include "ui/stack/UISettingLogic.h"
 
 REGISTER_COMPONENT(UICanvasSize);
 
@@ -48,10 +48,6 @@ void UICanvasSize::Adapt() {
 }
 
 void UICanvasSize::stChangeScreen::Describe(Fields& f) {
-  f("isChangeScale", isChangeScale)("maxScale", maxScale)("minScale", minScale)("sourceWidth", sourceWidth);
-  f("rectSource", rectSource)("listTarget", listTarget);
+  FIELDS(f, isChangeScale, maxScale, minScale, sourceWidth, rectSource, listTarget);
 }
-void UICanvasSize::Describe(Fields& f) {
-  f.optional("uiCanvas", uiCanvas).optional("uiCanvasScaler", uiCanvasScaler);
-  f.optional("listChangeScreen", listChangeScreen);
-}
+void UICanvasSize::Describe(Fields& f) { OPTIONAL_FIELDS(f, uiCanvas, uiCanvasScaler, listChangeScreen); }

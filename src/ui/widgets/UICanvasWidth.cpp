@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core/Log.h"
-#include "core/UISettingLogic.h"
 #include "core/UtilEventManager.h"
-#include "engine/Canvas.h"
-#include "engine/Fields.h"
+#include "core/log/Log.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Canvas.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/UISettingLogic.h"
 
 REGISTER_COMPONENT(UICanvasWidth);
 
@@ -47,6 +47,6 @@ void UICanvasWidth::Adapt() {
 }
 
 void UICanvasWidth::Describe(Fields& f) {
-  f.optional("uiCanvas", uiCanvas).optional("uiCanvasScaler", uiCanvasScaler).optional("uiCanvasSize", uiCanvasSize);
-  f("maxCanvasWidth", maxCanvasWidth);
+  OPTIONAL_FIELDS(f, uiCanvas, uiCanvasScaler, uiCanvasSize);
+  FIELDS(f, maxCanvasWidth);
 }

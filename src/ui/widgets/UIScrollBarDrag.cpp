@@ -1,9 +1,9 @@
 #include "ui/widgets/UIScrollBarDrag.h"
 
-#include "engine/Fields.h"
-#include "engine/Object.h"
-#include "engine/ScrollView.h"
-#include "engine/Slider.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Slider.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(UIScrollBarDrag);
@@ -30,5 +30,6 @@ void UIScrollBarDrag::OnBeginDrag(PointerEvent&) {
 void UIScrollBarDrag::OnEndDrag(PointerEvent&) { SetBarEnable(false); }
 
 void UIScrollBarDrag::Describe(Fields& f) {
-  f.optional("scrollRect", scrollRect)("scrollBar", scrollBar)("isBarEnable", isBarEnable);
+  OPTIONAL_FIELDS(f, scrollRect);
+  FIELDS(f, scrollBar, isBarEnable);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Pointer.h"
+#include "engine/objects/Component.h"
+#include "engine/widgets/Pointer.h"
 
 class ScrollView;
 class Slider;

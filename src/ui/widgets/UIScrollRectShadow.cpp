@@ -1,9 +1,9 @@
 #include "ui/widgets/UIScrollRectShadow.h"
 
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/Object.h"
-#include "engine/ScrollView.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/ScrollView.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(UIScrollRectShadow);
@@ -25,7 +25,6 @@ void UIScrollRectShadow::OnLateFrame() {
 }
 
 void UIScrollRectShadow::Describe(Fields& f) {
-  f("m_isVertical", m_isVertical)("m_isHorizontal", m_isHorizontal).optional("m_ShadowTop", m_ShadowTop);
-  f.optional("m_ShadowBottom", m_ShadowBottom).optional("m_ShadowLeft", m_ShadowLeft);
-  f.optional("m_ShadowRight", m_ShadowRight);
+  FIELDS(f, m_isVertical, m_isHorizontal);
+  OPTIONAL_FIELDS(f, m_ShadowTop, m_ShadowBottom, m_ShadowLeft, m_ShadowRight);
 }

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/Assets.h"
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
-#include "engine/Object.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Image.h"
 
 REGISTER_COMPONENT(UISpriteChanger);
 
@@ -19,4 +19,4 @@ void UISpriteChanger::OnEnable() {
   if (!there.empty()) _bgImage->SetSprite(there[Random::Range(0, static_cast<int>(there.size()))]);
 }
 
-void UISpriteChanger::Describe(Fields& f) { f("bgSprite", bgSprite); }
+void UISpriteChanger::Describe(Fields& f) { FIELDS(f, bgSprite); }

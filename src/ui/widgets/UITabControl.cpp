@@ -1,10 +1,10 @@
 #include "ui/widgets/UITabControl.h"
 
-#include "core/RvSceneManager.h"
-#include "engine/Assets.h"
-#include "engine/Fields.h"
-#include "engine/Image.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Image.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvSceneManager.h"
 
 REGISTER_COMPONENT(UITabControl);
 
@@ -29,6 +29,6 @@ void UITabControl::OnXButton() {
 }
 
 void UITabControl::Describe(Fields& f) {
-  f("_tapSprList", _tapSprList)("_tabList", _tabList)("_screenList", _screenList);
-  f.call("OnSelectTab", &UITabControl::OnSelectTab).call("OnXButton", &UITabControl::OnXButton);
+  FIELDS(f, _tapSprList, _tabList, _screenList);
+  CALLS(f, OnSelectTab, OnXButton);
 }

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/Component.h"
+#include "engine/objects/Component.h"
 
 class Sprite;
 

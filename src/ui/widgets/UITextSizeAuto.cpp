@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/Canvas.h"
-#include "engine/Fields.h"
-#include "engine/LayoutGroup.h"
-#include "engine/Text.h"
+#include "engine/objects/Fields.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/LayoutGroup.h"
+#include "engine/widgets/Text.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(UITextSizeAuto);
@@ -53,6 +53,7 @@ void UITextSizeAuto::Fit() {
 }
 
 void UITextSizeAuto::Describe(Fields& f) {
-  f("isTextAutoSize", isTextAutoSize).optional("m_TargetText", m_TargetText).optional("m_ResizeRect", m_ResizeRect);
-  f.optional("listShowLayout", listShowLayout)("isCalcWidth", isCalcWidth)("isCalcHeight", isCalcHeight);
+  FIELDS(f, isTextAutoSize);
+  OPTIONAL_FIELDS(f, m_TargetText, m_ResizeRect, listShowLayout);
+  FIELDS(f, isCalcWidth, isCalcHeight);
 }

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/Component.h"
-#include "engine/Math.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
 
 class Canvas;
 class LayoutGroup;

@@ -2,13 +2,13 @@
 
 #include <utility>
 
-#include "core/Log.h"
-#include "engine/Clock.h"
-#include "engine/Fields.h"
-#include "engine/Format.h"
-#include "engine/Image.h"
-#include "engine/Object.h"
-#include "engine/Text.h"
+#include "core/log/Log.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 
 REGISTER_COMPONENT(UITextSlideShow);
 
@@ -65,6 +65,4 @@ void UITextSlideShow::ShowObjectInfo() const {
   tell("m_text.preferredHeight", m_text->PreferredHeight());
 }
 
-void UITextSlideShow::Describe(Fields& f) {
-  f("m_mask", m_mask)("m_text", m_text)("m_preDelay", m_preDelay)("m_postDelay", m_postDelay)("m_speed", m_speed);
-}
+void UITextSlideShow::Describe(Fields& f) { FIELDS(f, m_mask, m_text, m_preDelay, m_postDelay, m_speed); }

@@ -3,19 +3,19 @@
 #include <gtest/gtest.h>
 
 #include "RequestCases.h"
-#include "core/PlayerPrefManager.h"
-#include "core/Region.h"
-#include "engine/DesktopServices.h"
-#include "engine/Device.h"
-#include "engine/Files.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/Region.h"
+#include "engine/base/Files.h"
+#include "engine/device/DesktopServices.h"
+#include "engine/device/Device.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/Rifts.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 #include "standin/PacketServer.h"
-#include "standin/SdkDevice.h"
+#include "standin/device/SdkDevice.h"
 #include "support/Harness.h"
 
 using namespace PacketProtocol;

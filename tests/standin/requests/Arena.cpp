@@ -4,14 +4,14 @@
 
 #include "RequestCases.h"
 #include "RequestHarness.h"
-#include "engine/Clock.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Friends.h"
 #include "net/records/Ranking.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;

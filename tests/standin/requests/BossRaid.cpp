@@ -1,12 +1,12 @@
 #include "net/requests/BossRaid.h"
 
 #include "RequestCases.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/BossRaid.h"
 #include "net/records/Friends.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

@@ -1,12 +1,12 @@
-#include "net/requests/EventReward.h"
+#include "net/requests/events/EventReward.h"
 
 #include "RequestCases.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/records/MiniGames.h"
 #include "net/records/ServerEvents.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

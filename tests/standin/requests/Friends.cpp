@@ -1,9 +1,9 @@
 #include "net/records/Friends.h"
 
 #include "RequestCases.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/requests/Friend.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

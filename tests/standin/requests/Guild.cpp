@@ -3,19 +3,19 @@
 #include <gmock/gmock.h>
 
 #include "RequestCases.h"
-#include "core/RvSceneManager.h"
-#include "core/UserPrefs.h"
-#include "engine/Clock.h"
-#include "net/UserData.h"
+#include "core/settings/UserPrefs.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/records/Popups.h"
 #include "net/records/Ranking.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 #include "standin/PacketServer.h"
 #include "support/Harness.h"
+#include "ui/stack/RvSceneManager.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;

@@ -1,13 +1,13 @@
 #include "net/requests/GuildDungeon.h"
 
 #include "RequestCases.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

@@ -1,14 +1,14 @@
 #include "net/requests/GuildWar.h"
 
 #include "RequestCases.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

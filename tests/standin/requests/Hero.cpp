@@ -1,10 +1,10 @@
 #include "net/requests/Hero.h"
 
 #include "RequestCases.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/HeroShowData.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

@@ -1,10 +1,10 @@
 #include "net/requests/HeroStats.h"
 
 #include "RequestCases.h"
-#include "core/UserPrefs.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "core/settings/UserPrefs.h"
 #include "net/records/HeroStats.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

@@ -1,11 +1,11 @@
 #include "net/requests/Mail.h"
 
 #include "RequestCases.h"
-#include "core/ServerTime.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/records/Mail.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

@@ -1,7 +1,6 @@
 #include "net/requests/Mission.h"
 
 #include "RequestCases.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
 #include "net/records/HeroBook.h"
@@ -9,6 +8,7 @@
 #include "net/records/Inventory.h"
 #include "net/records/Missions.h"
 #include "net/records/Quests.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

@@ -4,9 +4,8 @@
 
 #include "RequestCases.h"
 #include "RequestHarness.h"
-#include "core/ServerTime.h"
-#include "engine/Clock.h"
-#include "net/UserData.h"
+#include "core/time/ServerTime.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Missions.h"
@@ -14,6 +13,7 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tutorials.h"
 #include "net/requests/DailyUpdate.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

@@ -5,12 +5,12 @@
 #include <set>
 
 #include "RequestHarness.h"
-#include "core/RvController.h"
 #include "core/UtilEventManager.h"
-#include "net/UserData.h"
 #include "net/records/Heroes.h"
 #include "net/requests/Hero.h"
+#include "net/session/UserData.h"
 #include "support/TableFile.h"
+#include "ui/stack/RvController.h"
 
 namespace {
 constexpr std::int32_t refusal = 29001;

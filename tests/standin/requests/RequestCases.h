@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
-#include "net/PacketProtocol.h"
 #include "net/requests/Requests.h"
+#include "net/wire/PacketProtocol.h"
 
 class Account;
 

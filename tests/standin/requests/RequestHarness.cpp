@@ -4,13 +4,11 @@
 
 #include <utility>
 
-#include "core/Log.h"
-#include "core/RvSceneManager.h"
 #include "core/UtilEventManager.h"
-#include "engine/Clock.h"
-#include "engine/Device.h"
-#include "engine/Scenes.h"
-#include "net/UserData.h"
+#include "core/log/Log.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/objects/Scenes.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Friends.h"
@@ -25,7 +23,9 @@
 #include "net/records/Shop.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "net/session/UserData.h"
 #include "support/ServerHarness.h"
+#include "ui/stack/RvSceneManager.h"
 
 using NetworkModule::UserData;
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "core/Upward.h"
-#include "net/NetworkManager.h"
+#include "net/wire/NetworkManager.h"
 #include "standin/Account.h"
 #include "standin/PacketServer.h"
 #include "support/Harness.h"

@@ -1,9 +1,9 @@
 #include "net/requests/Rune.h"
 
 #include "RequestCases.h"
-#include "net/UserData.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

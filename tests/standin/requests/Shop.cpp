@@ -1,9 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "RequestCases.h"
-#include "data/DataItem_shop.h"
-#include "engine/Clock.h"
-#include "net/UserData.h"
+#include "data/item/DataItem_shop.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/Inventory.h"
@@ -12,10 +11,11 @@
 #include "net/requests/Purchase.h"
 #include "net/requests/ShopList.h"
 #include "net/requests/StorePrice.h"
+#include "net/session/UserData.h"
 #include "platform/VPPlugController.h"
 #include "standin/Account.h"
 #include "standin/PacketServer.h"
-#include "standin/SdkDevice.h"
+#include "standin/device/SdkDevice.h"
 #include "support/Harness.h"
 
 using namespace PacketProtocol;

@@ -1,10 +1,10 @@
 #include "net/requests/SilverStore.h"
 
 #include "RequestCases.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
 #include "net/records/Shop.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

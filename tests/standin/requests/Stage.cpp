@@ -1,9 +1,7 @@
 #include "net/requests/Stage.h"
 
 #include "RequestCases.h"
-#include "data/DataStage_StageBase.h"
-#include "net/PreLocalStatus.h"
-#include "net/UserData.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Friends.h"
@@ -11,6 +9,8 @@
 #include "net/records/Heroes.h"
 #include "net/records/Rifts.h"
 #include "net/records/StageProgress.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

@@ -1,12 +1,12 @@
 #include "net/requests/Tower.h"
 
 #include "RequestCases.h"
-#include "net/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
 #include "net/records/Guild.h"
 #include "net/records/Ranking.h"
 #include "net/records/Tower.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 
 using namespace PacketProtocol;

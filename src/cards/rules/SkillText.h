@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "data/hero/DataHero_SkillBase.h"
+
+namespace UtilFunction {
+/// What a skill does (bSkillDesc), or what its second to fifth (bLevelupSkillDesc5) or sixth to tenth level
+/// (bLevelupSkillDesc10) change. The row is the level that the hero has.
+std::string ShowInfo_SkillDesc(const DataHero_SkillBase::Row& skillData, bool bSkillDesc, bool bLevelupSkillDesc5,
+                               bool bLevelupSkillDesc10);
+}  // namespace UtilFunction

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "data/DesignTable.h"
-#include "data/rows/MainRows.h"
-
-/// Changes to objects of screens that need no new build, by the screen's class name and their number.
-class DataGameUI_UIPatch
-    : public DesignTable<DataGameUI_UIPatch, stDataGameUI_UIPatch,
-                         RowKey<&stDataGameUI_UIPatch::controllerName, &stDataGameUI_UIPatch::index>> {};

@@ -1,8 +1,0 @@
-#pragma once
-
-#include "data/DesignTable.h"
-#include "data/rows/GuildRows.h"
-
-/// Emblems of guilds and the guild level that opens each.
-class DataGuild_Guild_Emblem : public DesignTable<DataGuild_Guild_Emblem, stDataGuild_Guild_Emblem,
-                                                  RowKey<&stDataGuild_Guild_Emblem::emblem_index>> {};

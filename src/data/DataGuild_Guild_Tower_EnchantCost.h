@@ -1,9 +1,0 @@
-#pragma once
-
-#include "data/DesignTable.h"
-#include "data/rows/GuildRows.h"
-
-/// What the levels of guard towers cost.
-class DataGuild_Guild_Tower_EnchantCost
-    : public DesignTable<DataGuild_Guild_Tower_EnchantCost, stDataGuild_Guild_Tower_EnchantCost,
-                         RowKey<&stDataGuild_Guild_Tower_EnchantCost::guildtower_enchant_level>> {};

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "data/DesignTable.h"
-#include "data/rows/GuildRows.h"
-
-/// The look of each place of a guild war.
-class DataGuild_Guild_War_MapTheme
-    : public DesignTable<DataGuild_Guild_War_MapTheme, stDataGuild_Guild_War_MapTheme,
-                         RowKey<&stDataGuild_Guild_War_MapTheme::guildwar_maptheme_slot>> {};

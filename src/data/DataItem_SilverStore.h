@@ -1,8 +1,0 @@
-#pragma once
-
-#include "data/DesignTable.h"
-#include "data/rows/ItemRows.h"
-
-/// Goods of the silver shop.
-class DataItem_SilverStore : public DesignTable<DataItem_SilverStore, stDataItem_SilverStore,
-                                                RowKey<&stDataItem_SilverStore::ID>, TableBase::OnLanguage::Reload> {};

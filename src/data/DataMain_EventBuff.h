@@ -1,8 +1,0 @@
-#pragma once
-
-#include "data/DesignTable.h"
-#include "data/rows/MainRows.h"
-
-/// Gifts of events that hold for a time, such as more experience.
-class DataMain_EventBuff
-    : public DesignTable<DataMain_EventBuff, stResData_EventBuff, RowKey<&stResData_EventBuff::Index>> {};

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "data/DesignTable.h"
-#include "data/rows/MainRows.h"
-
-/// The dice of the snowball event: 200 rows of throws.
-class DataMain_Event_Throw_RT
-    : public DesignTable<DataMain_Event_Throw_RT, stResData_Event_Throw_RT, RowKey<&stResData_Event_Throw_RT::Index>> {
-};

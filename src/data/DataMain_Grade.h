@@ -1,7 +1,0 @@
-#pragma once
-
-#include "data/DesignTable.h"
-#include "data/rows/MainRows.h"
-
-/// Star grades: level range, growth, prices.
-class DataMain_Grade : public DesignTable<DataMain_Grade, stResData_Grade, RowKey<&stResData_Grade::Grade>> {};

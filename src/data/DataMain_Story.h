@@ -1,8 +1,0 @@
-#pragma once
-
-#include "data/DesignTable.h"
-#include "data/rows/MainRows.h"
-
-/// Lines of story scenes. `link` names the next one.
-class DataMain_Story : public DesignTable<DataMain_Story, stResData_Story, RowKey<&stResData_Story::index>,
-                                          TableBase::OnLanguage::Reload> {};

@@ -1,8 +1,0 @@
-#pragma once
-
-#include "data/DesignTable.h"
-#include "data/rows/QuestRows.h"
-
-/// Missions that reward each of five days.
-class DataQuest_Promotion_Mission : public DesignTable<DataQuest_Promotion_Mission, stDataQuest_Promotion_Mission,
-                                                       RowKey<&stDataQuest_Promotion_Mission::Mission_index>> {};

@@ -1,0 +1,22 @@
+#include "data/general/ItemData_GameMapStage.h"
+
+#include <algorithm>
+
+void stResData_GameMapStage::columns(Columns& c) {
+  c("MapID", MapID)("StageName", StageName)("ResMapName", ResMapName)("ChapterID", ChapterID)("HeroIDX#", HeroIDX)(
+      "HeroLV#", HeroLV)("HeroNum#", HeroNum)("HeroAI#", HeroAI)("SoundBGM", SoundBGM)(
+      "SoundExpansionBGM", SoundExpansionBGM)("MissionText", MissionText)("StartTipText", StartTipText)(
+      "StartTipImage", StartTipImage)("BgObject", BgObject)("HexObject", HexObject)("HexW", HexW)("HexH", HexH);
+}
+
+void ItemData_GameMapStageRow::Init_Editor_LoadRow() {
+  for (int n = excelData.HeroIDX.first; n <= excelData.HeroIDX.last; ++n)
+    if (excelData.HeroIDX[n] > 0)
+      listHeroStage.push_back({excelData.HeroIDX[n], excelData.HeroLV[n], excelData.HeroNum[n], excelData.HeroAI[n]});
+}
+
+std::int32_t ItemData_GameMapStage::GetLastLevel() {
+  std::int32_t last = 1;
+  for (const auto& [map, row] : GetResEnumerator()) last = std::max(last, map);
+  return last;
+}

@@ -1,6 +1,0 @@
-#include "engine/UiChanges.h"
-
-UiVersions& UiNow() {
-  static UiVersions now;
-  return now;
-}

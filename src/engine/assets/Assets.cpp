@@ -1,0 +1,96 @@
+#include "engine/assets/Assets.h"
+
+#include <cxxabi.h>
+
+#include <cstdlib>
+
+#include "engine/assets/Content.h"
+#include "engine/base/Log.h"
+#include "engine/layouts/LayoutFile.h"
+
+namespace {
+std::vector<Asset*>& All() {
+  static std::vector<Asset*>& all = *new std::vector<Asset*>;  // outlives every static asset
+  return all;
+}
+
+Content* builtIn = nullptr;
+std::string openedFrom;
+
+std::string TypeName(const std::type_info& type) {
+  int status = 0;
+  char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
+  const std::string name = readable ? readable : type.name();
+  std::free(readable);
+  return name;
+}
+}  // namespace
+
+Asset::Asset() : place_(All().size()) { All().push_back(this); }
+
+Asset::~Asset() {
+  std::vector<Asset*>& all = All();
+  all[place_] = all.back();
+  all[place_]->place_ = place_;
+  all.pop_back();
+}
+
+bool Assets::Open(const std::string& folder) {
+  std::string fault;
+  std::unique_ptr<Content> opened = Content::Open(folder + "/builtin.zip", Content::Kind::BuiltIn, fault);
+  if (!opened) {
+    Log::Error("no built-in content at " + folder + "/builtin.zip: " + fault);
+    return false;
+  }
+  if (builtIn) {  // of an earlier start: its textures went with that window
+    builtIn->DestroyAssets();
+    delete builtIn;
+  }
+  builtIn = opened.release();
+  openedFrom = folder;
+  const std::optional<std::string> theme = builtIn->Read("theme.xml");
+  return theme && LayoutFile::UseTheme(*theme, "theme.xml");
+}
+
+Thing* Assets::Load(std::string_view path, const std::type_info& type) {
+  Thing* thing = nullptr;
+  if (!path.empty() && Content::Find(path, type, thing) == Content::Found::Nothing)
+    Log::Warning("no " + TypeName(type) + " called \"" + std::string(path) + "\"");
+  return thing;
+}
+
+const std::string& Assets::Folder() { return openedFrom; }
+
+bool Assets::Has(std::string_view path) { return builtIn && builtIn->Has(path); }
+bool Assets::Has(std::string_view path, const std::type_info& type) { return Content::Has(path, type); }
+
+std::vector<Ref<Sprite>> Assets::LoadSprites(std::string_view path) {
+  std::vector<Ref<Sprite>> sprites = builtIn ? builtIn->LoadSprites(path) : std::vector<Ref<Sprite>>{};
+  if (sprites.empty()) Log::Warning("no sprites called \"" + std::string(path) + "\"");
+  return sprites;
+}
+
+void Assets::ReleaseUnused() {
+  // What goes may have been the last to refer to something else: a sprite to its texture.
+  for (bool released = true; released;) {
+    released = false;
+    Content::ForgetUnused();
+    for (std::size_t i = All().size(); i-- > 0;) {
+      if (i >= All().size() || All()[i]->RefCount() > 0) continue;
+      delete All()[i];
+      released = true;
+    }
+  }
+}
+
+std::size_t Assets::TotalBytes() {
+  std::size_t total = 0;
+  for (const Asset* asset : All()) total += asset->Bytes();
+  return total;
+}
+
+std::vector<Assets::Loaded> Assets::List() {
+  std::vector<Loaded> list;
+  for (const Asset* asset : All()) list.push_back({asset->Name(), TypeName(typeid(*asset)), asset->Bytes(), asset});
+  return list;
+}

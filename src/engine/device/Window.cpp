@@ -1,0 +1,370 @@
+#include "engine/device/Window.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <string>
+#include <vector>
+
+#include "engine/base/Bounds.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "engine/device/Input.h"
+#include "engine/drawing/Surface.h"
+#include "engine/objects/Life.h"
+
+namespace {
+constexpr int virtualWidth = 1138, virtualHeight = 640;
+
+// The context outlives Close: textures and meshes stay good when the application starts again in the same process.
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+bool headless = true, shown = false, minimized = false;
+int width = virtualWidth, height = virtualHeight;
+int swapInterval = -1;
+
+struct Target {
+  std::uint32_t buffer = 0, texture = 0;
+  int pixelsWide = 0, pixelsHigh = 0;
+
+  /// False when it is another picture than before.
+  bool Fit() {
+    if (buffer != 0 && pixelsWide == width && pixelsHigh == height) return true;
+    if (buffer == 0) {
+      glGenFramebuffers(1, &buffer);
+      glGenTextures(1, &texture);
+    }
+    pixelsWide = width;
+    pixelsHigh = height;
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glBindFramebuffer(GL_FRAMEBUFFER, buffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    return false;
+  }
+};
+Target targets[3];
+Target& TargetOf(Surface::Picture picture) { return targets[static_cast<int>(picture)]; }
+
+// What cameras see is drawn with several samples a pixel, for smooth edges, and with depth.
+std::uint32_t sceneTarget = 0, sceneBuffers[2] = {};
+int sceneWidth = 0, sceneHeight = 0, sceneSamples = -1;
+
+void FitScene() {
+  int most = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  const int samples = Device::QualityLevel() >= 2 ? std::min(4, most) : 0;
+  if (sceneTarget != 0 && sceneWidth == width && sceneHeight == height && sceneSamples == samples) return;
+  if (sceneTarget == 0) {
+    glGenFramebuffers(1, &sceneTarget);
+    glGenRenderbuffers(2, sceneBuffers);
+  }
+  sceneWidth = width;
+  sceneHeight = height;
+  sceneSamples = samples;
+  glBindFramebuffer(GL_FRAMEBUFFER, sceneTarget);
+  constexpr GLenum formats[2] = {GL_RGBA8, GL_DEPTH_COMPONENT24};
+  constexpr GLenum places[2] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
+  for (int i = 0; i < 2; ++i) {
+    glBindRenderbuffer(GL_RENDERBUFFER, sceneBuffers[i]);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, formats[i], width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, places[i], GL_RENDERBUFFER, sceneBuffers[i]);
+  }
+}
+
+bool MakeContext(const App::Options& options) {
+  if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    Log::Error(std::string("No display: ") + SDL_GetError());
+    return false;
+  }
+  // Without a display SDL falls back to a surface that nobody sees.
+  if (const std::string driver = SDL_GetCurrentVideoDriver(); !options.headless && driver == "offscreen") {
+    Log::Error("No display to open a window on");
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return false;
+  }
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  const Uint32 flags = SDL_WINDOW_OPENGL | (options.headless ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  window =
+      SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+  if (window) context = SDL_GL_CreateContext(window);
+  if (!context) {
+    Log::Error(std::string("No OpenGL 3.3: ") + SDL_GetError());
+    if (window) SDL_DestroyWindow(window);
+    window = nullptr;
+    return false;
+  }
+  return true;
+}
+/// Points of the window in pixels of the screen, which count from the lower left.
+Vec2 ToScreen(float x, float y) {
+  int windowWidth = width, windowHeight = height;
+  if (!headless) SDL_GetWindowSize(window, &windowWidth, &windowHeight);  // the hidden window keeps its first size
+  if (windowWidth <= 0 || windowHeight <= 0) return {};
+  return {x * static_cast<float>(width) / static_cast<float>(windowWidth),
+          static_cast<float>(height) - y * static_cast<float>(height) / static_cast<float>(windowHeight)};
+}
+
+struct KeyPair {
+  SDL_Keycode code;
+  Key key;
+};
+constexpr KeyPair keys[] = {{SDLK_ESCAPE, Key::Escape},
+                            {SDLK_AC_BACK, Key::Escape},
+                            {SDLK_BACKQUOTE, Key::BackQuote},
+                            {SDLK_RETURN, Key::Enter},
+                            {SDLK_KP_ENTER, Key::Enter},
+                            {SDLK_BACKSPACE, Key::Backspace},
+                            {SDLK_DELETE, Key::Delete},
+                            {SDLK_LEFT, Key::Left},
+                            {SDLK_RIGHT, Key::Right},
+                            {SDLK_UP, Key::Up},
+                            {SDLK_DOWN, Key::Down},
+                            {SDLK_HOME, Key::Home},
+                            {SDLK_END, Key::End},
+                            {SDLK_TAB, Key::Tab},
+                            {SDLK_SPACE, Key::Space},
+                            {SDLK_a, Key::A},
+                            {SDLK_c, Key::C},
+                            {SDLK_v, Key::V},
+                            {SDLK_x, Key::X},
+                            {SDLK_LSHIFT, Key::Shift},
+                            {SDLK_RSHIFT, Key::Shift},
+                            {SDLK_LCTRL, Key::Control},
+                            {SDLK_RCTRL, Key::Control}};
+
+void OnWindowEvent(const SDL_WindowEvent& event) {
+  switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: SDL_GL_GetDrawableSize(window, &width, &height); break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+      minimized = true;
+      Device::SetPaused(true);
+      break;
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+      minimized = false;
+      Device::SetPaused(false);
+      break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: Life::ApplicationFocus(true); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      Input::FeedFocusLost();
+      Life::ApplicationFocus(false);
+      break;
+    default: break;
+  }
+}
+
+void OnEvent(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_QUIT: App::Quit(); break;
+    case SDL_APP_WILLENTERBACKGROUND: Device::SetPaused(true); break;
+    case SDL_APP_DIDENTERFOREGROUND: Device::SetPaused(false); break;
+    case SDL_WINDOWEVENT: OnWindowEvent(event.window); break;
+    case SDL_MOUSEMOTION:
+      // Fingers come as touches of their own.
+      if (event.motion.which != SDL_TOUCH_MOUSEID)
+        Input::FeedPointer(ToScreen(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)),
+                           (event.motion.state & SDL_BUTTON_LMASK) != 0);
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT)
+        Input::FeedPointer(ToScreen(static_cast<float>(event.button.x), static_cast<float>(event.button.y)),
+                           event.type == SDL_MOUSEBUTTONDOWN);
+      break;
+    case SDL_MOUSEWHEEL: Input::FeedWheel(event.wheel.preciseY); break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+      Input::FeedTouch(
+          static_cast<int>(event.tfinger.fingerId),
+          {event.tfinger.x * static_cast<float>(width), (1 - event.tfinger.y) * static_cast<float>(height)},
+          event.type != SDL_FINGERUP);
+      break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+      for (const KeyPair& pair : keys)
+        if (pair.code == event.key.keysym.sym) Input::FeedKey(pair.key, event.type == SDL_KEYDOWN);
+      break;
+    case SDL_TEXTINPUT: Input::FeedText(event.text.text); break;
+    case SDL_TEXTEDITING: Input::FeedComposing(event.edit.text); break;
+    default: break;
+  }
+}
+
+/// Switches the system's input method on beside the field that is being written in, and off again.
+void FollowTextField() {
+  if (!Input::TextWanted()) {
+    if (SDL_IsTextInputActive()) SDL_StopTextInput();
+    return;
+  }
+  int windowHeight = 0;
+  SDL_GetWindowSize(window, nullptr, &windowHeight);
+  const float points = static_cast<float>(windowHeight) / static_cast<float>(height);
+  const Rect area = Input::TextArea();
+  const SDL_Rect beside{RoundToInt(area.x * points), windowHeight - RoundToInt(area.Top() * points),
+                        RoundToInt(area.width * points), RoundToInt(area.height * points)};
+  SDL_SetTextInputRect(&beside);
+  if (!SDL_IsTextInputActive()) SDL_StartTextInput();
+}
+
+/// Before the phase's other work, which makes this frame's input of what was fed.
+const AtPhase pump(Phase::Input, -100, [] {
+  if (!shown) return;
+  FollowTextField();
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) OnEvent(event);
+  // Minimised the game stands still, as on a phone; it wakes up by the event that brings it back.
+  while (!headless && minimized && !App::Quitting() && SDL_WaitEvent(&event)) OnEvent(event);
+});
+}  // namespace
+
+bool Surface::IsOpen() { return context != nullptr; }
+
+bool Surface::KeepPictures() {
+  const bool hasFrame = TargetOf(Picture::Frame).Fit(), hasBelow = TargetOf(Picture::Below).Fit();
+  return hasFrame && hasBelow;
+}
+
+void Surface::Begin(Picture picture) {
+  Target& target = TargetOf(picture);
+  if (picture == Picture::Proof) target.Fit();
+  glBindFramebuffer(GL_FRAMEBUFFER, target.buffer);
+  glViewport(0, 0, width, height);
+}
+
+void Surface::CopyBelow(const Bounds& part) {
+  const int left = ToInt(part.left), bottom = ToInt(part.bottom), right = ToInt(part.right), top = ToInt(part.top);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, TargetOf(Picture::Below).buffer);
+  glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+Surface::Pixels Surface::Read(Picture picture) {
+  const Target& target = TargetOf(picture);
+  Pixels read{target.pixelsWide, target.pixelsHigh, {}};
+  read.rgba.resize(std::size_t(read.width) * read.height * 4);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, target.buffer);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, read.width, read.height, GL_RGBA, GL_UNSIGNED_BYTE, read.rgba.data());
+  for (std::size_t alpha = 3; alpha < read.rgba.size(); alpha += 4) read.rgba[alpha] = 255;
+  return read;
+}
+
+void Surface::BeginScene() {
+  FitScene();
+  glBindFramebuffer(GL_FRAMEBUFFER, sceneTarget);
+  glViewport(0, 0, width, height);
+}
+
+void Surface::EndScene() {
+  const std::uint32_t frame = TargetOf(Picture::Frame).buffer;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, sceneTarget);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+}
+
+std::uint32_t Surface::MakeProgram(const char* name, const char* vertexSource, const char* fragmentSource) {
+  const auto compile = [&](GLenum kind, const char* source) {
+    const GLuint shader = glCreateShader(kind);
+    const char* parts[] = {"#version 330 core\n", source};
+    glShaderSource(shader, 2, parts, nullptr);
+    glCompileShader(shader);
+    GLint good = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
+    if (!good) {
+      char text[2000] = "";
+      glGetShaderInfoLog(shader, sizeof text, nullptr, text);
+      Log::Error(std::string("Shader ") + name + ": " + text);
+    }
+    return shader;
+  };
+  const GLuint program = glCreateProgram();
+  for (const GLuint shader : {compile(GL_VERTEX_SHADER, vertexSource), compile(GL_FRAGMENT_SHADER, fragmentSource)}) {
+    glAttachShader(program, shader);
+    glDeleteShader(shader);
+  }
+  glLinkProgram(program);
+  GLint good = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &good);
+  if (good) return program;
+  char text[2000] = "";
+  glGetProgramInfoLog(program, sizeof text, nullptr, text);
+  Log::Error(std::string("Shader ") + name + ": " + text);
+  glDeleteProgram(program);
+  return 0;
+}
+
+bool Window::Open(const App::Options& options) {
+  headless = options.headless;
+  width = options.width > 0 ? options.width : headless ? virtualWidth : 1280;
+  height = options.height > 0 ? options.height : headless ? virtualHeight : 720;
+  minimized = false;
+  if (!window && !MakeContext(options)) return false;
+  SDL_SetWindowSize(window, width, height);  // it may be that of an earlier start
+  if (!headless) {
+    SDL_SetWindowMinimumSize(window, 640, 360);
+    SDL_ShowWindow(window);
+    SDL_GL_GetDrawableSize(window, &width, &height);
+  }
+  SDL_StopTextInput();  // until a field asks for it
+  shown = true;
+  return true;
+}
+
+void Window::Close() {
+  if (!shown) return;
+  shown = false;
+  if (!headless) SDL_HideWindow(window);
+  Input::Reset();
+  width = virtualWidth;
+  height = virtualHeight;
+}
+
+int Window::Width() { return width; }
+int Window::Height() { return height; }
+bool Window::IsHeadless() { return headless; }
+
+void Window::Resize(int newWidth, int newHeight) {
+  if (newWidth <= 0 || newHeight <= 0) return;
+  width = newWidth;
+  height = newHeight;
+  if (window && !headless) {
+    SDL_SetWindowSize(window, width, height);
+    SDL_GL_GetDrawableSize(window, &width, &height);
+  }
+}
+
+bool Window::IsFullScreen() {
+  return window && !headless && (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
+}
+
+void Window::SetFullScreen(bool on) {
+  if (window && !headless && on != IsFullScreen())
+    SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Window::SetTitle(const char* title) {
+  if (window) SDL_SetWindowTitle(window, title);
+}
+
+void Window::Present() {
+  if (!shown || headless) return;
+  if (const int wanted = App::VSyncCount() > 0 ? 1 : 0; wanted != swapInterval) {
+    swapInterval = wanted;
+    SDL_GL_SetSwapInterval(wanted);
+  }
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, TargetOf(Surface::Picture::Frame).buffer);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  SDL_GL_SwapWindow(window);
+}

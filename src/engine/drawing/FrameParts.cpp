@@ -1,0 +1,92 @@
+#include "engine/drawing/FrameParts.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+#include <unordered_map>
+
+#include "engine/device/Device.h"
+
+static Bounds Screen() {
+  return {0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
+}
+
+/// Keeps the rectangles few: two of them become one where that costs less than drawing what lies below both twice.
+static void AddPart(std::vector<Bounds>& parts, const Bounds& changed) {
+  constexpr float worthAPart = 10'000;  // pixels drawn in vain
+  constexpr std::size_t most = 12;
+  // Edges may touch the pixels beside them.
+  Bounds part = Bounds{std::floor(changed.left) - 1, std::floor(changed.bottom) - 1, std::ceil(changed.right) + 2,
+                       std::ceil(changed.top) + 2}
+                    .Common(Screen());
+  if (part.IsEmpty()) return;
+  const auto waste = [&part](const Bounds& other) {
+    Bounds both = part;
+    both.Add(other);
+    return both.Area() - part.Area() - other.Area();
+  };
+  while (!parts.empty()) {
+    const auto nearest = std::ranges::min_element(parts, {}, waste);
+    if (waste(*nearest) > worthAPart && parts.size() < most) break;
+    part.Add(*nearest);
+    parts.erase(nearest);
+  }
+  parts.push_back(part);
+}
+
+/// Adds where two pictures differ: what has come, gone or changed, and what lies in another order than before. Returns
+/// the lowest veil among it.
+static const Shown* Compare(std::span<const Shown> before, std::span<const Shown> now, std::vector<Bounds>& parts) {
+  const auto isSame = [](const Shown& a, const Shown& b) { return a.graphic == b.graphic && a.looks == b.looks; };
+  const auto [firstBefore, first] = std::ranges::mismatch(before, now, isSame);
+  static std::unordered_map<const Graphic*, const Shown*> places;  // in the earlier picture
+  places.clear();
+  for (auto at = firstBefore; at != before.end(); ++at) places.emplace(at->graphic, &*at);
+  const Shown *latest = nullptr, *lowestVeil = nullptr;
+  for (auto at = first; at != now.end(); ++at) {
+    const auto place = places.find(at->graphic);
+    const Shown* const old = place == places.end() ? nullptr : place->second;
+    if (old) places.erase(place);
+    if (old && old->looks == at->looks && (!latest || old > latest)) {
+      latest = old;
+      continue;
+    }
+    AddPart(parts, at->bounds);
+    if (old) AddPart(parts, old->bounds);
+    if (!lowestVeil && at->isVeil) lowestVeil = &*at;
+  }
+  for (const auto& [graphic, gone] : places) AddPart(parts, gone->bounds);
+  return lowestVeil;
+}
+
+/// A new one where enough lies below what has changed, else that of the last frame as long as it is there.
+const Shown* FrameParts::FindVeil(const std::vector<Shown>& now, const Shown* lowestChanged) const {
+  constexpr float worthAPicture = 1.5f;  // screens that are painted below it
+  if (lowestChanged) {
+    float painted = 0;
+    for (const Shown* below = now.data(); below != lowestChanged; ++below)
+      painted += below->bounds.Common(Screen()).Area();
+    if (painted > worthAPicture * Screen().Area()) return lowestChanged;
+  }
+  const auto last = std::ranges::find(now, lastVeil_, &Shown::graphic);
+  return last != now.end() && last->isVeil ? &*last : nullptr;
+}
+
+void FrameParts::Follow(const std::vector<Shown>& now, const Bounds& redrawn) {
+  changed_.clear();
+  changedBelow_.clear();
+  AddPart(changed_, redrawn);
+  AddPart(changedBelow_, redrawn);
+  const Shown* const lowestChanged = Compare(last_, now, changed_);
+  if (isForgotten_) changed_.assign(1, Screen());
+
+  veil_ = FindVeil(now, lowestChanged);
+  const Graphic* const veil = veil_ ? veil_->graphic : nullptr;
+  const std::span<const Shown> below(now.data(), veil_ ? veil_ : now.data());
+  Compare(lastBelow_, below, changedBelow_);
+  if (isForgotten_ || veil != lastVeil_) changedBelow_.assign(1, Screen());
+  lastBelow_.assign(below.begin(), below.end());
+  lastVeil_ = veil;
+  last_ = now;
+  isForgotten_ = false;
+}

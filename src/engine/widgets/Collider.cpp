@@ -1,0 +1,94 @@
+#include "engine/widgets/Collider.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <vector>
+
+#include "engine/device/Input.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/App.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+
+REGISTER_COMPONENT(Collider);
+
+namespace {
+struct CollidersState {
+  std::vector<Collider*> shown;
+  Ref<Collider> under, pressed;
+};
+}  // namespace
+
+static CollidersState& AllColliders() {
+  static CollidersState state;
+  return state;
+}
+
+void Collider::OnEnable() { AllColliders().shown.push_back(this); }
+void Collider::OnDisable() { std::erase(AllColliders().shown, this); }
+void Collider::Describe(Fields& f) {
+  FIELDS(f, center, size);
+  f("pressed", onPressed);
+  f("released", onReleased);
+  f("entered", onEntered);
+  f("left", onLeft);
+}
+
+/// How far along the ray the box begins, in lengths of the direction; infinite when it is missed.
+static float DistanceTo(const Collider& box, Vec3 origin, Vec3 direction) {
+  constexpr float missed = std::numeric_limits<float>::infinity();
+  const Mat4 toLocal = box.object->ToWorld().Inverse();
+  const Vec3 from = toLocal.Point(origin) - box.center, along = toLocal.Direction(direction), half = box.size * 0.5f;
+  if (along == Vec3()) return missed;  // squeezed to nothing
+  float near = 0, far = missed;
+  const auto cut = [&](float from1, float along1, float half1) {
+    if (along1 == 0) return std::abs(from1) <= half1;
+    const float a = (-half1 - from1) / along1, b = (half1 - from1) / along1;
+    near = std::max(near, std::min(a, b));
+    far = std::min(far, std::max(a, b));
+    return near <= far;
+  };
+  return cut(from.x, along.x, half.x) && cut(from.y, along.y, half.y) && cut(from.z, along.z, half.z) ? near : missed;
+}
+
+static Collider* Under(Vec2 screenPoint) {
+  const std::vector<Camera*>& cameras = Camera::InDrawingOrder();
+  for (std::size_t i = cameras.size(); i-- > 0;) {
+    const Camera* camera = cameras[i];
+    Vec3 origin, direction;
+    camera->ScreenRay(screenPoint, origin, direction);
+    Collider* nearest = nullptr;
+    float least = std::numeric_limits<float>::infinity();
+    for (Collider* collider : AllColliders().shown) {
+      if (!(camera->LayerMask() >> collider->object->Layer() & 1)) continue;
+      const float distance = DistanceTo(*collider, origin, direction);
+      if (distance < least) {
+        least = distance;
+        nearest = collider;
+      }
+    }
+    if (nearest) return nearest;
+  }
+  return nullptr;
+}
+
+static void RaiseColliderEvents() {
+  CollidersState& now = AllColliders();
+  if (now.shown.empty() && !now.under && !now.pressed) return;
+  const Ref<Collider> under = Under(Input::PointerPosition());
+  if (now.under != under) {
+    const Ref<Collider> left = std::exchange(now.under, under);
+    if (left && left->ActiveAndEnabled()) left->onLeft();
+    if (under) under->onEntered();
+  }
+  if (Input::PointerDown()) {
+    now.pressed = under;
+    if (under && under->ActiveAndEnabled()) under->onPressed();
+  }
+  if (Input::PointerUp()) {
+    const Ref<Collider> pressed = std::exchange(now.pressed, nullptr);
+    if (pressed && pressed->ActiveAndEnabled()) pressed->onReleased();
+  }
+}
+static const AtPhase raiseColliderEvents(Phase::Input, 210, RaiseColliderEvents);

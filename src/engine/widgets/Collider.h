@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/base/Math.h"
+#include "engine/objects/Component.h"
+
+/// A box of the scene that the pointer can press, enter and leave. UI in front does not swallow these. Hidden ones get
+/// none.
+class Collider : public Component {
+ public:
+  Vec3 center, size{1, 1, 1};
+  Event<> onPressed, onReleased, onEntered, onLeft;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Describe(Fields& f) override;
+};

@@ -1,0 +1,279 @@
+#include "engine/widgets/TextLines.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cmath>
+#include <optional>
+#include <string>
+
+#include "engine/base/Format.h"
+#include "engine/drawing/Font.h"
+
+// --- Where lines may end
+
+static bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || (c >= 0x2000 && c <= 0x200B); }
+
+/// Kana, Chinese characters, full-width forms and emoji: each stands for itself. Hangul is written in words.
+static bool StandsAlone(char32_t c) {
+  return (c >= 0x2E80 && c < 0xA4D0 && !(c >= 0x3130 && c < 0x3190)) || (c >= 0xF900 && c < 0xFB00) ||
+         (c >= 0xFE30 && c < 0xFE50) || (c >= 0xFF00 && c < 0xFFA0) || (c >= 0x1F300 && c < 0x1FB00) ||
+         (c >= 0x20000 && c < 0x32000);
+}
+
+template <std::size_t N>
+static bool IsOneOf(const char32_t (&sorted)[N], char32_t c) {
+  return std::binary_search(sorted, sorted + N - 1, c);
+}
+
+static bool NeverStarts(char32_t c) {
+  static const auto signs = [] {
+    std::u32string s =
+        U"!%),.:;?]}"
+        U"°’”‰′″℃…‥、。々〉》」』】〕〗〙〛〜゛゜ゝゞ・ーヽヾぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ！％），．"
+        U"：；？］｝～｡｣､･ｰ";
+    std::sort(s.begin(), s.end());
+    return s;
+  }();
+  return std::binary_search(signs.begin(), signs.end(), c) || (c >= 0x1F3FB && c <= 0x1F3FF) || c == 0x200D ||
+         (c >= 0xFE00 && c <= 0xFE0F) || (c >= 0x300 && c < 0x370);
+}
+
+static bool NeverEnds(char32_t c) {
+  static const auto signs = [] {
+    std::u32string s = U"$([{£¥‘“〈《「『【〔〖〘〚＄（［｛￡￥｢₩";
+    std::sort(s.begin(), s.end());
+    return s;
+  }();
+  return std::binary_search(signs.begin(), signs.end(), c) || c == 0x200D;
+}
+
+bool MayBreak(char32_t left, char32_t right) {
+  if (IsSpace(right)) return false;  // spaces hang at the end of their line
+  if (IsSpace(left)) return true;
+  const bool alone = StandsAlone(left) || StandsAlone(right);
+  if (!alone && left != '-') return false;
+  if (NeverStarts(right) || NeverEnds(left)) return false;
+  return alone || (right >= 'A' && right != '_');  // a hyphen between words, not a minus
+}
+
+// --- Marks
+
+struct TextLines::Mark {
+  enum Kind : std::uint8_t { Color, Size, Bold } kind = Bold;
+  bool closes = false;
+  ::Color color;
+  float size = 0;
+  std::size_t first = 0, end = 0;  // bytes of the text, the brackets included
+  static constexpr std::size_t none = ~std::size_t(0);
+  std::size_t partner = none;
+};
+
+static std::optional<Color> ReadColor(std::string_view value) {
+  if (value.size() >= 2 && (value[0] == '"' || value[0] == '\'') && value.back() == value[0])
+    value = value.substr(1, value.size() - 2);
+  if (!value.empty() && value[0] == '#') {
+    value.remove_prefix(1);
+    if (value.size() != 6 && value.size() != 8) return {};
+    std::uint32_t number = 0;
+    const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), number, 16);
+    if (error != std::errc() || end != value.data() + value.size()) return {};
+    return Color::Bytes(value.size() == 6 ? number << 8 | 0xFF : number);
+  }
+  static constexpr std::pair<std::string_view, std::uint32_t> names[] = {
+      {"aqua", 0x00ffffff},    {"black", 0x000000ff},    {"blue", 0x0000ffff},      {"brown", 0xa52a2aff},
+      {"cyan", 0x00ffffff},    {"darkblue", 0x0000a0ff}, {"fuchsia", 0xff00ffff},   {"gray", 0x808080ff},
+      {"green", 0x008000ff},   {"grey", 0x808080ff},     {"lightblue", 0xadd8e6ff}, {"lime", 0x00ff00ff},
+      {"magenta", 0xff00ffff}, {"maroon", 0x800000ff},   {"navy", 0x000080ff},      {"olive", 0x808000ff},
+      {"orange", 0xffa500ff},  {"purple", 0x800080ff},   {"red", 0xff0000ff},       {"silver", 0xc0c0c0ff},
+      {"teal", 0x008080ff},    {"white", 0xffffffff},    {"yellow", 0xffff00ff}};
+  for (const auto& [name, rgba] : names)
+    if (name == value) return Color::Bytes(rgba);
+  return {};
+}
+
+/// The mark that begins at this "<"; none when it is no known mark.
+std::optional<TextLines::Mark> TextLines::ReadMark(std::string_view text, std::size_t at) {
+  const std::size_t end = text.find('>', at);
+  if (end == std::string_view::npos || end - at > 40) return {};
+  std::string_view inside = text.substr(at + 1, end - at - 1);
+  Mark mark;
+  mark.first = at;
+  mark.end = end + 1;
+  if (!inside.empty() && inside[0] == '/') {
+    mark.closes = true;
+    inside.remove_prefix(1);
+    if (inside == "color") return mark.kind = Mark::Color, mark;
+    if (inside == "size") return mark.kind = Mark::Size, mark;
+    if (inside == "b") return mark.kind = Mark::Bold, mark;
+    return {};
+  }
+  if (inside == "b") return mark.kind = Mark::Bold, mark;
+  if (inside.starts_with("color=")) {
+    const std::optional<Color> color = ReadColor(inside.substr(6));
+    if (!color) return {};
+    mark.kind = Mark::Color;
+    mark.color = *color;
+    return mark;
+  }
+  if (inside.starts_with("size=")) {
+    inside.remove_prefix(5);
+    int size = 0;
+    const auto [stop, error] = std::from_chars(inside.data(), inside.data() + inside.size(), size);
+    if (error != std::errc() || stop != inside.data() + inside.size() || size < 1 || size > 500) return {};
+    mark.kind = Mark::Size;
+    mark.size = float(size);
+    return mark;
+  }
+  return {};
+}
+
+/// Finds the marks that come in pairs; one without its partner is text.
+void TextLines::PairMarks(std::string_view text, std::vector<Mark>& marks) {
+  for (std::size_t at = text.find('<'); at != std::string_view::npos; at = text.find('<', at)) {
+    if (const std::optional<Mark> mark = ReadMark(text, at)) {
+      marks.push_back(*mark);
+      at = mark->end;
+    } else {
+      ++at;
+    }
+  }
+  std::vector<std::size_t> open;
+  for (std::size_t i = 0; i < marks.size(); ++i) {
+    if (!marks[i].closes) {
+      open.push_back(i);
+      continue;
+    }
+    // The nearest open one of its kind. Marks may cross: texts that appear letter by letter are cut up so.
+    for (std::size_t j = open.size(); j-- > 0;) {
+      if (marks[open[j]].kind != marks[i].kind) continue;
+      marks[open[j]].partner = i;
+      marks[i].partner = open[j];
+      open.erase(open.begin() + static_cast<std::ptrdiff_t>(j));
+      break;
+    }
+  }
+}
+
+std::uint16_t TextLines::StyleIn(const std::vector<Mark>& marks, const std::vector<std::size_t>& open, bool bold,
+                                 float scale) {
+  if (open.empty() || styles_.size() > 0xFFFF) return 0;
+  Style style{{}, false, bold, 0};
+  for (const std::size_t i : open) {
+    const Mark& mark = marks[i];
+    if (mark.kind == Mark::Color) {
+      style.color = mark.color;
+      style.colored = true;
+    } else if (mark.kind == Mark::Size) {
+      style.size = std::max(1, RoundToInt(mark.size * scale));
+    } else {
+      style.bold = true;
+    }
+  }
+  styles_.push_back(style);
+  return static_cast<std::uint16_t>(styles_.size() - 1);
+}
+
+void TextLines::SetText(std::string_view text, bool marks, bool bold, float scale) {
+  letters_.clear();
+  styles_.clear();
+  styles_.push_back({{}, false, bold, 0});
+
+  std::vector<Mark> found;
+  if (marks && text.find('<') != std::string_view::npos) PairMarks(text, found);
+  std::vector<std::size_t> open;  // marks that the next letter stands in
+  std::uint16_t style = 0;
+  std::size_t next = 0;
+  for (std::size_t at = 0; at < text.size();) {
+    while (next < found.size() && (found[next].partner == Mark::none || found[next].first < at)) ++next;
+    if (next < found.size() && found[next].first == at) {
+      const Mark& mark = found[next];
+      at = mark.end;
+      if (mark.closes)
+        std::erase(open, mark.partner);
+      else
+        open.push_back(next);
+      ++next;
+      style = StyleIn(found, open, bold, scale);
+      continue;
+    }
+    const std::uint32_t source = static_cast<std::uint32_t>(at);
+    const char32_t code = NextCodePoint(text, at);
+    // Variation selectors and joiners only tell how a neighbour looks.
+    if (code == '\r' || code == 0x200D || (code >= 0xFE00 && code <= 0xFE0F)) continue;
+    letters_.push_back({code, style, source});
+  }
+}
+
+// --- Lines
+
+void TextLines::EndLine(Font& font, int size, std::uint32_t first, std::uint32_t end, float lineSpacing) {
+  Line line{first, end - first};
+  for (std::uint32_t i = end; i > first && line.width == 0; --i)
+    if (!IsSpace(letters_[i - 1].code)) line.width = letters_[i - 1].x + letters_[i - 1].advance;
+
+  int tallest = first == end ? size : 0, last = 0;
+  for (std::uint32_t i = first; i < end; ++i) {
+    const int own = SizeOf(letters_[i], size);
+    if (own != last) tallest = std::max(tallest, own);
+    last = own;
+  }
+  const Font::Line measures = font.LineOf(tallest);
+  line.ascent = measures.ascent;
+  line.height = measures.height;
+  if (!lines_.empty()) {
+    const Line& above = lines_.back();
+    line.top = above.top + above.height * lineSpacing;
+  }
+  width_ = std::max(width_, line.width);
+  height_ = line.top + line.height;
+  lines_.push_back(line);
+}
+
+void TextLines::Break(Font& font, int size, float width, float lineSpacing, int shape) {
+  constexpr float rounding = 0.05f;  // a text laid out at exactly its own width stays on its line
+  lines_.clear();
+  width_ = height_ = 0;
+  splitWords_ = false;
+  if (letters_.empty()) return;
+  const float factor = shape > 0 && shape != size ? float(size) / float(shape) : 1;
+
+  std::uint32_t first = 0, breakAt = 0;  // breakAt > first: the last place in this line where it may end
+  float x = 0;
+  const std::uint32_t count = static_cast<std::uint32_t>(letters_.size());
+  for (std::uint32_t i = 0; i < count; ++i) {
+    Letter& letter = letters_[i];
+    if (letter.code == '\n') {
+      letter.x = x;
+      letter.advance = 0;
+      EndLine(font, size, first, i, lineSpacing);
+      first = i + 1;
+      x = 0;
+      continue;
+    }
+    const Style& style = styles_[letter.style];
+    const int pixels = style.size > 0 ? style.size : factor != 1 ? shape : size;
+    const float scaled = style.size > 0 ? 1 : factor;
+    letter.advance = font.GlyphOf(letter.code, pixels, style.bold).advance * scaled;
+    if (i > first) {
+      const Letter& before = letters_[i - 1];
+      if (letter.code < 0x250 && before.code < 0x250 && before.style == letter.style)
+        x += font.Kerning(before.code, letter.code, pixels) * scaled;
+      if (width >= 0 && MayBreak(before.code, letter.code)) breakAt = i;
+    }
+    if (width >= 0 && i > first && x + letter.advance > width + rounding && !IsSpace(letter.code)) {
+      if (breakAt <= first) {
+        splitWords_ = true;
+        breakAt = i;
+      }
+      EndLine(font, size, first, breakAt, lineSpacing);
+      first = breakAt;
+      i = breakAt - 1;  // its letters are placed again on the next line
+      x = 0;
+      continue;
+    }
+    letter.x = x;
+    x += letter.advance;
+  }
+  EndLine(font, size, first, count, lineSpacing);
+}

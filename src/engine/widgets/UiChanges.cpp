@@ -1,0 +1,6 @@
+#include "engine/widgets/UiChanges.h"
+
+UiVersions& UiNow() {
+  static UiVersions now;
+  return now;
+}

@@ -1,8 +1,0 @@
-#include "ui/InfinityBaseItem.h"
-
-#include "ui/Ringscroll.h"
-
-void InfinityBaseItem::Reload(Ringscroll* infinity, std::int32_t _index) {
-  ringscroll = infinity;
-  index = _index;
-}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class Canvas;
+
+/// The root of all overlays, above every screen, with two layers for them and three covers that screens switch.
+class GameUI_Notice : public Component {
+ public:
+  /// Made when missing; none while the application is shutting down.
+  static GameUI_Notice* Instance();
+  void FindObjects();
+  void EnableBlackBG(bool isEnable);
+  void EnableTutorialBlackBG(bool isEnable);
+  void EnableEmptyBG(bool isEnable);  // unseen, takes all touches
+
+  Ref<Canvas> canvasNotice;
+  Ref<Object> screenNotice;    // tickers, tooltips, notices, tutorial, touches
+  Ref<Object> screenFullView;  // waiters
+
+  void OnCreate() override;
+  void Describe(Fields& f) override;
+
+ private:
+  Ref<Object> screenBlackBG, screenBlackTutorialBG, screenEmptyBG;
+  bool isFindObjects = false;
+  static inline Ref<GameUI_Notice> s_manager;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/base/Value.h"
+
+/// Opens and closes screens by name, as the screen stack has them. Without a stack the callbacks run at once, so that
+/// nothing they do is lost. The forms with "Check" do nothing when the scene is open (or closed) already.
+namespace Screens {
+using Then = std::function<void()>;
+void PopUp(const std::string& sceneName, Value data = {}, Then opened = {}, Then closed = {});
+void CheckPopUp(const std::string& sceneName, Value data = {}, Then opened = {}, Then closed = {});
+void Screen(const std::string& sceneName, Value data = {});  // in place of the whole stack
+void AddScreen(const std::string& sceneName, Value data = {}, Then closed = {});
+void CheckAddScreen(const std::string& sceneName, Value data = {});
+void CheckSceneClose(const std::string& sceneName, bool imme = false);
+void CloseAllPopUp();
+bool IsSceneActive(const std::string& sceneName);
+}  // namespace Screens

@@ -1,0 +1,69 @@
+#include "cards/rules/Shortcuts.h"
+
+#include <gmock/gmock.h>
+
+#include "core/JsonHelper.h"
+#include "engine/device/Device.h"
+#include "net/records/Account.h"
+#include "net/records/Heroes.h"
+#include "net/records/Inventory.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "support/AskedScreens.h"
+
+using NetworkModule::UserData;
+
+namespace {
+struct Shortcut {
+  const char* text;
+  std::int32_t value;
+  const char* opened;
+  std::int32_t area = -1;  // selected; -1: as it was
+};
+constexpr std::int32_t ticket = 900013;
+}  // namespace
+
+TEST(Shortcuts, LeadToTheirPlace) {
+  AskedScreens app;
+  std::string browser, tab;
+  Device::SetBrowser([&browser](const std::string& address) { browser = address; });
+  Upward().SelectTab = [&tab](const std::string& screen, std::int32_t number) {
+    tab = Format("{0} {1}", screen, number);
+  };
+  const Shortcut cases[] = {
+      {"KxGameScreen02", 0, "screen KxGameScreen02"},
+      {"KxGameScreen_Gacha", 2, "add KxGameScreen_Gacha"},
+      {"KxGameScreen_HeroInfo", 1, ""},  // no hero leads
+      {"KxGameScreen_DungeonList", 40000, "add KxGameScreen_Area; add KxGameScreen_DungeonList", 0},
+      {"KxGamePopup_Select_ExploreStage", 0, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 101},
+      {"KxGamePopup_Select_ExploreStage", 102, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 102},
+      {"Shortcut_GetHero", 102, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 102},
+      {"KxGameScreen_Quest", 0, "add KxGameScreen_Quest"},
+      {"KxGamePopup_Guide", 0, "KxGamePopup_Guide"},
+      {" KxGameScreen02", 0, "add  KxGameScreen02"},
+      {"somewhere", 0, ""},
+  };
+  for (const Shortcut& c : cases) {
+    const testing::ScopedTrace trace(__FILE__, __LINE__, c.text);
+    PreLocalStatus::g_SelectStageInfo.nAreaIndex = -1;
+    Net::MoveShortcut(c.text, c.value);
+    EXPECT_EQ(app.Take(), c.opened);
+    EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, c.area);
+  }
+  EXPECT_EQ(tab, "KxGameScreen_Gacha 2");
+  EXPECT_EQ(browser, "");
+
+  const auto held = Make<InventoryData>();
+  held->ISN = 1;
+  held->ItemID = ticket;
+  held->Amount = 1;
+  UserData::dInventoryDatas->Datas.Set(1, held);
+  Net::MoveShortcut("Shortcut_GetHero", 102);
+  EXPECT_EQ(app.Take(), "add KxGameScreen_Gacha");
+
+  // Whatever stands before the address stays here.
+  Net::MoveShortcut("file:///etc/passwd https://example.org/news?id=1", 0);
+  EXPECT_EQ(browser, "https://example.org/news?id=1");
+  EXPECT_EQ(app.Take(), "");
+  Device::SetBrowser({});
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Upward.h"
+#include "engine/objects/Scenes.h"
+#include "net/EmptyAccount.h"
+#include "support/Harness.h"
+#include "ui/overlays/OpTypedPopup.h"
+#include "ui/stack/RvSceneManager.h"
+
+/// A screen stack that opens nothing, for what only asks the player and goes on with the answer.
+class AskedStack : public RvSceneManager {
+ public:
+  struct Asked {
+    std::string scene;
+    Value data;
+    RvCallBackDelegate closed;
+  };
+  std::vector<Asked> asked;
+
+  void Screen(const std::string& sceneName, Value data, RvCallBackDelegate, RvCallBackDelegate closed) override {
+    asked.push_back({"screen " + sceneName, std::move(data), std::move(closed)});
+  }
+  void AddScreen(const std::string& sceneName, Value data, bool, RvCallBackDelegate,
+                 RvCallBackDelegate closed) override {
+    asked.push_back({"add " + sceneName, std::move(data), std::move(closed)});
+  }
+  void PopUp(const std::string& sceneName, Value data, RvCallBackDelegate, RvCallBackDelegate closed,
+             RvController*) override {
+    asked.push_back({sceneName, std::move(data), std::move(closed)});
+  }
+};
+
+/// The client with an empty account and that stack.
+class AskedScreens : public Harness {
+ public:
+  AskedScreens() {
+    Scenes::Create("AskedScreens");
+    stack = Object::Create("AskedStack")->Add<AskedStack>();
+    Upward().ShowToast = [this](float, const std::string& text) { toast = text; };
+  }
+  ~AskedScreens() { Upward() = before_; }
+
+  /// What was asked last, and nothing else since the last call: "KxGamePopup_GetItem", "question TEXT", "notice TEXT",
+  /// "price TEXT: 500". Empty: nothing.
+  std::string Take() {
+    std::string all;
+    last_ = {};
+    for (const AskedStack::Asked& at : stack->asked) {
+      all += (all.empty() ? "" : "; ") + Describe(at);
+      last_ = at;
+    }
+    stack->asked.clear();
+    return all;
+  }
+  void Yes() const {
+    const auto dialog = last_.data.As<OpTypedPopupData>();
+    if (dialog && dialog->_yesHandler) dialog->_yesHandler(*dialog);
+  }
+  void Close() const {
+    if (const RvCallBackDelegate closed = last_.closed) closed(nullptr);
+  }
+  const Value& Data() const { return last_.data; }
+  std::string toast;
+  Ref<AskedStack> stack;
+
+ private:
+  static std::string Describe(const AskedStack::Asked& asked) {
+    if (asked.scene != "OpTypedPopup") return asked.scene;
+    const auto dialog = asked.data.As<OpTypedPopupData>();
+    if (const auto* price = dynamic_cast<const OpTypedPopupPrice*>(dialog.get()))
+      return "price " + price->_text1 + ": " + price->_text2;
+    const auto& message = dynamic_cast<const OpTypedPopupMsg&>(*dialog);
+    return (message._style == OpTypedPopupMsg::PopupStyle::OkCancel ? "notice " : "question ") + message._text;
+  }
+  const UpwardCalls before_ = Upward();
+  EmptyAccount account_;
+  AskedStack::Asked last_;
+};
