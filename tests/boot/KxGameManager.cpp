@@ -4,7 +4,9 @@
 
 #include "core/Upward.h"
 #include "engine/device/Device.h"
+#include "net/requests/Requests.h"
 #include "support/Harness.h"
+#include "support/ServerHarness.h"
 
 TEST(KxGameManager, KeepsItsLoadingScreenMovingUntilTheLogin) {
   Harness app;
@@ -32,14 +34,12 @@ TEST(KxGameManager, KeepsItsLoadingScreenMovingUntilTheLogin) {
 }
 
 TEST(KxGameManager, ClosesTheGameConnectionWhenPausedOnly) {
-  Harness app;
-  app.Show("<Object is='KxGameManager'/>");
-  int closed = 0;
-  const auto before = Upward().DisconnectGameServer;
-  Upward().DisconnectGameServer = [&] { ++closed; };
-  Device::SetPaused(true);
-  EXPECT_EQ(closed, 1);
-  Device::SetPaused(false);
-  EXPECT_EQ(closed, 1);
-  Upward().DisconnectGameServer = before;
+  ServerHarness app;
+  Ref<KxGameManager> manager = Object::Create("Manager")->Add<KxGameManager>();
+  for (const bool isPaused : {false, true}) {
+    Net::Send(PacketProtocol::CI_Init);
+    ASSERT_TRUE(app.Await([] { return NetworkManager::m_clientSocket.isConnected(); }));
+    manager->OnApplicationPause(isPaused);
+    EXPECT_EQ(NetworkManager::m_clientSocket.isConnected(), !isPaused);
+  }
 }

@@ -11,10 +11,10 @@ std::string Bytes(std::string_view hex) {
 }
 
 /// The first block of a text is enciphered with a start value of zeros, which leaves the plain block cipher.
-struct Case {
+struct CipherCase {
   const char *key, *plain, *enciphered;
 };
-constexpr Case cases[] = {
+constexpr CipherCase cases[] = {
     {"000102030405060708090a0b0c0d0e0f", "00112233445566778899aabbccddeeff", "69c4e0d86a7b0430d8cdb78070b4c55a"},
     {"000102030405060708090a0b0c0d0e0f101112131415161718191a1b1c1d1e1f", "00112233445566778899aabbccddeeff",
      "8ea2b7ca516745bfeafc49904b496089"},
@@ -26,7 +26,7 @@ constexpr Case cases[] = {
 };
 
 TEST(Cipher, MatchesPublishedBlocks) {
-  for (const Case& one : cases) {
+  for (const CipherCase& one : cases) {
     const std::string plain = Bytes(one.plain), key = Bytes(one.key), start(plain.size(), '\0');
     std::string enciphered, back;
     ASSERT_TRUE(Cipher::Encrypt(plain, key, start, enciphered));

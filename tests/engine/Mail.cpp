@@ -16,9 +16,9 @@
 
 namespace {
 /// A mail server for one letter, with a certificate of its own.
-class Server {
+class MailServer {
  public:
-  explicit Server(bool encrypts) : encrypts_(encrypts), context_(SSL_CTX_new(TLS_server_method())) {
+  explicit MailServer(bool encrypts) : encrypts_(encrypts), context_(SSL_CTX_new(TLS_server_method())) {
     MakeCertificate();
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -38,7 +38,7 @@ class Server {
       close(peer_);
     });
   }
-  ~Server() {
+  ~MailServer() {
     Wait();
     close(socket_);
     SSL_CTX_free(context_);
@@ -133,7 +133,7 @@ class Server {
   std::thread thread_;
 };
 
-Mail Letter(const Server& server) {
+Mail Letter(const MailServer& server) {
   Mail mail;
   mail.server = "localhost";
   mail.port = server.port;
@@ -149,7 +149,7 @@ Mail Letter(const Server& server) {
 }
 
 TEST(Mail, GoesEncryptedWithItsAttachment) {
-  Server server(true);
+  MailServer server(true);
   std::string error;
   EXPECT_TRUE(Letter(server).Send(error)) << error;
   server.Wait();
@@ -165,12 +165,12 @@ TEST(Mail, GoesEncryptedWithItsAttachment) {
 TEST(Mail, NeverLogsInWithoutEncryptionOrToAStranger) {
   std::string error;
   {
-    Server open(false);
+    MailServer open(false);
     EXPECT_FALSE(Letter(open).Send(error));
     open.Wait();
     EXPECT_EQ(open.clear.find("AUTH PLAIN "), std::string::npos);
   }
-  Server stranger(true);
+  MailServer stranger(true);
   Mail mail = Letter(stranger);
   mail.authorities.clear();
   EXPECT_FALSE(mail.Send(error));
@@ -180,7 +180,7 @@ TEST(Mail, NeverLogsInWithoutEncryptionOrToAStranger) {
 }
 
 TEST(Mail, RefusesForgedAddresses) {
-  Server server(true);
+  MailServer server(true);
   std::string error;
   Mail mail = Letter(server);
   mail.to = "a@b>\r\nRCPT TO:<c@d";

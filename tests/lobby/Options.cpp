@@ -289,10 +289,10 @@ TEST_F(Options, LeadElsewhere) {
 }
 
 namespace {
-struct Size {
+struct WindowSize {
   int width, height;
 };
-class OptionPictures : public Options, public testing::WithParamInterface<Size> {
+class OptionPictures : public Options, public testing::WithParamInterface<WindowSize> {
  protected:
   OptionPictures() : Options(GetParam().width, GetParam().height) {}
   void Picture(const char* name) { app.Picture(Format("option_{0}_{1}", name, GetParam().width)); }
@@ -320,4 +320,5 @@ TEST_P(OptionPictures, ShowPagesAndPopups) {
   app.Popup<KxGamePopup_Push>();
   Picture("notices");
 }
-INSTANTIATE_TEST_SUITE_P(Screens, OptionPictures, testing::Values(Size{1136, 640}, Size{1280, 720}, Size{2400, 1080}));
+INSTANTIATE_TEST_SUITE_P(Screens, OptionPictures,
+                         testing::Values(WindowSize{1136, 640}, WindowSize{1280, 720}, WindowSize{2400, 1080}));

@@ -19,10 +19,10 @@
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;
+
+namespace EventPagesTests {
 using enum _tagEVENT_TYPE;
 using enum _tagGMEVENT_TYPE;
-
-namespace {
 constexpr std::int32_t day = 86400, now = 20'000 * day + 5 * 3600, end = now + 5 * day;  // 14:00 in the region
 constexpr std::int32_t midnight = 20'000 * day + 15 * 3600;                              // the next one there
 
@@ -197,4 +197,4 @@ TEST_F(EventPages, ADotShowsGoodsUntilTheShopWasSeen) {
   Net::ResetEventShop();
   EXPECT_TRUE(Net::CheckEvent_Shop(EVENTPAGE_SUMMER_SHOP));
 }
-}  // namespace
+}  // namespace EventPagesTests

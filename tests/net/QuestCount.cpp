@@ -16,9 +16,9 @@
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;
-using enum _tagQUESTCATEGORY;
 
-namespace {
+namespace QuestCountTests {
+using enum _tagQUESTCATEGORY;
 std::string Print(const QuestValueDatas& values) {
   std::string text;
   for (const auto& [key, value] : values.Datas) text += Format("{0}={1} ", key, value->Count);
@@ -61,7 +61,6 @@ struct QuestCount : testing::Test {
     Net::dCompleteQuestDatas.Datas.Clear();
   }
 };
-}  // namespace
 
 TEST_F(QuestCount, CountsWhatQuestsAskFor) {
   const TableFile quests("DataQuest_Achievement", R"([
@@ -244,3 +243,4 @@ TEST_F(QuestCount, TheSeasonPassRisesWithItsPoints) {
     EXPECT_EQ(Net::GetDravelPassLevel(), level) << amount;
   }
 }
+}  // namespace QuestCountTests

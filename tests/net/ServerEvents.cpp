@@ -11,9 +11,9 @@
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;
-using enum _tagGMEVENT_TYPE;
 
-namespace {
+namespace ServerEventsTests {
+using enum _tagGMEVENT_TYPE;
 constexpr std::int32_t hour = 3600, day = 24 * hour, monday = 20'000 * day;  // at 0:00 in UTC
 
 Ptr<GMEventData> Event(_tagGMEVENT_TYPE type, std::int32_t start, std::int32_t end,
@@ -38,7 +38,6 @@ class ServerEvents : public testing::Test {
  public:
   ServerEvents() { UserData::ClearUserKey(); }
 };
-}  // namespace
 
 TEST_F(ServerEvents, AreOpenWithinTheirDatesAndHours) {
   const auto allDay = Event(DUNGEON_OPEN, At(0, 1), At(2, 1));
@@ -186,3 +185,4 @@ TEST_F(ServerEvents, BonusesAreAnnouncedAndCounted) {
   }
   EXPECT_FALSE(events.GetBuffEventData(Event(EXP_BOOSTER_BIG, 0, 0)));  // there is no such item
 }
+}  // namespace ServerEventsTests

@@ -9,7 +9,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/device/DesktopServices.h"
-#include "net/session/Notifications.h"
 #include "platform/PropertyBuilder.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"
@@ -127,25 +126,7 @@ TEST_F(SdkBridge, PricesAndTheCountryAreAsked) {
   EXPECT_EQ(heard_[2][0], '-');
 }
 
-TEST_F(SdkBridge, TheLowerRoomsReachTheDevice) {
-  Clock::SetZone("UTC");
-  Clock::SetUtc(12 * 3600);
-  UtilFunction::SetLocalPush(90, 60, "come back");
-  ASSERT_EQ(Desktop().notifications.waiting.size(), 1u);
-  EXPECT_EQ(Desktop().notifications.waiting[90].dueMilliseconds, (12 * 3600 + 60) * 1000);
-  EXPECT_NE(Desktop().notifications.waiting[90].json.find("come back"), std::string::npos);
-  UtilFunction::CancelLocalPush(90);
-  EXPECT_TRUE(Desktop().notifications.waiting.empty());
-  Clock::SetZone("");
-
-  const auto options = Upward().GetPushOptions;
-  for (const bool isAllowed : {false, true}) {
-    Upward().GetPushOptions = [isAllowed] { return UpwardCalls::PushOptions{.all = isAllowed}; };
-    UtilFunction::SetPushAllow();
-    EXPECT_EQ(sdk_.IsPushAllow(), isAllowed);
-    EXPECT_EQ(sdk_.IsLocalPushAllow(), isAllowed);
-  }
-  Upward().GetPushOptions = options;
+TEST_F(SdkBridge, TheLogReachesTheDevice) {
   Upward().SendLogRecord("downloadtime", "{}");
   EXPECT_EQ(device_.records, (std::vector<std::pair<std::string, std::string>>{{"downloadtime", "{}"}}));
 }

@@ -32,10 +32,10 @@
 namespace fs = std::filesystem;
 using testing::Test;
 using Fault = DownloadHost::Fault;
-using Names = std::vector<std::string>;
+using Texts = std::vector<std::string>;
 
 namespace {
-const Names allBundles = {"resuifonts",  "resmessagedata",         "restext_jp",     "resstagedata",
+const Texts allBundles = {"resuifonts",  "resmessagedata",         "restext_jp",     "resstagedata",
                           "resuisprite", "resobjectpath_prefab01", "audiovoice01_jp"};
 
 class Download : public Test {
@@ -68,7 +68,7 @@ class Download : public Test {
   }
 
   /// Opens the download's scene and waits until it has handed over or told why not. What it asked the host for.
-  Names Run() {
+  Texts Run() {
     notice_.clear();
     askedFor_ = 0;
     if (Parcelwright* before = Parcelwright::Instance()) Object::DestroyNow(before->object);
@@ -115,22 +115,22 @@ std::string Repack(const std::string& package, const std::map<std::string, std::
 }  // namespace
 
 TEST_F(Download, GetsOnlyWhatIsNewOrDamaged) {
-  Names everything = {"Versions.txt"};
+  Texts everything = {"Versions.txt"};
   everything.insert(everything.end(), allBundles.begin(), allBundles.end());
   EXPECT_EQ(Run(), everything);
   EXPECT_GT(askedFor_, 0u);
   EXPECT_EQ(Parcelwright::Bundles().Count(), static_cast<int>(allBundles.size()));
 
-  EXPECT_EQ(Run(), Names{"Versions.txt"}) << "all of it is on the device";
+  EXPECT_EQ(Run(), Texts{"Versions.txt"}) << "all of it is on the device";
   EXPECT_EQ(askedFor_, 0u) << "nobody is asked";
   EXPECT_EQ(Parcelwright::Bundles().Count(), static_cast<int>(allBundles.size()));
 
   host_.Renew("restext_jp");
-  EXPECT_EQ(Run(), (Names{"Versions.txt", "restext_jp"}));
+  EXPECT_EQ(Run(), (Texts{"Versions.txt", "restext_jp"}));
 
   for (const fs::directory_entry& file : fs::directory_iterator(app_.Home() + "/bundles/resuisprite"))
     fs::resize_file(file, 1000);
-  EXPECT_EQ(Run(), (Names{"Versions.txt", "resuisprite"}));
+  EXPECT_EQ(Run(), (Texts{"Versions.txt", "resuisprite"}));
   EXPECT_TRUE(app_.Logged("is damaged and will be downloaded again"));
 
   PlayerPrefManager::Instance()->Setting_BundlesDownloadVersionData = "{\"keys\": [\"res";
@@ -144,7 +144,7 @@ TEST_F(Download, BringsTheVoicesToThoseWhoWantThem) {
     wantsVoices_ = isWanted;
     GameUserData::UserPrefs::PreSetString("Setting_VoicePack_0", "");  // asks again
     for (int start = 0; start < 2; ++start) {
-      const Names asked = Run();
+      const Texts asked = Run();
       EXPECT_EQ(std::ranges::count(asked, "audiovoice01_jp"), isWanted && start == 0);
       StartManagers();
       EXPECT_EQ(Sound::Has("voice_1001_lobby01_jp"), isWanted);
@@ -159,7 +159,7 @@ TEST_F(Download, TriesAgainWhateverWentWrong) {
   for (const Fault fault : {Fault::Missing, Fault::CutOff, Fault::Damaged}) {
     host_.Renew(bundle);
     host_.Misbehave(bundle, fault, 2);
-    const Names asked = Run();
+    const Texts asked = Run();
     EXPECT_EQ(std::ranges::count(asked, bundle), 3) << static_cast<int>(fault);
     EXPECT_TRUE(KxGameResAssetBundles::IsDownloadFinish);
     EXPECT_EQ(notice_, "");
@@ -170,19 +170,19 @@ TEST_F(Download, TriesAgainWhateverWentWrong) {
 
 TEST_F(Download, EndsWithANoticeAndGoesOnWhereItStopped) {
   host_.Misbehave("resuisprite", Fault::CutOff);
-  Names asked = Run();
+  Texts asked = Run();
   EXPECT_EQ(std::ranges::count(asked, "resuisprite"), 3);
   EXPECT_EQ(std::ranges::count(asked, "resobjectpath_prefab01"), 0) << "what comes after it is not asked for";
   EXPECT_TRUE(StartsWith(notice_, "Download_error bundle=resuisprite, tryCount=3, MaxTryCount=3")) << notice_;
   EXPECT_FALSE(KxGameResAssetBundles::IsDownloadFinish);
 
   host_.Misbehave("resuisprite", Fault::None);
-  EXPECT_EQ(Run(), (Names{"Versions.txt", "resuisprite", "resobjectpath_prefab01", "audiovoice01_jp"}));
+  EXPECT_EQ(Run(), (Texts{"Versions.txt", "resuisprite", "resobjectpath_prefab01", "audiovoice01_jp"}));
   EXPECT_TRUE(KxGameResAssetBundles::IsDownloadFinish);
 
   for (const Fault fault : {Fault::Missing, Fault::CutOff, Fault::Damaged}) {
     host_.Misbehave("Versions.txt", fault, 1);
-    EXPECT_EQ(Run(), Names{"Versions.txt"});
+    EXPECT_EQ(Run(), Texts{"Versions.txt"});
     EXPECT_EQ(notice_, "Versions.txt");
     EXPECT_TRUE(app_.Logged("can't download versions"));
   }
@@ -194,7 +194,7 @@ TEST_F(Download, LeavesASlowOrSilentHost) {
   UtilFunction::checkRecordDelaySpeed = 5000;
   UtilFunction::checkRecordDelayTryCount = 2;
   host_.Misbehave("resuisprite", Fault::Slow, 1);
-  Names asked = Run();
+  Texts asked = Run();
   EXPECT_EQ(std::ranges::count(asked, "resuisprite"), 2);
   EXPECT_EQ(notice_, "");
 
@@ -252,11 +252,11 @@ TEST_F(Download, PutsItsScenesBeforeTheBuiltInOnes) {
 
 TEST_F(Download, LoadsAVoicePackLastAndCountsItInOrder) {
   host_.Publish("audiovoice01_jp", Files::Read(BUILD_FOLDER "/content/bundles/resuisprite").value_or(""));
-  Names asked = Run();
+  Texts asked = Run();
   EXPECT_EQ(asked.back(), "audiovoice01_jp");
   EXPECT_TRUE(UtilFunction::IsRegion_VoicePack);
   EXPECT_EQ(GameUserData::UserPrefs::PreGetString("Setting_VoicePack_0"), "jp");
-  EXPECT_EQ(Run(), Names{"Versions.txt"}) << "the choice is remembered";
+  EXPECT_EQ(Run(), Texts{"Versions.txt"}) << "the choice is remembered";
   EXPECT_TRUE(UtilFunction::IsRegion_VoicePack);
 
   StartManagers();

@@ -32,7 +32,7 @@
 
 namespace fs = std::filesystem;
 using Fault = DownloadHost::Fault;
-using Names = std::vector<std::string>;
+using Texts = std::vector<std::string>;
 
 namespace {
 constexpr const char* home = "KxGameScreen02";
@@ -68,7 +68,7 @@ class Road : public testing::Test {
 
   /// Answers whatever comes up until the lobby stands or the game ends. What it was, in order: notices and dialogs by
   /// their text, all else by the name of what was touched.
-  Names Walk() {
+  Texts Walk() {
     // What lies in front comes first.
     static constexpr const char* answers[] = {"OpTypedPopup/Ok",
                                               "popupRegionServer/OkButton",
@@ -79,7 +79,7 @@ class Road : public testing::Test {
                                               "m_GuestButton",
                                               "MainLoginPanel/Login",
                                               "m_ButtonTouchLogin"};
-    Names met;
+    Texts met;
     hasQuit_ = false;
     page_.clear();
     servers_.downloads.TakeAsked();
@@ -162,7 +162,7 @@ class Road : public testing::Test {
 TEST_F(Road, LeadsToTheLobbyWhateverHappens) {
   struct Visit {
     std::vector<const char*> meets;
-    Names asked;  // of the download host, after the server list; the tries for one file count once
+    Texts asked;  // of the download host, after the server list; the tries for one file count once
   };
   struct Case {
     const char* name;
@@ -235,7 +235,7 @@ TEST_F(Road, LeadsToTheLobbyWhateverHappens) {
       const auto contains = testing::Truly(
           [](const auto& pair) { return std::get<0>(pair).find(std::get<1>(pair)) != std::string::npos; });
       EXPECT_THAT(Walk(), testing::Pointwise(contains, visit.meets));
-      Names asked = host.TakeAsked();
+      Texts asked = host.TakeAsked();
       std::erase(asked, "gameserver_android.txt");
       asked.erase(std::ranges::unique(asked).begin(), asked.end());
       EXPECT_EQ(asked, visit.asked);
@@ -262,7 +262,7 @@ TEST_F(Road, BeginsAnewInAnotherLanguage) {
 
   Touch({"_ButtonOption", "KxGameScreen_Option/Settings", "KxGameScreen_Option/Language",
          "KxGamePopup_Language/Japanese", "KxGamePopup_Language/Ok", "OpTypedPopup/Yes"});
-  EXPECT_EQ(Walk(), Names{"m_ButtonTouchLogin"});
+  EXPECT_EQ(Walk(), Texts{"m_ButtonTouchLogin"});
   ASSERT_TRUE(IsInLobby());
   EXPECT_TRUE(Shows("冒険"));
   app_.Picture("road_japanese");

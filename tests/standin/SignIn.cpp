@@ -33,7 +33,7 @@ using testing::HasSubstr;
 using testing::Not;
 
 namespace {
-constexpr const char* home = "KxGameScreen02";
+constexpr const char* lobbyScreen = "KxGameScreen02";
 
 class LoginApp : public ServerHarness {
  public:
@@ -73,7 +73,7 @@ class LoginApp : public ServerHarness {
     Tap(name);
   }
   bool ReachesHome() {
-    return RunUntil([this] { return Stack().IsSceneActive(home) && !Stack().m_IsBusy(); }, 30);
+    return RunUntil([this] { return Stack().IsSceneActive(lobbyScreen) && !Stack().m_IsBusy(); }, 30);
   }
   static bool IsShown(std::string_view name) { return FindObject(name) != nullptr; }
   std::string Step() const { return TextOf("KxGameLoadData/StepText"); }

@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-#include "core/Upward.h"
 #include "engine/objects/Scenes.h"
 #include "net/EmptyAccount.h"
 #include "support/Harness.h"
+#include "support/Toasts.h"
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvSceneManager.h"
 
@@ -39,9 +39,7 @@ class AskedScreens : public Harness {
   AskedScreens() {
     Scenes::Create("AskedScreens");
     stack = Object::Create("AskedStack")->Add<AskedStack>();
-    Upward().ShowToast = [this](float, const std::string& text) { toast = text; };
   }
-  ~AskedScreens() { Upward() = before_; }
 
   /// What was asked last, and nothing else since the last call: "KxGamePopup_GetItem", "question TEXT", "notice TEXT",
   /// "price TEXT: 500". Empty: nothing.
@@ -63,7 +61,6 @@ class AskedScreens : public Harness {
     if (const RvCallBackDelegate closed = last_.closed) closed(nullptr);
   }
   const Value& Data() const { return last_.data; }
-  std::string toast;
   Ref<AskedStack> stack;
 
  private:
@@ -75,7 +72,6 @@ class AskedScreens : public Harness {
     const auto& message = dynamic_cast<const OpTypedPopupMsg&>(*dialog);
     return (message._style == OpTypedPopupMsg::PopupStyle::OkCancel ? "notice " : "question ") + message._text;
   }
-  const UpwardCalls before_ = Upward();
   EmptyAccount account_;
   AskedStack::Asked last_;
 };

@@ -47,7 +47,7 @@ class Presentation : public MotionTest, public testing::Test {
 };
 using Values = std::vector<float>;
 
-class Unit : public UnitLooks {};
+class LitUnit : public UnitLooks {};
 }  // namespace
 
 TEST_F(Presentation, Fades) {
@@ -91,7 +91,7 @@ TEST_F(Presentation, PlacesSizesAndTurns) {
   EXPECT_EQ(Watch(TurnRotationRoutine(0, duration, 180, picture), [&] { return std::round(picture->Angles().z); }),
             Values({0, 45, 90, 135, 0}));
 
-  Unit* unit = Object::Create("Unit")->Add<Unit>();
+  LitUnit* unit = Object::Create("Unit")->Add<LitUnit>();
   unit->object->SetLocalScale({-1, 1, 1});
   EXPECT_EQ(Watch(PlayerScaleRoutine(0, duration, 0, unit), [&] { return unit->object->LocalScale().x; }),
             Values({-1, -0.75f, -0.5f, -0.25f, -0.25f}));
@@ -147,7 +147,7 @@ TEST_F(Presentation, LightsAndMaterials) {
   EXPECT_TRUE(sky->GetBool("ThunderOn")) << "also without a light";
   Upward() = before;
 
-  Unit* unit = Object::Create("Unit")->Add<Unit>();
+  LitUnit* unit = Object::Create("Unit")->Add<LitUnit>();
   const Ref<Material> material = Material::Create("Lit");
   material->SetFloat("_RimPower", 0);
   EXPECT_EQ(Watch(RimPowerRoutine(material, 0, duration, unit, 1), [&] { return material->GetFloat("_RimPower"); }),

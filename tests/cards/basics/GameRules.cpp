@@ -201,9 +201,9 @@ TEST(GameRules, StarsAndStagesOpenTheWay) {
   EXPECT_TRUE(CheckGame_StageClear(0, 1));
   EXPECT_TRUE(CheckGame_StageClear(102, 1)) << "of no known difficulty";
   EXPECT_FALSE(CheckGame_StageClear(101, 0));
-  EXPECT_EQ(app.toast, "");
+  EXPECT_EQ(TakeToast(), "");
   EXPECT_FALSE(CheckGame_StageClear(101, 1));
-  EXPECT_EQ(app.toast, "first the ford, easy");
+  EXPECT_EQ(TakeToast(), "first the ford, easy");
 
   EXPECT_TRUE(CheckGame_OpenGacha(true)) << "without a tutorial";
   isTutorialOn = true;

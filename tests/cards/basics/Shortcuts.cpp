@@ -8,6 +8,7 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/session/PreLocalStatus.h"
+#include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "support/AskedScreens.h"
 
@@ -25,11 +26,8 @@ constexpr std::int32_t ticket = 900013;
 
 TEST(Shortcuts, LeadToTheirPlace) {
   AskedScreens app;
-  std::string browser, tab;
+  std::string browser;
   Device::SetBrowser([&browser](const std::string& address) { browser = address; });
-  Upward().SelectTab = [&tab](const std::string& screen, std::int32_t number) {
-    tab = Format("{0} {1}", screen, number);
-  };
   const Shortcut cases[] = {
       {"KxGameScreen02", 0, "screen KxGameScreen02"},
       {"KxGameScreen_Gacha", 2, "add KxGameScreen_Gacha"},
@@ -50,7 +48,7 @@ TEST(Shortcuts, LeadToTheirPlace) {
     EXPECT_EQ(app.Take(), c.opened);
     EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, c.area);
   }
-  EXPECT_EQ(tab, "KxGameScreen_Gacha 2");
+  EXPECT_EQ(Selection::m_selectGachaTab, 2);
   EXPECT_EQ(browser, "");
 
   const auto held = Make<InventoryData>();

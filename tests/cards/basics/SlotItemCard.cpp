@@ -18,6 +18,7 @@
 #include "support/TableFile.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/bl_ToolTip.h"
+#include "ui/stack/TutorialDirector.h"
 
 using NetworkModule::UserData;
 
@@ -185,15 +186,18 @@ TEST_F(ItemCardTest, IsDisabledByItsOwnerOrByTheTutorial) {
   card->checkDisableHandler = [](const Ptr<ItemShowData>& item) { return item->ItemID == 6; };
   Set(Make<ItemShowData>(6, 1));
   EXPECT_TRUE(Seen("DisableBG"));
-  const UpwardCalls before = Upward();
-  Upward().IsTutorialShowing = [] { return true; };
-  Upward().IsTutorialTarget = [](const std::string& name) { return name == "Wanted"; };
+  struct Director : TutorialDirector {
+    bool IsShowTutorial() const override { return true; }
+    bool IsTutorialTarget(const std::string& name) const override { return name == "Wanted"; }
+  };
+  static Director director;
+  const auto before = std::exchange(TutorialDirector::Find, []() -> TutorialDirector* { return &director; });
   EXPECT_FALSE(card->CheckDisableHandler());
   card->object->Parent()->SetName("HeroScroll");
   EXPECT_TRUE(card->CheckDisableHandler());
   card->object->SetName("Wanted");
   EXPECT_FALSE(card->CheckDisableHandler());
-  Upward() = before;
+  TutorialDirector::Find = before;
 }
 
 TEST(ItemShowDataTest, CopiesWhatItShows) {

@@ -6,24 +6,22 @@
 #include "core/settings/AccountKeys.h"
 #include "core/settings/Region.h"
 #include "engine/base/Clock.h"
+#include "net/EmptyAccount.h"
+#include "net/records/ServerEvents.h"
 #include "net/session/Calendar.h"
 #include "support/Harness.h"
+#include "support/TableFile.h"
 
 using namespace UtilFunction;
 
 namespace {
 class CalendarTest : public testing::Test {
  public:
-  CalendarTest() {
-    ForgetRegion();
-    Upward().ConfigValue = [this](const std::string& key) { return tuning[key]; };
-    Upward().Message = [](const std::string& key) { return key + " {0}"; };
-  }
+  CalendarTest() { ForgetRegion(); }
   ~CalendarTest() override {
     AccountKeys::nDiffGameServerTime = 0;
     Clock::SetZone("");
     ForgetRegion();
-    Upward() = UpwardCalls();
   }
   /// What the region's wall clock shows.
   static void SetRegionClock(const DateTime& shown) { Clock::SetUtc(shown.seconds - GetResionOffSetTime() * 3600); }
@@ -31,7 +29,13 @@ class CalendarTest : public testing::Test {
     return Format("{0:yyyy-MM-dd HH:mm:ss}", DateTime(moment + GetResionOffSetTime() * 3600));
   }
   Harness app;
-  std::map<std::string, double> tuning;
+  const TableFile texts{"MessageData_StringTable", [] {
+                          std::string rows;
+                          for (const char* key : {"20104", "20105", "20106", "20326", "20327", "20328", "20329"})
+                            rows += Format(R"({0}{{"StringKey":"{1}","English":"{1} {{0}}"}})", rows.empty() ? "" : ",",
+                                           key);
+                          return "[" + rows + "]";
+                        }()};
 };
 
 TEST_F(CalendarTest, ResetsFallOnTheRegionsMidnight) {
@@ -101,11 +105,11 @@ TEST_F(CalendarTest, TextsOfDurations) {
 
 TEST_F(CalendarTest, SeasonsCountFromTheirOrigin) {
   const DateTime origin(2024, 1, 1);
-  tuning = {{"c_arena_origin_time", origin.seconds},
-            {"c_arena_shutdown_time", 600},
-            {"c_arena_calculate_time", 300},
-            {"c_event_throw_start_time", origin.seconds},
-            {"c_event_throw_season_term", 0}};
+  const ConfigValues tuning{{"c_arena_origin_time", static_cast<int>(origin.seconds)},
+                            {"c_arena_shutdown_time", 600},
+                            {"c_arena_calculate_time", 300},
+                            {"c_event_throw_start_time", origin.seconds},
+                            {"c_event_throw_season_term", 0}};
   constexpr int week = 604800;
   Clock::SetUtc(origin.seconds - 1);
   EXPECT_EQ(GetArenaEndSeasonTime().nSeasonNum, 0);
@@ -126,9 +130,10 @@ TEST_F(CalendarTest, SeasonsCountFromTheirOrigin) {
 }
 
 TEST_F(CalendarTest, PhasesOfAGuildWar) {
-  tuning = {{"c_guildwar_matchtimemax", 100}, {"c_guildwar_match_repeatdelay", 50}, {"c_guildwar_readytime", 10},
-            {"c_guildwar_calctime", 20},      {"c_guildwar_alltime", 1000},         {"c_guildwar_endcalctime", 30},
-            {"c_guildwar_endwaittime", 40}};
+  const ConfigValues tuning{{"c_guildwar_matchtimemax", 100}, {"c_guildwar_match_repeatdelay", 50},
+                            {"c_guildwar_readytime", 10},     {"c_guildwar_calctime", 20},
+                            {"c_guildwar_alltime", 1000},     {"c_guildwar_endcalctime", 30},
+                            {"c_guildwar_endwaittime", 40}};
   constexpr std::int32_t start = 1700000000;
   struct Case {
     int now;  // from the start
@@ -150,7 +155,14 @@ TEST_F(CalendarTest, PhasesOfAGuildWar) {
 
 TEST_F(CalendarTest, WeeksAndMatchesOfEvents) {
   const std::int32_t thursday = static_cast<std::int32_t>(DateTime(2024, 2, 29, 3).seconds);
-  Upward().EventStart = [&](std::int32_t type) { return type == 72 || type == 74 ? thursday : 0; };
+  const EmptyAccount account;
+  for (const int type : {72, 74}) {
+    const auto event = Make<GMEventData>();
+    event->nType = static_cast<_tagGMEVENT_TYPE>(type);
+    event->nStartDate = thursday;
+    event->nEndDate = std::numeric_limits<std::int32_t>::max();
+    NetworkModule::UserData::lGMEventDatas->Datas.push_back(event);
+  }
   struct Case {
     DateTime now;
     int passWeek, match;
@@ -165,7 +177,8 @@ TEST_F(CalendarTest, WeeksAndMatchesOfEvents) {
   EXPECT_EQ(GetWeekNumber(2024, 1, 7), 2);
   EXPECT_EQ(GetWeekNumber(2023, 12, 31), 53);
 
-  Upward().GuildDungeonDay = [](std::int32_t stage) { return stage == 7 ? 4 : -1; };
+  const TableFile stages("DataStage_StageBase", R"([{"Index":7,"area":1}])");
+  const TableFile areas("DataStage_AreaBase", R"([{"area_index":1,"mode":8,"prev_stage":4}])");
   SetRegionClock({2024, 2, 29, 0, 30, 0});
   EXPECT_FALSE(CheckEndGuildDungeon(7));
   SetRegionClock({2024, 3, 1});

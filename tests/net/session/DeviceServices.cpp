@@ -16,13 +16,20 @@
 #include "core/time/ServerTime.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Json.h"
+#include "engine/device/DesktopServices.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/App.h"
 #include "engine/objects/Object.h"
+#include "net/EmptyAccount.h"
+#include "net/records/Account.h"
+#include "net/records/Quests.h"
+#include "net/records/ServerEvents.h"
 #include "net/session/Notifications.h"
+#include "standin/device/SdkDevice.h"
 #include "support/Harness.h"
+#include "support/TableFile.h"
 #include "ui/stack/UISettingLogic.h"
 
 using namespace UtilFunction;
@@ -33,27 +40,21 @@ class DeviceServicesTest : public testing::Test {
   DeviceServicesTest() {
     ForgetRegion();
     Clock::SetZone("Asia/Tokyo");
-    UpwardCalls& upward = Upward();
-    upward.Message = [](const std::string& key) { return "text " + key; };
-    upward.ConfigValue = [this](const std::string& key) { return tuning[key]; };
-    upward.GetPushOptions = [this] { return options; };
-    upward.RegisterAlarm = [this](std::int32_t id, std::int64_t milliseconds, const std::string& json) {
-      alarms[id] = milliseconds;
-      message = json;
-    };
-    upward.CancelAlarm = [this](std::int32_t id) { alarms.erase(id); };
+    ResetDesktop();
+    SdkDevice::Instance().Reset();
   }
   ~DeviceServicesTest() override {
-    Upward() = UpwardCalls();
+    Upward() = before;
     Clock::SetZone("");
     ForgetRegion();
     SetNetworkTimeServers({});
   }
   Harness app;
-  std::map<std::string, double> tuning;
-  std::map<std::int32_t, std::int64_t> alarms;
-  std::string message;
-  UpwardCalls::PushOptions options;
+  const EmptyAccount account;
+  const UpwardCalls before = Upward();
+  OptionData& options = *NetworkModule::UserData::sOptionData;
+  decltype(Desktop().notifications.waiting)& alarms = Desktop().notifications.waiting;
+  std::int64_t DueIn(std::int32_t id) { return alarms.at(id).dueMilliseconds - Clock::UtcSeconds() * 1000; }
 };
 
 /// What the device's clock shows in Tokyo.
@@ -69,42 +70,59 @@ TEST_F(DeviceServicesTest, NobodyIsWokenAtNight) {
   for (const Case& c : {Case{20, 59, true}, Case{21, 0, false}, Case{23, 59, false}, Case{24, 0, false},
                         Case{32, 59, false}, Case{33, 0, true}}) {
     for (const bool night : {false, true}) {
-      options.night = night;
+      options.PushNight = night;
       alarms.clear();
       SetLocalPush(500, c.hour * 3600 + c.minute * 60 - noon, "done");
       EXPECT_EQ(alarms.count(500) == 1, c.comes || night) << c.hour;
     }
   }
   Json json;
-  ASSERT_TRUE(Json::Parse(message, json));
+  ASSERT_TRUE(Json::Parse(alarms[500].json, json));
   EXPECT_EQ(json["content"].Text(), "done");
   alarms.clear();
   SetLocalPush(500, 0, "done");
   SetLocalPush(500, 5, "");
   EXPECT_TRUE(alarms.empty());
   SetLocalPush(500, 30 * 86400, "in a month");
-  EXPECT_EQ(alarms[500], 2592000000);
+  EXPECT_EQ(DueIn(500), 2592000000);
 }
 
 TEST_F(DeviceServicesTest, RemindersOfRewards) {
-  options.all = true;
+  options.PushAll = 1;
   SetClock({2024, 2, 29, 0, 30, 0});
-  alarms[90] = 1;
+  SetLocalPush(90, 12 * 3600, "old");
   SetConsecutiveLoginPush();
   EXPECT_TRUE(alarms.empty()) << "no such event";
-  Upward().IsEventRunning = [](std::int32_t) { return true; };
-  Upward().OnceQuestValue = [](std::int32_t category) { return UpwardCalls::QuestValue{0, category == 912}; };
+  for (const int type : {34, 36}) {
+    const auto event = Make<GMEventData>();
+    event->nType = static_cast<_tagGMEVENT_TYPE>(type);
+    event->nEndDate = GetNowGmTimeSecond() + 86400;
+    NetworkModule::UserData::lGMEventDatas->Datas.push_back(event);
+  }
+  const std::string key = Net::GetQuestValueKey(912, 0, 0, 0, 0);
+  NetworkModule::UserData::dOnceQuestValueDatas->AddData(key, 0);
+  NetworkModule::UserData::dOnceQuestValueDatas->GetData(key)->Flow = 1;
   SetConsecutiveLoginPush();
   SetWelcomeBackPush();
-  EXPECT_EQ(alarms, (std::map<std::int32_t, std::int64_t>{{90, 32 * 3600000 + 1800000}}));
+  EXPECT_EQ(alarms.size(), 1u);
+  EXPECT_EQ(DueIn(90), 32 * 3600000 + 1800000);
 
   SetClock({2024, 2, 29, 12});
-  tuning = {{"c_arena_origin_time", GetNowGmTimeSecond() + 7200}, {"c_arena_sunday_push_time", 3600}};
+  const ConfigValues tuning{{"c_arena_origin_time", GetNowGmTimeSecond() + 7200}, {"c_arena_sunday_push_time", 3600}};
   SetEndArenaPush();
-  EXPECT_EQ(alarms[610], 3600000);
-  tuning["c_arena_sunday_push_time"] = 7200;
+  EXPECT_EQ(DueIn(610), 3600000);
+  const ConfigValues earlier{{"c_arena_origin_time", GetNowGmTimeSecond() + 7200}, {"c_arena_sunday_push_time", 7200}};
   SetEndArenaPush();
   EXPECT_EQ(alarms.count(610), 0u);
+}
+
+TEST_F(DeviceServicesTest, TheDeviceLearnsWhetherNoticesAreWanted) {
+  for (const bool isAllowed : {false, true}) {
+    options.PushAll = isAllowed;
+    SetPushAllow();
+    EXPECT_EQ(SdkDevice::Instance().pushAllowed, isAllowed);
+    EXPECT_EQ(SdkDevice::Instance().localPushAllowed, isAllowed);
+  }
 }
 
 /// A time server that sends the same reply to everybody, but for the time of the question.

@@ -21,7 +21,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace AccountCases {
 constexpr std::int32_t rival = 3001;
 std::string page;  // that the browser was asked for last
 
@@ -218,4 +218,4 @@ TEST(AccountRequests, ARefusedLoginIsSignedOut) {
   }
   Desktop().social.loggedIn = Desktop().games.authenticated = false;
 }
-}  // namespace
+}  // namespace AccountCases

@@ -16,7 +16,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace ArenaCases {
 constexpr std::int32_t hero = 7, battle = 88, arenaStage = 600100, attack = 60000, defence = 60001;
 
 void Prepare(Account& account) {
@@ -162,4 +162,4 @@ TEST(ArenaRequests, AskOnlyForWhatIsOld) {
   --UserData::sArenaData->nSeason;
   EXPECT_TRUE(asksForOpponents(1)) << "they are of another season";
 }
-}  // namespace
+}  // namespace ArenaCases

@@ -12,7 +12,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace BossRaidCases {
 constexpr std::int32_t hero = 7, heroID = 1001, stage = 120101;
 
 void Prepare(Account& account) {
@@ -81,4 +81,4 @@ const RequestCases bossRaid(
                account.dBossRaidDeckUseDatas->Datas.Set(heroID, use);
              }},
     });
-}  // namespace
+}  // namespace BossRaidCases

@@ -12,7 +12,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace EventRewardsCases {
 constexpr std::int32_t hero = 7, ticket = 900010;
 constexpr auto event = _tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR;
 
@@ -102,4 +102,4 @@ const RequestCases eventRewards(
          .told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 103 0 []",
          .refused = "message 29001"},
     });
-}  // namespace
+}  // namespace EventRewardsCases

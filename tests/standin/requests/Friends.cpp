@@ -9,7 +9,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace FriendsCases {
 constexpr std::int32_t mira = 3001, toren = 3002, ysolde = 3003, stranger = 3004;
 
 void Prepare(Account& account) {
@@ -126,4 +126,4 @@ const RequestCases friends(
          .told = "popup KxGamePopup_UserInfo a record of OtherUserDetailData",
          .refused = "message 20086"},
     });
-}  // namespace
+}  // namespace FriendsCases

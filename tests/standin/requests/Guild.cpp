@@ -20,7 +20,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace GuildCases {
 constexpr std::int32_t mine = 5, me = Account::character, member = 3001, applicant = 3002, guest = 3003;
 constexpr std::int32_t open = 11, closed = 12, inviting = 13;  // guilds of the server
 
@@ -408,4 +408,4 @@ TEST(GuildRequests, PopupsComeOneAfterTheOther) {
   std::exchange(stack->close, {})(nullptr);
   EXPECT_TRUE(PopupQueues::m_lGuildPopupDatas->Datas.empty());
 }
-}  // namespace
+}  // namespace GuildCases

@@ -13,7 +13,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace GuildDungeonCases {
 constexpr std::int32_t stage = 800101, monday = 1;
 
 void Prepare(Account& account) {
@@ -77,4 +77,4 @@ const RequestCases dungeon("guild dungeon and donations", Prepare,
                                 .told = {},
                                 .refused = "message 29001"},
                            });
-}  // namespace
+}  // namespace GuildDungeonCases

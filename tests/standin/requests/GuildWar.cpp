@@ -14,7 +14,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace GuildWarCases {
 constexpr std::int32_t mine = 5, other = 6, warKey = 51, otherKey = 61, rival = 3101, hero = 7;
 
 void Prepare(Account& account) {
@@ -221,4 +221,4 @@ const RequestCases war(
          .told = "answer 842 0 [2, 1, a record of GuildPVPUserData]; toast 22244",
          .refused = "message 29001"},
     });
-}  // namespace
+}  // namespace GuildWarCases

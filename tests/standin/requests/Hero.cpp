@@ -10,7 +10,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace HeroCases {
 constexpr std::int32_t hsn = 7, other = 8, material = 9;
 
 void Prepare(Account& account) {
@@ -123,4 +123,4 @@ const RequestCases heroes(
          .told = "popup KxGamePopup_HeroInfo_Detail01 [a record of HeroShowData]",
          .refused = "message 29001"},
     });
-}  // namespace
+}  // namespace HeroCases

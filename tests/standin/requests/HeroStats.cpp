@@ -10,7 +10,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace HeroStatsCases {
 constexpr std::int32_t heroID = 1001, serial = 50, english = 10, allLanguages = 1000;
 
 /// A comment of somebody else, on the server and in the session.
@@ -101,4 +101,4 @@ const RequestCases heroStats(
          .told = "toast 20748; answer 910 50 [0]",
          .refused = {}},
     });
-}  // namespace
+}  // namespace HeroStatsCases

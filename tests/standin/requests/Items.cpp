@@ -12,7 +12,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace ItemsCases {
 constexpr std::int32_t rune = 31, otherRune = 32, hero = 7;
 
 void Prepare(Account& account) {
@@ -161,4 +161,4 @@ const RequestCases items(
          .told = "popup KxGamePopup_ItemHeroSelect [a record of InventoryData, a record of HeroSelectScoreDatas]",
          .refused = "message 29001"},
     });
-}  // namespace
+}  // namespace ItemsCases

@@ -11,7 +11,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace MailCases {
 using enum _tagMAILTYPE;
 constexpr std::int32_t thing = 7, rune = 8, heroes = 9, points = 10, letter = 11;
 
@@ -114,4 +114,4 @@ const RequestCases mails(
          .told = "toast 20253",
          .refused = "message 29001"},
     });
-}  // namespace
+}  // namespace MailCases

@@ -14,7 +14,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace MissionCases {
 constexpr std::int32_t hsn = 7, slot = 3;
 
 void Prepare(Account& account) {
@@ -122,4 +122,4 @@ const RequestCases missions(
                  "popup KxGamePopup_GetRune [a record of RewardShowData, true, none]; answer 703 1 [0]",
          .refused = "message 29001"},
     });
-}  // namespace
+}  // namespace MissionCases

@@ -19,7 +19,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace QuestCases {
 enum Quest {
   daily = 1001,
   dailyForOthers = 1007,  // asks for quests of the day to be done
@@ -221,4 +221,4 @@ TEST(DailyUpdate, FollowsTheRegionsMidnight) {
     EXPECT_EQ(app.server.TakeRequests().size(), c.isAsked ? 1u : 0u);
   }
 }
-}  // namespace
+}  // namespace QuestCases

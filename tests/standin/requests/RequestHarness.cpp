@@ -25,13 +25,21 @@
 #include "net/records/Tower.h"
 #include "net/session/UserData.h"
 #include "support/ServerHarness.h"
+#include "support/Toasts.h"
+#include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvSceneManager.h"
 
 using NetworkModule::UserData;
 
 namespace {
 std::string told;
-void Tell(const std::string& what) { told += (told.empty() ? "" : "; ") + what; }
+void NoteToast() {
+  if (const std::string toast = TakeToast(); !toast.empty()) told += (told.empty() ? "toast " : "; toast ") + toast;
+}
+void Tell(const std::string& what) {
+  NoteToast();
+  told += (told.empty() ? "" : "; ") + what;
+}
 
 /// Opens nothing: it writes down what it is asked for, and lets popups close at once.
 class RecordingStack : public RvSceneManager {
@@ -45,6 +53,13 @@ class RecordingStack : public RvSceneManager {
   }
   void PopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive,
              RvController*) override {
+    if (sceneName == "OpTypedPopup") {
+      if (const auto* message = dynamic_cast<const OpTypedPopupMsg*>(data.As<OpTypedPopupData>().get())) {
+        Tell((message->_style == OpTypedPopupMsg::PopupStyle::OkCancel ? "message " : "question ") + message->_text);
+        if (onDeactive) onDeactive(nullptr);
+        return;
+      }
+    }
     Tell("popup " + sceneName + With(data));
     if (onActive) onActive(nullptr);
     if (onDeactive) onDeactive(nullptr);
@@ -92,21 +107,10 @@ RequestHarness::RequestHarness() : server(account) {
   UserData::ClearUserKey();
   network = Object::Create("NetworkManager")->Add<NetworkManager>();
   network->SetAddressInfo("127.0.0.1", server.Port());
-  calls_ = Upward();
-  Upward().ShowMessage = [](const std::string& text, const std::function<void()>& closed) {
-    Tell("message " + text);
-    if (closed) closed();
-  };
-  Upward().ShowToast = [](float, const std::string& text) { Tell("toast " + text); };
-  // Their pictures would take most of the test's time.
-  Upward().ShowNetworkWaiter = UpwardCalls().ShowNetworkWaiter;
-  Upward().ShowSceneAnimWaiter = UpwardCalls().ShowSceneAnimWaiter;
-  Upward().AskYesNo = [](const std::string& text, float, const auto&, const auto&) { Tell("question " + text); };
   Step();
 }
 RequestHarness::~RequestHarness() {
   UtilFunction::IsDebugLog = false;
-  Upward() = calls_;
   EXPECT_THAT(server.TakeComplaints(), testing::IsEmpty());
   for (const std::string& secret : {Device::Id(), std::string("sample-"), account.sCharacterData->Password})
     EXPECT_FALSE(Logged(secret)) << secret << " stands in the log";
@@ -143,4 +147,7 @@ void RequestHarness::Login() {
   told.clear();
 }
 
-std::string RequestHarness::Told() { return std::exchange(told, {}); }
+std::string RequestHarness::Told() {
+  NoteToast();
+  return std::exchange(told, {});
+}

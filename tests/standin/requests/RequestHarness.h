@@ -32,7 +32,4 @@ class RequestHarness : public Harness {
   Account account;
   PacketServer server;
   Ref<NetworkManager> network;
-
- private:
-  UpwardCalls calls_;
 };

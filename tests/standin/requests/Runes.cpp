@@ -9,7 +9,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace RunesCases {
 constexpr std::int32_t hero = 7, worn = 31, held = 32, other = 33;
 constexpr std::int32_t risky = 9;  // from that level on the first attempt fails
 constexpr std::int32_t amplifier = 920010, converter = 920110;
@@ -145,4 +145,4 @@ const RequestCases runes(
          .told = "hero 7 []; rune 1 [a record of RuneData, 7, 1]; answer 611 0 [a record of RuneData, 7, 1]",
          .refused = "message 29001"},
     });
-}  // namespace
+}  // namespace RunesCases

@@ -21,7 +21,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace ShopCases {
 std::int32_t Held(std::int32_t item) { return UserData::dInventoryDatas->GetAmountByItemID(item); }
 std::int32_t Bought(std::int32_t shopID) {
   const Ptr<ShopBuyData> bought = UserData::dShopBuyDatas->GetData(shopID);
@@ -212,4 +212,4 @@ TEST_F(PurchaseRoad, PricesComeOnceADayInThePlayersCurrency) {
   Net::ParseStorePrice("nonsense");
   EXPECT_EQ(Net::m_dStorePrice["crystals_100"], "$0.99");
 }
-}  // namespace
+}  // namespace ShopCases

@@ -10,7 +10,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace SilverStoreCases {
 constexpr std::int32_t tickets = 6, rune = 1;
 
 /// The client knows what the merchant has.
@@ -75,4 +75,4 @@ const RequestCases silverStore(
          .told = "answer 114 0 []; message 21223",
          .refused = "message 29001"},
     });
-}  // namespace
+}  // namespace SilverStoreCases

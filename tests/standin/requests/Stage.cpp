@@ -16,7 +16,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace StageCases {
 constexpr std::int32_t stage = 100101, hsn = 7, friendCSN = 3001;
 auto& selected = PreLocalStatus::g_SelectStageInfo;
 
@@ -106,4 +106,4 @@ const RequestCases stages(
          .told = "popup KxGamePopup_StageClearHeroDeckStats [100101, none]",
          .refused = {}},
     });
-}  // namespace
+}  // namespace StageCases

@@ -12,7 +12,7 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
+namespace TowerCases {
 constexpr std::int32_t stage = 100101, guild = 77;
 
 /// The season runs.
@@ -87,4 +87,4 @@ const RequestCases tower("tower", Prepare,
                               .told = "answer 973 0 []",
                               .refused = {}},
                          });
-}  // namespace
+}  // namespace TowerCases

@@ -15,6 +15,7 @@ TEST(Restart, BuildsEverythingAnewOnce) {
                                        {"Town", "<Screen name='Town' is='RvController'/>"},
                                        {"Ask", "<Popup name='Ask' is='RvController' size='300,200'/>"}});
   int resets = 0;
+  const UpwardCalls before = Upward();
   Upward().ResetSessionState = [&] { ++resets; };
   const Ref<Object> shell = UtilFunctionShell::Instance()->object, manager = app.Stack().object;
   manager->SetName("KxGameManager");
@@ -44,7 +45,7 @@ TEST(Restart, BuildsEverythingAnewOnce) {
   ASSERT_TRUE(app.RunUntil([] { return !UtilFunction::IsRestarting(); }, 60));
   app.Run(0.5f);
   EXPECT_EQ(resets, 2);
-  Upward() = UpwardCalls();
+  Upward() = before;
 }
 
 TEST(Restart, GoesOnlyBackToTheLogin) {

@@ -17,6 +17,7 @@
 #include "engine/widgets/Canvas.h"
 #include "support/Harness.h"
 #include "support/TestScenes.h"
+#include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvMotion.h"
 #include "ui/stack/RvRoot.h"
 #include "ui/stack/RvSceneManager.h"
@@ -91,11 +92,6 @@ class ScreenStack : public testing::TestWithParam<float> {
  protected:
   ScreenStack() {
     UtilFunction::SetUserDebugCode(1);
-    Upward().ShowSceneAnimWaiter = [this](bool show, const std::string& scene, bool, Object*) {
-      std::erase(moving, scene);
-      if (show) moving.push_back(scene);
-    };
-    Upward().IsSceneAnimWaiterShowing = [this] { return !moving.empty(); };
     TestScreen::heard.clear();
     TestScreen::onHook = nullptr;
     Scenes::Load("Manager");
@@ -105,8 +101,6 @@ class ScreenStack : public testing::TestWithParam<float> {
   }
   ~ScreenStack() override {
     TestScreen::onHook = nullptr;
-    Upward().ShowSceneAnimWaiter = UpwardCalls().ShowSceneAnimWaiter;
-    Upward().IsSceneAnimWaiterShowing = UpwardCalls().IsSceneAnimWaiterShowing;
     UtilFunction::SetUserDebugCode(0);
   }
 
@@ -127,7 +121,6 @@ class ScreenStack : public testing::TestWithParam<float> {
   /// Nothing invisible lies over the foremost scene, and its window stands in its place.
   void ExpectUsable(const char* button = "Ok") { app.Tap(stack().GetTopSceneName() + "/" + button); }
 
-  std::vector<std::string> moving;  // the scenes that hold back touches, as the overlay above this room does it
   Harness app;
   TestScenes scenes{app.Home(),
                     {{"Manager",
@@ -554,7 +547,7 @@ TEST_P(ScreenStack, CanBeBuiltAnewInTheMiddleOfThings) {
   app.Step();
   Object::Destroy(stack().object);
   app.Step();
-  moving.clear();
+  Dialogs::ClearSceneAnimWaiter();
   EXPECT_FALSE(RvSceneManager::Instance());
   Scenes::Load("Manager");
   ASSERT_TRUE(app.RunUntil([] { return RvSceneManager::Instance() && stack().IsSceneActive("Home"); }));
@@ -690,12 +683,12 @@ TEST_P(ScreenStack, ComesToRestWhateverIsAskedOfIt) {
     fromWithin = 0;
     for (int quiet = 0; quiet < 60; ++quiet) {
       app.Step();
-      if (stack().m_IsBusy() || !moving.empty()) quiet = 0;
+      if (stack().m_IsBusy() || Dialogs::IsSceneAnimWaiterShowing()) quiet = 0;
     }
     app.Logged("IEAddScreen #2");  // too many screens asked for at once
 
     SCOPED_TRACE(told + "\nShown: " + Shown());
-    EXPECT_TRUE(moving.empty());
+    EXPECT_FALSE(Dialogs::IsSceneAnimWaiterShowing());
     EXPECT_GT(stack().GetScreenCount(), 0);
     int shown = 0, shields = 0;
     for (const Object* root : stack().SceneRoot()->Children()) {

@@ -4,8 +4,10 @@
 #include "data/general/UiPatchRow.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
+#include "engine/base/Json.h"
 #include "engine/widgets/Text.h"
 #include "support/Harness.h"
+#include "support/TableFile.h"
 #include "ui/stack/RvController.h"
 
 namespace {
@@ -13,27 +15,24 @@ using Type = UiPatchRow::ePatchType;
 
 class UiPatch : public testing::Test {
  protected:
-  UiPatch() {
-    Upward().UiPatchRows = [this](const std::string& controllerName) {
-      return controllerName == "Test" ? rows : std::vector<UiPatchRow>();
-    };
-  }
-  ~UiPatch() override { Upward().UiPatchRows = before_; }
-
   void Add(Type type, std::string param, float delay = 0, float interval = 0, float duration = 0) {
-    rows.push_back({"Card/Title", delay, interval, duration, static_cast<std::int32_t>(type), std::move(param)});
+    Json row = Json::NewRecord();
+    row.Set("controllerName", "Test").Set("index", static_cast<int>(rows.size()) + 1).Set("obejctPath", "Card/Title");
+    row.Set("delay", delay).Set("interval", interval).Set("duration", duration);
+    rows.push_back(row.Set("nPatchType", static_cast<int>(type)).Set("param", param));
   }
   Object* Open() {
+    Json list = Json::NewList();
+    for (const Json& row : rows) list.Add(row);
+    table.emplace("DataGameUI_UIPatch", list.Write());
     app.Show(
         "<Panel name='Test' is='RvController' size='400,300'><Panel name='Card'>"
         "<Text name='Title' text='old' color='#0000ff' anchor='center' size='20' width='100'/></Panel></Panel>");
     return app.At("Test/Card/Title");
   }
   Harness app;
-  std::vector<UiPatchRow> rows;
-
- private:
-  const std::function<std::vector<UiPatchRow>(const std::string&)> before_ = Upward().UiPatchRows;
+  std::vector<Json> rows;
+  std::optional<TableFile> table;
 };
 }  // namespace
 
