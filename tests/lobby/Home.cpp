@@ -1,5 +1,7 @@
+#include "cards/hero/HeroItemList.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/UserPrefs.h"
+#include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "lobby/Lobby.h"
 #include "lobby/home/KxGamePopup_Review.h"
@@ -41,7 +43,7 @@ TEST_F(Lobby, ShowsTheChosenHero) {
   app.Tap("Figure");
   app.Run(0.2f);
   EXPECT_FALSE(FindObject("ui_FootPanel"));
-  app.Tap(app.At("m_Cards")->Child(2));
+  app.Tap(Format("HeroItem_{0:D3}", app.At<HeroItemList>("heroItemList")->FindTutorialHeroSeqNo(1003)));
   EXPECT_EQ(app.TextOf("ui_HeroName"), "Linden");
   EXPECT_EQ(Saved::PreGetInt("UserPrefs_LobbyHeroIndex"), 1003);
   home.OnKeyBack();
@@ -65,7 +67,7 @@ TEST_F(Lobby, DressesTheHeroInWhatThePlayerHas) {
   UserData::dInventoryDatas->Datas.Set(held->ISN, held);
   app.Tap("m_ToggleCostume");
   app.Tap("m_ToggleCostume");
-  app.Tap(app.At("m_Cards")->Child(0));
+  app.Tap("HeroItem_000");
   EXPECT_EQ(app.TextOf("ui_HeroName"), "Linden");
   EXPECT_TRUE(FindObject("figure_costume_2"));
   EXPECT_EQ(Saved::PreGetInt("UserPrefs_LobbyHeroCostume"), 2);

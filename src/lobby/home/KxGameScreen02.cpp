@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "cards/IndicatorShow.h"
+#include "cards/hero/HeroItemList.h"
 #include "cards/rules/GameRules.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
@@ -24,7 +25,6 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
-#include "lobby/home/HeroChoiceList.h"
 #include "lobby/home/SlotHomeIconCard.h"
 #include "net/records/Account.h"
 #include "net/records/GuildWar.h"
@@ -91,7 +91,7 @@ void KxGameScreen02::Describe(Fields& f) {
 void KxGameScreen02::FindObjects() {
   if (std::exchange(isFindObjects, true)) return;
   if (Object* chat = FindObject("ChatIcon", Search::All)) chat->SetActive(true);
-  heroItemList = FindChildByComponent<HeroChoiceList>(UI_HeroListPanel);
+  heroItemList = FindChildByComponent<HeroItemList>(UI_HeroListPanel);
   animFadeScreen = object->Get<Animator>();
   const RvSceneManager* stack = RvSceneManager::Instance();
   if (stack && stack->GetMenu()) animFadeMenu = stack->GetMenu()->Get<Animator>();

@@ -11,7 +11,7 @@
 
 class Animator;
 class Button;
-class HeroChoiceList;
+class HeroItemList;
 class Image;
 class LayoutElement;
 class LayoutGroup;
@@ -127,7 +127,7 @@ class KxGameScreen02 : public RvController {
   std::int32_t m_LobbyHeroIndex = 0, m_LobbyHeroCostume = 0;
   Ptr<const DataHero_HeroBaseRow> storyHeroBase;
   std::string heroStorySpeech;
-  Ref<HeroChoiceList> heroItemList;
+  Ref<HeroItemList> heroItemList;
   bool isMakeHeroList = false, isSendQuestPacket = false;
   std::int32_t nShowLayoutStory = 0;
 };

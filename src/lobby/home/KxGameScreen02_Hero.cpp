@@ -1,6 +1,7 @@
 // The hero who stands in the lobby, what it says, and the choice among the player's heroes.
 #include <algorithm>
 
+#include "cards/hero/HeroItemList.h"
 #include "cards/rules/GameDataDisplay.h"
 #include "cards/rules/HeroVoice.h"
 #include "core/log/Log.h"
@@ -16,7 +17,6 @@
 #include "engine/widgets/LayoutGroup.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
-#include "lobby/home/HeroChoiceList.h"
 #include "lobby/home/KxGameScreen02.h"
 #include "lobby/home/LobbyHero.h"
 #include "lobby/menu/KxGameLobbyMenu.h"
@@ -195,8 +195,14 @@ void KxGameScreen02::MakeHeroList() {
   heroItemList->callbackClickHandler = [self = Ref(this)](const Ptr<HeroShowData>& hero) {
     if (self) self->CallbackClickItem(hero);
   };
+  heroItemList->maxChoiceCount = 1;
+  heroItemList->IsSlotChoice(true);
   heroItemList->MakeHeroList();
-  heroItemList->Choose(m_LobbyHeroIndex, m_LobbyHeroCostume);
+  heroItemList->ClearHeroChoice();
+  const auto shown = std::ranges::find_if(heroItemList->listHeroShow, [this](const Ptr<HeroShowData>& hero) {
+    return hero->HeroID == m_LobbyHeroIndex && hero->nCardCustomValue == m_LobbyHeroCostume;
+  });
+  if (shown != heroItemList->listHeroShow.end()) heroItemList->listHeroChoice.push_back(*shown);
   Trace(" ---> DebugLoadTime, name={0}, MakeHeroList() #9", object->Name());
 }
 
@@ -206,7 +212,6 @@ void KxGameScreen02::CallbackClickItem(const Ptr<HeroShowData>& hero) {
     if (!std::exchange(isSendQuestPacket, true))
       Net::SendPacket_ChangeDefenderHero(UserData::sCharacterData->DefenderHero, hero->HSN);
     Save_LobbyHero(hero->HeroID, hero->nCardCustomValue);
-    if (heroItemList) heroItemList->Choose(m_LobbyHeroIndex, m_LobbyHeroCostume);
   }
   Screens::CheckSceneClose("KxGamePopup_Skill_RangeMap");
 }

@@ -43,7 +43,7 @@ class KxGameLobbyMenu : public ScreenMenu {
   bool HasStarted() const { return _menuStarted; }
   void ShowBanner();
   void HideBanner() override;
-  void SetMenuName(const std::string& name);
+  void SetMenuName(const std::string& name) override;
   /// A screen's own music, or a track by its name; the empty name is the track played last. Its name; empty: none.
   std::string Audio_PlayMusic(const std::string& screenName, Object* cameraTrans = nullptr) override;
   void Audio_Destroy() override;

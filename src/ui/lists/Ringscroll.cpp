@@ -143,6 +143,12 @@ void Ringscroll::Setup() {
   InternalReload();
 }
 
+void Ringscroll::SetRowTemplate(Object* row, float size) {
+  if (row != rowTemplate.Get()) DestroyRows();
+  rowTemplate = row;
+  itemSize = size;
+}
+
 /// How many rows cover the view with some to spare.
 std::int32_t Ringscroll::CountForView() {
   if (!autoItemScreen || !scrollRect) return itemGenerate;

@@ -44,6 +44,8 @@ class Ringscroll : public Component {
   float GetContentSize() const;
   std::int32_t TotalNumberItem() const { return totalNumberItem; }
   float ItemSize() const { return itemSize; }
+  Object* RowTemplate() const { return rowTemplate; }
+  void SetRowTemplate(Object* row, float size);                      // counts from the next Setup on
   const std::vector<Ref<Object>>& Rows() const { return listItem; }  // the pool
 
   void OnCreate() override;

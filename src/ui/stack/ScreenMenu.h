@@ -13,6 +13,7 @@ class ScreenMenu : public RvController {
   virtual void ShowMenu() = 0;
   virtual void HideMenu() = 0;
   virtual void HideBanner() = 0;
+  virtual void SetMenuName(const std::string& name) = 0;  // in place of the screen's title
   /// Chooses and plays the music of a screen; the name played, empty for none.
   virtual std::string Audio_PlayMusic(const std::string& screenName, Object* cameraTrans = nullptr) = 0;
   virtual void Audio_Destroy() = 0;
