@@ -40,6 +40,11 @@ class BattleView {
   virtual void ClearAttackIndicator() {}
   virtual void ShowAttackTargetIndicator(const Tiles& tiles, SkillType type) {}
   virtual void ClearAttackTargetIndicator() {}
+  virtual void ClearPreAttackIndicator() {}
+  virtual void ShowAllPartTiles() {}
+  /// Over each target, how the attacker's selected skill stands to it.
+  virtual void ShowElementRelationIcon(PlayerBase& attacker, const std::vector<Ref<PlayerBase>>& targets) {}
+  virtual void TargetChosen(PlayerBase& attacker) {}
 
   // Panels
   virtual void UpdateHeroTurnUI() {}

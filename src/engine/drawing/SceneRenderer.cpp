@@ -227,6 +227,7 @@ struct Item {
   enum Turn { Solid, Rim, Rimmed, SeeThrough } turn = Solid;
   const Material* material = nullptr;
   const Texture* texture = nullptr;
+  const Material* lender = nullptr;  // of a borrowed texture: it also says which part of it
   const Texture* bakedLight = nullptr;
   Vec2 lightScale, lightOffset;  // its part
   int ink = 2;
@@ -389,7 +390,10 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
     const Look look = LookOf(item.material);
     if (look == Look::Blank && item.material->GetFloat("_OutlineWidth") <= 0) continue;
     item.texture = item.material ? item.material->MainTexture() : nullptr;
-    if (!item.texture && i > 0 && materials[0]) item.texture = materials[0]->MainTexture();
+    if (!item.texture && i > 0 && materials[0]) {
+      item.lender = materials[0];
+      item.texture = item.lender->MainTexture();
+    }
     item.ink = item.texture ? 0 : 2;
     item.order = renderer.sortingOrder;
     item.distance = distance;
@@ -445,8 +449,8 @@ void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, Mesh
     glUniform3f(p.middle, middle.x, middle.y, middle.z);
   }
   glUniform1i(p.ink, item.ink);
-  if (m)
-    glUniform4f(p.uvPlace, m->textureScale.x, m->textureScale.y, m->textureOffset.x, m->textureOffset.y);
+  if (const Material* of = item.lender ? item.lender : m)
+    glUniform4f(p.uvPlace, of->textureScale.x, of->textureScale.y, of->textureOffset.x, of->textureOffset.y);
   else
     glUniform4f(p.uvPlace, 1, 1, 0, 0);
   Set(p.color, outline ? ColorOr(m, "_OutlineColor", Colors::yellow) : ColorOr(m, "_Color", Colors::white));

@@ -28,6 +28,7 @@ static CollidersState& AllColliders() {
 void Collider::OnEnable() { AllColliders().shown.push_back(this); }
 void Collider::OnDisable() { std::erase(AllColliders().shown, this); }
 void Collider::Describe(Fields& f) {
+  FIELDS(f, hexagonal);
   FIELDS(f, center, size);
   f("pressed", onPressed);
   f("released", onReleased);
@@ -49,7 +50,11 @@ static float DistanceTo(const Collider& box, Vec3 origin, Vec3 direction) {
     far = std::min(far, std::max(a, b));
     return near <= far;
   };
-  return cut(from.x, along.x, half.x) && cut(from.y, along.y, half.y) && cut(from.z, along.z, half.z) ? near : missed;
+  if (!cut(from.x, along.x, half.x) || !cut(from.y, along.y, half.y)) return missed;
+  if (!box.hexagonal) return cut(from.z, along.z, half.z) ? near : missed;
+  for (const Vec3 side : {Vec3(0.5f, 0, 0.8660254f), Vec3(-0.5f, 0, 0.8660254f)})
+    if (!cut(Dot(from, side), Dot(along, side), half.x)) return missed;
+  return near;
 }
 
 static Collider* Under(Vec2 screenPoint) {

@@ -9,6 +9,8 @@
 class Collider : public Component {
  public:
   Vec3 center, size{1, 1, 1};
+  /// In place of the box an upright six-sided prism with its corners along z: size.x from side to side, size.y high.
+  bool hexagonal = false;
   Event<> onPressed, onReleased, onEntered, onLeft;
   void OnEnable() override;
   void OnDisable() override;

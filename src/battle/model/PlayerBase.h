@@ -1,0 +1,266 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "battle/model/Hex.h"
+#include "battle/model/UnitTypes.h"
+#include "data/hero/SkillTypes.h"
+#include "ui/UnitLooks.h"
+
+class Animator;
+class InstantHero;
+class Particles;
+class SpriteCameraFacing;
+class UIBossRaidUnitOverlay;
+class UIBossUnitOverlay;
+class UITowerUnitOverlay;
+class UIUnitOverlay;
+struct DataHero_HeroBaseRow;
+struct DataHero_SkillBaseRow;
+struct DataVFX_VFXRow;
+struct GuardTowerDatas;
+struct HeroData;
+struct HeroUnitData;
+
+/// A unit on the board: a hero, a monster, a tower, a raid boss or one of its parts. Its numbers are in its stat block.
+///
+/// Copy a template (or add it to a bare object), call one set-up, then place it. The selected skill, m_nSelectSkillID,
+/// is a field of UnitLooks.
+class PlayerBase : public UnitLooks {
+ public:
+  using ACT = ::ACT;
+  using SkillRow = Ptr<const DataHero_SkillBaseRow>;
+  using CommonEffects = std::vector<stCheckSystemEffect>;
+  static constexpr float fullGauge = 100;
+  static constexpr std::int32_t markedTargetPoint = 99999999;
+
+  PlayerBase();
+
+  // --- Who it is
+  Ptr<InstantHero> m_sInstantHero;  // never none
+  Ptr<HeroData> m_sHeroData;        // a copy of its own
+  bool m_bPlayerTeam = true;
+  std::int32_t m_nInitSlot = 0;  // also picks its row of the roll table
+  std::int32_t m_nHSN = 0, m_nCostume = 0, m_nLeader = 0;
+  bool m_bBoss = false, m_bFriend = false, m_bTowerHero = false;
+  bool m_bAuto = true;
+  bool bDead = false;
+  bool isEnable = false;
+  std::int32_t m_nInitAtk = 0, m_nInitDef = 0, m_nInitTurnSpeed = 0;
+  std::int32_t m_nMonsterRewardExp = 0, m_nMonsterRewardSilver = 0, m_nMonsterRewardAP = 0, m_nMonsterRewardCristal = 0;
+
+  // --- Where it stands
+  Ref<Hex> m_sCurHex;         // of a tapped walk already the goal
+  Ref<Hex> m_sBeforeMoveHex;  // where its turn began: ranges count from here
+  HexList m_lMoveHexs;        // still to walk, the next one first
+  std::int32_t m_nCurrentMovePathCount = 0;
+  float m_nMoveSpeed = 5, m_nMove_speed_Table_Value = 1;
+  float m_nCorrectionPlayerPosZ = 0.3f, m_nCorrectionPlayerPosY = 0.5f;
+  bool m_bFlyMoveControl = false;  // it is landing
+  bool m_bFilp = false;
+
+  // --- Its turns
+  ACT m_sAct = ACT::IDLE;
+  float m_nTurnValue = 0;                   // the gauge
+  float m_nPreTurnValue = 0;                // its copy, for predictions
+  float m_nInitTurnValue = 0;               // the gauge when the unit was picked
+  std::vector<std::int32_t> m_lTurnOrders;  // its predicted turns, from 1 on
+  std::int32_t m_nRunActionTurnCount = 0;
+  bool m_bUsedSkill = false, m_bUsedSkillCoolTimeUpdate = false;
+
+  // --- Its skills
+  std::vector<UnitSkillData> m_lSkillData;
+  std::int32_t m_nPrevSelectSkillID = 0;
+  SkillType m_eSelectSkillType = SkillType::Attack;
+  std::int32_t m_nAttackRange = 1;
+  ReadyAttackData m_sReadyAttackData;
+  UnitList m_lPreTargetUnits;  // of a skill that picks its targets when it is chosen
+  std::int32_t m_nTargetPoint = 0, m_nAddTargetPoint = 0, m_nInfoClickCount = 0;
+
+  // --- Its looks
+  Ref<Animator> m_sUnitAction;
+  Ref<SpriteCameraFacing> m_spriteCameraFacing;
+  Ref<Object> m_sShadowSimple;
+  std::array<Ref<Object>, 8> m_aNode;  // foot, body, weapon, head; the rest stay empty. See NodePosition
+  Ref<Object> m_NodeWeaponSecond;
+  Vec3 m_UnitFixedBodyPos, m_UnitFixedFootPos, m_UnitFixedWeaponPos;  // as they were when it was last placed
+  std::vector<UnitOutLineData> m_MultiSkinnedMesh;
+  std::vector<Ref<Particles>> m_particleSystems;  // those switched off
+  std::vector<Ref<Object>> m_lAttackSkillEffect, m_lTargetSkillEffect;
+  std::vector<BuffEffectData> m_lBuffEffectManager;
+  Ref<Object> m_sArrowObject;
+  Ref<PlayerBase> m_sRevengeArrowTarget;
+  RoutineHandle m_sCorrectionRotationCoroutine;
+  std::string m_sDeadSound, m_sMoveSound, m_sSkillSound;
+  Ref<UIUnitOverlay> m_sUIUnitOverlay;
+  Ref<UIBossUnitOverlay> m_sUIBossUnitOverlay;
+  Ref<UITowerUnitOverlay> m_sUITowerUnitOverlay;
+  Ref<UIBossRaidUnitOverlay> m_sUIBossRaidUnitOverlay;
+
+  // --- Of a raid boss and its parts
+  std::int32_t m_nDummyOffSetX = 0, m_nDummyOffSetY = 0;
+  std::vector<Ref<Object>> lChangeUnitPrefab;  // a model for each phase
+  std::vector<Ref<Object>> lPartTileStatus, lRaidBossCutsceneAniEffect;
+  Ref<Object> PartTouchTile, WeakPartTouchTile;
+  Ref<MeshRenderer> PartTouchTileRanderer;
+  std::vector<Ref<Material>> lPartTouchTileMaterial;
+  std::int32_t PrevPartTouchIndex = 0;
+  bool bFirstDrawPartHexUI = true;
+
+  // --- rules/units/PlayerBase_SetUp.cpp. False, with an error line, when the hero has no row: don't use the unit
+  bool SetInitValue(const Ptr<HeroData>& sHeroData, bool bLeader, bool bPlayerTeam, std::int32_t nSlot,
+                    CommonEffects* lCommonSystemEffect, const HeroUnitData* sHeroUnitData);
+  bool SetGuardTowerInitValue(const Ptr<HeroData>& sHeroData, bool bLeader, bool bPlayerTeam, std::int32_t nSlot,
+                              CommonEffects* lCommonSystemEffect, const GuardTowerDatas* sGuardTowerDatas);
+  /// All of SetInitValue that follows the building of the stat block, for set-ups that build their own.
+  bool FinishSetUp(const Ptr<HeroData>& sHeroData, bool bLeader, std::int32_t nSlot);
+  void PhaseUnitSkill(std::int32_t nPhaseIndex);
+  void InitSecondStageValue(Hex* hex);
+  void SetCurHex(Hex* sHex, bool bFinalize);
+
+  // --- rules/units/PlayerBase.cpp
+  bool IsRaidBoss() const;
+  bool IsRaidPart() const;
+  bool IsProvoked() const;
+  /// Whether it plays by itself: automatic play, provoked, or a tower.
+  bool GetAutoState() const;
+  void InitState();
+  bool InitHideSkillState();
+  /// Ends provoke and damage share whose partner is gone, then has the icons drawn.
+  void UpdateBuffIcon();
+  void updateTurnValue();
+  void updatePreTurnValue();
+  float GetTurnValue() const { return m_nTurnValue; }
+  float GetPreTurnValue() const { return m_nPreTurnValue; }
+  std::int32_t GetRandomSeed(_tagRT sType) const;
+
+  // --- rules/units/PlayerBase_Skills.cpp
+  std::vector<UnitSkillData>& GetSkillDatas() { return m_lSkillData; }
+  UnitSkillData* GetUnitSkillData(std::int32_t nSkillID);  // none: with an error line
+  SkillRow SelectedSkill() const;                          // or none
+  SkillDistance_Type SelectedDistanceType() const;
+  /// The row of effects that shows a skill of this unit: that of its slot, else the skill's own.
+  std::int32_t GetSkillVFXID(const SkillRow& skill);
+  void setSkillSlot(std::int32_t nSkillSlot);
+  std::int32_t getSkillSlot(std::int32_t nSkillID) const;  // 0 also when it has no such skill
+  void UpdateUsedMagicRemainTurn();
+  std::int32_t SkillRemainCoolTimeCount() const;
+  /// The team that the selected skill is for: true for the player's.
+  bool checkUseSkillTeam() const;
+
+  // --- rules/units/PlayerBase_Choices.cpp
+  std::int32_t getAutoPlayerSkillSlot();
+  /// Selects a skill that picks its targets beforehand, and picks them.
+  void ChoosePreTargets(const SkillRow& skill);
+  static bool HasPreTargets(const SkillRow& skill);
+  void AIProc();
+  float GetAttackPriorityPointTypeValue(PlayerBase* sTarget);
+  float GetAttackPriorityPoint(PlayerBase* sTarget);
+  float GetAttackSkillPriorityPoint(PlayerBase* sTarget);
+  static float GetHealSkillPriorityPoint(PlayerBase* sTarget);
+  bool PreCheckPossbleAttackTarket();
+  std::int32_t GetHeadsUpSkillSlot() const;  // -1: nothing to announce
+
+  // --- Damage, heals, death, effects and gauges
+
+  // --- The raid boss and its parts
+
+  // --- flow/PlayerBase_Actions.cpp
+  void OnFrame() override;
+  void SetPlayerAction(ACT eType);
+  void updateActionState(ACT act, bool bReadyAttack, PlayerBase* sTargetPlayer);
+  /// Does nothing without `bDrawSelectUnitIndicator`.
+  void SetPos(Vec3 pos, bool bFly, bool bDrawSelectUnitIndicator);
+
+  // --- flow/PlayerBase_Death.cpp
+  /// To be started on the PlayerManager, since cut-scenes hide units.
+  Routine DeadRoutine();
+  void RewardItemDrop();
+
+  // --- flow/PlayerBase_Projectiles.cpp. The shots are false when nothing could be launched
+  bool ShootArrow(Object* sp, Vec3 targetPos, float hitTH, float nSpeed, bool bCallHit, PlayerBase* sTarget);
+  bool RevengeShootArrow(Object* sp, Vec3 targetPos, float hitTH, float nSpeed, bool bCallHit, PlayerBase* sDefender,
+                         PlayerBase* sTarget);
+  void HitArrowCallback();
+  void RevengeHitArrowCallback();
+  static void DoubleHitArrowCallback(PlayerBase* sTarget);
+
+  // --- flow/PlayerBase_Motions.cpp
+  void UnitAnimation(UnitAniType eAnitype, bool bMoveDead = true);
+  void UnitAnimation(const std::string& ActionName, bool bIsReset);
+  bool IsInAnimatorState(std::string_view state) const;
+  bool PlayCutscene(const std::string& nKey, bool bControlEnvLight, float nTimeScale);
+
+  // --- view/scene/PlayerBase_Facing.cpp
+  void updateAttackRotation(bool bFilp);  // true: to the right
+  void updateAttackRotation(PlayerBase* sTarget);
+  void CorrectionPlayerRotation(bool bMove);
+  void StopCorrectionPlayerRotation();
+  bool CheckRoatationHold() const;
+  void SetFilp(bool bFilp);
+
+  // --- view/scene/PlayerBase_Looks.cpp
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Describe(Fields& f) override;
+  /// The node of either kind, plain or CHILD_; the unit's own object when the model has none.
+  Object* Node(SkillEffectNodeType eNodeType) const;
+  Vec3 NodePosition(SkillEffectNodeType eNodeType) const;
+  Vec3 GetFixedPos(SkillEffectNodeType eNodeType) const;
+  /// After a set-up: size, picture, the colour of its side, its voices.
+  void Dress(const DataHero_HeroBaseRow& hero);
+  void ShowPhaseModel(std::int32_t index);
+  enum class Flash { Hit = 1, Death = 2 };
+  void SetDamageMaterialRange(Flash nType);
+  Routine SetDamageMaterialRangeRoutine(Ref<Material> sMaterial, float nDealyTime, float nRange, float nPower);
+  void SetCurrentTurnOutLineEffect(bool bEnable);
+  void SetGrayColor(bool bEnable);
+  void SetActiveParticleSystem(bool bEnable);
+  void ShowShadow(bool bEnable);
+  Routine DisibleShadow(float delayTime, bool bEnable);
+  void ShowBuffEffect(float nDealyTime, const std::string& nKey, SkillEffectNodeType sNodeType);
+  void DirectBuffEffect(const std::string& nKey, SkillEffectNodeType sNodeType);
+  Routine BuffEffect(float nDealyTime, std::string nKey, SkillEffectNodeType sNodeType);
+  void BuffEffectActive(const std::string& nKey, bool bActive);
+  void setMyAttackSkillEffect(Object* sSkillEffect);
+  void setTargetAttackSkillEffect(Object* sSkillEffect);
+  void InitMyAttackSkillEffect();
+  void InitTargetSkillEffect();
+
+ private:
+  void TakeRecord(const Ptr<HeroData>& hero, bool isLeader, std::int32_t slot);
+  void AddSkillSlots(const HeroData& hero, bool mayLead);
+  void AddSkillSlot(const SkillRow& skill, bool locked, bool select);
+  void AddPhasePassives(const SkillRow& skill);
+  void RollRewards();
+  bool IsUsable(const UnitSkillData& slot, const SkillRow& skill);
+  float BaseScore(PlayerBase* target, AI_SKILL_TARGET_TYPE preference);
+
+  void Walk();
+  void StepTowards(Vec3 goal, float distance);
+  void Arrive(Hex* tile);
+  void AimAfterWalk();
+  void AimAtReadyTarget();
+  void BeginWalk();
+  void RedrawAttackRange();
+
+  bool IsDecidingDeath() const;
+  void Fall(bool sinks);
+  Routine DecidingDeath();
+
+  void PlayMove();
+  void PlayEndMove();
+  void PlayDie(bool sinks);
+  void PlayGroggy();
+  void Trigger(std::string_view parameter);
+  void SetFlag(std::string_view parameter, bool on);
+
+  void Mirror(bool toTheRight);
+  void FindNodes();
+  void RecordFixedPositions();
+  void TakeRenderers();
+};
