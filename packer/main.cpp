@@ -20,7 +20,8 @@
 
 // packer CONTENT OUTPUT: packs the text files of the game into OUTPUT/builtin.zip, what the client starts with, and
 // OUTPUT/bundles/NAME, what it downloads; OUTPUT/Versions.txt is the list of these, OUTPUT/gameserver_android.txt that
-// of the servers. OUTPUT/news/ holds pictures for the web: pages of sprites whose names begin with "news_".
+// of the servers. OUTPUT/news/ holds pictures for the web: pages of sprites whose names begin with "news_";
+// OUTPUT/icon.png, the page "icon", is the window's.
 // CONTENT/bundles.txt tells what goes where. Nothing is written when there is a mistake in any file;
 // what was packed before stays.
 
@@ -208,8 +209,8 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Conten
   const std::vector<SpriteRecipe> sprites = ReadSprites(spriteTexts, faults);
   if (faults.Any()) return packages;  // the rest takes a while
   for (const SpriteSheets& sheets : DrawSprites(sprites, theme, cacheFolder, faults)) {
-    if (sheets.page.starts_with("news_")) {
-      news["news/" + sheets.page + ".png"] = sheets.textures.front().bytes;
+    if (sheets.page.starts_with("news_") || sheets.page == "icon") {
+      news[(sheets.page == "icon" ? "" : "news/") + sheets.page + ".png"] = sheets.textures.front().bytes;
       continue;
     }
     const Distribution::Place place = distribution.PlaceOf("sprites/" + sheets.page);

@@ -6,9 +6,11 @@
 #include <string>
 
 #include "boot/Opening.h"
-#include "core/settings/PlayerPrefManager.h"
+#include "core/settings/UserVersion.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
 #include "engine/base/Json.h"
+#include "engine/device/Window.h"
 #include "engine/objects/App.h"
 #include "standin/Standin.h"
 
@@ -99,7 +101,7 @@ Switches Read(int argc, char** argv) {
                                  {"help", no_argument, nullptr, Help},
                                  {}};
   Switches s;
-  s.app.title = "Client";
+  s.app.title = UserVersion::productName;
   char end = 0;
   for (int found; (found = getopt_long(argc, argv, "", known, nullptr)) != -1;) {
     switch (found) {
@@ -135,11 +137,14 @@ Switches Read(int argc, char** argv) {
 int main(int argc, char** argv) {
   Switches switches = Read(argc, argv);
   if (!App::Start(switches.app)) return 1;
+  Window::SetIcon(Assets::Folder() + "/icon.png");
   Opening::Request& request = switches.request;
   if (request.alone.empty() && request.host.empty()) {
-    // They forget the player with each run; the device may remember one.
-    const bool hasPlayed = !request.screen.empty() || PlayerPrefManager::Instance()->Setting_LastLoginUSN() != 0;
-    servers.emplace(Standin::Options{.content = Assets::Folder(), .isNewAccount = !hasPlayed});
+    // A player's account is kept in his data folder; who opens a screen has the prepared one and leaves no trace.
+    const bool isPlayer = request.screen.empty();
+    servers.emplace(Standin::Options{.content = Assets::Folder(),
+                                     .isNewAccount = isPlayer,
+                                     .accountFile = isPlayer ? Files::Home() + "/account" : ""});
     request.host = servers->Url();
   }
   errand.emplace(switches);

@@ -21,9 +21,10 @@ Account::Account(bool isNew) : isRegistered(!isNew) {
   me.Name = "Guest";
   me.Password = "guest1001";
   me.RegDate = Now();
-  me.BuyCrystal = 200;
   me.HeroInventorySlotLimitCount = 50;
   me.HeroStorageSlotLimitCount = 10;
+  if (isNew) return;
+  me.BuyCrystal = 200;
   for (const auto& [item, amount] : {std::pair{_tagITEMID::SILVER, 100000},
                                      {_tagITEMID::GEM, 1000},
                                      {_tagITEMID::FRIENDPOINT, 500},
@@ -34,6 +35,17 @@ Account::Account(bool isNew) : isRegistered(!isNew) {
                                      {_tagITEMID::AP, 100},
                                      {_tagITEMID::ARENA_TICKET, 10}})
     Give(item, amount);
+}
+
+void Account::Resign() {
+  Account fresh(true);
+  fresh.file = file;
+  fresh.newsUrl = newsUrl;
+  *this = std::move(fresh);
+  hasBegun_ = true;  // the file is the old player's
+  PutUpBanners();
+  MeetGuilds();
+  GiveNewcomerSet();
 }
 
 std::int32_t Account::Now() { return static_cast<std::int32_t>(Clock::UtcSeconds()); }

@@ -73,8 +73,8 @@ struct Refusal {
   std::int32_t message;
 };
 
-/// The one player that the stand-in servers know, in memory only. Records have the names that they have in the client's
-/// session, and are made on first use.
+/// The one player that the stand-in servers know. What outlives a start is listed in AccountFile.cpp. Records have the
+/// names that they have in the client's session, and are made on first use.
 class Account {
  public:
   template <class T>
@@ -83,10 +83,14 @@ class Account {
 
   /// `isNew`: the account comes into being only with the first character.
   explicit Account(bool isNew = false);
-  /// Gives the sample player's things, once. The first request does it: the tables go by the region, which the client
-  /// settles before.
+  /// Reads the file, or else gives the starting set; once. The first request does it: the tables go by the region,
+  /// which the client settles before.
   void Begin();
+  /// Writes the file if anything has changed. The server does it before each answer leaves.
+  void Save();
+  void Resign();  // all is forgotten: a new player comes
 
+  std::string file;     // empty: in memory only
   std::string newsUrl;  // where the pictures of banners are; empty: they have none
 
   static std::int32_t Now();  // server time
@@ -199,6 +203,12 @@ class Account {
 
  private:
   bool hasBegun_ = false;
+  std::string saved_;  // what the file holds
+  bool Load();
+  void Members(class AccountParts& part);
+  void GiveSampleSet();
+  void GiveNewcomerSet();
+  void PutUpBanners();
   void MeetGuilds();
   /// Where the amount of something that is no entry of the inventory stands; null for all else.
   std::int32_t* Counter(std::int32_t itemID) const;

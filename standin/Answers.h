@@ -30,7 +30,8 @@
 ///   fault, and so are requests without a function, and exceptions other than Refusal.
 /// - `answer` stands behind its number and what it begins with, mostly the result code 0; see Begins. `answer.Reset()`
 ///   answers nothing.
-/// - `account` is the one player there is. What it lacks for your family, add to Account. Nothing else keeps anything.
+/// - `account` is the one player there is. What it lacks for your family, add to Account, and to the list in
+/// AccountFile.cpp. Nothing else keeps anything.
 /// - The client runs in the same process: never touch NetworkModule::UserData, nor what works on it (UseData,
 ///   GetAmountByItemID, SetData of heroes, AddQuestValueData …). Change `Datas` and use Account's helpers.
 /// - Tables are there as everywhere: DataHero_HeroBase::Instance()->GetResource(id).

@@ -31,6 +31,14 @@ const AtPhase step(Phase::Input, 100, [] {
 });
 
 constexpr std::int32_t cannot = 29001;  // the message for what went wrong here
+
+OutPacket Tampered(const OutPacket& packet, const decltype(PacketServer::tamper)& tamper) {
+  OutPacket changed(packet.packetType);
+  std::vector<std::uint8_t> fields(packet.Written().begin() + changed.Offset(), packet.Written().end());
+  tamper(packet.packetType, fields);
+  if (!fields.empty()) changed.EncodeBuffer(fields.data(), static_cast<std::uint32_t>(fields.size()));
+  return changed;
+}
 }  // namespace
 
 struct PacketServer::Peer {
@@ -156,6 +164,7 @@ void PacketServer::Handle(Peer& peer, InPacket& request) {
     Complain(id, fault.what());
     begin(cannot);
   }
+  account_.Save();
   if (answer.Offset() > 0) Send(peer, answer);
   for (const OutPacket& push : std::exchange(account_.pushes, {})) Send(peer, push);
 }
@@ -172,7 +181,7 @@ void PacketServer::Send(Peer& peer, const OutPacket& packet) {
     return;
   }
   std::vector<std::vector<std::uint8_t>> chunks;
-  packet.Pack(chunks, PacketProtocol::PACKET_VER, peer.sendKey);
+  (tamper ? Tampered(packet, tamper) : packet).Pack(chunks, PacketProtocol::PACKET_VER, peer.sendKey);
   EncDec::CrtRand(peer.sendKey);
   std::string frame;
   for (const auto& chunk : chunks) frame.append(reinterpret_cast<const char*>(chunk.data()), chunk.size());

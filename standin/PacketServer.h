@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <list>
 #include <map>
 #include <string>
@@ -41,6 +42,8 @@ class PacketServer {
     HangUp     // the connection ends instead of an answer
   };
   void Misbehave(Fault fault, int answers = 1) { fault_ = fault, faultyAnswers_ = answers; }
+  /// May change the bytes behind the number of each packet that leaves.
+  std::function<void(std::int32_t id, std::vector<std::uint8_t>& fields)> tamper;
   /// Ends all connections and refuses new ones until Open, which keeps the port.
   void Close();
   void Open();

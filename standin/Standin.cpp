@@ -5,6 +5,7 @@ Standin::Standin(const Options& options)
       game(account, options.gamePort),
       chat(account, options.chatPort),
       downloads(options.content) {
+  account.file = options.accountFile;
   account.newsUrl = downloads.Url();
   Json list = downloads.ServerList();
   for (const char* environment : {"listServer_QA", "listServer_Live"}) {

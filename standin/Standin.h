@@ -17,6 +17,7 @@ class Standin {
     std::string content;             // the folder that the packer has written
     int gamePort = 0, chatPort = 0;  // 0: free ones
     bool isNewAccount = false;       // the player begins with the first character
+    std::string accountFile = {};    // where the account is kept from one start to the next; empty: nowhere
   };
   explicit Standin(const Options& options);
   const std::string& Url() const { return downloads.Url(); }

@@ -18,6 +18,7 @@
 #include "net/records/Guild.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
+#include "net/records/Mail.h"
 #include "net/records/StageProgress.h"
 #include "standin/Account.h"
 
@@ -30,6 +31,16 @@ constexpr std::int32_t stagesLeft = 2;  // of the story, to be played
 std::int32_t ExpOf(std::int32_t level, std::int32_t starGrade) {
   const auto row = DataMain_HeroExp::Instance()->GetResource(level);
   return row ? row->excelData.Grade[std::clamp(starGrade, 0, 6)] : 0;
+}
+
+void FillDecks(CharacterData& character, const std::vector<Ptr<HeroData>>& heroes) {
+  for (const std::int32_t key : {storyDeck, arenaDeck, arenaDefence}) {
+    const auto deck = Make<DeckData>();
+    deck->nKey = key;
+    for (std::size_t slot = 0; slot < heroes.size() && slot < 4; ++slot)
+      deck->aSlotHero[slot].nSlotHSN = heroes[slot]->HSN;
+    character.mStageDeckData->Datas.Set(key, deck);
+  }
 }
 }  // namespace
 
@@ -132,7 +143,62 @@ void Account::MeetGuilds() {
 
 void Account::Begin() {
   if (std::exchange(hasBegun_, true)) return;
+  PutUpBanners();
+  if (Load()) return;
   MeetGuilds();
+  isRegistered ? GiveSampleSet() : GiveNewcomerSet();
+}
+
+/// Anew at each start: their pictures lie at a host whose port changes.
+void Account::PutUpBanners() {
+  const struct {
+    _tagBANNERTYPE type;
+    const char *picture, *link;
+  } news[] = {{_tagBANNERTYPE::MAIN, "/news_event.png", "KxGamePopup_Event"},
+              {_tagBANNERTYPE::MAIN, "/news_summon.png", "KxGameScreen_Gacha"},
+              {_tagBANNERTYPE::MAIN, "/news_shop.png", "KxGameScreen_Shop"},
+              {_tagBANNERTYPE::LINK, "/news_event.png", "https://portal.cendral.example"}};
+  for (const auto& [type, picture, link] : news) {
+    const auto banner = Make<BannerData>();
+    banner->nIndex = static_cast<std::int32_t>(lBannerDatas->Datas.size()) + 1;
+    banner->nType = type;
+    banner->nEndDate = std::numeric_limits<std::int32_t>::max();
+    if (!newsUrl.empty()) banner->sImage = newsUrl + picture;
+    banner->sUrl = link;
+    lBannerDatas->Datas.push_back(banner);
+  }
+}
+
+/// Heroes and tickets come with his first login. His bag only travels before the character exists, so what belongs
+/// into it waits in the mail.
+void Account::GiveNewcomerSet() {
+  constexpr std::size_t companions = 3;
+  constexpr std::int32_t month = 30 * 86400;
+  std::vector<Ptr<HeroData>> heroes;
+  for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
+    if (row->excelData.book > 0 && heroes.size() < companions) heroes.push_back(AddHero(id, row->excelData.stargrade));
+  if (!heroes.empty()) sCharacterData->DefenderHero = heroes[0]->HSN;
+  FillDecks(*sCharacterData, heroes);
+  Give(_tagITEMID::AP, 100);
+  Give(_tagITEMID::ARENA_TICKET, 10);
+
+  for (const auto& [item, amount] :
+       {std::pair{_tagITEMID::SILVER, 100000}, {_tagITEMID::GEM, 1000}, {_tagITEMID::FRIENDPOINT, 500}}) {
+    const auto gift = Make<MailData>();
+    gift->MailSN = NewSerial();
+    gift->MailType = _tagMAILTYPE::GIFT;
+    gift->ItemID = static_cast<std::int32_t>(item);
+    gift->ItemAmount = amount;
+    gift->SendDate = Now();
+    gift->ExpireTime = Now() + month;
+    gift->SenderName = "Cendral";
+    gift->Context = "A welcome gift for the road ahead.";
+    lMailDatas->Datas.push_back(gift);
+  }
+  sIndicatorData->MailCount = 1;
+}
+
+void Account::GiveSampleSet() {
   // One of each hero, the first ones trained and the very first with runes; some to feed them.
   std::vector<Ptr<HeroData>> heroes;
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
@@ -158,30 +224,7 @@ void Account::Begin() {
     sCharacterData->DefenderHero = heroes[0]->HSN;
   }
 
-  const struct {
-    _tagBANNERTYPE type;
-    const char *picture, *link;
-  } news[] = {{_tagBANNERTYPE::MAIN, "/news_event.png", "KxGamePopup_Event"},
-              {_tagBANNERTYPE::MAIN, "/news_summon.png", "KxGameScreen_Gacha"},
-              {_tagBANNERTYPE::MAIN, "/news_shop.png", "KxGameScreen_Shop"},
-              {_tagBANNERTYPE::LINK, "/news_event.png", "https://portal.cendral.example"}};
-  for (const auto& [type, picture, link] : news) {
-    const auto banner = Make<BannerData>();
-    banner->nIndex = static_cast<std::int32_t>(lBannerDatas->Datas.size()) + 1;
-    banner->nType = type;
-    banner->nEndDate = std::numeric_limits<std::int32_t>::max();
-    if (!newsUrl.empty()) banner->sImage = newsUrl + picture;
-    banner->sUrl = link;
-    lBannerDatas->Datas.push_back(banner);
-  }
-
-  for (const std::int32_t key : {storyDeck, arenaDeck, arenaDefence}) {
-    const auto deck = Make<DeckData>();
-    deck->nKey = key;
-    for (std::size_t slot = 0; slot < heroes.size() && slot < 4; ++slot)
-      deck->aSlotHero[slot].nSlotHSN = heroes[slot]->HSN;
-    sCharacterData->mStageDeckData->Datas.Set(key, deck);
-  }
+  FillDecks(*sCharacterData, heroes);
 
   // The story up to its last stages.
   std::vector<std::int32_t> story;

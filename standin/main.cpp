@@ -17,11 +17,12 @@ constexpr const char* help = R"(The servers that the client talks to, as a progr
   standin [switches] CONTENT      such as: standin build/release/content
 
 CONTENT is a folder that the packer has written. The first line printed is the address for `client --host`. It serves
-until it is ended, and forgets the player then.
+until it is ended, and forgets the player then, unless he is kept in a file.
 
   --port N         of the game server; without it a free one
   --chat-port N    of the chat server
   --new            the player has no character yet
+  --account FILE   keeps the player there
   --help           this text
 )";
 
@@ -49,10 +50,11 @@ struct OwnHome {
 }  // namespace
 
 int main(int argc, char** argv) {
-  enum Switch { GamePort = 1, ChatPort, New, Help };
+  enum Switch { GamePort = 1, ChatPort, New, AccountFile, Help };
   static const option known[] = {{"port", required_argument, nullptr, GamePort},
                                  {"chat-port", required_argument, nullptr, ChatPort},
                                  {"new", no_argument, nullptr, New},
+                                 {"account", required_argument, nullptr, AccountFile},
                                  {"help", no_argument, nullptr, Help},
                                  {}};
   Standin::Options options;
@@ -61,6 +63,7 @@ int main(int argc, char** argv) {
       case GamePort: options.gamePort = Port(optarg); break;
       case ChatPort: options.chatPort = Port(optarg); break;
       case New: options.isNewAccount = true; break;
+      case AccountFile: options.accountFile = optarg; break;
       case Help: std::fputs(help, stdout); return 0;
       default: std::fputs("Try --help.\n", stderr); return 2;
     }

@@ -237,8 +237,6 @@ void KxGameIntro::GrantPermissions() {
 
 bool KxGameIntro::IsHeld() const { return LogTime() <= checkIntroTime; }
 
-void KxGameIntro::SkipHold() { waitTime_AniLoading = checkIntroTime = 0; }
-
 void KxGameIntro::StartLoading() {
   ShowBuildCount();
   lastRoutine = Start(updateLoad());

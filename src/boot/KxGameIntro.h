@@ -33,8 +33,6 @@ class KxGameIntro : public Component {
   void ShowLoading();
   /// From 0: music of the opening; -1: of the intro; -9: the main one. Below 0 the tips begin too.
   void SoundMusicPlay(std::int32_t soundOpening);
-  /// Nobody watches: the pictures that stand for some seconds at the start don't.
-  void SkipHold();
 
   // --- Region and country
   using TextCall = std::function<void(const std::string&)>;

@@ -9,6 +9,7 @@
 #include "core/settings/UserVersion.h"
 #include "core/time/ServerTime.h"
 #include "data/resources/MessageData_StringSystem.h"
+#include "data/resources/Parcelwright.h"
 #include "engine/device/Device.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -100,6 +101,8 @@ void KxGameIntro::OpenPopup_Upgrade(const std::string& checkVersion) {
   std::string text = isDelay
                          ? MessageOr("System_Network_Delay", "Network connection is unstable.\nPlease try again later.")
                          : MessageOr("System_Update_Game", "Please download the newest version from the store.");
+  if (StartsWith(checkVersion, Parcelwright::storageFault))
+    text = MessageOr("System_Storage_Fault", "The data can't be saved.\nThe storage is full or can't be written to.");
   if (!checkVersion.empty()) text = Format("{0} [{1}]", text, checkVersion.substr(0, checkVersion.find(' ')));
   OnNoticeButton(popupOkButton, [this, isDelay] { isDelay ? OnButton_Exit() : OnUpgradeButton_OK(); });
   ShowNoticeText(1, text);

@@ -246,7 +246,9 @@ void KxGameLoadData::SetServerAddress() {
 }
 
 void KxGameLoadData::checkInternet() {
-  if (Device::Network() != Reachability::None) return StartWebLoading(false);
+  const std::string& server = getSelectServerUrl().serverIp_Dev;
+  const bool isOnThisMachine = StartsWith(server, "127.") || server == "localhost" || server == "::1";
+  if (isOnThisMachine || Device::Network() != Reachability::None) return StartWebLoading(false);
   LogError(Format("*** Error, name={0}, checkInternet(), internetReachability=NotReachable", object->Name()));
   showExitPopup();
 }

@@ -97,7 +97,7 @@ class KxGameLoadData : public RvController {
   /// The first way that tells who the player is counts: one that answers late doesn't begin a second sign-in.
   void LoginAs(_tagLOGINTYPE type);
   void OnCancelled();
-  void SnsLogout();
+  static void SnsLogout();
   Routine UpdateLogout();
 
   // --- Whose account (KxGameLoadData_Requests.cpp)

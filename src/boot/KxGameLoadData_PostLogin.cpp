@@ -5,6 +5,7 @@
 #include "boot/GameLoadingUI.h"
 #include "boot/KxGameLoadData.h"
 #include "core/JsonHelper.h"
+#include "core/Saturated.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Trace.h"
 #include "core/settings/PlayerPrefManager.h"
@@ -115,6 +116,7 @@ void KxGameLoadData::OnResponsePostLogin(InPacket& iPacket) {
   if (NetworkManager* manager = NetworkManager::Instance()) manager->SetDirectAddressInfo(directIp, directPort);
   UserData::USN = iPacket.Decode4();
   UserData::CSN = iPacket.Decode4();
+  if (UserData::CSN == 0) throw DecodeError("a login without a character");
   m_nDailyGMTInit = iPacket.Decode4();
   const std::int32_t weeklyInit = iPacket.Decode4();
   UserData::m_isShowConsecutiveLoginEvent = iPacket.Decode4();
@@ -149,7 +151,7 @@ void KxGameLoadData::OnResponsePostLogin(InPacket& iPacket) {
   PlayerPrefManager::Instance()->Setting_BeforeLoginName = UserData::sCharacterData->Name;
 
   Indicator_StepText(entering, "-314");
-  UserData::nDiffGameServerTime = iPacket.Decode4() - received;
+  UserData::nDiffGameServerTime = Saturated(std::int64_t{iPacket.Decode4()} - received);
   UserData::m_SendDailyUpdateTime = GetNowGmTime().Plus(GetResionOffSetTime() * 3600);
   SetEndArenaPush();  // by the server's clock, which is known only now
   Read(iPacket, UserData::dBestPlayTimeDatas, UserData::sMyGuildPVPUserData, UserData::sMyGuildPVPGuildData,

@@ -66,6 +66,15 @@ constexpr Provider providers[] = {{_tagLOGINTYPE::GUEST, "GUEST", "System_Login_
                                   {_tagLOGINTYPE::GOOGLEPLAY, "GOOGLE", "System_Login_Google"},
                                   {_tagLOGINTYPE::APPLEID, "APPLE", "System_Login_Apple"}};
 
+void TellConsent(bool hasAgreed) {
+  if (hasAgreed) {
+    const OptionData& option = *UserData::sOptionData;
+    VPPlugController::Instance()->SetAdvertisePolicy(
+        true, option.PushNight > 0, option.Language == static_cast<std::int32_t>(SystemLanguage::Korean));
+  }
+  UtilFunction::SetPushAllow();
+}
+
 /// What the server said to a request that changes nothing here.
 void ShowServerMessage(std::int32_t message) { Dialogs::ShowMessage(ResManagerMessage::GetMsg(message)); }
 }  // namespace
@@ -92,6 +101,7 @@ void KxGameLoadData::RequestPreLogin() {
 
 void KxGameLoadData::OnResponsePreLogin(InPacket& iPacket) {
   Indicator_StepText(signingIn, "-261");
+  if (iPacket.BytesAvalable() == 0) throw DecodeError("an empty answer would read as no account");
   if (const std::int32_t nErrorCode = iPacket.Decode4()) {
     Indicator_StepText(signingIn, "-262");
     constexpr std::int32_t kicked = 21014;
@@ -135,15 +145,18 @@ void KxGameLoadData::LoginGlimoBySNS(const std::string& provider, const std::str
   std::optional<std::string> accessToken;
   if (SavedType() == _tagLOGINTYPE::FACEBOOK) accessToken = Services().social->AccessToken();
   const Ref<KxGameLoadData> self(this);
-  const auto success = [self](const std::string& answer) {
-    if (!self) return;
-    self->Indicator_StepText(signingIn, "-271");
-    if (Net::ParseGlimoMemberInfo(answer)) self->consent_ = self->Start(self->SetPushAllow());
+  const auto success = [self, hasAgreed = isTermsAgree](const std::string& answer) {
+    if (self) self->Indicator_StepText(signingIn, "-271");
+    if (!Net::ParseGlimoMemberInfo(answer)) return;
+    if (self && self->object->ActiveInHierarchy())
+      self->consent_ = self->Start(self->SetPushAllow());
+    else
+      TellConsent(hasAgreed);  // the player has gone on meanwhile
   };
   const auto fail = [self, isNewCharacter](const std::string&) {
+    SnsLogout();
     if (!self) return;
     self->Indicator_StepText(signingIn, "-272");
-    self->SnsLogout();
     Trace("{0}, Glimo LoginByProviderSNS Fail", self->object->Name());
     if (!isNewCharacter) return;
     // The account's id won't come any more, and without it there is no character.
@@ -161,12 +174,7 @@ void KxGameLoadData::LoginGlimoBySNS(const std::string& provider, const std::str
 
 Routine KxGameLoadData::SetPushAllow() {
   while (UserData::CSN == 0) co_await Seconds(requestPause);
-  if (isTermsAgree) {
-    const OptionData& option = *UserData::sOptionData;
-    VPPlugController::Instance()->SetAdvertisePolicy(
-        true, option.PushNight > 0, option.Language == static_cast<std::int32_t>(SystemLanguage::Korean));
-  }
-  UtilFunction::SetPushAllow();
+  TellConsent(isTermsAgree);
 }
 
 Routine KxGameLoadData::UpdatePreLogin() {

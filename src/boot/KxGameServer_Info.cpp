@@ -73,7 +73,10 @@ const KxGameServer_Info::ServerAddress* FindServers(const KxGameServer_Info::Gam
 void TakeServers(const KxGameServer_Info::ServerAddress& entry, std::int8_t& status,
                  KxGameServer_Info::GameServerDataStatus& data) {
   if (Parcelwright* downloads = Parcelwright::Instance()) {
-    if (!entry.bundlesBaseUrl.empty()) downloads->SetBundlesBaseUrlWeb(entry.bundlesBaseUrl);
+    if (StartsWith(entry.bundlesBaseUrl, "http://") || StartsWith(entry.bundlesBaseUrl, "https://"))
+      downloads->SetBundlesBaseUrlWeb(entry.bundlesBaseUrl);
+    else if (!entry.bundlesBaseUrl.empty())
+      UtilFunction::LogWarning("*** Warning CheckGameServer(), bundlesBaseUrl is no address of the web");
     if (!entry.bundlesType.empty()) downloads->SetBundlesBasePathType(entry.bundlesType);
     if (!entry.assetVersion.empty()) downloads->SetBundlesBaseUrlVersions(entry.assetVersion);
   }
@@ -108,9 +111,11 @@ KxGameServer_Info::GameServerDataStatus ReadFile(const std::string& text, const 
   std::string why;
   // An error page of a web server may be JSON too.
   if (!Contains(text, "\"minVersion\""))
-    throw Fault{-973, Format("*** Warning CheckGameServer() #3 Unable to parse version JSON: {0}, {1}", text, address)};
+    throw Fault{-973, Format("*** Warning CheckGameServer() #3 Unable to parse version JSON: {0}, {1}",
+                             Parcelwright::Excerpt(text), address)};
   if (!Json::Parse(text, json, &why) || !json.IsRecord())
-    throw Fault{-972, Format("*** Warning CheckGameServer() #2 {0}, {1}, {2}", why, text, address)};
+    throw Fault{-972,
+                Format("*** Warning CheckGameServer() #2 {0}, {1}, {2}", why, Parcelwright::Excerpt(text), address)};
   KxGameServer_Info::GameServerDataStatus data;
   UtilFunction::JsonHelper::FromJson(json, &data, FieldTypeOf<KxGameServer_Info::GameServerDataStatus>());
   return data;
@@ -144,6 +149,8 @@ Routine KxGameServer_Info::Check(GameServerFinisehdDelegate finished, GameServer
   HttpRequest::Options options;
   options.timeoutSeconds = listPatience;
   if (const Parcelwright* downloads = Parcelwright::Instance()) options.headers = downloads->RequestHeaders();
+  options.maxBytes = Parcelwright::largestList;
+  options.mayReadFiles = !Parcelwright::Instance();
   const HttpRequest request = HttpRequest::Get(Address(), options);
   co_await request.Finished();
   const float passed = UtilFunction::LogTime() - start;

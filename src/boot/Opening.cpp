@@ -113,7 +113,6 @@ void Opening::OpenRoad(const Request& request) {
 
 bool Opening::WalkOn() {
   if (KxGameIntro* intro = KxGameIntro::Instance()) {
-    intro->SkipHold();
     fault_ = intro->AnswerNotice();
   } else if (RvSceneManager* stack = RvSceneManager::Instance()) {
     if (auto* login = dynamic_cast<KxGameLoadData*>(stack->GetController(loginScreen))) fault_ = login->GoOn();

@@ -234,7 +234,7 @@ bool IndicatorShow::CheckShow_Hero_CollectionQuest() {
   const auto& book = UserData::dHeroBookDatas->Datas;
   if (book.Empty()) return false;
   for (const auto& [id, row] : DataMain_CollectionQuest::Instance()->GetResEnumerator()) {
-    std::int32_t owned = 0, awakened = 0, levels = 0, skills = 0;
+    std::int64_t owned = 0, awakened = 0, levels = 0, skills = 0;
     for (const std::int32_t hero : row->listHeroID) {
       const Ptr<HeroBookData>* const known = book.Find(hero);
       if (!known) continue;
@@ -243,7 +243,7 @@ bool IndicatorShow::CheckShow_Hero_CollectionQuest() {
       levels += std::max(0, (*known)->HighLevel);
       skills += std::max(0, (*known)->SkillUpCount);
     }
-    const std::int32_t reached[] = {owned, awakened, levels, levels, skills, skills};
+    const std::int64_t reached[] = {owned, awakened, levels, levels, skills, skills};
     const auto record = UserData::dHeroCollectionQuestDatas->GetData(id);
     for (int step = 0; step < 6; ++step) {
       const bool isRewarded = record && record->aComplete[static_cast<std::size_t>(step)] > 0;

@@ -93,7 +93,7 @@ void ChangeDevice(Account& account, InPacket& request, OutPacket&) {
   if (number != Account::number || password != account.sCharacterData->Password) throw Refusal(noSuchAccount);
 }
 
-void Resign(Account& account, InPacket&, OutPacket&) { account = Account(true); }
+void Resign(Account& account, InPacket&, OutPacket&) { account.Resign(); }
 
 void CheckTestDevice(Account&, InPacket& request, OutPacket& answer) {
   request.DecodeStr();  // device

@@ -57,7 +57,6 @@ class Start : public testing::Test {
     KxGameIntro& intro = Open();
     app_.Step();
     intro.StopAllRoutines();
-    intro.SkipHold();
     return intro;
   }
   /// Frames by the stepped clock while the other side answers in real time.
@@ -80,7 +79,7 @@ class Start : public testing::Test {
 
 TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   Device::SetLanguage(SystemLanguage::ChineseTraditional);
-  KxGameIntro& intro = Open();
+  Open();
   ASSERT_TRUE(StepUntil([] { return IsShown("popupRegionServer"); }));
   EXPECT_EQ(UtilFunction::Region_CountryCode(), "kr");
   EXPECT_EQ(UtilFunction::Region_Server(), "tw") << "the likely one is chosen before the player does anything";
@@ -88,7 +87,6 @@ TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   app_.Tap("popupRegionServer/jp");
   app_.Tap("popupRegionServer/OkButton");
   EXPECT_EQ(UtilFunction::Region_Server(), "jp");
-  intro.SkipHold();
 
   ASSERT_TRUE(StepUntil([this] { return !Notice().empty(); }));
   app_.Picture("start_download");
@@ -104,7 +102,6 @@ TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   UtilFunction::GameReStart();
   ASSERT_TRUE(StepUntil([] { return KxGameIntro::Instance() != nullptr; }));
   app_.Step();
-  KxGameIntro::Instance()->SkipHold();
   ASSERT_TRUE(StepUntil([&] {
     EXPECT_FALSE(IsShown("popupRegionServer"));
     EXPECT_EQ(Notice(), "");
@@ -116,7 +113,7 @@ TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   host_.Renew("resuisprite");
   host_.Misbehave("resuisprite", DownloadHost::Fault::Slow, 1);
   Object::DestroyNow(RvSceneManager::Instance()->object);
-  Open().SkipHold();
+  Open();
   ASSERT_TRUE(StepUntil([this] { return !Notice().empty(); }));
   host_.TakeAsked();
   app_.Tap("popupNoticeFrame/OkButton");

@@ -64,6 +64,19 @@ TEST(Device, TheIdStaysWithTheDataFolder) {
   EXPECT_NE(Device::Id(), first);
 }
 
+TEST(Device, ADamagedIdIsMendedFromItsCopy) {
+  Harness game;
+  const std::string id = Device::Id(), home = game.Home();
+  for (const std::string& damaged : {std::string(), id.substr(0, 16), std::string(32, '?')}) {
+    Files::SetHome(home + "/elsewhere");  // as after a new start
+    Device::Id();
+    Files::SetHome(home);
+    Files::WriteWhole(home + "/device", damaged);
+    EXPECT_EQ(Device::Id(), id);
+    EXPECT_EQ(Files::Read(home + "/device"), id + "\n");
+  }
+}
+
 TEST(Device, Names) {
   EXPECT_EQ(Device::ReportedPlatform(), "Android");
   EXPECT_FALSE(Device::SystemText().empty());

@@ -155,7 +155,7 @@ TEST_F(FilesTest, DamageIsToldOnceAndMendedFromTheLastGoodCopy) {
 
   std::string zeros(whole.size(), '\0'), flipped = whole, other = "something else\n";
   flipped[flipped.find("two")] ^= 1;
-  for (const std::string& damaged : {flipped, zeros, other, std::string()}) {
+  for (const std::string& damaged : {flipped, zeros, other, std::string(), whole.substr(0, whole.size() / 2)}) {
     ASSERT_TRUE(Files::WriteWhole(Settings(), damaged));
     lines_ = 0;
     Restart();

@@ -121,8 +121,11 @@ TEST_F(HttpTest, GetsPagesAndTellsFaults) {
 TEST_F(HttpTest, ReadsFiles) {
   const std::string path = Files::Home() + "/a page";
   ASSERT_TRUE(Files::WriteWhole(path, "text"));
-  const HttpRequest found = HttpRequest::Get("file://" + Files::Home() + "/a%20page");
-  const HttpRequest missing = HttpRequest::Get("file://" + path + "s");
+  const HttpRequest found = HttpRequest::Get("file://" + Files::Home() + "/a%20page", {.mayReadFiles = true});
+  const HttpRequest refused = HttpRequest::Get(found.Url());
+  const HttpRequest missing = HttpRequest::Get("file://" + path + "s", {.mayReadFiles = true});
+  Finish(refused);
+  EXPECT_FALSE(refused.Succeeded()) << "only on request";
   Finish(found);
   Finish(missing);
   EXPECT_TRUE(found.Succeeded()) << found.Error();

@@ -51,7 +51,7 @@ class Download : public Test {
     };
   }
   ~Download() override {
-    Upward() = upwardBefore_;
+    KxGameServer_Info::OpenPopup_Upgrade = noticeBefore_;
     Intro() = introBefore_;
     UtilFunction::ForgetRegion();
     UtilFunction::checkRecordDelayTime = UtilFunction::checkRecordDelayTryCount = 0;
@@ -91,7 +91,7 @@ class Download : public Test {
   Harness app_;
   DownloadHost host_{BUILD_FOLDER "/content"};
   std::string notice_;
-  const UpwardCalls upwardBefore_ = Upward();
+  const std::function<void(const std::string&)> noticeBefore_ = KxGameServer_Info::OpenPopup_Upgrade;
   const IntroCalls introBefore_ = Intro();
   std::uint32_t askedFor_ = 0;
   bool wantsVoices_ = true;
@@ -186,6 +186,33 @@ TEST_F(Download, EndsWithANoticeAndGoesOnWhereItStopped) {
     EXPECT_EQ(notice_, "Versions.txt");
     EXPECT_TRUE(app_.Logged("can't download versions"));
   }
+}
+
+TEST_F(Download, ReadsNoLocalFileThatTheServerListNames) {
+  Files::WriteWhole(app_.Home() + "/secret", "the player's own");
+  Json list = host_.ServerList();
+  for (const char* environment : {"listServer_QA", "listServer_Live"}) {
+    Json entries = Json::NewList();
+    for (Json entry : list[environment].Items())
+      entries.Add(entry.Set("bundlesBaseUrl", "file://" + app_.Home() + "/secret#"));
+    list.Set(environment, entries);
+  }
+  host_.SetServerList(list);
+  KxGameServer_Info& info = *Object::Create("Servers")->Add<KxGameServer_Info>();
+  Intro().CheckGameServer = [&](auto finished, auto error) { info.CheckGameServer(finished, error); };
+  Run();
+  EXPECT_TRUE(KxGameResAssetBundles::IsDownloadFinish) << notice_;
+  EXPECT_FALSE(app_.Logged("the player's own"));
+}
+
+TEST_F(Download, ClearsUpAndNamesTheStorageWhenThatIsAtFault) {
+  Files::WriteWhole(app_.Home() + "/download-900.part", "of a run that was killed");
+  // No file can be made where a folder stands, whoever runs the test.
+  for (int number = 1; number < 400; ++number)
+    fs::create_directories(Format("{0}/download-{1}.part/full", app_.Home(), number));
+  Run();
+  EXPECT_FALSE(Files::Exists(app_.Home() + "/download-900.part"));
+  EXPECT_TRUE(StartsWith(notice_, Parcelwright::storageFault)) << notice_;
 }
 
 TEST_F(Download, LeavesASlowOrSilentHost) {

@@ -87,6 +87,16 @@ TEST(GameConnection, AsksThePlayerWhenNoAnswerComes) {
   }
 }
 
+TEST(GameConnection, AFrameThatNobodyKnowsIsNoAnswer) {
+  ServerHarness app;
+  const Answered answered;
+  app.server.Misbehave(PacketServer::Fault::Silent);
+  AskTestDevice();
+  app.Run(1);
+  app.server.Push(OutPacket(static_cast<ECLIENTINTER>(7777)));
+  EXPECT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 15));
+}
+
 /// Several under way at once: each is answered in the end, in order, and none twice.
 TEST(GameConnection, ForgetsNoRequestForTheSakeOfAnother) {
   struct Case {

@@ -145,6 +145,57 @@ TEST(SignIn, AKnownGuestOnlyTouchesTheScreen) {
   EXPECT_TRUE(app.Logged("IngameSetting") || app.Logged("{"));
 }
 
+TEST(SignIn, ADamagedAnswerIsAskedForAgain) {
+  using Bytes = std::vector<std::uint8_t>;
+  struct Case {
+    const char* name;
+    std::int32_t answer;
+    void (*damage)(Bytes&);
+  };
+  constexpr std::size_t characterNumber = 14;  // behind result, address, port and account number
+  for (const Case& c : {Case{"empty", IC_PreLogin, [](Bytes& b) { b.clear(); }},
+                        Case{"cut inside a list", IC_PreLogin, [](Bytes& b) { b.resize(b.size() / 2 | 1); }},
+                        Case{"cut inside the heroes", IC_PostLogin, [](Bytes& b) { b.resize(b.size() / 3 | 1); }},
+                        Case{"no character", IC_PostLogin, [](Bytes& b) { std::fill_n(&b[characterNumber], 4, 0); }}}) {
+    SCOPED_TRACE(c.name);
+    LoginApp app;
+    app.Settings().Setting_LastLoginUSN = Account::number;
+    app.server.tamper = [&](std::int32_t id, Bytes& fields) {
+      if (id == c.answer) c.damage(fields);
+    };
+    app.Open();
+    if (c.answer == IC_PostLogin) app.TapWhenThere("m_ButtonTouchLogin");
+    ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive("OpTypedPopup"); }));
+    app.server.tamper = {};
+    app.TapWhenThere("OpTypedPopup/Message/Yes");
+    if (c.answer == IC_PreLogin) app.TapWhenThere("m_ButtonTouchLogin");
+    EXPECT_TRUE(app.ReachesHome());
+    EXPECT_THAT(app.server.TakeRequests(), Not(Contains(CI_NewCharacter)));
+  }
+}
+
+TEST(SignIn, ALateAnswerOfTheAccountServiceCounts) {
+  LoginApp app;
+  app.Settings().Setting_LastLoginUSN = Account::number;
+  SdkDevice::Instance().Next("LoginByProviderSNS", SdkDevice::Answer::Held);
+  app.Open();
+  app.TapWhenThere("m_ButtonTouchLogin");
+  ASSERT_TRUE(app.ReachesHome());
+  app.Run(1);
+  SdkDevice::Instance().Release();
+  app.Run(0.2f);
+  EXPECT_NE(UserData::GlimoID, "");
+}
+
+TEST(SignIn, ServersOnThisMachineNeedNoNetwork) {
+  LoginApp app;
+  Device::SetNetwork(Reachability::None);
+  app.Open();
+  app.TapWhenThere("m_ButtonTouchLogin");
+  EXPECT_TRUE(app.ReachesHome());
+  Device::SetNetwork(Reachability::Lan);
+}
+
 TEST(SignIn, ARefusalEndsTheGame) {
   struct Case {
     std::int32_t code;

@@ -35,6 +35,7 @@ std::uint8_t UtilFunction::UserDebugCode() { return debugCode; }
 void UtilFunction::SetUserDebugCode(std::uint8_t code) {
   debugCode = code;
   IsDebugLog = code & 1;
+  Log::PrintLines(IsDebugLog);
   IsDebugHttp = code & 2;
   IsDebugTime = code & 4;
   isConsoleLog = code & 8;

@@ -36,7 +36,11 @@ std::optional<std::int64_t> UtilFunction::AskTimeServer(const std::string& serve
   try {
     Morvel::NTPClient client(server, Udp::Address::Last);
     client.Connect(false);
-    if (client.GetMilliSeconds(Morvel::NTPClient::offTransmitTimestamp) >= 1000) return client.UtcMilliseconds();
+    const bool isRefusal = client.LeapIndicator() == Morvel::_LeapIndicator::Alarm ||
+                           client.Stratum() == Morvel::_Stratum::Unspecified ||
+                           client.Stratum() == Morvel::_Stratum::Reserved;
+    if (!isRefusal && client.GetMilliSeconds(Morvel::NTPClient::offTransmitTimestamp) >= 1000)
+      return client.UtcMilliseconds();
     if (error) *error = "the reply tells no time";
   } catch (const std::runtime_error& fault) {
     if (error) *error = fault.what();

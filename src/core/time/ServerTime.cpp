@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "core/Saturated.h"
 #include "core/settings/AccountKeys.h"
 #include "core/settings/Region.h"
 #include "engine/base/Clock.h"
@@ -10,16 +11,14 @@
 namespace {
 constexpr std::int64_t secondsPerHour = 3600;
 
-std::int32_t Narrow(std::int64_t value) { return static_cast<std::int32_t>(value); }
-
 std::int64_t RegionOffset() { return UtilFunction::GetResionOffSetTime() * secondsPerHour; }
 DateTime RegionNow() { return UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime()); }
 DateTime RegionTime(std::int64_t moment) { return DateTime(moment + RegionOffset()); }
-std::int32_t MomentOf(const DateTime& regionTime) { return Narrow(regionTime.seconds - RegionOffset()); }
+std::int32_t MomentOf(const DateTime& regionTime) { return Saturated(regionTime.seconds - RegionOffset()); }
 }  // namespace
 
 namespace UtilFunction {
-std::int32_t GetNowGmTimeSecond() { return Narrow(Clock::UtcSeconds() + AccountKeys::nDiffGameServerTime); }
+std::int32_t GetNowGmTimeSecond() { return Saturated(Clock::UtcSeconds() + AccountKeys::nDiffGameServerTime); }
 DateTime GetNowGmTime() { return DateTime(Clock::UtcSeconds() + AccountKeys::nDiffGameServerTime); }
 DateTime GetNowGmTimeAddHour(std::int32_t nAddDay, std::int32_t AddHour) {
   return GetNowGmTime().Plus(std::int64_t{nAddDay} * secondsPerDay + AddHour * secondsPerHour);
@@ -28,7 +27,7 @@ std::int32_t GetResionOffSetTime() { return Region_Server() == "tw" ? 8 : 9; }
 std::int32_t GetResionSeasonInitOffSetTime() { return GetResionOffSetTime(); }
 std::int32_t GetNowTimeSecond() {
   const std::int64_t now = Clock::UtcSeconds();
-  return Narrow(now + Clock::ZoneOffset(now));
+  return Saturated(now + Clock::ZoneOffset(now));
 }
 DateTime GetTimeZoneOffsetNowTime(double TimeZoneOffset) {
   const auto offset = static_cast<std::int32_t>(TimeZoneOffset);
@@ -41,7 +40,7 @@ DateTime GetUnixTimeStampToDateTime(double unixTimeStamp, bool isLocalTime) {
   return DateTime(moment + offset, offset);
 }
 DateTime UnixTimeStampToDateTime(std::int64_t unixTimeStamp) { return DateTime(unixTimeStamp); }
-std::int32_t GetDateTimeToUnixTimeStamp(const DateTime& dt) { return Narrow(dt.seconds); }
+std::int32_t GetDateTimeToUnixTimeStamp(const DateTime& dt) { return Saturated(dt.seconds); }
 DateTime GetConvertGmTimeSecondLocalDataTime(std::int32_t GmTimeSecond) {
   return GetUnixTimeStampToDateTime(GmTimeSecond, true);
 }

@@ -1,5 +1,7 @@
 #include "data/resources/Parcelwright.h"
 
+#include <filesystem>
+
 #include "core/log/ErrorReport.h"
 #include "core/log/Log.h"
 #include "core/log/Trace.h"
@@ -23,6 +25,8 @@ using UtilFunction::LogWarning;
 
 namespace {
 constexpr const char* versionsFile = "Versions.txt";
+constexpr const char* unfinished = "download-";
+constexpr std::int64_t largestUnlisted = 256 << 20;
 Ref<Parcelwright> downloader;
 
 std::string ServerFolder() {
@@ -33,7 +37,14 @@ std::string ServerFolder() {
 /// Where a download lies until it is known to be whole.
 std::string DownloadFile() {
   static int count = 0;
-  return Files::Home() + "/download-" + std::to_string(++count);
+  return Files::Home() + "/" + unfinished + std::to_string(++count);
+}
+
+/// What a run that was killed has left.
+void DeleteUnfinished() {
+  std::error_code fault;
+  for (std::filesystem::directory_iterator at(Files::Home(), fault), end; !fault && at != end; at.increment(fault))
+    if (at->path().filename().string().starts_with(unfinished)) Files::Delete(at->path());
 }
 }  // namespace
 
@@ -42,6 +53,7 @@ Parcelwright* Parcelwright::Instance() { return downloader; }
 void Parcelwright::OnCreate() {
   if (downloader && downloader != this) return Object::Destroy(object);
   downloader = this;
+  DeleteUnfinished();
   if (!object->Parent()) object->KeepAcrossLoads();
 }
 
@@ -130,10 +142,12 @@ std::vector<std::pair<std::string, std::string>> Parcelwright::RequestHeaders() 
   return headers;
 }
 
-HttpRequest Parcelwright::Request(const std::string& file, std::string toFile) {
+HttpRequest Parcelwright::Request(const std::string& file, std::int64_t maxBytes, std::string toFile) {
   return HttpRequest::Get(AddressOf(file), {.headers = RequestHeaders(),
                                             .timeoutSeconds = UtilFunction::checkWebRequestTimeout,
-                                            .toFile = std::move(toFile)});
+                                            .toFile = std::move(toFile),
+                                            .maxBytes = maxBytes,
+                                            .mayReadFiles = StatusResBundleType == StreamingAssets});
 }
 
 // --- The versions file
@@ -145,7 +159,7 @@ bool Parcelwright::ReadBundleVersion(const std::string& result, Versions& table,
   std::int32_t step = 0;
   if (Trim(result).empty()) {
     step = -983;
-    message = "*** Warning Parcelwright::ReadBundleVersion() Unable to parse version JSON: " + result;
+    message = "*** Warning Parcelwright::ReadBundleVersion() Unable to parse version JSON: " + Excerpt(result);
   } else {
     if (Json::Parse(result, json, &fault) && !json["bundles"].IsList()) fault = "it lists no bundles";
     for (const Json& entry : json["bundles"].Items()) {
@@ -156,7 +170,7 @@ bool Parcelwright::ReadBundleVersion(const std::string& result, Versions& table,
     if (fault.empty()) return true;
     table.Clear();
     step = -982;
-    message = "*** Error Parcelwright::ReadBundleVersion() Exception=" + fault + ", result=" + result;
+    message = "*** Error Parcelwright::ReadBundleVersion() Exception=" + fault + ", result=" + Excerpt(result);
   }
   LogWarning(message);
   UtilFunction::RecordLoadingStep({.step = step,
@@ -175,7 +189,7 @@ void Parcelwright::DownloadVersions(TextCall finished, TextCall error) {
 Routine Parcelwright::DownloadVersionsCoroutine(TextCall finished, TextCall error) {
   const float begin = UtilFunction::LogTime();
   const std::int32_t pauses = UtilFunction::nPauseCount;
-  const HttpRequest request = Request(versionsFile);
+  const HttpRequest request = Request(versionsFile, largestList);
   co_await request.Finished();
 
   UtilFunction::LoadingStep step{.step = 981,
@@ -228,7 +242,7 @@ Routine Parcelwright::DownloadBundleTryCoroutine(Download download) {
   HttpRequest request;
   if (file.empty()) {
     const std::string downloaded = DownloadFile();
-    request = Request(name, downloaded);
+    request = Request(name, known.size > 0 ? known.size : largestUnlisted, downloaded);
     if (download.actionProgress)
       download.actionProgress(std::make_shared<DownloadProgress>(download, known.size, request));
     co_await request.Finished();
@@ -264,6 +278,11 @@ Routine Parcelwright::DownloadBundleTryCoroutine(Download download) {
                                    .pauseCount = UtilFunction::nPauseCount - pauses,
                                    .tryCount = download.tryCount,
                                    .error = fault});
+  if (request.IsStorageFault()) {  // trying again won't make room
+    LogWarning("*** Error Parcelwright::DownloadBundleTryCoroutine() " + fault);
+    download.error(Format("{0} bundle={1}, error={2}", storageFault, name, fault));
+    co_return;
+  }
   if (!fault.empty()) {
     TryAgain(std::move(download), fault);
     co_return;

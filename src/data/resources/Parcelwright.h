@@ -27,6 +27,10 @@ class Parcelwright : public Component {
  public:
   /// None before the download's scene.
   static Parcelwright* Instance();
+  static constexpr std::int64_t largestList = 4 << 20;             // bytes of a list of bundles or servers
+  static constexpr const char* storageFault = "Download_storage";  // so begins an error that is not the line's
+  /// The beginning of a text from outside, for a log.
+  static std::string Excerpt(const std::string& text) { return text.substr(0, 200); }
 
   enum _tagResBundleType : std::int32_t {
     WebDown,          // the only one in which bundles are compared and loaded
@@ -97,7 +101,7 @@ class Parcelwright : public Component {
 
  private:
   std::string AddressOf(const std::string& file);
-  HttpRequest Request(const std::string& file, std::string toFile = {});
+  HttpRequest Request(const std::string& file, std::int64_t maxBytes, std::string toFile = {});
   Routine DownloadVersionsCoroutine(TextCall finished, TextCall error);
   Routine DownloadBundleTryCoroutine(Download download);
   void TryAgain(Download download, const std::string& fault);

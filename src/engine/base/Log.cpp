@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <cctype>
 #include <cstdio>
 #include <cstdlib>
@@ -42,6 +43,8 @@ Listeners& TheListeners() {
 
 const std::thread::id mainThread = std::this_thread::get_id();
 
+std::atomic<bool> areLinesPrinted = false;
+
 const char* NameOf(LogLevel level) {
   switch (level) {
     case LogLevel::Error: return "error: ";
@@ -71,7 +74,8 @@ void Deliver(const std::string& line, const std::string& stack, LogLevel level) 
 void WriteWithStack(LogLevel level, std::string line, std::string stack) {
   std::string out = NameOf(level) + line + "\n";
   if (level == LogLevel::Exception || level == LogLevel::Assert) out += stack;
-  std::fwrite(out.data(), 1, out.size(), stderr);  // one call: lines of several threads don't mix
+  if (level != LogLevel::Log || areLinesPrinted)
+    std::fwrite(out.data(), 1, out.size(), stderr);  // one call: lines of several threads don't mix
 
   if (std::this_thread::get_id() == mainThread)
     Deliver(line, stack, level);
@@ -174,6 +178,8 @@ extern "C" void __cxa_throw(void* exception, std::type_info* type, void (*destro
   original(exception, type, destroy);
   std::abort();  // the original never returns
 }
+
+void Log::PrintLines(bool on) { areLinesPrinted = on; }
 
 void Log::Write(LogLevel level, std::string_view line) {
   const bool isPlain = level == LogLevel::Log || level == LogLevel::Warning;

@@ -10,6 +10,8 @@ enum class LogLevel { Error, Assert, Warning, Log, Exception };
 /// The lowest log: safe from any thread. The game's own gated functions stand above it.
 namespace Log {
 void Write(LogLevel level, std::string_view line);
+/// The terminal gets warnings and errors; plain lines only on request. Receivers get all.
+void PrintLines(bool on);
 inline void Error(std::string_view line) { Write(LogLevel::Error, line); }
 inline void Warning(std::string_view line) { Write(LogLevel::Warning, line); }
 inline void Line(std::string_view line) { Write(LogLevel::Log, line); }

@@ -85,6 +85,10 @@ std::string NewId() {
   return id;
 }
 
+bool IsId(const std::string& text) {
+  return text.size() == 32 && text.find_first_not_of("0123456789abcdef") == text.npos;
+}
+
 std::string FirstLine(const std::string& path) {
   const std::string text = Files::Read(path).value_or("");
   return std::string(Trim(std::string_view(text).substr(0, text.find('\n'))));
@@ -159,15 +163,24 @@ std::string Device::Id() {
   State& state = Now();
   if (!state.id.empty() && state.idHome == Files::Home()) return state.id;
   state.idHome = Files::Home();
-  const std::string path = Files::Home() + "/device";
-  state.id = FirstLine(path);
-  if (!state.id.empty()) return state.id;
-  const bool isUnreadable = !Files::Read(path) && Files::Exists(path);
-  state.id = NewId();
-  if (isUnreadable)
-    Log::Error("can't read " + path + ": the device counts as a new one until that is mended");
-  else
+  // A guest has no other key to his account: it is kept twice.
+  const std::string paths[] = {Files::Home() + "/device", Files::Home() + "/device.copy"};
+  const auto whole = std::ranges::find_if(paths, [](const std::string& path) { return IsId(FirstLine(path)); });
+  state.id = whole == std::end(paths) ? NewId() : FirstLine(*whole);
+  for (const std::string& path : paths) {
+    const std::optional<std::string> found = Files::Read(path);
+    if (!found && Files::Exists(path)) {
+      if (whole != std::end(paths)) continue;
+      Log::Error("can't read " + path + ": the device counts as a new one until that is mended");
+      break;
+    }
+    if (FirstLine(path) == state.id) continue;
+    if (found) {
+      Files::WriteWhole(path + ".damaged", *found);
+      Log::Warning(path + " is damaged and was put aside");
+    }
     Files::WriteWhole(path, state.id + "\n");
+  }
   return state.id;
 }
 

@@ -39,7 +39,7 @@ struct HttpJob {
 };
 
 namespace {
-const std::string none;
+const std::string none, cannotWrite = "can't write ";
 
 /// Runs all transfers in one thread of its own.
 class HttpWorker {
@@ -144,14 +144,14 @@ class HttpWorker {
     if (!transfer.options.toFile.empty()) {
       transfer.file = std::fopen(PartPath(transfer).c_str(), "wbe");
       if (!transfer.file) {
-        transfer.error = "can't write " + PartPath(transfer);
+        transfer.error = cannotWrite + PartPath(transfer);
         curl_slist_free_all(transfer.headers);
         return false;
       }
     }
     CURL* const handle = transfer.handle = curl_easy_init();
     curl_easy_setopt(handle, CURLOPT_URL, transfer.url.c_str());
-    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https,file");
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, transfer.options.mayReadFiles ? "file" : "http,https");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 10L);
@@ -185,7 +185,10 @@ class HttpWorker {
       return 0;
     }
     if (transfer.file) {
-      if (std::fwrite(bytes, 1, count, transfer.file) != count) return 0;
+      if (std::fwrite(bytes, 1, count, transfer.file) != count) {
+        transfer.error = cannotWrite + PartPath(transfer);
+        return 0;
+      }
     } else {
       transfer.body.append(bytes, count);
     }
@@ -209,7 +212,7 @@ class HttpWorker {
       const std::string part = PartPath(transfer);
       const bool isWritten = std::fclose(transfer.file) == 0;
       if (transfer.error.empty() && (!isWritten || std::rename(part.c_str(), transfer.options.toFile.c_str()) != 0))
-        transfer.error = "can't write " + transfer.options.toFile;
+        transfer.error = cannotWrite + transfer.options.toFile;
       if (!transfer.error.empty()) std::remove(part.c_str());
     }
     if (!transfer.error.empty()) transfer.body.clear();
@@ -273,6 +276,7 @@ Wait HttpRequest::Finished() const {
 bool HttpRequest::Succeeded() const { return job_ && Done() && job_->transfer->error.empty(); }
 const std::string& HttpRequest::Error() const { return job_ && Done() ? job_->transfer->error : none; }
 const std::string& HttpRequest::Url() const { return job_ ? job_->transfer->url : none; }
+bool HttpRequest::IsStorageFault() const { return Error().starts_with(cannotWrite); }
 int HttpRequest::Status() const { return job_ && Done() ? job_->transfer->status : 0; }
 
 float HttpRequest::Progress() const {

@@ -9,15 +9,16 @@
 
 struct Wait;
 
-/// A GET in the background; http, https and file addresses. Dropping the last copy aborts it.
+/// A GET in the background; http and https addresses. Dropping the last copy aborts it.
 class HttpRequest {
  public:
   struct Options {
-    std::vector<std::pair<std::string, std::string>> headers;
+    std::vector<std::pair<std::string, std::string>> headers = {};
     int timeoutSeconds = 0;     // 0: none
-    std::string toFile;         // the body goes there instead of into memory
+    std::string toFile = {};    // the body goes there instead of into memory
     std::int64_t maxBytes = 0;  // 0: no limit
     int silentSeconds = 30;     // it has failed when nothing comes for so long; 0: it waits on
+    bool mayReadFiles = false;  // "file:" instead: never for an address that came from outside
   };
   HttpRequest() = default;
   static HttpRequest Get(std::string url, Options options);
@@ -30,6 +31,7 @@ class HttpRequest {
   /// Neither a network nor an HTTP error. Else Error tells, and Status the code that came (0: none).
   bool Succeeded() const;
   const std::string& Error() const;
+  bool IsStorageFault() const;  // it failed because the body could not be written
   const std::string& Url() const;
   int Status() const;
   float Progress() const;  // 0..1

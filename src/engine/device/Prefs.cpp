@@ -46,7 +46,8 @@ class Journal {
 
  private:
   static constexpr std::size_t mostGarbage = 256 * 1024;
-  static constexpr std::string_view firstLine = "settings 1\n";
+  /// The first line goes on with the number of bytes that were written together with it; once it told none.
+  static constexpr std::string_view heading = "settings 2 ", oldHeading = "settings 1";
 
   std::string Path() const { return home_ + "/settings.txt"; }
   std::string CopyPath() const { return home_ + "/settings.last.txt"; }
@@ -125,8 +126,13 @@ class Journal {
   /// False when anything but the end is damaged. A last line that was cut off is the trace of a crash while it was
   /// written: it was never promised to be safe.
   bool Replay(std::string_view text) {
-    bool isWhole = text.starts_with(firstLine);
-    if (isWhole) text.remove_prefix(firstLine.size());
+    const std::string_view first = text.substr(0, text.find('\n'));
+    std::int32_t promised = 0;
+    bool isWhole =
+        first.size() < text.size() &&
+        (first == oldHeading || (first.starts_with(heading) && ParseInt(first.substr(heading.size()), promised)));
+    if (isWhole) text.remove_prefix(first.size() + 1);
+    if (std::ssize(text) < promised) isWhole = false;
     for (std::size_t end; (end = text.find('\n')) != std::string_view::npos; text.remove_prefix(end + 1))
       isWhole = Take(text.substr(0, end)) && isWhole;
     return isWhole;
@@ -165,9 +171,9 @@ class Journal {
   }
 
   std::string Text() const {
-    std::string text(firstLine);
+    std::string text;
     for (const auto& [key, value] : settings_) text += LineOf(key, value);
-    return text;
+    return std::string(heading) + std::to_string(text.size()) + "\n" + text;
   }
 
   void Add(const std::string& line) {

@@ -1,6 +1,7 @@
 #include "engine/device/Window.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 #include <epoxy/gl.h>
 
 #include <algorithm>
@@ -21,7 +22,7 @@ constexpr int virtualWidth = 1138, virtualHeight = 640;
 // The context outlives Close: textures and meshes stay good when the application starts again in the same process.
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
-bool headless = true, shown = false, minimized = false;
+bool headless = true, shown = false, minimized = false, isExposed = false;
 int width = virtualWidth, height = virtualHeight;
 int swapInterval = -1;
 
@@ -105,6 +106,16 @@ bool MakeContext(const App::Options& options) {
   }
   return true;
 }
+
+/// Makes the wanted size smaller, in its proportions, until a window of it has room on its display.
+void FitOnDisplay() {
+  SDL_Rect room;
+  if (headless || SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &room) != 0) return;
+  const float fit = std::min({1.0f, float(room.w) / float(width), float(room.h) / float(height)});
+  width = RoundToInt(float(width) * fit);
+  height = RoundToInt(float(height) * fit);
+}
+
 /// Points of the window in pixels of the screen, which count from the lower left.
 Vec2 ToScreen(float x, float y) {
   int windowWidth = width, windowHeight = height;
@@ -145,6 +156,7 @@ constexpr KeyPair keys[] = {{SDLK_ESCAPE, Key::Escape},
 void OnWindowEvent(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: SDL_GL_GetDrawableSize(window, &width, &height); break;
+    case SDL_WINDOWEVENT_EXPOSED: isExposed = true; break;
     case SDL_WINDOWEVENT_MINIMIZED:
       minimized = true;
       Device::SetPaused(true);
@@ -310,9 +322,11 @@ bool Window::Open(const App::Options& options) {
   height = options.height > 0 ? options.height : headless ? virtualHeight : 720;
   minimized = false;
   if (!window && !MakeContext(options)) return false;
+  FitOnDisplay();
   SDL_SetWindowSize(window, width, height);  // it may be that of an earlier start
   if (!headless) {
     SDL_SetWindowMinimumSize(window, 640, 360);
+    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
     SDL_ShowWindow(window);
     SDL_GL_GetDrawableSize(window, &width, &height);
   }
@@ -339,6 +353,7 @@ void Window::Resize(int newWidth, int newHeight) {
   width = newWidth;
   height = newHeight;
   if (window && !headless) {
+    FitOnDisplay();
     SDL_SetWindowSize(window, width, height);
     SDL_GL_GetDrawableSize(window, &width, &height);
   }
@@ -357,8 +372,16 @@ void Window::SetTitle(const char* title) {
   if (window) SDL_SetWindowTitle(window, title);
 }
 
-void Window::Present() {
-  if (!shown || headless) return;
+void Window::SetIcon(const std::string& pictureFile) {
+  if (!window || headless) return;
+  SDL_Surface* icon = IMG_Load(pictureFile.c_str());
+  if (icon) SDL_SetWindowIcon(window, icon);
+  SDL_FreeSurface(icon);
+}
+
+void Window::Present(bool isChanged) {
+  if (!shown || headless || !(isChanged || isExposed)) return;
+  isExposed = false;
   if (const int wanted = App::VSyncCount() > 0 ? 1 : 0; wanted != swapInterval) {
     swapInterval = wanted;
     SDL_GL_SetSwapInterval(wanted);

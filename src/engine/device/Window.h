@@ -12,7 +12,8 @@ void Resize(int width, int height);
 bool IsFullScreen();
 void SetFullScreen(bool on);
 void SetTitle(const char* title);
-/// Waits for the display when v-sync is on and shows what was drawn.
-void Present();
+void SetIcon(const std::string& pictureFile);
+/// Waits for the display when v-sync is on and shows what was drawn; an unchanged frame only if the window has lost it.
+void Present(bool isChanged);
 bool IsHeadless();
 }  // namespace Window

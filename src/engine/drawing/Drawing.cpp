@@ -89,6 +89,7 @@ void DrawFrame() {
   const bool isLost =
       !Surface::KeepPictures() || background != lastBackground || ui.texturesGone != lastUi.texturesGone;
   if (isLost || hasScene) parts.Forget();
+  bool isChanged = hasScene;
   if (hasScene) {
     UiRenderer::Update();
     DrawScene();
@@ -96,10 +97,11 @@ void DrawFrame() {
   } else if (parts.IsForgotten() || ui != lastUi || !models.IsEmpty()) {
     parts.Follow(UiRenderer::Update(), models);
     DrawMenus(parts, background);
+    isChanged = !parts.Changed().empty();
   }
   lastUi = ui;
   lastBackground = background;
-  Window::Present();
+  Window::Present(isChanged);
 }
 
 const AtPhase draw(Phase::Draw, 0, DrawFrame);

@@ -63,10 +63,8 @@ std::string ContentBesideProgram() {
   return (std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "content").string();
 }
 
-/// Waits until the next frame is due, where the display does not do it.
+/// Waits until the next frame is due. The display can't be relied on for that: a frame without a change isn't shown.
 void Pace(std::chrono::steady_clock::time_point& next) {
-  const bool displayWaits = !options.headless && vSyncCount > 0;
-  if (displayWaits && targetFrameRate <= 0) return;
   const auto length = std::chrono::nanoseconds(1'000'000'000 / (targetFrameRate > 0 ? targetFrameRate : 60));
   const auto now = std::chrono::steady_clock::now();
   next = std::max(next + length, now - length);  // no catching up after a block

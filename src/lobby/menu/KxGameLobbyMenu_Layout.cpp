@@ -55,8 +55,9 @@ void KxGameLobbyMenu::HandleEventManagerCheckGameMenuUpdate(const std::string& s
     row.menu_tophome = parts.scene;
     row.menu_toparenaticket = row.menu_topfriendPoint = row.menu_tophonorPoint = row.menu_topguildPoint =
         row.menu_topSpiritStone = row.menu_topCostumeCoin = row.menu_topBossRaidAP = false;
-  } else if (parts.back && !parts.lobby &&
-             !CheckGame_StageClear(DataMain_Config::GetConfigInt("c_store_summon_open"), 0)) {
+  }
+  if (parts.scene && parts.back && !parts.lobby &&
+      !CheckGame_StageClear(DataMain_Config::GetConfigInt("c_store_summon_open"), 0)) {
     row.menu_topchat = row.menu_tophome = false;
   }
 

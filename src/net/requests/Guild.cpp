@@ -138,8 +138,8 @@ void Net::ReconnectChat() {
 void Net::BeginGuildBattle(std::int32_t stage, std::int32_t dungeonSN) {
   PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
   selected.nStageIndex(stage);
-  selected.sFriendData->FriendCSN = 0;
-  selected.sFriendHeroData->HeroID = selected.sFriendHeroData->HSN = 0;
+  selected.sFriendData = Make<FriendData>();  // nobody lends a hero
+  selected.sFriendHeroData = Make<HeroData>();
   LastBattleData& battle = *UserData::sLastBattleData;
   battle.StageIndex = stage;
   battle.DungeonSN = dungeonSN;

@@ -15,6 +15,7 @@
 #include "net/records/RewardShowData.h"
 #include "net/requests/Guild.h"
 #include "net/requests/GuildShared.h"
+#include "net/requests/PopupQueue.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Reward.h"
 #include "net/session/Calendar.h"
@@ -62,15 +63,7 @@ void Queue(const std::string& name, Value data = {}) {
 }
 }  // namespace
 
-void Net::GuildPopupList() {
-  if (Waiting().Datas.empty()) return;
-  const Ptr<PopupData> next = Waiting().Datas.front();
-  if (std::exchange(next->isShow, true)) return;  // the others follow when it closes
-  Screens::PopUp(next->sPopupName, next->parms, {}, [next] {
-    std::erase(Waiting().Datas, next);
-    GuildPopupList();
-  });
-}
+void Net::GuildPopupList() { ShowQueue(PopupQueues::m_lGuildPopupDatas); }
 
 namespace {
 /// Whether the two guilds are each other's opponents in the war that both records tell of.

@@ -15,6 +15,7 @@
 #include "net/records/Missions.h"
 #include "net/records/Popups.h"
 #include "net/records/RewardShowData.h"
+#include "net/requests/PopupQueue.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
@@ -201,16 +202,7 @@ void OnRequestHeroCollectionReward(InPacket& iPacket) {
 }
 }  // namespace
 
-void Net::CollectionRewardPopupPopupList() {
-  std::vector<Ptr<PopupData>>& queue = PopupQueues::m_lCollectionRewardPopupDatas->Datas;
-  if (queue.empty() || queue.front()->isShow) return;  // it opens the next one when it closes
-  const Ptr<PopupData> popup = queue.front();
-  popup->isShow = true;
-  Screens::PopUp(popup->sPopupName, popup->parms, {}, [popup] {
-    std::erase(PopupQueues::m_lCollectionRewardPopupDatas->Datas, popup);
-    CollectionRewardPopupPopupList();
-  });
-}
+void Net::CollectionRewardPopupPopupList() { ShowQueue(PopupQueues::m_lCollectionRewardPopupDatas); }
 
 namespace {
 void InitPacket_Mission() {

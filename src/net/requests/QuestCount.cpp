@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/Saturated.h"
 #include "core/Upward.h"
 #include "core/settings/Region.h"
 #include "data/general/DataMain_Config.h"
@@ -37,7 +38,8 @@ bool IsEventOn(std::int32_t type) {
 /// The step of the main quest that the player is at.
 DataQuest_MainQuest::Row MainQuestStep() {
   const CharacterData& me = *UserData::sCharacterData;
-  return DataQuest_MainQuest::Instance()->GetResource(me.MainQuestAct + 1, me.MainQuestStep + 1);
+  return DataQuest_MainQuest::Instance()->GetResource(Saturated(me.MainQuestAct + 1LL),
+                                                      Saturated(me.MainQuestStep + 1LL));
 }
 
 /// Parts of the season pass open with the story, or one a week.

@@ -81,7 +81,7 @@ void ReadHelper(InPacket& iPacket) {
   costumes.SetDatas(*Read<HeroCostumeDatas>(iPacket));
   const Ptr<RequestFriendHeroData> offer = UserData::lRequestFriendHeroDatas->GetData(helper->FriendCSN);
   if (offer) offer->FriendHelpTime = helper->FriendHelpTime;
-  UserData::dFriendDatas->SetData(helper);
+  UserData::dFriendDatas->SetData(helper->Clone());  // battles without a helper write into the other
   UserData::lRequestFriendHeroDatas->SetUseData(offer);
 }
 

@@ -4,6 +4,7 @@
 #include <cstdlib>
 #include <limits>
 
+#include "core/Saturated.h"
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
@@ -17,8 +18,6 @@ constexpr std::int64_t minute = 60, hour = 3600, day = 86400, week = 7 * day;
 constexpr std::int64_t arenaSeason = 2 * week;
 
 constexpr int seasonPassEvent = 72, tournamentEvent = 74;
-
-std::int32_t Narrow(std::int64_t value) { return static_cast<std::int32_t>(value); }
 
 std::int64_t Tuning(const char* key) { return DataMain_Config::GetConfigInt(key); }
 
@@ -51,7 +50,7 @@ std::int32_t UntilSettlement(std::int64_t settlement) {
   const std::int64_t now = UtilFunction::GetNowGmTimeSecond();
   const std::int64_t window = Tuning("c_arena_shutdown_time");
   if (window <= 0 || now >= settlement || now < settlement - window) return 0;
-  return Narrow(settlement - now);
+  return Saturated(settlement - now);
 }
 
 bool IsSettling(std::int64_t seasonEnd, std::int64_t seasonLength) {
@@ -71,9 +70,9 @@ std::string ClockText(std::int64_t hours, std::int64_t minutes, std::int64_t sec
 namespace UtilFunction {
 SeasonEnd GetArenaEndSeasonTime() {
   const Term term = ArenaTerm(arenaSeason, 200);
-  return {term.count, Narrow(term.end)};
+  return {term.count, Saturated(term.end)};
 }
-std::int32_t GetArenaWeekRewardCalcurateTime() { return Narrow(ArenaTerm(week, 200).end); }
+std::int32_t GetArenaWeekRewardCalcurateTime() { return Saturated(ArenaTerm(week, 200).end); }
 std::int32_t checkArenaRewardCalulate() { return UntilSettlement(GetArenaWeekRewardCalcurateTime()); }
 bool checkArenaCalculate() { return IsSettling(GetArenaEndSeasonTime().nEndSeasonTime, arenaSeason); }
 bool checkTowerStageCalculate(std::int32_t nResetTime) {
@@ -81,15 +80,15 @@ bool checkTowerStageCalculate(std::int32_t nResetTime) {
 }
 bool checkEndTowerStage(std::int32_t nResetTime) { return nResetTime < GetNowGmTimeSecond(); }
 std::int32_t GetGuildRaidWeekReward(std::int32_t nCSN) {
-  return Narrow((std::int64_t(nCSN) + ArenaTerm(week, 500).count) % 10);
+  return Saturated((std::int64_t(nCSN) + ArenaTerm(week, 500).count) % 10);
 }
 
 std::int32_t GetThrowEventSeason() { return ThrowTerm().count; }
 SeasonEnd GetThrowEventEndSeasonTime() {
   const Term term = ThrowTerm();
-  return {term.count, Narrow(term.end)};
+  return {term.count, Saturated(term.end)};
 }
-std::int32_t GetThrowEventWeekRewardCalcurateTime() { return Narrow(ThrowTerm().end); }
+std::int32_t GetThrowEventWeekRewardCalcurateTime() { return Saturated(ThrowTerm().end); }
 std::int32_t checkThrowEventRewardCalulate() { return UntilSettlement(GetThrowEventWeekRewardCalcurateTime()); }
 bool checkThrowEventCalculate() { return IsSettling(ThrowTerm().end, week); }
 
@@ -114,7 +113,7 @@ TournamentMatch GetEventTournamentMatchOrder() {
 std::int32_t GetWeekNumber(int year, int month, int day) {
   const DateTime newYear(year, 1, 1);
   const std::int64_t dayOfYear = (DateTime(year, month, day).seconds - newYear.seconds) / ::day;
-  return Narrow((dayOfYear + newYear.DayOfWeek()) / 7 + 1);
+  return Saturated((dayOfYear + newYear.DayOfWeek()) / 7 + 1);
 }
 
 std::int32_t GetSpecialDungeonDay() { return RegionNow().DayOfWeek(); }
@@ -133,7 +132,7 @@ _tagGUILDPVPSTATUS GetGuildPVPStatus(const GuildWarTimes& times, std::int32_t& n
   const std::int64_t now = GetNowGmTimeSecond();
   nRemainTime = 0;
   const auto isBefore = [&](std::int64_t bound) {
-    if (now < bound) nRemainTime = Narrow(bound - now);
+    if (now < bound) nRemainTime = Saturated(bound - now);
     return now < bound;
   };
 

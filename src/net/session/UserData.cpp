@@ -5,6 +5,10 @@
 #include "core/UtilEventManager.h"
 #include "data/general/DataMain_Config.h"
 #include "net/records/Account.h"
+#include "net/records/Quests.h"
+#include "net/requests/QuestCount.h"
+#include "net/requests/ShopList.h"
+#include "net/requests/events/EventPages.h"
 #include "net/session/Selection.h"
 
 using NetworkModule::UserData;
@@ -40,4 +44,9 @@ void UserData::ClearUserKey() {
   m_nSelectChattingTab = 0;
   m_bAreaClickSelectExplore = false;
   Selection::ForgetSelectedHeroes();
+  Net::questCounts = {};
+  Net::dCompleteQuestDatas.Datas.Clear();
+  Net::isPurchaseInShop = false;
+  Net::autoWarCnt = 0;
+  Net::ResetEventShop();
 }

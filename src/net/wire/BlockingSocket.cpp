@@ -102,6 +102,7 @@ void BlockingSocket::ForgetRequests() {
   m_lAwaited.clear();
   m_SendBuffer.clear();
   m_lRetry.clear();
+  m_dAnswered.clear();
   m_isAsked = false;
 }
 
@@ -125,11 +126,13 @@ void BlockingSocket::OnClose() {
 }
 
 /// The server answers in the order of the requests, so an answer ends the wait also for those before its own. What
-/// answers none was not asked for, and ends it for all.
+/// answers none was not asked for, and ends it for all, unless nobody here knows what it is.
 void BlockingSocket::OnWhole(std::int32_t packetType, std::int32_t sessionKey) {
   AccountKeys::SessionKey = sessionKey;
   const auto answered =
       std::ranges::find(m_lAwaited, packetType, [](const auto& request) { return request->packetType; });
+  if (answered == m_lAwaited.end() && !HasHandler(packetType)) return;
+  m_dAnswered[packetType] = answered == m_lAwaited.end() ? nullptr : *answered;
   m_lAwaited.erase(m_lAwaited.begin(), answered == m_lAwaited.end() ? answered : answered + 1);
 }
 /// The answer may be long or the line slow; but when its rest never comes, the request is unanswered.
@@ -142,6 +145,13 @@ void BlockingSocket::BeforeHandler(std::int32_t packetType, bool isMore) {
 }
 void BlockingSocket::AfterHandler() { NetworkManager::GetQuestCount(); }
 
+/// As good as none: its request is asked about like any unanswered one.
+void BlockingSocket::OnDamaged(std::int32_t packetType) {
+  if (const Ptr<OutPacket> request = std::exchange(m_dAnswered[packetType], nullptr)) m_lRetry.push_back(request);
+  DrawRetryPopup();
+  if (!m_isAsked) Ask();  // nobody had asked for it, but the session may be half changed
+}
+
 // --- The question
 
 /// For all that have no answer. What fails while the question stands joins them.
@@ -150,8 +160,7 @@ void BlockingSocket::DrawRetryPopup() {
     std::ranges::move(std::exchange(*requests, {}), std::back_inserter(m_lRetry));
   if (m_sLastPacket) m_lRetry.push_back(std::exchange(m_sLastPacket, nullptr));
   if (m_lRetry.empty()) return;
-  Dialogs::ShowNetworkWaiter(false, Format("NetworkManager_{0}", PacketProtocol::NameOf(m_lRetry.back()->packetType)),
-                             "");
+  Dialogs::ShowNetworkWaiter(false, Format("NetworkManager_{0}", PacketProtocol::NameOf(m_lRetry.back()->packetType)));
   if (!m_isAsked) Ask();
 }
 
@@ -172,9 +181,10 @@ void BlockingSocket::AskAgain() {
 
 void BlockingSocket::Retry() {
   NetworkManager* manager = NetworkManager::Instance();
-  if (!manager || m_lRetry.empty()) return;
+  if (!manager || !m_isAsked) return;
   m_isAsked = false;
   if (RvSceneManager* screens = RvSceneManager::Instance()) screens->CheckSceneClose(dialog);
+  if (m_lRetry.empty()) return;
   if (!IsAwaited()) DestorySocket();  // else the line is back already, and something else under way on it
   Sending(false);
   // They leave in their order, with the hello of a new connection.

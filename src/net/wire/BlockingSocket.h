@@ -43,6 +43,7 @@ class BlockingSocket final : public PacketSocket {
   void OnClose() override;
   void BeforeHandler(std::int32_t packetType, bool isMore) override;
   void AfterHandler() override;
+  void OnDamaged(std::int32_t packetType) override;
   const char* Name() const override { return "BlockingSocket"; }
   bool IsTraced() const override;
 
@@ -51,6 +52,7 @@ class BlockingSocket final : public PacketSocket {
   std::int64_t m_LastSendPacketTime = 0;   // UTC milliseconds; later when part of the answer has come
   PacketProtocol::EINTERCLIENT m_lastReceivePacketType = PacketProtocol::IC_Init;  // awaited, for the log
   std::vector<Ptr<OutPacket>> m_lRetry;                                            // the player is asked about them
+  std::unordered_map<std::int32_t, Ptr<OutPacket>> m_dAnswered;  // the last of each kind, should its answer be damaged
   bool m_isAsked = false;
   std::int64_t m_tAskAgain = 0;
 };

@@ -286,7 +286,14 @@ void PacketSocket::HandlePacket() {
   BeforeHandler(packetType, isMore);
   if (const auto found = m_packetHandlers.find(packetType); found != m_packetHandlers.end()) {
     const OnPacket handler = found->second;  // it may register another
-    handler(iPacket);
+    try {
+      handler(iPacket);
+    } catch (const DecodeError& fault) {
+      UtilFunction::LogWarning(
+          Format("*** Warning [{0}::HandlePacket] packetType[{1}] is damaged: {2}", Name(), packetType, fault.what()));
+      DestorySocket();
+      return OnDamaged(packetType);
+    }
     if (const std::int32_t left = iPacket.BytesAvalable())
       UtilFunction::LogWarning(
           Format("*** Warning [{0}::HandlePacket] packetType[{1}], {2} bytes were not read", Name(), packetType, left));

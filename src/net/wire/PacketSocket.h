@@ -64,6 +64,8 @@ class PacketSocket {
   virtual void OnClose() = 0;  // in any thread, with the lock held
   virtual void BeforeHandler(std::int32_t /*packetType*/, bool /*isMore*/) {}
   virtual void AfterHandler() {}
+  virtual void OnDamaged(std::int32_t /*packetType*/) {}  // its handler could not read it; the connection is closed
+  bool HasHandler(std::int32_t packetType) const { return m_packetHandlers.contains(packetType); }
   virtual const char* Name() const = 0;  // for the log
   virtual bool IsTraced() const = 0;
   void LogReport(const std::string& text) const;

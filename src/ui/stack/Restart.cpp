@@ -9,6 +9,7 @@
 #include "core/log/Memory.h"
 #include "data/resources/Parcelwright.h"
 #include "data/table/TableBase.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Object.h"
@@ -104,6 +105,7 @@ Routine UnloadSceneRoutine(bool isStartInrto) {
 void UtilFunction::GameReStart(bool isStartInrto) {
   Log(Format("UtilFunction::GameReLogin() #1, isStartInrto={0}", isStartInrto));
   if (restart.Running()) return;
+  Clock::SetTimeScale(1);  // a paused battle may have stopped it, and the start waits in game time
   UtilFunctionShell* shell = UtilFunctionShell::Instance();
   if (isStartInrto && shell->object->Parent()) {
     shell->object->SetParent(nullptr);

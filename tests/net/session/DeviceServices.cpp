@@ -40,7 +40,6 @@ class DeviceServicesTest : public testing::Test {
   DeviceServicesTest() {
     ForgetRegion();
     Clock::SetZone("Asia/Tokyo");
-    ResetDesktop();
     SdkDevice::Instance().Reset();
   }
   ~DeviceServicesTest() override {
@@ -53,7 +52,7 @@ class DeviceServicesTest : public testing::Test {
   const EmptyAccount account;
   const UpwardCalls before = Upward();
   OptionData& options = *NetworkModule::UserData::sOptionData;
-  decltype(Desktop().notifications.waiting)& alarms = Desktop().notifications.waiting;
+  decltype(Desktop().notifications.waiting)& alarms = (ResetDesktop(), Desktop()).notifications.waiting;
   std::int64_t DueIn(std::int32_t id) { return alarms.at(id).dueMilliseconds - Clock::UtcSeconds() * 1000; }
 };
 
@@ -158,11 +157,12 @@ class TimeServer {
   int socket_;
   std::thread thread_;
 };
-std::string Reply(std::uint32_t seconds, char mode = 0x1C) {
+std::string Reply(std::uint32_t seconds, char mode = 0x1C, char stratum = 2) {
   std::string reply(48, '\0');
   reply[0] = mode;
   for (int i = 0; i < 4; ++i) reply[40 + i] = static_cast<char>(seconds >> (24 - 8 * i));
   reply[44] = static_cast<char>(0x80);
+  reply[1] = stratum;
   return reply;
 }
 
@@ -175,7 +175,8 @@ TEST_F(DeviceServicesTest, PublicTimeServers) {
   for (const Case& c :
        {Case{"usual", Reply(3800000000), 1591011200500}, Case{"after 2036", Reply(1000), 2085979496500 + 0},
         Case{"short", Reply(3800000000).substr(0, 47), 0}, Case{"no server", Reply(3800000000, 0x1B), 0},
-        Case{"without a time", Reply(0), 0}}) {
+        Case{"without a time", Reply(0), 0}, Case{"not in step", Reply(3800000000, 0xDC), 0},
+        Case{"go away", Reply(3800000000, 0x1C, 0), 0}, Case{"without a source", Reply(3800000000, 0x1C, 16), 0}}) {
     const TimeServer server(c.reply);
     EXPECT_EQ(AskTimeServer(server.name).value_or(0), c.utc) << c.name;
   }

@@ -28,7 +28,7 @@ std::string page;  // that the browser was asked for last
 void Prepare(Account& account) {
   account.sCharacterData->Name = "Ari";
   account.sCharacterData->Password = "before";
-  Files::WriteWhole(Files::Home() + "/device", "this-device\n");
+  Files::WriteWhole(Files::Home() + "/device", "0123456789abcdef0123456789abcdef\n");
   PreLocalStatus::g_SelectStageInfo.lReportHackUser.clear();
   UserData::dRiftDungeonAlarmDatas->Datas.Clear();
   UserData::dChatUserBlockDatas->Datas.Clear();
@@ -49,7 +49,7 @@ const RequestCases accounts("account", Prepare,
                                 {.name = "a login belongs to the account",
                                  .request = CI_BindSNS,
                                  .send = [] { Net::SendPacket_BindSNS(); },
-                                 .fields = Body(2, "this-device", "social-1", "", "apple-1"),
+                                 .fields = Body(2, "0123456789abcdef0123456789abcdef", "social-1", "", "apple-1"),
                                  .applied =
                                      [] {
                                        const CharacterData& character = *UserData::sCharacterData;

@@ -15,6 +15,7 @@
 #include "standin/Account.h"
 #include "standin/PacketServer.h"
 #include "support/Harness.h"
+#include "support/ScreenHarness.h"
 #include "ui/stack/RvSceneManager.h"
 
 using namespace PacketProtocol;
@@ -379,33 +380,26 @@ TEST(GuildRequests, AskOnlyForWhatIsOld) {
   Object::DestroyNow(manager);
 }
 
-/// Its popups stay open until the test closes them.
-class PatientStack : public RvSceneManager {
- public:
-  void PopUp(const std::string& sceneName, Value, RvCallBackDelegate, RvCallBackDelegate onDeactive,
-             RvController*) override {
-    opened.push_back(sceneName);
-    close = std::move(onDeactive);
-  }
-  std::vector<std::string> opened;
-  RvCallBackDelegate close;
-};
-REGISTER_COMPONENT(PatientStack);
-
 TEST(GuildRequests, PopupsComeOneAfterTheOther) {
-  Harness game;
-  auto* const stack = Object::Create("PatientStack")->Add<PatientStack>();
-  for (const char* name : {"First", "Second"}) {
+  ScreenHarness game;
+  const std::string first = "KxGamePopup_Language", second = "KxGamePopup_Push";
+  for (const std::string& name : {first, second}) {
     const auto popup = Make<PopupData>();
     popup->sPopupName = name;
     PopupQueues::m_lGuildPopupDatas->SetData(popup);
   }
   Net::GuildPopupList();
+  game.Stack().CloseAllPopUp();  // overtakes the opening
+  game.Rest();
+  Net::GuildPopupList();
   Net::GuildPopupList();  // by another refresh
-  EXPECT_THAT(stack->opened, testing::ElementsAre("First"));
-  std::exchange(stack->close, {})(nullptr);
-  EXPECT_THAT(stack->opened, testing::ElementsAre("First", "Second"));
-  std::exchange(stack->close, {})(nullptr);
+  for (const std::string& name : {first, second}) {
+    game.Rest();
+    EXPECT_TRUE(game.Stack().IsSceneActive(name));
+    EXPECT_EQ(game.Stack().GetPopUpCount(), 1);
+    game.Stack().CheckSceneClose(name);
+  }
+  game.Rest();
   EXPECT_TRUE(PopupQueues::m_lGuildPopupDatas->Datas.empty());
 }
 }  // namespace GuildCases

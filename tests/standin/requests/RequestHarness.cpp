@@ -54,7 +54,8 @@ class RecordingStack : public RvSceneManager {
   void PopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive,
              RvController*) override {
     if (sceneName == "OpTypedPopup") {
-      if (const auto* message = dynamic_cast<const OpTypedPopupMsg*>(data.As<OpTypedPopupData>().get())) {
+      if (const auto* message = dynamic_cast<const OpTypedPopupMsg*>(
+              (data.IsList() ? data.Items().at(0) : data).As<OpTypedPopupData>().get())) {
         Tell((message->_style == OpTypedPopupMsg::PopupStyle::OkCancel ? "message " : "question ") + message->_text);
         if (onDeactive) onDeactive(nullptr);
         return;

@@ -13,10 +13,10 @@ std::string ScreenWith(const std::string& name, const std::string& motion) {
          "<Text text='" + name + "' style='heading'/></Screen>";
 }
 
-/// Motions run while game time stands still.
-class Motions : public testing::Test {
+/// StackMotions run while game time stands still.
+class StackMotions : public testing::Test {
  protected:
-  Motions() {
+  StackMotions() {
     Clock::SetTimeScale(0);
     Scenes::Load("Manager");
     EXPECT_TRUE(app.RunUntil([] { return RvSceneManager::Instance() && stack().IsSceneActive("Home"); }));
@@ -45,7 +45,7 @@ class Motions : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Motions, ScreensComeOutOfTheDark) {
+TEST_F(StackMotions, ScreensComeOutOfTheDark) {
   for (const char* name : {"Slide", "Fade"}) {
     SCOPED_TRACE(name);
     stack().AddScreen(name);
@@ -68,7 +68,7 @@ TEST_F(Motions, ScreensComeOutOfTheDark) {
   }
 }
 
-TEST_F(Motions, PartsMoveInAndRest) {
+TEST_F(StackMotions, PartsMoveInAndRest) {
   stack().AddScreen("Fall");
   ASSERT_TRUE(app.RunUntil([] { return stack().IsSceneActive("Fall"); }));
   const Object* body = app.At("Fall/Body");
@@ -87,7 +87,7 @@ TEST_F(Motions, PartsMoveInAndRest) {
   EXPECT_EQ(body->LocalScale().x, 1);
 }
 
-TEST_F(Motions, PopupsGrowALittleTooLargeAndSettle) {
+TEST_F(StackMotions, PopupsGrowALittleTooLargeAndSettle) {
   stack().PopUp("Ask");
   ASSERT_TRUE(app.RunUntil([] { return stack().IsSceneActive("Ask"); }));
   const Object* window = app.At("Ask/Window");

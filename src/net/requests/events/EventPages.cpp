@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/Saturated.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_shop.h"
@@ -65,7 +66,7 @@ std::int32_t WhileAwakeningOffered(const Page& page, bool isCheckBuyAmount) {
 std::int32_t MidnightIn(std::int32_t days) {
   const std::int32_t offset = UtilFunction::GetResionOffSetTime();
   const DateTime midnight = UtilFunction::GetNowGmTimeAddHour(days, offset).Midnight();
-  return static_cast<std::int32_t>(midnight.seconds - offset * 3600);
+  return Saturated(midnight.seconds - offset * 3600);
 }
 
 /// So many days from the first login on. Newer accounts end at midnight.
@@ -76,19 +77,21 @@ std::int32_t ForNewcomers(const Page& page, bool) {
   const Days days = page.type == EVENT_GRADEUP6_2 ? Days{30, 30, 30}
                     : page.type == EVENT_TOWER    ? Days{60, 67, 66}
                                                   : Days{60, 74, 73};
-  const std::int32_t registered = UserData::sCharacterData->RegDate;
-  const std::int32_t age = UtilFunction::GetNowGmTimeSecond() - registered;
+  const std::int64_t registered = UserData::sCharacterData->RegDate;
+  const std::int64_t age = UtilFunction::GetNowGmTimeSecond() - registered;
   if (registered >= DataMain_Config::GetConfigValue("c_newbie_quest_2_3_open_time"))
-    return age < (days.untilMidnight + 1) * secondsPerDay ? MidnightIn(days.untilMidnight - age / secondsPerDay) : 0;
+    return age < (days.untilMidnight + 1) * secondsPerDay
+               ? MidnightIn(Saturated(days.untilMidnight - age / secondsPerDay))
+               : 0;
   const std::int32_t span = (registered >= Net::m_nNewEventTime2 ? days.later : days.first) * secondsPerDay;
-  return age < span ? registered + span : 0;
+  return age < span ? Saturated(registered + span) : 0;
 }
 
 std::int32_t UntilFirstPurchase(const Page&, bool isCheckBuyAmount) {
   constexpr std::int32_t product = 1120;
   const Ptr<GMEventData> event = UserData::lGMEventDatas->GetData(EVENTPAGE_FIRST_PURCHASE_PACK);
   const std::int32_t end =
-      std::max(event ? event->nEndDate : 0, UserData::sCharacterData->RegDate + 30 * secondsPerDay);
+      std::max(event ? event->nEndDate : 0, Saturated(UserData::sCharacterData->RegDate + 30LL * secondsPerDay));
   if (UtilFunction::GetNowGmTimeSecond() >= end || !Net::IsOnSale(product, false)) return 0;
   return isCheckBuyAmount && UserData::dShopBuyDatas->GetData(product) ? 0 : end;
 }

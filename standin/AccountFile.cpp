@@ -1,0 +1,227 @@
+// The account in a file: each member by its name and in its record's own field list, and a checksum over all.
+#include <filesystem>
+#include <map>
+
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "net/records/Account.h"
+#include "net/records/Arena.h"
+#include "net/records/Banners.h"
+#include "net/records/BattleResult.h"
+#include "net/records/BossRaid.h"
+#include "net/records/Chat.h"
+#include "net/records/Friends.h"
+#include "net/records/Guild.h"
+#include "net/records/GuildDungeon.h"
+#include "net/records/GuildWar.h"
+#include "net/records/GuildWarMembers.h"
+#include "net/records/HeroBook.h"
+#include "net/records/HeroStats.h"
+#include "net/records/Heroes.h"
+#include "net/records/Inventory.h"
+#include "net/records/Mail.h"
+#include "net/records/MiniGames.h"
+#include "net/records/Missions.h"
+#include "net/records/PlayTime.h"
+#include "net/records/Quests.h"
+#include "net/records/Rifts.h"
+#include "net/records/Runes.h"
+#include "net/records/ServerEvents.h"
+#include "net/records/Shop.h"
+#include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
+#include "net/records/Tutorials.h"
+#include "net/wire/InPacket.h"
+#include "standin/Account.h"
+
+namespace {
+constexpr std::string_view accountHeading = "account 1\n";
+using Bytes = std::vector<std::uint8_t>;
+
+struct BytesOut : OutPacket {
+  BytesOut() : OutPacket(PacketProtocol::CI_Init) { Reset(); }
+};
+}  // namespace
+
+/// Takes each member apart or puts it together again. A member that the file doesn't have stays as it is, so that
+/// a newer stand-in reads an older file.
+class AccountParts {
+ public:
+  AccountParts() = default;
+  /// Throws DecodeError.
+  explicit AccountParts(std::string_view file) : isReading_(true) {
+    std::uint32_t sum = 0;
+    if (!file.starts_with(accountHeading) || file.size() < accountHeading.size() + sizeof sum)
+      throw DecodeError("it is no account");
+    std::memcpy(&sum, file.data() + accountHeading.size(), sizeof sum);
+    file.remove_prefix(accountHeading.size() + sizeof sum);
+    if (sum != Crc32(file)) throw DecodeError("its checksum is wrong");
+    for (InPacket in(Bytes(file.begin(), file.end())); in.BytesAvalable() > 0;) {
+      Bytes& bytes = parts_[in.DecodeStr()];
+      bytes.resize(static_cast<std::size_t>(in.Count()));
+      if (!bytes.empty()) in.DecodeBuffer(bytes.data(), static_cast<std::int32_t>(bytes.size()));
+    }
+  }
+
+  template <class T>
+  void operator()(const char* name, T& member) {
+    if (!isReading_) {
+      BytesOut out;
+      Tell(out, member);
+      parts_[name].assign(out.Written().begin(), out.Written().end());
+    } else if (const auto found = parts_.find(name); found != parts_.end()) {
+      InPacket in(found->second);
+      Tell(in, member);
+      if (in.BytesAvalable() > 0) throw DecodeError(Format("{0} is of another version", name));
+    }
+  }
+
+  std::string File() const {
+    BytesOut out;
+    for (const auto& [name, bytes] : parts_) {
+      out.EncodeStr(name);
+      out.Encode4(bytes.size());
+      if (!bytes.empty()) out.EncodeBuffer(bytes.data(), static_cast<std::uint32_t>(bytes.size()));
+    }
+    const std::string body(out.Written().begin(), out.Written().end());
+    const std::uint32_t sum = Crc32(body);
+    return std::string(accountHeading).append(reinterpret_cast<const char*>(&sum), sizeof sum) + body;
+  }
+
+ private:
+  template <class T>
+  static void Tell(Wire& w, T& value) {
+    w(value);
+  }
+  template <class T>
+  static void Tell(Wire& w, Account::Kept<T>& record) {
+    w(*record);
+  }
+  static void Tell(Wire& w, bool& flag) {
+    std::int32_t number = flag;
+    w(number);
+    flag = number != 0;
+  }
+  template <class T>
+  static void Tell(Wire& w, std::set<T>& values) {
+    std::vector<T> list(values.begin(), values.end());
+    w(list);
+    values = {list.begin(), list.end()};
+  }
+
+  bool isReading_ = false;
+  std::map<std::string, Bytes> parts_;
+};
+
+// A test holds this list against Account.h. Not kept: file, newsUrl, sessionKey, pushes, refusal, lBannerDatas,
+// hasBegun_, saved_.
+void Account::Members(AccountParts& part) {
+#define KEEP(member) part(#member, member)
+  KEEP(isRegistered);
+  KEEP(lastSerial_);
+  KEEP(riskyUpgrades);
+  KEEP(credited);
+  KEEP(heroMessages);
+  KEEP(chatRooms);
+  KEEP(sCharacterData);
+  KEEP(sOptionData);
+  KEEP(sTicketData);
+  KEEP(sIndicatorData);
+  KEEP(lMailDatas);
+  KEEP(lTutorialCompleteDatas);
+  KEEP(dHeroDatas);
+  KEEP(dHeroStorageDatas);
+  KEEP(dHeroTrainningDatas);
+  KEEP(dHeroBookDatas);
+  KEEP(dHeroCollectionQuestDatas);
+  KEEP(dHeroDrawDatas);
+  KEEP(sMyHeroAccountStat);
+  KEEP(dMyHeroCostumeListDatas);
+  KEEP(dInventoryDatas);
+  KEEP(dShopBuyDatas);
+  KEEP(dGuildShopBuyDatas);
+  KEEP(lSilverStoreDatas);
+  KEEP(dStageClearGrades);
+  KEEP(dStageClearAreaProgressDatas);
+  KEEP(dSpecialDungeonTicketDatas);
+  KEEP(dBestPlayTimeDatas);
+  KEEP(sLastBattleData);
+  KEEP(sTowerStageData);
+  KEEP(lRiftDungeonDatas);
+  KEEP(dRiftDungeonAlarmDatas);
+  KEEP(dBossRaidDeckUseDatas);
+  KEEP(sArenaData);
+  KEEP(mGuardTowerDatas);
+  KEEP(m_mArenaWeekRewardInventoryDatas);
+  KEEP(sGuildData);
+  KEEP(mMyGuildDungeonDatas);
+  KEEP(sMyGuildPVPUserData);
+  KEEP(sMyGuildPVPGuildData);
+  KEEP(sMyGuildPVPMatchData);
+  KEEP(sOtherGuildPVPGuildData);
+  KEEP(lOtherGuildPVPUserDatas);
+  KEEP(lGuildPVPBattleRecordDatas);
+  KEEP(mMyGuildDonationShopDatas);
+  KEEP(mGuildBuyDonationDatas);
+  KEEP(mRecommendGuildData);
+  KEEP(mJoinStatusGuildData);
+  KEEP(mInviteStatusGuildData);
+  KEEP(dOnceQuestDatas);
+  KEEP(dDailyQuestDatas);
+  KEEP(dWeeklyQuestDatas);
+  KEEP(dOnceQuestValueDatas);
+  KEEP(dDailyQuestValueDatas);
+  KEEP(dWeeklyQuestValueDatas);
+  KEEP(dChallengeMissionDatas);
+  KEEP(lPromotionMissionData);
+  KEEP(dRequestMissionDatas);
+  KEEP(dFriendDatas);
+  KEEP(dChatUserBlockDatas);
+  KEEP(lGMEventDatas);
+  KEEP(lNoticeDatas);
+  KEEP(sCapsuleMachineData);
+  KEEP(sEventGachaData);
+  KEEP(sEventBingoData);
+  KEEP(sEventMarbleData);
+  KEEP(sEventDravelPassData);
+  KEEP(sEventSnowData);
+  KEEP(lEventTournamentDatas);
+  KEEP(lEventTournamentCharDatas);
+#undef KEEP
+}
+
+void Account::Save() {
+  if (file.empty()) return;
+  AccountParts parts;
+  Members(parts);
+  std::string bytes = parts.File();
+  if (bytes == saved_) return;
+  if (Files::WriteWhole(file, bytes))
+    saved_ = std::move(bytes);
+  else
+    Log::Warning("can't write " + file + ": what was played since the last time is not kept");
+}
+
+bool Account::Load() {
+  if (file.empty() || !Files::Exists(file)) return false;
+  try {
+    const std::optional<std::string> bytes = Files::Read(file);
+    if (!bytes) throw DecodeError("it can't be read");
+    AccountParts parts(*bytes);
+    Account trial(true);  // this one stays untouched unless all can be read
+    trial.Members(parts);
+    Members(parts);
+    saved_ = *bytes;
+    return true;
+  } catch (const DecodeError& fault) {
+    std::string aside = file + ".damaged";
+    for (int count = 2; Files::Exists(aside); ++count) aside = Format("{0}.damaged{1}", file, count);
+    std::error_code stays;
+    std::filesystem::rename(file, aside, stays);
+    Log::Warning(Format("The saved game {0} is of no use, {1}: {2}, and a new game begins", file, fault.what(),
+                        stays ? "it is left alone, nothing is saved" : "it is now " + aside));
+    if (stays) file.clear();
+    return false;
+  }
+}

@@ -1,0 +1,85 @@
+#include <gmock/gmock.h>
+
+#include <regex>
+
+#include "engine/base/Files.h"
+#include "net/records/Account.h"
+#include "net/records/Heroes.h"
+#include "net/records/Mail.h"
+#include "net/requests/Hero.h"
+#include "standin/Account.h"
+#include "support/ServerHarness.h"
+
+namespace {
+/// The account of the next start.
+Account FromFile(const std::string& file) {
+  Account account(true);
+  account.file = file;
+  account.Begin();
+  return account;
+}
+}  // namespace
+
+TEST(AccountFile, HasWhatWasDoneBeforeTheAnswerLeaves) {
+  ServerHarness app;
+  const std::string file = app.account.file = app.Home() + "/account";
+  const std::int32_t hsn = app.account.sCharacterData->DefenderHero;
+  app.server.Misbehave(PacketServer::Fault::HangUp);
+  Net::SendPacket_HeroLock(hsn, 1);
+  ASSERT_TRUE(app.Await([&] { return Files::Exists(file); }));
+
+  Account next = FromFile(file);
+  EXPECT_TRUE(next.isRegistered);
+  EXPECT_EQ(next.Hero(hsn)->Lock, 1);
+  EXPECT_EQ(next.Amount(_tagITEMID::SILVER), app.account.Amount(_tagITEMID::SILVER));
+  EXPECT_EQ(next.NewSerial(), app.account.NewSerial());
+  next.file = file + "2";
+  next.Save();
+  app.account.Save();
+  EXPECT_EQ(Files::Read(file + "2"), Files::Read(file)) << "nothing is lost on the way";
+}
+
+TEST(AccountFile, ThatCantBeReadIsPutAside) {
+  ServerHarness app;
+  const std::string file = app.account.file = app.Home() + "/account";
+  app.account.Save();
+  const std::string whole = *Files::Read(file);
+  std::string flipped = whole;
+  flipped[flipped.size() / 2] ^= 1;
+  const std::pair<std::string, const char*> cases[] = {
+      {whole.substr(0, 500), ".damaged"}, {flipped, ".damaged2"}, {"", ".damaged3"}};
+  for (const auto& [bytes, aside] : cases) {
+    Files::WriteWhole(file, bytes);
+    Account next = FromFile(file);
+    next.Save();
+    EXPECT_FALSE(next.isRegistered);
+    EXPECT_EQ(Files::Read(file + aside), bytes);
+    EXPECT_TRUE(app.Logged(file + aside));
+  }
+}
+
+TEST(AccountFile, ANewcomerFindsHisStartingSetInTheMail) {
+  ServerHarness app(true);
+  EXPECT_TRUE(app.account.dInventoryDatas->Datas.Empty()) << "his client would not learn of it";
+  EXPECT_GE(app.account.dHeroDatas->Datas.Count(), 1);
+  EXPECT_THAT(app.account.lMailDatas->Datas, testing::Contains(testing::Truly([](const Ptr<MailData>& mail) {
+                return mail->ItemID == static_cast<std::int32_t>(_tagITEMID::GEM);
+              })));
+}
+
+TEST(AccountFile, KnowsEveryMemberOfTheAccount) {
+  const std::string header = *Files::Read(SOURCE_FOLDER "/standin/Account.h");
+  const std::string list = *Files::Read(SOURCE_FOLDER "/standin/AccountFile.cpp");
+  const std::string notKept =
+      list.substr(list.find("Not kept:"), list.find("void Account::Members") - list.find("Not kept:"));
+  const std::regex member(R"(^  (?!static|using|template|explicit)[\w:]+(?:<.*>)? ([\w, =]+);.*)"),
+      name(R"([a-zA-Z]\w*)");
+  for (const std::string_view view : Split(std::string_view(header).substr(header.find("class Account {")), '\n')) {
+    const std::string line(view);
+    std::smatch found;
+    if (!std::regex_match(line, found, member)) continue;
+    for (std::sregex_iterator at(found[1].first, found[1].second, name), end; at != end; ++at)
+      EXPECT_TRUE(at->str() == "false" || ::Contains(list, "KEEP(" + at->str() + ")") || ::Contains(notKept, at->str()))
+          << at->str();
+  }
+}
