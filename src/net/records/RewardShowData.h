@@ -8,7 +8,7 @@ struct RewardShowData {
   Ptr<InventoryData> sInventoryData;
   Ptr<HeroData> sHeroData;  // for heroes, whose entry above is their ticket
   std::string sGetMessage;  // the title
-  std::int32_t nFirstItem = 0, nLongEffect = 0, bSkipHeroReward = 0;
+  std::int32_t nFirstItem = 0, nLongEffect = 0, bSkipHeroReward = 1;
   bool isAutoClose = false;
 };
 

@@ -1,0 +1,69 @@
+#include "items/common/ItemDialogs.h"
+
+#include <utility>
+
+#include "data/item/DataItem_Item.h"
+#include "data/resources/ResManagerMessage.h"
+#include "net/records/Inventory.h"
+#include "net/requests/ShopList.h"
+#include "net/session/UserData.h"
+#include "ui/UiSetters.h"
+#include "ui/overlays/OpTypedPopup.h"
+#include "ui/stack/Screens.h"
+
+using NetworkModule::UserData;
+using UtilFunction::GetNumberComma;
+
+namespace {
+OpTypedPopup::Callback OnceOnYes(ItemDialogs::Then yes) {
+  return [yes = std::move(yes), isAnswered = std::make_shared<bool>(false)](OpTypedPopupData&) {
+    if (std::exchange(*isAnswered, true)) return;
+    Screens::CheckSceneClose("OpTypedPopup");
+    yes();
+  };
+}
+}  // namespace
+
+void ItemDialogs::Tell(std::int32_t message) {
+  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel, ResManagerMessage::GetMsg(message)));
+}
+
+void ItemDialogs::Ask(std::int32_t message, Then yes) {
+  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel, ResManagerMessage::GetMsg(message),
+                                                             OnceOnYes(std::move(yes))));
+}
+
+void ItemDialogs::AskPrice(std::int32_t message, std::int64_t silver, Then yes, Then closed) {
+  Screens::PopUp("OpTypedPopup",
+                 MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, ResManagerMessage::GetMsg(message), OpTypedPopup::SpriteType::Money,
+                                               GetNumberComma(silver), OnceOnYes(std::move(yes))),
+                 {}, std::move(closed));
+}
+
+bool ItemDialogs::CanPay(std::int64_t silver) {
+  if (UserData::myUserInfo->MyPoint_Silver() >= silver) return true;
+  OfferSilverShop();
+  return false;
+}
+
+void ItemDialogs::OfferSilverShop() {
+  constexpr std::int32_t tooLittleSilver = 21185;
+  Ask(tooLittleSilver, [] {
+    Screens::CloseAllPopUp();
+    Net::Open_ShopList(_tagSHOPTYPE::SILVER);
+  });
+}
+
+bool ItemDialogs::IsValuableRune(const InventoryData& rune) {
+  constexpr std::int32_t manyStars = 5, highLevel = 9;
+  return (rune.itemBaseData && rune.itemBaseData->excelData.star >= manyStars) ||
+         (rune.sRuneData && rune.sRuneData->RuneLevel >= highLevel);
+}
+
+void ItemDialogs::WarnOfValuables(bool isValuable, Then yes) {
+  constexpr std::int32_t reallySell = 20174;
+  if (isValuable)
+    Ask(reallySell, std::move(yes));
+  else
+    yes();
+}
