@@ -18,8 +18,8 @@ class InvenItemList : public ItemCardList {
 
   std::int32_t nDropRewardGroup = 0;  // ITEM_DROP: the group; GUILD_REWARD: the stage
   std::int32_t nBossRewardIdx = 0, nBossRewardType = 0;
-  std::int32_t efxCashRune = 0;        // above 0: only the stones for runes
-  bool IsMultiCheck = false;  // for its owner: a sale is being put together
+  std::int32_t efxCashRune = 0;  // above 0: only the stones for runes
+  bool IsMultiCheck = false;     // for its owner: a sale is being put together
 
  protected:
   void Collect() override;

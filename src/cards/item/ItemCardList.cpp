@@ -64,12 +64,14 @@ void ItemCardList::AddInventory() {
 
 void ItemCardList::AddPreview(std::int32_t itemID) {
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
-  if (item && std::ranges::none_of(listHeroShow, [&](const Ptr<ItemShowData>& entry) { return entry->ItemID == itemID; }))
+  if (item &&
+      std::ranges::none_of(listHeroShow, [&](const Ptr<ItemShowData>& entry) { return entry->ItemID == itemID; }))
     Add(Make<ItemShowData>(item));
 }
 
 void ItemCardList::AddDropGroup(std::int32_t group) {
-  for (const auto& drop : DataItem_Itemdrop::Instance()->GetResources(group)) AddPreview(drop->excelData.reward_itemidx);
+  for (const auto& drop : DataItem_Itemdrop::Instance()->GetResources(group))
+    AddPreview(drop->excelData.reward_itemidx);
 }
 
 std::vector<std::int32_t> ItemCardList::GroupsOfBossGrade(std::int32_t grade, std::int32_t bossType) {
@@ -96,7 +98,8 @@ void ItemCardList::SortPieces(bool isReversed) {
 // --- The view
 
 void ItemCardList::SortReload() {
-  std::erase_if(listHeroShow, [](const Ptr<ItemShowData>& entry) { return !entry->itemBaseData; });  // the padding of last time
+  std::erase_if(listHeroShow,
+                [](const Ptr<ItemShowData>& entry) { return !entry->itemBaseData; });  // the padding of last time
   Sort();
   while (std::ssize(listHeroShow) < emptySlotCount) listHeroShow.push_back(Make<ItemShowData>());
   std::int32_t place = 0;

@@ -13,13 +13,21 @@
 struct InventoryData;
 struct RuneData;
 
-/// What the grids of item cards share. A list puts its entries into `listHeroShow`; this pads and numbers them and hands
-/// them to the few rows in view. Its owner sets the handlers, then calls MakeInvenList whenever the data has changed.
+/// What the grids of item cards share. A list puts its entries into `listHeroShow`; this pads and numbers them and
+/// hands them to the few rows in view. Its owner sets the handlers, then calls MakeInvenList whenever the data has
+/// changed.
 class ItemCardList : public ImageItemList {
  public:
   /// The first four and PASS are tabs of the inventory, the column Inven of the items; the others preview rewards.
   enum class eInvenList : std::int32_t {
-    NORMAL, RUNE, HERO_PIECE, HERO_AWAKEN_MATERIAL, ITEM_DROP, GUILD_REWARD, BOSSRAID_REWARD, PASS = 99
+    NORMAL,
+    RUNE,
+    HERO_PIECE,
+    HERO_AWAKEN_MATERIAL,
+    ITEM_DROP,
+    GUILD_REWARD,
+    BOSSRAID_REWARD,
+    PASS = 99
   };
 
   ItemCardList() { rowCount = 10; }
@@ -41,10 +49,10 @@ class ItemCardList : public ImageItemList {
   void Describe(Fields& f) override;
 
   eInvenList itemListType = eInvenList::NORMAL;
-  std::int32_t RuneSetIndex = 0;         // above 0: only what belongs to this set
-  bool isHideLockRune = false;  // of that set
-  std::int32_t emptySlotCount = 0;       // filled up with empty entries to so many
-  std::int32_t slotMaxCount = 0;         // so many places at least
+  std::int32_t RuneSetIndex = 0;    // above 0: only what belongs to this set
+  bool isHideLockRune = false;      // of that set
+  std::int32_t emptySlotCount = 0;  // filled up with empty entries to so many
+  std::int32_t slotMaxCount = 0;    // so many places at least
   ItemShowData::ItemClickHandler callbackClickHandler;
   ItemShowData::CheckSellItemHandler checkDisableHandler;
   std::function<void()> callbackReload;

@@ -30,8 +30,10 @@ bool IsStaminaItem(const stDataItem_Item& item) {
 
 std::string StoneRangeText(const stDataItem_Item& item) {
   const std::int32_t option = item.system_efx_param[1], level = item.system_efx_param[2];
-  if (item.system_efx == "Cash_rune_amplify") return DataItem_Item_Amplify_SubOp::Instance()->GetSubOpDesc(option, level);
-  if (item.system_efx == "Cash_rune_convert") return DataItem_Item_Convert_SubOp::Instance()->GetSubOpDesc(option, level);
+  if (item.system_efx == "Cash_rune_amplify")
+    return DataItem_Item_Amplify_SubOp::Instance()->GetSubOpDesc(option, level);
+  if (item.system_efx == "Cash_rune_convert")
+    return DataItem_Item_Convert_SubOp::Instance()->GetSubOpDesc(option, level);
   return {};
 }
 

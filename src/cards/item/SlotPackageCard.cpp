@@ -44,8 +44,8 @@ void SlotPackageCard::UpdateCardData() {
   SetUI_ActiveSelf(m_SlotCard.sSlotItemCard, true);
   const std::string& name = item->itemBaseData->excelData.name;
   SetUI_Text(m_SlotCard.ItemName, m_isShowAmount ? Format("<color=#{2}>{0}</color> <color=#{3}>x{1:#,0}</color>", name,
-                                                    m_Amount, m_sNameColor, m_sAmountColor)
-                                           : name);
+                                                          m_Amount, m_sNameColor, m_sAmountColor)
+                                                 : name);
 }
 
 void SlotPackageCard::SetSelect(bool isSelect) { SetUI_ActiveSelf(m_SlotCard.SelectImage, isSelect); }
@@ -57,7 +57,8 @@ void SlotPackageCard::OnButton() {
 void SlotPackageCard::OnButtonPackageInfo() {
   if (m_ItemID < 1) return;
   constexpr bool withOkButton = false;
-  Screens::PopUp("KxGamePopup_ItemSelect", Value::List{Ptr<InventoryData>(Make<ItemShowData>(m_ItemID, 1)), withOkButton});
+  Screens::PopUp("KxGamePopup_ItemSelect",
+                 Value::List{Ptr<InventoryData>(Make<ItemShowData>(m_ItemID, 1)), withOkButton});
 }
 
 void SlotPackageCard::PackageCardRow::Describe(Fields& f) {

@@ -55,7 +55,8 @@ void RuneBlock::ShowThing(const Ptr<ItemShowData>& thing) {
   const std::int32_t grade = IsRuneStone(item) ? item.FX_color : item.rarity;
   slotItemCard->SetCardData(thing, false);
   SetUI_Text(uiItemName, ResManagerMessage::GetMsg(gradeColors + grade, item.name));
-  SetUI_Text(uiItemGrade, ResManagerMessage::GetMsg(gradeColors + grade, ResManagerMessage::GetMsg(gradeNames + grade)));
+  SetUI_Text(uiItemGrade,
+             ResManagerMessage::GetMsg(gradeColors + grade, ResManagerMessage::GetMsg(gradeNames + grade)));
   SetUI_Text(uiItemDesc, ItemDescription(item));
   SetUI_Text(uiItemDescSub, "");
   SetUI_Text(uiItemSetOp_0, "");

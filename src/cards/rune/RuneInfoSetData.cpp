@@ -26,8 +26,9 @@ void RuneInfoSetData::OnEnable() {
     SetUI_ImageEnabled(line.rune_image, ResManager::GetResSprite(set->excelData.set_image));
     SetUI_Text(line.rune_name, set->strRuneSetName);
     SetUI_Text(line.rune_desc, line.rune_desc_msgNo > 0
-                             ? ResManagerMessage::GetMsg(line.rune_desc_msgNo, set->excelData.set_piece_required, set->strRuneSetDesc)
-                             : set->strRuneSetDesc);
+                                   ? ResManagerMessage::GetMsg(line.rune_desc_msgNo, set->excelData.set_piece_required,
+                                                               set->strRuneSetDesc)
+                                   : set->strRuneSetDesc);
   }
 }
 

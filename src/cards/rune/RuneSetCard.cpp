@@ -18,7 +18,10 @@ using UtilFunction::SetUI_Text;
 REGISTER_COMPONENT(RuneSetCard);
 
 RuneSetCard::SlotShowData::SlotShowData(const HeroRecommendRuneStatsData& stats, std::int32_t total, bool isHighRune)
-    : nRank(stats.nRank), nRuneType(stats.nRuneType), nCount(isHighRune ? stats.nHighCount : stats.nCount), nTotalCountValue(total) {}
+    : nRank(stats.nRank),
+      nRuneType(stats.nRuneType),
+      nCount(isHighRune ? stats.nHighCount : stats.nCount),
+      nTotalCountValue(total) {}
 
 void RuneSetCard::SetCardData(const SlotShowData& data, bool isSelect) {
   slotShowData = data;

@@ -19,10 +19,14 @@ std::string RuneSetEffectText(std::int32_t setIndex) {
 std::string RuneSetTooltip(std::int32_t setIndex) {
   constexpr std::int32_t nameAndEffect = 20322;
   const auto set = DataItem_Item_SetData::Instance()->GetResource(setIndex);
-  return set ? ResManagerMessage::GetMsg(nameAndEffect, set->strRuneSetName, set->excelData.set_piece_required, set->strRuneSetDesc) : "";
+  return set ? ResManagerMessage::GetMsg(nameAndEffect, set->strRuneSetName, set->excelData.set_piece_required,
+                                         set->strRuneSetDesc)
+             : "";
 }
 
-Sprite* RuneSetSprite(std::int32_t setIndex) { return ResManager::GetResSprite(Format("i_rune_text_{0}_{1}", setIndex, 1)); }
+Sprite* RuneSetSprite(std::int32_t setIndex) {
+  return ResManager::GetResSprite(Format("i_rune_text_{0}_{1}", setIndex, 1));
+}
 
 Ptr<ItemShowData> RuneShowData(const Ptr<RuneData>& rune) {
   const auto shown = Make<ItemShowData>();

@@ -25,19 +25,22 @@ OpTypedPopup::Callback OnceOnYes(ItemDialogs::Then yes) {
 }  // namespace
 
 void ItemDialogs::Tell(std::int32_t message) {
-  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel, ResManagerMessage::GetMsg(message)));
+  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel,
+                                                             ResManagerMessage::GetMsg(message)));
 }
 
 void ItemDialogs::Ask(std::int32_t message, Then yes) {
-  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel, ResManagerMessage::GetMsg(message),
-                                                             OnceOnYes(std::move(yes))));
+  Screens::PopUp("OpTypedPopup",
+                 MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel,
+                                             ResManagerMessage::GetMsg(message), OnceOnYes(std::move(yes))));
 }
 
 void ItemDialogs::AskPrice(std::int32_t message, std::int64_t silver, Then yes, Then closed) {
-  Screens::PopUp("OpTypedPopup",
-                 MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, ResManagerMessage::GetMsg(message), OpTypedPopup::SpriteType::Money,
-                                               GetNumberComma(silver), OnceOnYes(std::move(yes))),
-                 {}, std::move(closed));
+  Screens::PopUp(
+      "OpTypedPopup",
+      MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, ResManagerMessage::GetMsg(message),
+                                    OpTypedPopup::SpriteType::Money, GetNumberComma(silver), OnceOnYes(std::move(yes))),
+      {}, std::move(closed));
 }
 
 bool ItemDialogs::CanPay(std::int64_t silver) {

@@ -26,9 +26,9 @@
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
-using UtilFunction::SetUITween_ResetPlay;
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_Text;
+using UtilFunction::SetUITween_ResetPlay;
 
 REGISTER_COMPONENT(KxGamePopup_GetItems);
 
@@ -46,11 +46,14 @@ void KxGamePopup_GetItems::OnSet(const Value& data) {
   SetUI_Text(m_TitleText, arguments.String(1, ResManagerMessage::GetMsg(usualTitle)));
   m_CallbackHandler = arguments[2];
   m_sOpenTargetInventoryData = arguments.Item(3);
-  if (m_sOpenTargetInventoryData && !DataItem_Item::Instance()->GetResource(m_sOpenTargetInventoryData->ItemID)) m_sOpenTargetInventoryData = nullptr;
+  if (m_sOpenTargetInventoryData && !DataItem_Item::Instance()->GetResource(m_sOpenTargetInventoryData->ItemID))
+    m_sOpenTargetInventoryData = nullptr;
   m_nCloseDelayTime2 = autoCloseSeconds;
   isLeaving_ = false;
   if (!m_dInventoryDatas) return FinishScene();
-  std::erase_if(m_dInventoryDatas->Datas, [](const Ptr<InventoryData>& reward) { return !DataItem_Item::Instance()->GetResource(reward->ItemID); });
+  std::erase_if(m_dInventoryDatas->Datas, [](const Ptr<InventoryData>& reward) {
+    return !DataItem_Item::Instance()->GetResource(reward->ItemID);
+  });
   DrawPage();
 }
 
@@ -96,7 +99,9 @@ Ptr<ItemShowData> KxGamePopup_GetItems::ShowDataOf(const InventoryData& reward) 
       IsItemType(*shown, _tagITEMTYPE::HERO_PIECE) || IsRuneStone(item))
     shown->slotClickHandler = [this](const Ptr<ItemShowData>& tapped) { OnClickCard(tapped); };
   if (IsRuneItem(*shown))
-    shown->slotcheckSellItemHandler = [](const Ptr<ItemShowData>& rune) { return !UserData::dInventoryDatas->GetData(rune->ISN); };
+    shown->slotcheckSellItemHandler = [](const Ptr<ItemShowData>& rune) {
+      return !UserData::dInventoryDatas->GetData(rune->ISN);
+    };
   return shown;
 }
 
@@ -125,7 +130,8 @@ void KxGamePopup_GetItems::OnFrame() {
 
 void KxGamePopup_GetItems::OnClickCard(const Ptr<ItemShowData>& tapped) {
   constexpr float clickItemInfoDelayTime = 1;
-  if (m_sOpenTargetInventoryData || isLeaving_ || m_nCloseDeltaTime < clickItemInfoDelayTime || IsInRepeatBattle()) return;
+  if (m_sOpenTargetInventoryData || isLeaving_ || m_nCloseDeltaTime < clickItemInfoDelayTime || IsInRepeatBattle())
+    return;
   m_bCheckDeltaTime = false;
   const auto closed = [self = Ref(this)] {
     if (self) self->initCloseDelayTime2();
@@ -143,7 +149,8 @@ void KxGamePopup_GetItems::initCloseDelayTime2() {
   m_nCloseDelayTime2 = afterDetails;
 }
 
-void KxGamePopup_GetItems::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t, UtilEventManager::ListParams) {
+void KxGamePopup_GetItems::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t,
+                                                                 UtilEventManager::ListParams) {
   if (packet != PacketProtocol::IC_ItemSell && packet != PacketProtocol::IC_ItemSellAll) return;
   for (const ItemSlotMenu& slot : m_SlotItemCards) slot.card->SlotUpdate();
 }

@@ -41,7 +41,8 @@ class KxGamePopup_GetItems : public RvController {
   void FinishScene();
   void OnClickCard(const Ptr<ItemShowData>& tapped);
   void initCloseDelayTime2();
-  void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult, UtilEventManager::ListParams listParams);
+  void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult,
+                                             UtilEventManager::ListParams listParams);
 
   Ref<Text> m_TitleText;
   Ref<Object> m_TContent6, m_BContent6;  // the upper and the lower row
@@ -52,8 +53,8 @@ class KxGamePopup_GetItems : public RvController {
   Ptr<InventoryData> m_sOpenTargetInventoryData;
   std::size_t onPage_ = 0, revealed_ = 0;
   float revealStep_ = 0;
-  float m_nCloseDeltaTime = 0;  // since the page was drawn
-  float m_nCloseDelayTime = 0;  // until it may be left
+  float m_nCloseDeltaTime = 0;                     // since the page was drawn
+  float m_nCloseDelayTime = 0;                     // until it may be left
   float m_nCloseDelayTime2 = 0, m_nDeltaTime = 0;  // until it closes by itself; how much of that is over
   bool m_bAutoCloseMode = false;
   bool m_bCheckDeltaTime = false;  // not while a popup with details is open

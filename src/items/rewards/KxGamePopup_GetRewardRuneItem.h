@@ -9,8 +9,8 @@ class Button;
 class Text;
 struct InventoryData;
 
-/// A rune that has just come: the player takes it or sells it on the spot. Payload: its serial number, or a list of that
-/// and true when it is only to be looked at.
+/// A rune that has just come: the player takes it or sells it on the spot. Payload: its serial number, or a list of
+/// that and true when it is only to be looked at.
 class KxGamePopup_GetRewardRuneItem : public RvController {
  public:
   void OnSet(const Value& data) override;

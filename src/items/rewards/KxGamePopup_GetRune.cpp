@@ -30,9 +30,9 @@
 using NetworkModule::UserData;
 using UtilFunction::GetNumberComma;
 using UtilFunction::IsExceptionHero;
-using UtilFunction::SetUITween_ResetPlay;
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_Text;
+using UtilFunction::SetUITween_ResetPlay;
 
 REGISTER_COMPONENT(KxGamePopup_GetRune);
 
