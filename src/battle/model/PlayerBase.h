@@ -24,6 +24,7 @@ struct DataVFX_VFXRow;
 struct GuardTowerDatas;
 struct HeroData;
 struct HeroUnitData;
+enum class CheckPassAddBuffState : std::int32_t;
 
 /// A unit on the board: a hero, a monster, a tower, a raid boss or one of its parts. Its numbers are in its stat block.
 ///
@@ -164,7 +165,76 @@ class PlayerBase : public UnitLooks {
   bool PreCheckPossbleAttackTarket();
   std::int32_t GetHeadsUpSkillSlot() const;  // -1: nothing to announce
 
-  // --- Damage, heals, death, effects and gauges
+  // --- rules/stats/PlayerBase_Gauges.cpp. Ratios go from 0 to 1; a part's bar shows its own meter
+  float GetHPRatio(bool bCheckShield) const;
+  float GetShieldHPRatio() const;   // up to the end of the shield
+  float GetMaxHPAndShield() const;  // what the whole bar stands for
+  float GetHPPecent() const;
+  float GetPartHPRatio(bool bCheckShield) const;
+  float GetPartShieldHPRatio() const;
+  float GetMaxPartHPAndShield() const;
+  float GetPartHPPecent() const;
+  float GetTurnRatio() const;
+  float GetTurnSpeedRatio(std::int32_t nTurnSpeed) const;
+  float GetAtkRatio(std::int32_t nAtk) const;
+  float GetDefRatio(std::int32_t nDef) const;
+  float GetCommonCountRatio() const;
+
+  // --- rules/skills/PlayerBase_Damage.cpp
+  // Whether the coming hit of that unit will kill, and whether nothing of it will get through.
+  bool GetPreDead(const PlayerBase* sAttacker) const;
+  bool GetPreShield(const PlayerBase* sAttacker) const;
+  // True when the unit died of it.
+  bool runDamage(PlayerBase* sAttacker, InGameAttackTargetState& sTargetState, float nTextDelay);
+  bool ShareDamage(std::int32_t nDamage, std::int32_t& nRealDamage);
+  bool ReflectDamage(const PlayerBase* sReflector, std::int32_t nDamage);
+  /// A hit on a part wears down its meter, and hurts the boss. True when the boss died.
+  bool runDummyDamage(PlayerBase* sAttacker, InGameAttackTargetState& sTargetState, float nTextDelay);
+  bool SetInitDummyValue(const Ptr<HeroData>& sHeroData, bool bPlayerTeam, std::int32_t nSlot, PlayerBase* sBoss,
+                         CommonEffects* lCommonSystemEffect, const HeroUnitData* sHeroUnitData, bool bWeakDummy);
+  void Dead();  // only the first call counts
+  void Suicide() { Dead(); }
+  bool HealPlayer(const PlayerBase* sHealer, std::int32_t nAmount, float nTextDelay, bool bShowText = true);
+  bool HealDamage(const PlayerBase* sHealer, float nTextDelay);  // by the healer's selected skill
+  bool AddPerecntHealDamage(const PlayerBase* sHealer, std::int32_t nPercent, float nTextDelay);
+  bool AddLeftHealDamage(const PlayerBase* sHealer, std::int32_t nPercent, float nTextDelay);  // of what it lacks
+  bool AddPerecntPartHealDamage(const PlayerBase* sHealer, std::int32_t nPercent, std::int32_t nAddMaxPercent);
+  bool AddVampireDamage(std::int32_t nDrained);
+  // At the start of its turn; false when it has no such effect.
+  bool DotHealDamage();
+  bool DotDamage();
+
+  // --- rules/skills/PlayerBase_Effects.cpp
+  bool AddTurnSpeedGauge(std::int32_t nGauge);
+  bool AddInstantTurnSpeedValue(std::int32_t nSpeed, std::int32_t nGauge);
+  /// Slots count from 1, and 99 is all. `bKeep` holds the change back until the turn's end. True when it makes a
+  /// difference.
+  bool AddSkillCoolTime(std::int32_t nSlot, std::int32_t nChange, bool bKeep);
+  // These tell how many effects they handled, the oldest first; also those that the receiver refused.
+  std::int32_t AddBuffCoolTime(std::int32_t nBuffType, std::int32_t nChange);
+  std::int32_t AddStealBuff(PlayerBase* sTarget, std::int32_t nCount, std::int32_t nAddTurn);
+  std::int32_t AddCopyBuff(const PlayerBase* sTarget, std::int32_t nCount, std::int32_t nTurn);  // 99: the effect's own
+  std::int32_t AddCopyDeBuff(const PlayerBase* sTarget, std::int32_t nCount, std::int32_t nTurn);
+  std::int32_t GiveDebuff(PlayerBase* sTarget, std::int32_t nCount);
+  /// Copies its buffs to its team; with a second value of 0 it loses them. Always 0.
+  std::int32_t ShareBuff(std::int32_t nValue1, std::int32_t nValue2, SystemEffectTargetType eTarget);
+  static bool CheckPassStealBuffEffect(std::string_view sEffectID) { return sEffectID != "State_provoke"; }
+  static bool CheckNotStealBuffEffect(std::string_view sEffectID) { return sEffectID != "State_dmg_share"; }
+  /// Towers take no effect, bosses and the steadfast none that takes control away.
+  bool ShrugsOff(std::string_view sEffectID) const;
+  /// Puts a state on the target for one turn and so many more. It can't be resisted.
+  bool AddInstantState(std::string_view sEffectID, PlayerBase* sTarget, float nTextDelay, std::int32_t nAddTurn);
+  // At the start of its turn; they say so when they hold.
+  bool stateBuff(float& nDelay) const;  // stunned or asleep
+  bool UpdateProvokeBuff();
+  bool checkCannotMove() const;
+  bool UpdateDmgShareBuff();
+  /// Whether its passives rest.
+  bool GetPassBuffState(CheckPassAddBuffState eState) const;
+  /// Whether skills of that kind can't aim at it. The last of a team can't hide.
+  bool CheckHideSkillState(SkillType eSkillType) const;
+  /// Whether it is the player's last unit and could not hit a neighbour.
+  bool checkAttackStopped() const;
 
   // --- The raid boss and its parts
 

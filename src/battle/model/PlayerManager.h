@@ -8,6 +8,7 @@
 #include "battle/model/UnitTypes.h"
 #include "data/hero/SkillTypes.h"
 
+class CSystemEffectConditionPassive;
 class InstantHero;
 struct DataHero_PhaseRow;
 struct DataHero_SkillBaseRow;
@@ -87,7 +88,75 @@ class PlayerManager : public Component {
   /// The same for a slot and a kind throughout a turn.
   std::int32_t GetRandomSeedValueByHeroSlot(std::int32_t nSlot, _tagRT sType) const;
 
-  // --- Conditions, resolution and passives
+  // --- rules/effects/PlayerManager_Conditions.cpp. A test that needs an absent unit fails
+  /// Whether the effect in that place of a skill comes about: the kind of hit, the roll, its condition.
+  static bool CheckRunBuff(std::int32_t nEffectIndex, const stCheckSystemEffect& sCheckSystemEffect,
+                           const PlayerBase* sAttacker, const PlayerBase* sTarget,
+                           const InGameAttackTargetState& sTargetState, const SuccessFlags& bAddBuffSuccess,
+                           bool bisPassive);
+  /// Whether a passive counts in an exchange of blows: the roll, its condition.
+  static bool CheckConditionEffect(const CSystemEffectConditionPassive& sCheckSystemEffect, const PlayerBase* sMyPlayer,
+                                   const PlayerBase* sOtherPlayer, const InGameAttackTargetState& sTargetState);
+  /// The same; without another unit there is no roll either.
+  static bool HoldsInExchange(const CSystemEffectConditionPassive& passive, const PlayerBase* owner,
+                              const PlayerBase* other, const InGameAttackTargetState& hit);
+  // The condition alone: about either unit, and about the owner only.
+  static bool CheckConditionEffectByTarget(const CSystemEffectConditionPassive& sCheckSystemEffect,
+                                           const PlayerBase* sMyPlayer, const PlayerBase* sOtherPlayer);
+  static bool CheckConditionEffectByAttacker(const CSystemEffectConditionPassive& sCheckSystemEffect,
+                                             const PlayerBase* sMyPlayer);
+  static CSystemEffectConditionPassive ConditionOf(const stCheckSystemEffect& check);
+  static bool PassCheckBuff(const stCheckSystemEffect& sCheckSystemEffect);  // comes about even on a glancing hit
+  static bool CheckEffectByEffectID(const stSystemEffect* sSystemEffect);
+
+  // --- rules/skills/PlayerManager_Resolve.cpp. They raise the delay to that of the last text they scheduled
+  /// Resolves the attack under way; true when the attacker died. With `bRevenge` a counter-attack has been started,
+  /// which ends the turn.
+  bool SkillDamageAndBuffAnimation(bool& bRevenge, float& nTextDelayTime);
+  /// True when the unit that is answered fell.
+  bool RevengeSkillDamageAndBuffAnimation(PlayerBase* sAttacker, PlayerBase* sDefender, float& nTextDelayTime);
+  /// What a skill gives its user for one target.
+  static void PreAttackSystemEffect(const Ptr<const DataHero_SkillBaseRow>& sSkillBase, PlayerBase* sAttackerUnit,
+                                    const PlayerBase* sTargetUnit, std::int32_t nEffectIndex);
+  // They name the passives that change the damage of this hit.
+  static void drawConditionPassiveFinalDamageUpIcon(const PlayerBase* sAttackerUnit, const PlayerBase* sDefenderUnit,
+                                                    const InGameAttackTargetState& sTargetState);
+  static void drawConditionPacssiveFinalDamageDownIcon(const PlayerBase* sAttackerUnit, const PlayerBase* sDefenderUnit,
+                                                       const InGameAttackTargetState& sTargetState);
+  static void drawConditionPacssiveFinalDamaglimit_by_hpIcon(const PlayerBase* sAttackerUnit,
+                                                             const PlayerBase* sDefenderUnit,
+                                                             const InGameAttackTargetState& sTargetState);
+  static bool checkInstantSysteEffect(std::string_view sSystemEffectID);
+
+  // --- rules/skills/PlayerManager_Casts.cpp. Texts take their turns by the count, nSuccessBuffDelay apart
+  /// One effect of a skill; true when it landed on anybody.
+  bool SkillAddBuff(std::int32_t nEffectIndex, PlayerBase* sAttackerUnit, PlayerBase* sTarget,
+                    InGameAttackTargetState& sTargetState, const stCheckSystemEffect& sCheckBuff, float nBuffDealy,
+                    float nBuffIconDealy, const SuccessFlags& bAddBuffSuccess, std::int32_t& nSuccessCount,
+                    std::int32_t& nDrawEffectTextCount, bool bIsRevenge, bool bisPassive);
+  /// The same for what a passive casts without a hit. It rolls no chance.
+  bool TurnSkillAddBuff(PlayerBase* sCaster, const stCheckSystemEffect& sCheckBuff, float nBuffDealy,
+                        float nBuffIconDealy, std::int32_t& nSuccessCount, std::int32_t& nDrawEffectTextCount,
+                        bool bTurnEnd);
+  void RunTurnStartCndSkill(PlayerBase* sUnit, float nBuffDealy, std::int32_t& nSuccessCount,
+                            std::int32_t& nDrawEffectTextCount);
+  void RunDeadCndSkill(PlayerBase* sUnit, float nBuffDealy, std::int32_t& nSuccessCount,
+                       std::int32_t& nDrawEffectTextCount);
+  /// Its passives, and the guard of a hero that did nothing. The seconds that their texts take.
+  float TurnEndSkill(PlayerBase* sUnit);
+  static bool CheckAreadyChoiceBuffTargetHero(const UnitList& lTempAddBuffPlayers, const PlayerBase* sCheckHero);
+  void UpdateAllUnitBuffIcon();
+  void UpdateExceptTargetAllUnitBuffIcon(const PlayerBase* sTarget);
+
+  // --- rules/skills/PlayerManager_Positions.cpp
+  /// True when somebody was moved.
+  bool KnockbackSkill(PlayerBase* sAttacker, PlayerBase* sDefender, SkillPosType eSkillPosType, std::int32_t nRange);
+
+  // --- rules/skills/PlayerManager_ArenaTurns.cpp. As the turns run out, all the living change for good
+  void UpdateModeTurnBuff(std::int64_t nRemainTurn);
+  void UpdateTurnAttackBuff(std::int32_t nPercent);
+  void UpdateTurnHPBuff(std::int32_t nPercent);
+  void UpdateTurnDefBuff(std::int32_t nPercent);
 
   // --- Teams, summons and the raid
 
