@@ -1,8 +1,8 @@
 #include "battle/model/ItemData_StageItem.h"
 
+#include "battle/model/GameManager.h"
 #include "battle/model/StageHurdle.h"
 #include "core/Helpers.h"
-#include "core/Upward.h"
 #include "core/log/Trace.h"
 #include "data/resources/ResManagerDataText.h"
 #include "data/stage/DataStage_Roundgroup.h"
@@ -71,7 +71,8 @@ bool ItemData_StageItem::FindStageTable(std::int32_t groupId) {
     std::int32_t group = tableStageBase->excelData.roundgroup_id, round = tableStageBase->excelData.roundgroup_vol;
     if (chosenGroup >= 1) {
       group = chosenGroup;
-      if (const std::int32_t current = Upward().CurrentRound(); current >= 2) round = current;
+      const GameManager* const battle = GameManager::GetInstance();
+      if (battle && battle->m_nCurrentRoundStage >= 2) round = battle->m_nCurrentRoundStage;
     }
     if (const auto row = DataStage_Roundgroup::Instance()->GetResource(group, round)) {
       if (stageMapId < 1) stageMapId = row->excelData.map_id;

@@ -91,6 +91,7 @@ class MapManager : public Component {
   HexList GetAbleAttackHexPath(Hex* start, Hex* dest, PlayerBase* sInputMovePlayer, bool bCheckMoveByMoveAbleTile);
   HexList GetNeibhors(PlayerBase* sMovePlayer, Hex* pos) const;
   HexList GetAbleAttackHex_Neibhors(PlayerBase* sMovePlayer, Hex* pos) const;
+  HexList GetRaidBossNeibhors(PlayerBase* sMovePlayer, Hex* pos) const;  // flow/raid: none where its parts have no room
   bool isReachable(Hex* start, Hex* Dest, std::int32_t moveRange);
   /// Cuts a path to so many steps, and further until it ends on a free tile that can be stood on.
   static void TrimPath(HexList& path, std::int32_t moveRange);

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -78,7 +79,8 @@ class PlayerBase : public UnitLooks {
   SkillType m_eSelectSkillType = SkillType::Attack;
   std::int32_t m_nAttackRange = 1;
   ReadyAttackData m_sReadyAttackData;
-  UnitList m_lPreTargetUnits;  // of a skill that picks its targets when it is chosen
+  std::map<std::int32_t, std::int32_t> m_dUseSummonSkillCount;  // by skill: how often it has called monsters
+  UnitList m_lPreTargetUnits;                                   // of a skill that picks its targets when it is chosen
   std::int32_t m_nTargetPoint = 0, m_nAddTargetPoint = 0, m_nInfoClickCount = 0;
 
   // --- Its looks
@@ -236,7 +238,19 @@ class PlayerBase : public UnitLooks {
   /// Whether it is the player's last unit and could not hit a neighbour.
   bool checkAttackStopped() const;
 
-  // --- The raid boss and its parts
+  // --- flow/raid/RaidBoss_Parts.cpp, RaidBoss_Presence.cpp
+  void SetDummyHexOffset(std::int32_t nOffSetX, std::int32_t nOffSetY);
+  void UpdateDummyHexOffset(const PlayerBase* sBoss);
+  /// True when this part would not fit, were the boss on that tile.
+  bool CheckDummyHex(const Hex* sBossHex) const;
+  std::int32_t GetPartTileStatusIndex() const;  // 0 whole … 3 broken
+  void ShowPartTile(bool bShow);
+  void ShowTouchPartTile(bool bShow);
+  bool UpdateShowTouchPartTileMeterial(float nDelay);  // true: a change was announced
+  /// The boss picks its next skill, and whom it will hit.
+  void DrawPreRaidBossAutoPlayerSkillSlot();
+  void RaidMoveAnimation();
+  void DisableRaidBossCutsceneAniEffect();
 
   // --- flow/PlayerBase_Actions.cpp
   void OnFrame() override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -7,6 +8,7 @@
 #include "battle/model/Hex.h"
 #include "battle/model/UnitTypes.h"
 #include "data/hero/SkillTypes.h"
+#include "data/stage/StageTypes.h"
 
 class CSystemEffectConditionPassive;
 class InstantHero;
@@ -158,7 +160,42 @@ class PlayerManager : public Component {
   void UpdateTurnHPBuff(std::int32_t nPercent);
   void UpdateTurnDefBuff(std::int32_t nPercent);
 
-  // --- Teams, summons and the raid
+  // --- flow/teams/PlayerManager_Teams.cpp, _NextRound, _Duels
+  using SpawnNumbers = std::array<std::int32_t, 6>;  // by the slots of a deck; 0: none
+  void FirstRoundCreateHero();
+  Routine SecondRoundCreateHero();  // any round after the first
+  void BossRaidCreateHero();
+  void TraningCreateHero();
+  void ArenaCreateHero();
+  void CreateTowerGuardHero(bool bMyTeam);
+  void GuildPVPreateHero();
+  void CreateGuildPVPHero(bool bMyTeam, std::int32_t nLevel);  // the towers of a side
+  /// Writes the monsters of the current round into the selection.
+  void CreateMonsterHero();
+  void AddStageSystemEffect(std::int32_t nEmPowerGroup, std::vector<stCheckSystemEffect>* lCommonSystemEffect);
+  void AddBossRaidStageSystemEffect(std::int32_t nEmPowerGroup, std::vector<stCheckSystemEffect>* lCommonSystemEffect);
+  static SpawnNumbers GetRespownPos(AreaModeType areaModeType);
+  /// Gives each slot without a number one that is still free, and appends it to the list.
+  static void LoadRandomRespownPos(SpawnNumbers& aRespownPos, std::vector<std::int32_t>& lRespawn);
+  void InitAmbientLight();
+
+  // --- flow/teams/PlayerManager_Summons.cpp
+  std::int32_t GetLiveSummonHeroCount() const;
+  /// How many the skill would call now, were there room and no chance involved.
+  std::int32_t GetPreCreateSummonMonsterCount(const PlayerBase* sAttacker,
+                                              const Ptr<const DataHero_SkillBaseRow>& sSkillBase) const;
+  void CreateSummonMonster(PlayerBase* sAttacker, const Ptr<const DataHero_SkillBaseRow>& sSkillBase);
+
+  // --- flow/raid/RaidBoss_Parts.cpp, RaidBoss_Presence.cpp
+  void CreateBossRaidDummy(PlayerBase* sBoss);
+  void UpdateBossRaidDummyHex(PlayerBase* sBoss);
+  void AllShowPartTile(bool bShow);
+  void AllShowTouchPartTile(bool bShow);
+  bool UpdateBossRaidDummyTurnEndSkill(float nDelay);  // true: a part has announced a change
+  void DrawBossRaidTargetRange();
+  void RemoveBossRaidPreTarget(PlayerBase* sUnit);
+  Routine BossRaidIntroCutscene(Ref<PlayerBase> sBoss, std::int32_t nSkillID);
+  void EndBossRaidIntroCutscene();  // by its time or by the skip button; only the first call counts
 
   // --- flow/PlayerManager_TurnLoop.cpp
   void StartGame();
