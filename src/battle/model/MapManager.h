@@ -159,7 +159,21 @@ class MapManager : public Component {
   /// The place of `to` as seen from `from`, were that on an even row: the key of patterns that turn.
   static MapPoint DirectionKey(const Hex* from, const Hex* to);
 
-  // --- The arrangement before a battle
+  // --- flow/MapManager_Arrangement.cpp. The player's places go by their numbers
+  /// The first tap picks a hero, the second moves him there or swaps him with who stands there.
+  void OnSelectHex_ArrangeMode(Hex* hex);
+  void OnSelectUserRespawnHex(std::int32_t slotNum);
+  void SetSelectedRespawnSlotNum(std::int32_t slotNum);
+  void ClearSelectedRespawnSlot() { SetSelectedRespawnSlotNum(NULL_SLOT_NUM); }
+  void SwapRespawnPosition(std::int32_t slotNum_1, std::int32_t slotNum_2);
+  void ShowArrangementUnit();
+  void ShowArrangementTile();
+  static void ClearArrangementHex();
+  Hex* GetUserRespawnHex(std::int32_t slotNum) const;  // or none
+  HexList GetUserRespawnHexList(std::int32_t nMaxSlotNumber = INT32_MAX) const;
+  Hex* GetSelectedRespawnHex() const { return GetUserRespawnHex(m_nSelectedRespawnNumber); }
+  std::int32_t GetSlotNum(const Hex* hex) const;
+  static PlayerBase* GetPlayerBase(const Hex* hex, bool playerTeamOnly);
 
  private:
   using LeaveRule = bool (MapManager::*)(PlayerBase*, Hex*) const;

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+class Button;
+class Camera;
+class Canvas;
+class ItemData_StageItem;
+
+/// The root of the battle's main canvas.
+class InGameUI_Canvas : public Component {
+ public:
+  /// Also puts the canvas on the battle's camera for the interface.
+  void FindObjects();
+  Camera* GetCanvas_WorldCamera() const;  // null while it is drawn over the screen
+
+  void OnFirstFrame() override;
+
+  Ref<Canvas> gameUI_Canvas;
+  Ref<Component> showFrameVersion;  // of the developer tools
+  Ref<Button> exitButton;
+
+ private:
+  bool isFindObjects = false;
+};
+
+/// Holds the pieces of a track over a stage's map.
+class InGameStageTrack : public Component {
+ public:
+  void FindStageTrack() { ClearMapTrack(); }
+  void ClearMapTrack();
+
+  Ref<ItemData_StageItem> mapStageItem;
+};
