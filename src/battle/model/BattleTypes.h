@@ -99,6 +99,11 @@ class SuccessFlags {
   std::uint64_t bits_ = 0;
 };
 
+/// The hero that stands beside the arena's board and shoots.
+inline constexpr std::int32_t kArenaTowerHeroID = 9900;
+/// Summoned units have this slot or a later one.
+inline constexpr std::int32_t kFirstSummonSlot = 20;
+
 namespace UtilFunction {
 using ::AttackStateType;
 using ::ElementRelationType;
