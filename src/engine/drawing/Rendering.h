@@ -83,7 +83,7 @@ class Renderer : public Component {
   /// A private copy, made when first asked for.
   Material* OwnMaterial();
   int sortingOrder = 0;
-  bool castsShadows = true;
+  bool castsShadows = true, receivesShadows = true;  // kept for who asks: no shadows are drawn
   void Describe(Fields& f) override;
   void OnEnable() override;
   void OnDisable() override;
