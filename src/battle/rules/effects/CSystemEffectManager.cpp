@@ -188,7 +188,8 @@ bool CSystemEffectManager::FindBuff(std::string_view sKey) const {
 }
 
 bool CSystemEffectManager::FindBuff(std::int32_t nIndex) const {
-  return CountEffects(m_lInGameBuffSystemEffect, [&](const auto& effect) { return effect.m_nEffectIndex == nIndex; }) > 0;
+  return CountEffects(m_lInGameBuffSystemEffect, [&](const auto& effect) { return effect.m_nEffectIndex == nIndex; }) >
+         0;
 }
 
 std::int32_t CSystemEffectManager::FindBuffByBaseIndex(std::int32_t nBaseIndex) const {

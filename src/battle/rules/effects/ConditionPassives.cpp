@@ -33,7 +33,7 @@ std::unique_ptr<CSystemEffectConditionPassive> New() {
 OrderedMap<std::string, std::unique_ptr<CSystemEffectConditionPassive> (*)()> makers;
 [[maybe_unused]] const bool knownCounter = makers.Add("Cnd_add_common_count", New<CSystemEffect_Cnd_add_common_count>);
 
-#define LISTED_PASSIVE(key)                                       \
+#define LISTED_PASSIVE(key)                                   \
   using CSystemEffect_##key = Listed<&InstantHero::m_l##key>; \
   [[maybe_unused]] const bool known_##key = makers.Add(#key, New<CSystemEffect_##key>)
 
@@ -88,12 +88,14 @@ void CSystemEffectConditionPassive::Init(std::int32_t sID, SystemEffectCondition
   m_nBuffTargetNumber = nBuffTargetNumber;
 }
 
-bool CSystemEffectManager::AddConditionSystemEffect(
-    InstantHero& pOwner, std::string_view sKey, std::int32_t sID, SystemEffectConditionType eConditionType,
-    std::int32_t nConditionValue1, std::int32_t nConditionValue2, std::int32_t nStatUpParam, std::int32_t nStatUpParam2,
-    std::int32_t nStatUpParam3, std::int32_t nStatUpProbability, std::int32_t nStatUpDuration,
-    SystemEffectTargetType eBuffTarget, std::int32_t nBuffTargetNumber, const Ref<PlayerBase>& sParentPlayer,
-    bool bIsItemPassive) {
+bool CSystemEffectManager::AddConditionSystemEffect(InstantHero& pOwner, std::string_view sKey, std::int32_t sID,
+                                                    SystemEffectConditionType eConditionType,
+                                                    std::int32_t nConditionValue1, std::int32_t nConditionValue2,
+                                                    std::int32_t nStatUpParam, std::int32_t nStatUpParam2,
+                                                    std::int32_t nStatUpParam3, std::int32_t nStatUpProbability,
+                                                    std::int32_t nStatUpDuration, SystemEffectTargetType eBuffTarget,
+                                                    std::int32_t nBuffTargetNumber,
+                                                    const Ref<PlayerBase>& sParentPlayer, bool bIsItemPassive) {
   const auto passive = MakeConditionPassive(sKey);
   if (!passive || !DataMain_SystemEffect::Instance()->GetResource(sKey)) return false;
   passive->Init(sID, eConditionType, nConditionValue1, nConditionValue2, nStatUpParam, nStatUpParam2, nStatUpParam3,

@@ -154,9 +154,9 @@ struct Immunity : CSystemEffectPassive {
 
 OrderedMap<std::string, Ptr<CSystemEffectPassive> (*)()> makers;
 
-#define STATUS_EFFECT(name, ...)                    \
+#define STATUS_EFFECT(name, ...)                      \
   struct CSystemEffect_##name final : __VA_ARGS__ {}; \
-  [[maybe_unused]] const bool known_##name =        \
+  [[maybe_unused]] const bool known_##name =          \
       makers.Add(#name, [] { return Ptr<CSystemEffectPassive>(new CSystemEffect_##name); })
 
 STATUS_EFFECT(H_maxhp_up_add, ByElement<Adds<&Stats::m_nInitHP>>);
@@ -261,7 +261,7 @@ STATUS_EFFECT(Immune_debuff_group, Immunity);
 
 Ptr<CSystemEffectPassive> MakeStatusEffect(std::string_view key) {
   constexpr std::string_view basic = "Basic_";
-  const auto* make = StatusEffects::makers.Find(key.starts_with(basic) ? "Basic_H_" + std::string(key.substr(basic.size()))
-                                                                       : std::string(key));
+  const auto* make = StatusEffects::makers.Find(
+      key.starts_with(basic) ? "Basic_H_" + std::string(key.substr(basic.size())) : std::string(key));
   return make ? (*make)() : nullptr;
 }

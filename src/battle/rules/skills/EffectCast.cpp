@@ -50,8 +50,9 @@ stCheckSystemEffect EffectCast::OfPassive(const CSystemEffectConditionPassive& p
   check.sub_act_param2 = passive.m_nConditionValue2;
   check.sub_act_prob = passive.m_nStatUpProbability;
   check.sub_act_duration = passive.m_nStatUpDuration;
-  check.sSystemEffect = Make<const stSystemEffect>(stSystemEffect{
-      row->IndexKey(), passive.m_eBuffTarget, passive.m_nBuffTargetNumber, passive.m_nStatUpParam2, passive.m_nStatUpParam3, 0});
+  check.sSystemEffect =
+      Make<const stSystemEffect>(stSystemEffect{row->IndexKey(), passive.m_eBuffTarget, passive.m_nBuffTargetNumber,
+                                                passive.m_nStatUpParam2, passive.m_nStatUpParam3, 0});
   return check;
 }
 
@@ -85,7 +86,8 @@ bool EffectCast::LandsOn(PlayerBase& unit) {
 
 bool EffectCast::IsWardedOff(const PlayerBase& unit) {
   const InstantHero& stats = *unit.m_sInstantHero;
-  const bool helps = row_.eBuffType == SystemEffectBuffType::BUFF, harms = row_.eBuffType == SystemEffectBuffType::DEBUFF;
+  const bool helps = row_.eBuffType == SystemEffectBuffType::BUFF,
+             harms = row_.eBuffType == SystemEffectBuffType::DEBUFF;
   const auto refuse = [&](BattleWord word, IngameTextType style = IngameTextType::IMMUNE) {
     Say(unit, word, style);
     ++textSlot_;
@@ -208,10 +210,10 @@ EffectCast::Outcome EffectCast::AddLasting(PlayerBase& unit) {
   CSystemEffectManager& effects = stats.m_SystemEffects;
   // The slate is wiped first, or the immunity would be wiped with it.
   if (Is("State_all_immune")) effects.DispelBuff(stats, all, all);
-  const bool added = effects.AddBuff(stats, effect_.SystemEffectID, Real(effect_.SystemEffectValue1),
-                           Real(effect_.SystemEffectValue2), Real(effect_.SystemEffectValue3),
-                           Sum(turns_, &unit == manner_.lastsLongerOn), false,
-                           BattleReportData::GetHeroReportSN(&caster_));
+  const bool added =
+      effects.AddBuff(stats, effect_.SystemEffectID, Real(effect_.SystemEffectValue1), Real(effect_.SystemEffectValue2),
+                      Real(effect_.SystemEffectValue3), Sum(turns_, &unit == manner_.lastsLongerOn), false,
+                      BattleReportData::GetHeroReportSN(&caster_));
   if (added) Telling::EffectName(TextDelay(), TextPoint(unit), row_);
   if (Is("State_debuff_immune")) {
     CSystemEffectManager::Effects removed;
@@ -224,7 +226,9 @@ EffectCast::Outcome EffectCast::AddLasting(PlayerBase& unit) {
 void EffectCast::ShowVisual(PlayerBase& unit) const {
   if (!manner_.isOfSkill && unit.m_sInstantHero->m_bossRaidDummy) return;
   const bool cleanses = IsDispel() && unit.m_bPlayerTeam == caster_.m_bPlayerTeam;
-  const std::string visual = GivesATurn() ? "Ef_Buff_OneMore" : cleanses ? "Ef_Buff_Dispell_new" : row_.excelData.buff_vfx;
+  const std::string visual = GivesATurn() ? "Ef_Buff_OneMore"
+                             : cleanses   ? "Ef_Buff_Dispell_new"
+                                          : row_.excelData.buff_vfx;
   View().ShowBuffEffect(unit, visual, SkillEffectNodeType::BODY,
                         Real(textSlot_) * manner_.visualSpacing + manner_.visualDelay);
 }

@@ -80,10 +80,9 @@ std::int32_t PredictHit(const PlayerBase& attacker, const PlayerBase& target) {
   const bool traced = battle && std::exchange(battle->m_IsDebugDamageLog, false);
   const ElementRelationType relation =
       UtilFunction::GetElementRelationType(attacker.m_sInstantHero.get(), target.m_sInstantHero.get());
-  const std::int32_t damage =
-      attacker.m_sInstantHero->GetDamage(attacker.m_nSelectSkillID, relation,
-                                         UtilFunction::GetAttackStateType(relation, &attacker, &target), &attacker,
-                                         &target, {});
+  const std::int32_t damage = attacker.m_sInstantHero->GetDamage(
+      attacker.m_nSelectSkillID, relation, UtilFunction::GetAttackStateType(relation, &attacker, &target), &attacker,
+      &target, {});
   if (traced) battle->m_IsDebugDamageLog = true;
   return damage;
 }

@@ -20,7 +20,8 @@ void AdjustTheLiving(const UnitList& units, Change change) {
 void PlayerManager::UpdateModeTurnBuff(std::int64_t nRemainTurn) {
   if (!IsBattleOfMode(AreaModeType::PVPDungeon)) return;
   // Most turns have no row, and asking for one by GetResource would log each of them.
-  const auto* row = DataStage_Arena_Stat_Adjust::Instance()->GetResEnumerator().Find(static_cast<std::int32_t>(nRemainTurn));
+  const auto* row =
+      DataStage_Arena_Stat_Adjust::Instance()->GetResEnumerator().Find(static_cast<std::int32_t>(nRemainTurn));
   if (!row) return;
   const stResData_Arena_Stat_Adjust& step = (*row)->excelData;
   View().DrawIngameTip(step.arena_stat_message, Colors::white);

@@ -16,9 +16,9 @@ stCheckSystemEffect GuardStance() {
   stCheckSystemEffect guard;
   guard.sub_act_condition_id = SystemEffectConditionType::Pass;
   guard.sub_act_duration = 1;
-  guard.sSystemEffect = Make<const stSystemEffect>(stSystemEffect{"State_guard", SystemEffectTargetType::Attacker, 1,
-                                                                  DataMain_Config::GetConfigInt("c_State_guard_atk"),
-                                                                  DataMain_Config::GetConfigInt("c_State_guard_def"), 0});
+  guard.sSystemEffect = Make<const stSystemEffect>(stSystemEffect{
+      "State_guard", SystemEffectTargetType::Attacker, 1, DataMain_Config::GetConfigInt("c_State_guard_atk"),
+      DataMain_Config::GetConfigInt("c_State_guard_def"), 0});
   return guard;
 }
 

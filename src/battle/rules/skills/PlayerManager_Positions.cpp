@@ -37,7 +37,8 @@ bool Reposition(const MapManager& map, PlayerBase& attacker, PlayerBase& defende
     case SkillPosType::Dodge: return DriveOff(map, attacker, defender, range, type);
     case SkillPosType::Pass:
       return PutOn(attacker, map.GetKnockbackPos(attacker.m_sCurHex, defender.m_sCurHex, range, type));
-    case SkillPosType::Draw: return PutOn(defender, map.GetDrawPos(attacker.m_sCurHex, defender.m_sCurHex, range, type));
+    case SkillPosType::Draw:
+      return PutOn(defender, map.GetDrawPos(attacker.m_sCurHex, defender.m_sCurHex, range, type));
     default: return false;
   }
 }

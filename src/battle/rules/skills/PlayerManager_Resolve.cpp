@@ -94,7 +94,8 @@ class Resolution {
   void Resolve(PlayerBase& listed, std::int32_t place) {
     const float stagger = GameManager::Chance().Range(0.0f, kLongestStagger);
     // Effects on a part of a raid's boss go to the boss.
-    Exchange exchange{listed.m_sInstantHero->m_bossRaidDummy ? listed.m_sInstantHero->m_sParentBossRaid.Get() : &listed};
+    Exchange exchange{listed.m_sInstantHero->m_bossRaidDummy ? listed.m_sInstantHero->m_sParentBossRaid.Get()
+                                                             : &listed};
     if (!exchange.target) return;
     SpendPreActions();
     PlayerManager::PreAttackSystemEffect(skill_, &attacker_, exchange.target, place);
@@ -324,10 +325,10 @@ void PlayerManager::drawConditionPacssiveFinalDamaglimit_by_hpIcon(const PlayerB
 
 bool PlayerManager::checkInstantSysteEffect(std::string_view sSystemEffectID) {
   constexpr std::string_view keys[] = {
-      "Instant_dispel_buff",        "Instant_spd_gauge_up",       "Instant_spd_gauge_down", "Instant_heal",
-      "Instant_cool_decrease",      "Instant_cool_increase",      "Instant_steal_buff",     "Instant_give_debuff",
-      "Instant_heal_left",          "Instant_share_buff",         "Instant_heal_guildDungeon",
-      "Instant_buff_cool_increase", "Instant_dispel_buff_target", "Instant_copy_buff",      "Instant_copy_debuff",
-      "Instant_spd_up_add",         "Instant_spd_down_add"};
+      "Instant_dispel_buff",        "Instant_spd_gauge_up",  "Instant_spd_gauge_down",    "Instant_heal",
+      "Instant_cool_decrease",      "Instant_cool_increase", "Instant_steal_buff",        "Instant_give_debuff",
+      "Instant_heal_left",          "Instant_share_buff",    "Instant_heal_guildDungeon", "Instant_buff_cool_increase",
+      "Instant_dispel_buff_target", "Instant_copy_buff",     "Instant_copy_debuff",       "Instant_spd_up_add",
+      "Instant_spd_down_add"};
   return std::ranges::find(keys, sSystemEffectID) != std::end(keys);
 }

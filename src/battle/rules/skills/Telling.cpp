@@ -38,7 +38,8 @@ void Telling::PassiveName(float delay, Vec3 at, const CSystemEffectConditionPass
   const auto skill = DataHero_SkillBase::Instance()->GetResource(passive.m_nID);
   if (!skill || skill->excelData.is_passive != 1) return;
   View().drawIngameText(
-      delay, at, ResManagerMessage::GetMsg(static_cast<std::int32_t>(BattleWord::SkillName), skill->excelData.skillname),
+      delay, at,
+      ResManagerMessage::GetMsg(static_cast<std::int32_t>(BattleWord::SkillName), skill->excelData.skillname),
       IngameTextType::PLAYSKILL, skill->excelData.icon);
 }
 

@@ -218,7 +218,9 @@ float InstantHero::GetDamageSurppotValueType(std::int32_t nSkillID, const Player
   if (!unit) return 1;
   const std::int32_t percent = skill->excelData.main_act_stat_dmg_mul[SupportStat];
   const auto by = [&](float measure) { return measure * Pct(percent) + 1; };
-  const auto forEach = [&](SystemEffectBuffType kind) { return Pct(std::int64_t{percent} * EffectsOn(*unit, kind)) + 1; };
+  const auto forEach = [&](SystemEffectBuffType kind) {
+    return Pct(std::int64_t{percent} * EffectsOn(*unit, kind)) + 1;
+  };
   switch (type) {
     case ATTACKER_CUR_HP_PERCENT:
     case DEFENDER_CUR_HP_PERCENT: return by(HealthShare(*unit));
@@ -273,14 +275,16 @@ std::int32_t InstantHero::GetDamage(std::int32_t nSkillID, ElementRelationType e
 
   const float dealt = damage * FinalFactor(skill, *sAttacker, *sTarget, sAttackState);
   TraceDamage(kFinalTrace, ToInt(damage), ToInt(dealt));
-  return RoundedUp(RaisedByMark(WithinHitLimit(WeakenedByProvocation(dealt, *this), *sTarget), *sTarget->m_sInstantHero));
+  return RoundedUp(
+      RaisedByMark(WithinHitLimit(WeakenedByProvocation(dealt, *this), *sTarget), *sTarget->m_sInstantHero));
 }
 
 float InstantHero::GetFinalDamageUp(const PlayerBase* sMyPlayer, const PlayerBase* sOtherPlayer,
                                     const InGameAttackTargetState& state) const {
-  return std::min(Tuning("c_dmg_extra_limit"),
-                  FinalPercent(m_lCnd_extra_dmg_mul, {m_nExtra_dmg, m_nExtra_dmg_mul_double_atk},
-                               m_aExtra_dmg_mul_hp_ratio, m_aExtra_dmg_mul_buff_count, *sMyPlayer, sOtherPlayer, state));
+  return std::min(
+      Tuning("c_dmg_extra_limit"),
+      FinalPercent(m_lCnd_extra_dmg_mul, {m_nExtra_dmg, m_nExtra_dmg_mul_double_atk}, m_aExtra_dmg_mul_hp_ratio,
+                   m_aExtra_dmg_mul_buff_count, *sMyPlayer, sOtherPlayer, state));
 }
 
 float InstantHero::GetFinalDamageDown(const PlayerBase* sMyPlayer, const PlayerBase* sOtherPlayer,

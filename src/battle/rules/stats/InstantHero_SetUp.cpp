@@ -22,9 +22,9 @@
 #include "net/session/UserData.h"
 
 namespace {
-constexpr float kRowStatUnit = 30000;            // the three main stats of a hero's row are shares of this
-constexpr std::int32_t kEnemyCurveEnd = 70;      // beyond this level enemies grow by a fixed rate
-constexpr std::int32_t kTeamPassiveID = 1;       // no skill's: what a team shares fires without a name
+constexpr float kRowStatUnit = 30000;        // the three main stats of a hero's row are shares of this
+constexpr std::int32_t kEnemyCurveEnd = 70;  // beyond this level enemies grow by a fixed rate
+constexpr std::int32_t kTeamPassiveID = 1;   // no skill's: what a team shares fires without a name
 constexpr std::int32_t kRuneOptionSlots = 4;
 
 /// What the stats at the highest level of a grade are divided by.
@@ -223,7 +223,8 @@ void AddTowerSkills(InstantHero& stats, const GuardTowerDatas& levels, InstantHe
     const stSystemEffect effect{skill->excelData.tower_skill_system_efx, skill->eSystemEffectTarget, 1, values[level]};
     if (effect.eSystemEffectTarget == SystemEffectTargetType::Attacker) AddAsStatusEffect(stats, effect, 0);
     if (effect.eSystemEffectTarget == SystemEffectTargetType::CommonAttackerTeam && common)
-      common->push_back({.sSystemEffect = Make<const stSystemEffect>(effect), .sParentPlayer = unit, .bIsTowerBuff = true});
+      common->push_back(
+          {.sSystemEffect = Make<const stSystemEffect>(effect), .sParentPlayer = unit, .bIsTowerBuff = true});
   }
 }
 }  // namespace

@@ -90,7 +90,9 @@ std::int32_t InstantHero::GetBossRaidSingleHP() const {
   return bar == 0 ? m_nCurHP : static_cast<std::int32_t>(m_nCurHP % bar);
 }
 
-std::int32_t InstantHero::GetMaxPartHP() const { return ToInt(Raised(Real(m_nPartInitHP), Real(m_AddMaxPartHPPecent))); }
+std::int32_t InstantHero::GetMaxPartHP() const {
+  return ToInt(Raised(Real(m_nPartInitHP), Real(m_AddMaxPartHPPecent)));
+}
 
 std::int32_t InstantHero::GetAtk() const {
   const float attack =

@@ -28,7 +28,9 @@ float ShareOfFullBar(std::int32_t value, std::int32_t GameManager::* full) {
 }
 }  // namespace
 
-float PlayerBase::GetHPRatio(bool bCheckShield) const { return HealthBar::Of(*m_sInstantHero).HealthShare(bCheckShield); }
+float PlayerBase::GetHPRatio(bool bCheckShield) const {
+  return HealthBar::Of(*m_sInstantHero).HealthShare(bCheckShield);
+}
 float PlayerBase::GetShieldHPRatio() const { return HealthBar::Of(*m_sInstantHero).ShieldShare(); }
 float PlayerBase::GetMaxHPAndShield() const { return HealthBar::Of(*m_sInstantHero).Length(); }
 float PlayerBase::GetHPPecent() const {

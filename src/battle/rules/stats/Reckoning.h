@@ -38,5 +38,5 @@ void TraceDamage(std::string_view format, const Args&... args) {
 }  // namespace Reckoning
 
 // Only sources of the rules include this header.
-using Reckoning::Negative, Reckoning::Pct, Reckoning::Real, Reckoning::Share, Reckoning::Sum,
-    Reckoning::TraceDamage, Reckoning::Tuning;
+using Reckoning::Negative, Reckoning::Pct, Reckoning::Real, Reckoning::Share, Reckoning::Sum, Reckoning::TraceDamage,
+    Reckoning::Tuning;

@@ -18,7 +18,8 @@ void SkinnedCollisionHelper::FindObjects() {
   collide = object->Get<MeshCollider>();
   if (!skin || !skin->mesh || !collide)
     return UtilFunction::LogError(
-        object->Name() + ": SkinnedCollisionHelper: this object either has no SkinnedMeshRenderer or has no MeshCollider!");
+        object->Name() +
+        ": SkinnedCollisionHelper: this object either has no SkinnedMeshRenderer or has no MeshCollider!");
 
   mesh = CopyOfMesh(*skin->mesh, "SkinnedCollision");
   newVert.resize(mesh->vertices.size());
