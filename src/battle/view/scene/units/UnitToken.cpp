@@ -1,0 +1,52 @@
+#include "battle/view/scene/units/UnitToken.h"
+
+#include "data/resources/ResManager.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
+
+REGISTER_COMPONENT(UnitToken);
+
+void UnitToken::Describe(Fields& f) { FIELDS(f, Picture, Base, Rim, baseColors, rimColors); }
+
+void UnitToken::OnCreate() {
+  constexpr std::string_view prefix = "unit_";
+  for (const Object* at = object; at && !hasPicture_; at = at->Parent()) {
+    if (!at->Name().starts_with(prefix)) continue;
+    const std::string sprite = "illust_" + at->Name().substr(prefix.size());
+    hasPicture_ = Assets::Has(sprite, typeid(Sprite)) && ShowPicture(sprite);
+  }
+}
+
+void UnitToken::OfferPicture(const std::string& sprite) {
+  if (!hasPicture_) ShowPicture(sprite);
+}
+
+bool UnitToken::ShowPicture(const std::string& sprite) {
+  const Sprite* found = ResManager::GetResSprite(sprite);
+  if (!found) return false;
+  Picture->OwnMaterial()->SetMainSprite(found);
+  Picture->object->SetLocalScale({found->Size().x / found->Size().y, 1, 1});
+  return true;
+}
+
+void UnitToken::ShowSide(Side side) {
+  const auto index = static_cast<std::size_t>(side);
+  Base->OwnMaterial()->SetColor("_Color", baseColors.at(index)->GetColor("_Color"));
+  Rim->OwnMaterial()->SetColor("_Color", rimColors.at(index)->GetColor("_Color"));
+}
+
+void UnitToken::OnLateFrame() {
+  const Camera* camera = Camera::Main();
+  if (!camera) return;
+  const Mat4& holder = Picture->object->Parent()->ToWorld();
+  const Vec3 up = holder.Direction({0, 1, 0}).Normalized(), forward = holder.Direction({0, 0, 1}).Normalized();
+  if (up == Vec3() || forward == Vec3()) return;
+  const Quat eye = camera->object->Rotation();
+  const Vec3 right = eye * Vec3(1, 0, 0);
+  const Quat wanted = Quat::Look(eye * Vec3(0, 0, 1), eye * Vec3(0, 1, 0) + right * Dot(up, right));
+  Quat local = Quat::Look(forward, up).Inverse() * wanted;
+  // Below a mirror a turn goes the other way round.
+  if (Dot(Cross(holder.Direction({1, 0, 0}), up), forward) < 0) local = {local.x, -local.y, -local.z, local.w};
+  Picture->object->SetLocalRotation(local);
+}
