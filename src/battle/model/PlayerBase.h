@@ -145,6 +145,7 @@ class PlayerBase : public UnitLooks {
   UnitSkillData* GetUnitSkillData(std::int32_t nSkillID);  // none: with an error line
   SkillRow SelectedSkill() const;                          // or none
   SkillDistance_Type SelectedDistanceType() const;
+  Ptr<const DataVFX_VFXRow> SelectedEffect();  // or none
   /// The row of effects that shows a skill of this unit: that of its slot, else the skill's own.
   std::int32_t GetSkillVFXID(const SkillRow& skill);
   void setSkillSlot(std::int32_t nSkillSlot);
@@ -330,6 +331,7 @@ class PlayerBase : public UnitLooks {
   void AimAfterWalk();
   void AimAtReadyTarget();
   void BeginWalk();
+  void EndWalk();
   void RedrawAttackRange();
 
   bool IsDecidingDeath() const;
@@ -344,7 +346,7 @@ class PlayerBase : public UnitLooks {
   void SetFlag(std::string_view parameter, bool on);
 
   void Mirror(bool toTheRight);
-  void FindNodes();
+  void FindNodes(const Object* model);
   void RecordFixedPositions();
   void TakeRenderers();
 };

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -292,9 +293,15 @@ class PlayerManager : public Component {
   TurnEnd CloseTurn(PlayerBase* unit);
 
   void BeginAttack(PlayerBase* attacker, PlayerBase* defender, bool wantsCutScene);
-  float AimCamera(PlayerBase* attacker, PlayerBase* defender, bool afterCutScene);
+  void OpenCutScene(PlayerBase* unit);
+  Routine EndPhaseCutSceneAfter(float seconds, std::function<void()> end);
+  static bool AimCamera(PlayerBase* attacker, PlayerBase* defender);  // true: it takes a moment
   void Swing(PlayerBase* attacker, PlayerBase* defender);
+  void ArmHit(PlayerBase* attacker);
   Routine AwaitHitMark(Ref<PlayerBase> attacker);
+  void Strike(Blow blow);
+  void EndTurnWithoutHit();
+  static UnitList TargetsOf(Blow blow);
   bool LaunchVolleys(Blow blow);
   Routine Hit(Blow blow, Ref<PlayerBase> attacker, Ref<PlayerBase> defender, bool byProjectile);
   void FanOut(Blow blow, PlayerBase* attacker, PlayerBase* defender, const UnitSkillData& slot, bool byProjectile);
@@ -309,6 +316,6 @@ class PlayerManager : public Component {
 
   bool seedDrawn_ = false;
   bool hitArmed_ = false;
-  RoutineHandle hitWatch_, positionFunction_;
+  RoutineHandle hitWatch_, positionFunction_, phaseCutScene_;
   std::vector<Death> deaths_;
 };

@@ -27,6 +27,19 @@ T* Find(const PathDictionary<T>& dictionary, const std::string& name, std::strin
   return record.resname.empty() ? nullptr : Assets::Load<T>(record.resname);
 }
 
+/// Units without a layout of their own are the common token under their name, by which it finds its picture.
+Object* TokenNamed(const std::string& name) {
+  constexpr const char* common = "unit_token";
+  static Ref<Object> tokens;
+  if (!name.starts_with("unit_") || name == common) return nullptr;
+  if (!tokens) tokens = Object::CreateTemplate("Tokens");
+  if (Object* known = tokens->FindPath(name)) return known;
+  const Object* source = ResManager::GetResPrefab(common);
+  Object* token = source ? Object::Copy(source, tokens) : nullptr;
+  if (token) token->SetName(name);
+  return token;
+}
+
 void LogMiss(const char* method, const std::string& name, std::size_t count) {
   LogWarning(Format("*** Error ResManagerObjectPath::{0}() #2 -> [{1}] Count[{2}]", method, name, count));
 }
@@ -86,6 +99,7 @@ Object* ResManagerObjectPath::GetResPrefab(const std::string& name) {
   std::string fullName;
   Object* found = Find(DicPathPrefab, name, fullName,
                        [this](const std::string& path) { return FindBundle(path, listScanBundlePrefab); });
+  if (!found) found = TokenNamed(name);
   if (!found)
     LogWarning(Format("*** Error ResManagerObjectPath::GetResPrefab() #2 -> [name={0}] fullname=[{1}]  Count[{2}]",
                       name, fullName, DicPathPrefab.size()));

@@ -3,6 +3,7 @@
 #include "battle/model/PlayerBase.h"
 #include "cards/hero/SlotSkillCard.h"
 #include "core/log/Log.h"
+#include "data/general/DataVFX_VFX.h"
 #include "data/hero/DataHero_SkillBase.h"
 
 namespace {
@@ -45,6 +46,11 @@ std::int32_t PlayerBase::GetSkillVFXID(const SkillRow& skill) {
   if (!skill) return 0;
   const auto slot = std::ranges::find(m_lSkillData, skill->excelData.id, &UnitSkillData::nSkillID);
   return slot != m_lSkillData.end() && slot->nVFXID > 0 ? slot->nVFXID : skill->excelData.VFXID;
+}
+
+Ptr<const DataVFX_VFXRow> PlayerBase::SelectedEffect() {
+  const std::int32_t id = GetSkillVFXID(SelectedSkill());
+  return id > 0 ? DataVFX_VFX::Instance()->GetResource(id) : nullptr;
 }
 
 void PlayerBase::setSkillSlot(std::int32_t nSkillSlot) {

@@ -29,7 +29,7 @@ bool IsChildNode(SkillEffectNodeType node) {
 void LayOver(UnitOutLineData& part, Material* second) {
   if (!part.m_sRenderer) return;
   part.m_MatList2[1] = second;
-  part.m_sRenderer->SetSecondMaterial(second);
+  if (part.m_sMaterial && second) part.m_sRenderer->SetSharedMaterials({part.m_sMaterial, second});
 }
 
 void ReturnToPool(std::vector<Ref<Object>>& effects) {
@@ -118,6 +118,7 @@ void PlayerBase::Dress(const DataHero_HeroBaseRow& hero) {
     token->OfferPicture(row.Heroillust);
     token->ShowSide(m_bPlayerTeam ? UnitToken::Side::Player : UnitToken::Side::Enemy);
   }
+  TakeRenderers();
 }
 
 void PlayerBase::ShowPhaseModel(std::int32_t index) {

@@ -9,7 +9,9 @@ REGISTER_COMPONENT(UnitToken);
 
 void UnitToken::Describe(Fields& f) { FIELDS(f, Picture, Base, Rim, baseColors, rimColors); }
 
-void UnitToken::OnCreate() {
+void UnitToken::OnCreate() { ShowNamedPicture(); }
+
+void UnitToken::ShowNamedPicture() {
   constexpr std::string_view prefix = "unit_";
   for (const Object* at = object; at && !hasPicture_; at = at->Parent()) {
     if (!at->Name().starts_with(prefix)) continue;
@@ -19,7 +21,8 @@ void UnitToken::OnCreate() {
 }
 
 void UnitToken::OfferPicture(const std::string& sprite) {
-  if (!hasPicture_) ShowPicture(sprite);
+  ShowNamedPicture();
+  if (!hasPicture_) hasPicture_ = ShowPicture(sprite);
 }
 
 bool UnitToken::ShowPicture(const std::string& sprite) {

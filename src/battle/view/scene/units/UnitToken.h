@@ -25,6 +25,7 @@ class UnitToken : public Component {
   void Describe(Fields& f) override;
 
  private:
+  void ShowNamedPicture();
   bool ShowPicture(const std::string& sprite);
 
   Ref<MeshRenderer> Picture, Base, Rim;
