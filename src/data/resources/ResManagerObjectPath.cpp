@@ -30,7 +30,7 @@ T* Find(const PathDictionary<T>& dictionary, const std::string& name, std::strin
 /// Units without a layout of their own are the common token under their name, by which it finds its picture.
 Object* TokenNamed(const std::string& name) {
   constexpr const char* common = "unit_token";
-  static Ref<Object> tokens;
+  [[clang::no_destroy]] static Ref<Object> tokens;
   if (!name.starts_with("unit_") || name == common) return nullptr;
   if (!tokens) tokens = Object::CreateTemplate("Tokens");
   if (Object* known = tokens->FindPath(name)) return known;

@@ -22,7 +22,7 @@ Routine PlayerManager::RemoveAfter(Ref<PlayerBase> unit, float seconds) {
 }
 
 bool PlayerManager::IsDeathUnderWay() const {
-  return !m_bDirectCallCheckEndGame && std::ranges::any_of(deaths_, [this](const Death& death) {
+  return !m_bDirectCallCheckEndGame && std::ranges::any_of(deaths_, [](const Death& death) {
     return death.unit && !death.unit->object->Dying() && (!death.awaitsTurnEnd || IsBattleOver());
   });
 }

@@ -27,12 +27,6 @@ Hex* FarthestInRange(const HexList& tiles, const Hex* target, std::int32_t range
   return best;
 }
 
-std::int32_t LiveSummons() {
-  return static_cast<std::int32_t>(std::ranges::count_if(PlayerManager::GetAllUnit(), [](const PlayerBase* unit) {
-    return unit->m_nInitSlot >= kFirstSummonSlot && !unit->bDead && !unit->IsRaidPart();
-  }));
-}
-
 float HealThreshold(const PlayerBase* healer) {
   if (!healer->m_bPlayerTeam) return enemiesHealBelow;
   const std::int32_t percent = PreLocalStatus::g_SelectStageInfo.GetIngameSetting_UseSkillHPPecent();
@@ -155,7 +149,7 @@ bool MapManager::CheckFindTargetPlayerEqualAttackDistanceablePath(std::int32_t n
   const stResData_SkillBase& row = skill->excelData;
   if (skill->eSkillType == SkillType::Summon) {
     if (row.pre_act_system_efx[1] == "State_summon_unlimit") return true;
-    if (LiveSummons() > row.pre_act_system_efx_param1[1]) return false;
+    if (PlayerManager::Instance->GetLiveSummonHeroCount() > row.pre_act_system_efx_param1[1]) return false;
   } else if (PlayerBase::HasPreTargets(skill)) {
     return true;
   }

@@ -77,7 +77,7 @@ void PlayerBase::FindNodes(const Object* model) {
 
 void PlayerBase::TakeRenderers() {
   if (m_MultiSkinnedMesh.empty())
-    if (MeshRenderer* first = object->Find<MeshRenderer>()) m_MultiSkinnedMesh.push_back({.m_sRenderer = first});
+    if (MeshRenderer* first = object->Find<MeshRenderer>()) m_MultiSkinnedMesh.emplace_back().m_sRenderer = first;
   for (UnitOutLineData& part : m_MultiSkinnedMesh) {
     if (!part.m_sRenderer || !part.m_sRenderer->SharedMaterial()) continue;
     part.m_MatList2[0] = part.m_sMaterial = part.m_sRenderer->OwnMaterial();
