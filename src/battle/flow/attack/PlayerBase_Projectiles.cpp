@@ -50,7 +50,8 @@ bool PlayerBase::RevengeShootArrow(Object* sp, Vec3 targetPos, float hitTH, floa
   if (!bCallHit && sTarget)
     arrow.DoubleShoot(targetPos, hitTH, nSpeed, DoubleHitArrowCallback, sTarget);
   else
-    arrow.RevengeShoot(targetPos, hitTH, nSpeed, bCallHit ? HitOf(this, &PlayerBase::RevengeHitArrowCallback) : nullptr);
+    arrow.RevengeShoot(targetPos, hitTH, nSpeed,
+                       bCallHit ? HitOf(this, &PlayerBase::RevengeHitArrowCallback) : nullptr);
   return true;
 }
 

@@ -44,7 +44,8 @@ void PlayerManager::FanOut(Blow blow, PlayerBase* attacker, PlayerBase* defender
                            bool byProjectile) {
   const bool counters = blow == Blow::CounterAttack;
   for (const float delay : slot.lVFX_tg_delay)
-    Start(counters ? RevengeTargetSkillEffect(attacker, defender, delay) : TargetSkillEffect(attacker, defender, delay));
+    Start(counters ? RevengeTargetSkillEffect(attacker, defender, delay)
+                   : TargetSkillEffect(attacker, defender, delay));
   PlayerBase* only = counters && !byProjectile ? defender : nullptr;
   positionFunction_ = {};
   for (const float& delay : slot.lVFX_tg_motion_delay) {

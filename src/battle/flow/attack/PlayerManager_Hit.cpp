@@ -87,7 +87,9 @@ bool PlayerManager::LaunchVolleys(Blow blow) {
       if (!target) continue;
       const bool carries = !hitIsCarried && volley == volleys - 1;
       const Vec3 aim = target->NodePosition(volley == 0 ? SkillEffectNodeType::BODY : SkillEffectNodeType::WEAPON);
-      const float speed = volley > 0 ? speedOfSecondVolley : blow == Blow::Attack ? speedOfAttack : speedOfCounterAttack;
+      const float speed = volley > 0             ? speedOfSecondVolley
+                          : blow == Blow::Attack ? speedOfAttack
+                                                 : speedOfCounterAttack;
       PlayerBase* struck = volleys > 1 ? target.Get() : nullptr;
       const bool flies = blow == Blow::Attack
                              ? attacker->ShootArrow(source, aim, projectileHitsWithin, speed, carries, struck)

@@ -101,7 +101,8 @@ void PlayerBase::Walk() {
 void PlayerBase::StepTowards(Vec3 goal, float distance) {
   const Vec3 way = goal - OnGround(object->Position());
   // A hero whose row tells no speed would never arrive.
-  const float reach = m_nMoveSpeed * (m_nMove_speed_Table_Value > 0 ? m_nMove_speed_Table_Value : 1) * Clock::DeltaTime();
+  const float reach =
+      m_nMoveSpeed * (m_nMove_speed_Table_Value > 0 ? m_nMove_speed_Table_Value : 1) * Clock::DeltaTime();
   if (!IsRaidBoss() && !IsRaidPart())
     object->SetRotation(Quat::Slerp(object->Rotation(), Quat::Look(way), Clamp01(reach * turnsPerStep)));
   const float step = std::min(reach, distance);

@@ -34,7 +34,8 @@ void ClearViewForLastBlow() {
 void DarkenView() {
   const auto covers = UICutSceneSkillInfoManager::GetInstance();
   if (!covers || !covers->FinishBlackBGImage) return;
-  Component::StartOn(covers->FinishBlackBGImage, UtilFunction::FadeInToRoutine(0, 0.4f, covers->FinishBlackBGImage, 0.7f));
+  Component::StartOn(covers->FinishBlackBGImage,
+                     UtilFunction::FadeInToRoutine(0, 0.4f, covers->FinishBlackBGImage, 0.7f));
 }
 }  // namespace
 

@@ -44,22 +44,16 @@ void PlayerBase::UnitAnimation(UnitAniType eAnitype, bool bMoveDead) {
     return;
   }
   switch (eAnitype) {
-    case SKILL1:
-      return act("triggerSkill");
-    case PHASE1:
-      return act("triggerPhase1");
-    case PHASE2:
-      return act("triggerPhase2");
-    case START_IDLE:
-      return Trigger("triggerStart");
+    case SKILL1: return act("triggerSkill");
+    case PHASE1: return act("triggerPhase1");
+    case PHASE2: return act("triggerPhase2");
+    case START_IDLE: return Trigger("triggerStart");
     case GUARD:
       SetFlag("boolGroggy", false);
       SetFlag("boolGuard", true);
       BuffEffectActive(guardEffect, false);
       return ShowBuffEffect(0, guardEffect, SkillEffectNodeType::CHILD_FOOT);
-    case END_GUARD:
-      SetFlag("boolGuard", false);
-      return BuffEffectActive(guardEffect, false);
+    case END_GUARD: SetFlag("boolGuard", false); return BuffEffectActive(guardEffect, false);
     case VICTORY:
       UnitAnimation(END_GUARD);
       UnitAnimation(END_GROGGY);
@@ -70,20 +64,15 @@ void PlayerBase::UnitAnimation(UnitAniType eAnitype, bool bMoveDead) {
       else
         Trigger("triggerDamage");
       return SetDamageMaterialRange(Flash::Hit);
-    case MOVE:
-      return PlayMove();
-    case END_MOVE:
-      return PlayEndMove();
-    case DIE:
-      return PlayDie(bMoveDead);
-    case GROGGY:
-      return PlayGroggy();
+    case MOVE: return PlayMove();
+    case END_MOVE: return PlayEndMove();
+    case DIE: return PlayDie(bMoveDead);
+    case GROGGY: return PlayGroggy();
     case END_GROGGY:
       SetFlag("boolGroggy", false);
       BuffEffectActive(stunEffect, false);
       return BuffEffectActive(sleepEffect, false);
-    default:
-      return;
+    default: return;
   }
 }
 

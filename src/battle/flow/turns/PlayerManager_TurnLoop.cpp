@@ -69,8 +69,8 @@ float LeaveRaidBoss(Component* host, float textSeconds, bool partChanged) {
 void PlayerManager::StartGame() {
   InitAmbientLight();
   if (!PickUnit())
-    return UtilFunction::LogError(Format("*** Error StartGame Null PlayerBase StageIndex:{0}",
-                                         PreLocalStatus::g_SelectStageInfo.nStageIndex()));
+    return UtilFunction::LogError(
+        Format("*** Error StartGame Null PlayerBase StageIndex:{0}", PreLocalStatus::g_SelectStageInfo.nStageIndex()));
   m_sCurrentPlayer->SetCurrentTurnOutLineEffect(true);
   GameManager& battle = *GameManager::GetInstance();
   if (!battle.GetIngameTutorial()) battle.SetGamePlayStatus(GamePlayStutas::Play);

@@ -27,7 +27,8 @@ class SceneView final : public Component, public BattleView {
 
   void drawIngameText(float delay, Vec3 position, const std::string& text, IngameTextType type,
                       const std::string& skillIcon) override {
-    if (const auto texts = UITextOverlayManager::instance) texts->drawIngameText(delay, position, text, type, skillIcon);
+    if (const auto texts = UITextOverlayManager::instance)
+      texts->drawIngameText(delay, position, text, type, skillIcon);
   }
   void DrawIngameTip(const std::string& text, Color color) override {
     if (TurnManager* counter = TurnManager::GetInstance()) counter->DrawIngameTip(text, color);

@@ -40,19 +40,14 @@ bool IsWorthUsingOn(const stResData_SkillBase& skill, PlayerBase* caster, Player
                                       : effects.BuffCount(kind)) > 0;
   };
   switch (static_cast<AICheckSkillType>(skill.ai_skill_type)) {
-    case AICheckSkillType::Heal:
-      return unit->GetHPRatio(false) < HealThreshold(caster) && !unit->m_bTowerHero;
-    case AICheckSkillType::Debuff:
-      return carries(SystemEffectBuffType::DEBUFF);
-    case AICheckSkillType::Buff:
-      return carries(SystemEffectBuffType::BUFF);
-    case AICheckSkillType::Skill_CoolTime:
-      return unit->SkillRemainCoolTimeCount() > 0;
+    case AICheckSkillType::Heal: return unit->GetHPRatio(false) < HealThreshold(caster) && !unit->m_bTowerHero;
+    case AICheckSkillType::Debuff: return carries(SystemEffectBuffType::DEBUFF);
+    case AICheckSkillType::Buff: return carries(SystemEffectBuffType::BUFF);
+    case AICheckSkillType::Skill_CoolTime: return unit->SkillRemainCoolTimeCount() > 0;
     case AICheckSkillType::MyTeamHPAndAttackerDebuff:
       return unit->GetHPPecent() < 100 && !unit->m_bTowerHero &&
              (unit != caster || effects.BuffCount(SystemEffectBuffType::DEBUFF) > 0);
-    default:
-      return true;
+    default: return true;
   }
 }
 }  // namespace
@@ -135,7 +130,9 @@ Hex* MapManager::FindTargetAttackAbleHex(PlayerBase* sSelectPlayer, PlayerBase* 
 
 Hex* MapManager::GetMoveFirstHexTarget(PlayerBase* sAIPlayer) const {
   if (m_aMap.empty()) return nullptr;
-  const auto rowsAway = [&](const Hex* tile) { return std::abs(tile->m_sMapPos.Y - sAIPlayer->m_sCurHex->m_sMapPos.Y); };
+  const auto rowsAway = [&](const Hex* tile) {
+    return std::abs(tile->m_sMapPos.Y - sAIPlayer->m_sCurHex->m_sMapPos.Y);
+  };
   Hex* best = nullptr;
   for (Hex* tile : m_aMap.front())
     if (tile->IsWalkable() && IsVacant(tile) && (!best || rowsAway(tile) < rowsAway(best))) best = tile;

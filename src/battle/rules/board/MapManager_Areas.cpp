@@ -29,7 +29,8 @@ bool KeepsRangeDrawn() { return GameManager::GetInstance() && GameManager::GetIn
 
 bool MapManager::AddArea(const SkillRow& skill, std::int32_t rangeCode, const Hex* from, const Hex* target,
                          const Hex* centre, HexList& tiles) const {
-  const MapPoint key = skill->eSkillRangeType == SkillRangeType::Offset_Target ? DirectionKey(from, target) : MapPoint();
+  const MapPoint key =
+      skill->eSkillRangeType == SkillRangeType::Offset_Target ? DirectionKey(from, target) : MapPoint();
   const auto pattern = DataHero_TargetRange::Instance()->GetResource(rangeCode, key.X, key.Y);
   if (!pattern) {
     UtilFunction::LogError(

@@ -11,20 +11,13 @@ bool CanLandOn(const Hex* tile) {
 MapPoint StepsAlong(AttackDirection direction, std::int32_t row, std::int32_t steps) {
   const std::int32_t odd = row & 1, left = -(steps + 1 - odd) / 2, right = (steps + odd) / 2;
   switch (direction) {
-    case AttackDirection::TopLeft:
-      return {left, steps};
-    case AttackDirection::TopRight:
-      return {right, steps};
-    case AttackDirection::BottomLeft:
-      return {left, -steps};
-    case AttackDirection::BottomRight:
-      return {right, -steps};
-    case AttackDirection::CenterLeft:
-      return {-steps, 0};
-    case AttackDirection::CenterRight:
-      return {steps, 0};
-    case AttackDirection::Center:
-      break;
+    case AttackDirection::TopLeft: return {left, steps};
+    case AttackDirection::TopRight: return {right, steps};
+    case AttackDirection::BottomLeft: return {left, -steps};
+    case AttackDirection::BottomRight: return {right, -steps};
+    case AttackDirection::CenterLeft: return {-steps, 0};
+    case AttackDirection::CenterRight: return {steps, 0};
+    case AttackDirection::Center: break;
   }
   return {-1, -1};
 }

@@ -26,7 +26,8 @@ HexList MapManager::GetPath(Hex* start, Hex* dest, PlayerBase* sInputMovePlayer,
                             bool bAllUnitCheck) {
   m_bAllUnitCheck = bAllUnitCheck;
   m_bCheckMoveByMoveAbleTile = bCheckMoveByMoveAbleTile;
-  PlayerBase* mover = sInputMovePlayer ? sInputMovePlayer : PlayerManager::Instance->FindAllPlayerByHexPos(start, false);
+  PlayerBase* mover =
+      sInputMovePlayer ? sInputMovePlayer : PlayerManager::Instance->FindAllPlayerByHexPos(start, false);
   if (mover) return FindPath(mover, start, dest, &MapManager::MayLeave);
   UtilFunction::LogError("Null MovePlayer    " + (start ? start->object->Name() : ""));
   return {};
@@ -125,6 +126,7 @@ HexList MapManager::GetAbleAttackHex_Neibhors(PlayerBase* sMovePlayer, Hex* pos)
 
 void MapManager::TrimPath(HexList& path, std::int32_t moveRange) {
   if (std::ssize(path) > moveRange) path.resize(std::max(moveRange, 0));
-  while (!path.empty() && (!path.back()->IsWalkable() || PlayerManager::Instance->FindPlayerByHexPos(path.back(), false)))
+  while (!path.empty() &&
+         (!path.back()->IsWalkable() || PlayerManager::Instance->FindPlayerByHexPos(path.back(), false)))
     path.pop_back();
 }

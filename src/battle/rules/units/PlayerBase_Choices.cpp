@@ -28,15 +28,12 @@ float SettingScore(PlayerBase* target) {
   const bool isOrdinary = !target->m_bBoss && !isBody && !isPart;
   const bool inRaid = IsBattleOfMode(AreaModeType::BossRaidDungeon);
   switch (static_cast<TargetSetting>(PreLocalStatus::g_SelectStageInfo.GetIngameSetting_Target())) {
-    case TargetSetting::Ordinary:
-      return isOrdinary ? scoreOfPreferred : 0;
+    case TargetSetting::Ordinary: return isOrdinary ? scoreOfPreferred : 0;
     case TargetSetting::Bosses:
       if (inRaid) return isBody ? scoreOfPreferred : isPart ? scoreOfPartBesideBoss : 0;
       return isOrdinary ? 0 : scoreOfPreferred;
-    case TargetSetting::Parts:
-      return inRaid && isPart ? scoreOfPreferred + (100 - target->GetPartHPPecent()) : 0;
-    default:
-      return 0;
+    case TargetSetting::Parts: return inRaid && isPart ? scoreOfPreferred + (100 - target->GetPartHPPecent()) : 0;
+    default: return 0;
   }
 }
 
@@ -120,32 +117,23 @@ float PlayerBase::BaseScore(PlayerBase* target, AI_SKILL_TARGET_TYPE preference)
     return preference == high ? static_cast<float>(value) : lowIsBest - static_cast<float>(value);
   };
   switch (preference) {
-    case CUR_HP_HIGH:
-      return target->GetHPPecent();
-    case CUR_HP_LOW:
-      return 100 - target->GetHPPecent();
+    case CUR_HP_HIGH: return target->GetHPPecent();
+    case CUR_HP_LOW: return 100 - target->GetHPPecent();
     case MAX_HP_HIGH:
-    case MAX_HP_LOW:
-      return rank(MAX_HP_HIGH, stats.GetMaxHP(false));
+    case MAX_HP_LOW: return rank(MAX_HP_HIGH, stats.GetMaxHP(false));
     case ATK_HIGH:
-    case ATK_LOW:
-      return rank(ATK_HIGH, stats.GetAtk(target, ElementRelationType::DRAW, nullptr));
+    case ATK_LOW: return rank(ATK_HIGH, stats.GetAtk(target, ElementRelationType::DRAW, nullptr));
     case DEF_HIGH:
-    case DEF_LOW:
-      return rank(DEF_HIGH, stats.GetDef(target, nullptr));
+    case DEF_LOW: return rank(DEF_HIGH, stats.GetDef(target, nullptr));
     case TURN_SPEED_HIGH:
-    case TURN_SPEED_LOW:
-      return rank(TURN_SPEED_HIGH, stats.GetTurnSpeed(target));
+    case TURN_SPEED_LOW: return rank(TURN_SPEED_HIGH, stats.GetTurnSpeed(target));
     case DEBUFF_COUNT_HIGH:
     case DEBUFF_COUNT_LOW:
       return rank(DEBUFF_COUNT_HIGH, stats.m_SystemEffects.BuffCount(SystemEffectBuffType::DEBUFF));
     case BUFF_COUNT_HIGH:
-    case BUFF_COUNT_LOW:
-      return rank(BUFF_COUNT_HIGH, stats.m_SystemEffects.BuffCount(SystemEffectBuffType::BUFF));
-    case CUR_REAL_HP_LOW_PASS_ATTACKER:
-      return target == this ? 0 : lowIsBest - static_cast<float>(stats.m_nCurHP);
-    default:
-      return GetAttackPriorityPoint(target);
+    case BUFF_COUNT_LOW: return rank(BUFF_COUNT_HIGH, stats.m_SystemEffects.BuffCount(SystemEffectBuffType::BUFF));
+    case CUR_REAL_HP_LOW_PASS_ATTACKER: return target == this ? 0 : lowIsBest - static_cast<float>(stats.m_nCurHP);
+    default: return GetAttackPriorityPoint(target);
   }
 }
 
@@ -170,23 +158,20 @@ float PlayerBase::GetAttackPriorityPoint(PlayerBase* sTarget) {
     return static_cast<float>(family ? effects.FindBuffByBaseIndex(family) : effects.BuffCount(kind));
   };
   switch (static_cast<AICheckSkillType>(skill->excelData.ai_skill_type)) {
-    case AICheckSkillType::Heal:
-      return GetHealSkillPriorityPoint(sTarget);
-    case AICheckSkillType::Debuff:
-      return carried(SystemEffectBuffType::DEBUFF);
-    case AICheckSkillType::Buff:
-      return carried(SystemEffectBuffType::BUFF);
-    case AICheckSkillType::Skill_CoolTime:
-      return static_cast<float>(sTarget->SkillRemainCoolTimeCount());
-    default:
-      return GetAttackSkillPriorityPoint(sTarget) + static_cast<float>(sTarget->m_nTargetPoint);
+    case AICheckSkillType::Heal: return GetHealSkillPriorityPoint(sTarget);
+    case AICheckSkillType::Debuff: return carried(SystemEffectBuffType::DEBUFF);
+    case AICheckSkillType::Buff: return carried(SystemEffectBuffType::BUFF);
+    case AICheckSkillType::Skill_CoolTime: return static_cast<float>(sTarget->SkillRemainCoolTimeCount());
+    default: return GetAttackSkillPriorityPoint(sTarget) + static_cast<float>(sTarget->m_nTargetPoint);
   }
 }
 
 float PlayerBase::GetAttackSkillPriorityPoint(PlayerBase* sTarget) {
   const ElementRelationType relation =
       UtilFunction::GetElementRelationType(m_sInstantHero.get(), sTarget->m_sInstantHero.get());
-  float score = relation == ElementRelationType::ADVANTAGEOUS ? 1 : relation == ElementRelationType::PENALTY ? -1.5f : 0;
+  float score = relation == ElementRelationType::ADVANTAGEOUS ? 1
+                : relation == ElementRelationType::PENALTY    ? -1.5f
+                                                              : 0;
   score += WoundScore(sTarget->GetHPRatio(true));
   for (const auto& effect : sTarget->m_sInstantHero->m_SystemEffects.GetSystemEffectList()) {
     const std::string& id = effect->GetEffectID();

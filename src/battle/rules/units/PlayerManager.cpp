@@ -29,8 +29,8 @@ PlayerBase* UnitOnTile(const UnitList& units, const Hex* tile, bool onlyCurrent,
 
 template <class Test>
 std::int32_t CountWithoutParts(const UnitList& units, Test counts) {
-  return static_cast<std::int32_t>(
-      std::ranges::count_if(units, [&](const PlayerBase* unit) { return unit && !unit->IsRaidPart() && counts(*unit); }));
+  return static_cast<std::int32_t>(std::ranges::count_if(
+      units, [&](const PlayerBase* unit) { return unit && !unit->IsRaidPart() && counts(*unit); }));
 }
 
 std::int32_t HeroOfUnit(bool isPlayerTeam, std::int32_t hsn) {
@@ -123,25 +123,23 @@ std::int32_t PlayerManager::GetTeamDeadCount(bool bPlayerTeam) const {
 }
 
 bool PlayerManager::CheckLivePlayer(const PlayerBase* sCheckPlayer) const {
-  return CountWithoutParts(m_lPlayers, [&](const PlayerBase& unit) { return &unit == sCheckPlayer && !unit.bDead; }) > 0;
+  return CountWithoutParts(m_lPlayers, [&](const PlayerBase& unit) { return &unit == sCheckPlayer && !unit.bDead; }) >
+         0;
 }
 
 bool PlayerManager::IsSameTeam(const PlayerBase* target, SystemEffectTargetType eSystemEffectTarget) {
   using enum SystemEffectTargetType;
   switch (eSystemEffectTarget) {
     case Target:
-    case TargetTeam:
-      return target && target->m_bPlayerTeam;
+    case TargetTeam: return target && target->m_bPlayerTeam;
     case OtherTeam_Random:
     case OtherTeam_HIGH_HP:
     case OtherTeam_LOW_HP:
     case OtherTeam_HIGH_ATT:
     case OtherTeam_HIGH_DEF:
     case OtherTeam_HIGH_BUFF:
-    case CommonOtherTeam:
-      return false;
-    default:
-      return true;
+    case CommonOtherTeam: return false;
+    default: return true;
   }
 }
 

@@ -44,22 +44,15 @@ std::int32_t Race(const UnitList& units, Gauge gauge, void (PlayerBase::*grow)()
 std::int32_t RollOf(const stResData_RT& row, _tagRT kind) {
   const auto after = [kind](_tagRT first) { return static_cast<int>(kind) - static_cast<int>(first); };
   switch (kind) {
-    case _tagRT::Critical:
-      return row.Judge_Critical;
-    case _tagRT::Glancing:
-      return row.Judge_Glancing;
-    case _tagRT::Smashing:
-      return row.Judge_Smashing;
-    case _tagRT::Damage:
-      return row.Random_Damage;
+    case _tagRT::Critical: return row.Judge_Critical;
+    case _tagRT::Glancing: return row.Judge_Glancing;
+    case _tagRT::Smashing: return row.Judge_Smashing;
+    case _tagRT::Damage: return row.Random_Damage;
     case _tagRT::Skill_sub_act1:
     case _tagRT::Skill_sub_act2:
-    case _tagRT::Skill_sub_act3:
-      return row.Judge_Skill_sub_act[after(_tagRT::Skill_sub_act1) + 1];
-    case _tagRT::Judge_AI:
-      return row.Judge_AI;
-    case _tagRT::Extra_1:
-      return row.Extra_1;
+    case _tagRT::Skill_sub_act3: return row.Judge_Skill_sub_act[after(_tagRT::Skill_sub_act1) + 1];
+    case _tagRT::Judge_AI: return row.Judge_AI;
+    case _tagRT::Extra_1: return row.Extra_1;
     default:
       const bool isResistance = kind >= _tagRT::Skill_Resistance1 && kind <= _tagRT::Skill_Resistance15;
       return row.Skill_resistance[isResistance ? after(_tagRT::Skill_Resistance1) % 3 + 1 : 1];
