@@ -62,7 +62,7 @@ constexpr int largest = 2000;  // pixels of a side: a texture has room for it
 
 class Reader {
  public:
-  explicit Reader(Faults& faults) : faults_(faults) {}
+  Reader(const Figures& figures, Faults& faults) : figures_(figures), faults_(faults) {}
 
   /// A file of the folder draws on a page of its own name, unless it tells another.
   void Begin(const std::string& file) {
@@ -221,6 +221,12 @@ class Reader {
     if (words[0] == "glyph" && words.size() > 1) {
       layer.kind = Layer::Kind::Glyph;
       layer.glyph = words[next++];
+    } else if (words[0] == "figure" && words.size() > 1) {
+      const std::string* figure = figures_.Find(words[next++]);
+      if (!figure) return Fault("the cast has no figure " + words[1]);
+      layer.kind = Layer::Kind::Figure;
+      layer.figure = *figure;
+      sprite.source += *figure;
     } else if (!Shape::Make(words[0], layer.shape)) {
       return Fault("no shape is called " + words[0]);
     }
@@ -247,6 +253,11 @@ class Reader {
       layer.right = sprite.width - sides[0] - sides[2], layer.bottom = sprite.height - sides[1] - sides[3];
       return true;
     }
+    if (key == "view") {
+      if (Split(value, ",").size() != 4 || !ToSides(value, sides)) return false;
+      layer.view = {sides[0], sides[1], sides[2], sides[3]};
+      return true;
+    }
     if (key == "fill") return ToPaint(value, layer.paint);
     if (key == "tint") return layer.tinted = ToPaint(value, layer.paint);
     if (key == "alpha") {
@@ -261,6 +272,7 @@ class Reader {
   }
 
   std::string file_;
+  const Figures& figures_;
   Faults& faults_;
   int line_ = 0;
   std::string page_ = "ui";
@@ -282,8 +294,8 @@ Color Paint::At(Vec2 place) const {
   return Lerp(colors[from], colors[from + 1], step - static_cast<float>(from));
 }
 
-std::vector<SpriteRecipe> ReadSprites(const std::vector<SpriteText>& texts, Faults& faults) {
-  Reader reader(faults);
+std::vector<SpriteRecipe> ReadSprites(const std::vector<SpriteText>& texts, const Figures& figures, Faults& faults) {
+  Reader reader(figures, faults);
   for (const SpriteText& file : texts) {
     reader.Begin(file.file);
     for (std::string_view text = file.text; !text.empty();) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Faults.h"
+#include "Figures.h"
 #include "Shape.h"
 #include "engine/assets/Assets.h"
 
@@ -17,10 +18,11 @@ struct Paint {
 
 /// One step in drawing a sprite. Lengths are units; the sprite's density turns them into pixels.
 struct Layer {
-  enum class Kind { Shape, Glyph } kind = Kind::Shape;
+  enum class Kind { Shape, Glyph, Figure } kind = Kind::Shape;
   int line = 0;
   Shape shape;
-  std::string glyph;
+  std::string glyph, figure;                       // a character; the elements of an SVG
+  Rect view{0, 0, 200, 200};                       // of the figure
   float left = 0, top = 0, right = 0, bottom = 0;  // distances from the sprite's edges
   float radius = 0, width = 0, blur = 0, turn = 0, opacity = 1;
   bool inside = false, tinted = false;
@@ -41,4 +43,4 @@ struct SpriteText {
   std::string file, text;
 };
 /// Reads content/sprites.txt, whose head explains how it is written, and the files of content/sprites/ after it.
-std::vector<SpriteRecipe> ReadSprites(const std::vector<SpriteText>& texts, Faults& faults);
+std::vector<SpriteRecipe> ReadSprites(const std::vector<SpriteText>& texts, const Figures& figures, Faults& faults);

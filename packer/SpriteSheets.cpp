@@ -44,6 +44,8 @@ class Painter {
         faults_.Add(file_, layer.line, sprite.name + ": no room is left for this layer");
       else if (layer.kind == Layer::Kind::Glyph)
         DrawGlyph(picture, layer, box, density);
+      else if (layer.kind == Layer::Kind::Figure)
+        DrawFigure(picture, layer, box);
       else
         DrawShape(picture, layer, box, density);
     }
@@ -75,6 +77,22 @@ class Painter {
           const Vec2 place{p.x / box.width + 0.5f, p.y / box.height + 0.5f};
           picture.Blend(x, y, layer.paint.At(place), coverage * layer.opacity);
         }
+      }
+  }
+
+  void DrawFigure(Picture& picture, const Layer& layer, Rect box) {
+    const int left = static_cast<int>(box.x), top = static_cast<int>(box.y);
+    const Picture figure =
+        Figures::Draw(layer.figure, layer.view, static_cast<int>(box.width), static_cast<int>(box.height));
+    for (int y = std::max(0, top); y < std::min(picture.Height(), top + figure.Height()); ++y)
+      for (int x = std::max(0, left); x < std::min(picture.Width(), left + figure.Width()); ++x) {
+        const Color color = figure.At(x - left, y - top);
+        const float part = layer.opacity * (layer.inside ? mask_[std::size_t(y) * picture.Width() + x] : 1);
+        if (layer.tinted)
+          picture.Blend(x, y, layer.paint.At({float(x - left) / box.width, float(y - top) / box.height}),
+                        color.a * part);
+        else
+          picture.Lay(x, y, {color.r * part, color.g * part, color.b * part, color.a * part});
       }
   }
 

@@ -180,6 +180,7 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Conten
       tables.Read(path, *bytes, faults);
       continue;
     }
+    if (path.starts_with("figures/")) continue;
     if (path.starts_with("sprites/") && path.ends_with(".txt")) {
       spriteTexts.push_back({path, *bytes});
       continue;
@@ -206,7 +207,9 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Conten
 
   const std::string theme = text("theme.xml");
   if (!LayoutTheme::Current().Read(theme, "theme.xml")) faults.Add("theme.xml", 0, "see above");
-  const std::vector<SpriteRecipe> sprites = ReadSprites(spriteTexts, faults);
+  const Figures figures(text(Figures::kitFile), text(Figures::castFile), faults);
+  spriteTexts.insert(spriteTexts.begin() + 1, {Figures::castFile, figures.SpriteText()});
+  const std::vector<SpriteRecipe> sprites = ReadSprites(spriteTexts, figures, faults);
   if (faults.Any()) return packages;  // the rest takes a while
   for (const SpriteSheets& sheets : DrawSprites(sprites, theme, cacheFolder, faults)) {
     if (sheets.page.starts_with("news_") || sheets.page == "icon") {

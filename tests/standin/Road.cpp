@@ -270,6 +270,7 @@ TEST_F(Road, BeginsAnewInAnotherLanguage) {
 
 /// The player buys crystals, and on the way something goes wrong. The next start brings what was paid, once.
 TEST_F(Road, LosesNothingThatWasPaid) {
+  servers_.account = Account(false);  // far enough to have been to the shop
   UtilFunction::SetUserDebugCode(7);  // every trace there is
   SdkDevice& device = SdkDevice::Instance();
   PacketServer& server = servers_.game;
