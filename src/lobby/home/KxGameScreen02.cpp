@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "cards/IndicatorShow.h"
+#include "cards/SlotBuffIconCard.h"
 #include "cards/hero/HeroItemList.h"
 #include "cards/rules/GameRules.h"
 #include "core/UtilEventManager.h"
@@ -25,7 +26,6 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
-#include "lobby/home/SlotHomeIconCard.h"
 #include "net/records/Account.h"
 #include "net/records/GuildWar.h"
 #include "net/records/ServerEvents.h"
@@ -246,7 +246,7 @@ void KxGameScreen02::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTE
 // --- What the buttons tell
 
 void KxGameScreen02::UpdateHomeIcon() {
-  if (ui_BuffEventBtn) ui_BuffEventBtn->UpdateItem();
+  if (ui_BuffEventBtn) ui_BuffEventBtn->SetData(false);
   TintIcon(ui_SilverStoreButton, IsStageCleared(stageOfSilverStore));
   TintIcon(ui_RequestButton, IsStageCleared(stageOfMissions));
   Object* const effect = ui_MonthlyPackageButton ? FindChildByName(ui_MonthlyPackageButton->object, "Effect") : nullptr;

@@ -16,7 +16,7 @@ class Image;
 class LayoutElement;
 class LayoutGroup;
 class ScrollView;
-class SlotHomeIconCard;
+class SlotBuffIconCard;
 class Text;
 class Toggle;
 struct DataHero_HeroBaseRow;
@@ -115,7 +115,7 @@ class KxGameScreen02 : public RvController {
   Ref<Text> ui_GuildWarStateText, ui_HeroName;
   Ref<Image> m_GuildPVPStatusIcon;
   Ref<Object> m_GuildPVPStatusEffect, UI_HeroListPanel;
-  Ref<SlotHomeIconCard> ui_BuffEventBtn;
+  Ref<SlotBuffIconCard> ui_BuffEventBtn;
   Ref<Toggle> m_ToggleCostume;
   Ref<Animator> animFadeScreen, animFadeMenu, animFadeThema;
   stStoryUI ui_StoryData;

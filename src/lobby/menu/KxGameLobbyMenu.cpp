@@ -333,9 +333,7 @@ void KxGameLobbyMenu::OnApplicationPause(bool paused) {
     GameReStart(true);
   };
   RvSceneManager* stack = RvSceneManager::Instance();
-  if (DataMain_Config::GetConfigInt("c_longtime_no_access_notice") < 1 || !stack ||
-      !Scenes::Exists("KxGamePopup_Pause"))
-    return restart();
+  if (DataMain_Config::GetConfigInt("c_longtime_no_access_notice") < 1 || !stack) return restart();
   if (UITouchEffect* touches = UITouchEffect::Existing(); touches && touches->IsShowingWaiter())
     touches->SetBlackScreen(false, true);
   Clock::SetTimeScale(0);

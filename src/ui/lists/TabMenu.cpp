@@ -5,6 +5,8 @@
 #include "ui/UiSetters.h"
 #include "ui/lists/TabPageBase.h"
 
+REGISTER_COMPONENT(TabPageBase);  // a page that its screen draws
+
 void TabMenu::Describe(Fields& f) { FIELDS(f, tabButton, tabPage); }
 
 void TabMenu::Bind(Component* screen, std::int32_t first) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "battle/model/BattleTypes.h"
+#include "engine/base/Math.h"
 #include "engine/objects/Component.h"
 
 class Animator;

@@ -74,6 +74,7 @@ class UITextOverlayManager : public Component {
   Routine MoveRoutineSquare(float startTime, float AniDuration, Ref<Text> txt, TextOverlay textOverlay, float OffSetY,
                             float StartOffSetY, float PowerOfTime);
 
+  Ref<Text> firstNumber, firstWord;  // the others are their copies
   Ref<Font> font_damage, font_BuffDamage, font_DeBuffDamage;
   /// The kinds of numbers are told apart by their fonts, or by these tints.
   Color color_damage, color_BuffDamage, color_DeBuffDamage;

@@ -1,0 +1,112 @@
+#include "battle/view/hud/info/KxGamePopup_Skill_RangeMap.h"
+
+#include "core/log/Log.h"
+#include "data/hero/DataHero_SkillBase.h"
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "ui/UiSetters.h"
+#include "ui/stack/RvSceneManager.h"
+#include "ui/stack/Screens.h"
+
+REGISTER_COMPONENT(KxGamePopup_Skill_RangeMap);
+
+namespace {
+constexpr Vec2 smallTile{30, 26};
+
+/// In tiles. Odd rows stand half a tile further right.
+Vec2 CellOnSmallBoard(std::int32_t column, std::int32_t row) {
+  return {static_cast<float>(column) + (row % 2 != 0 ? 0.5f : 0), static_cast<float>(row)};
+}
+
+Object* AddTileGroup(Object* holder, const char* name) {
+  Object* group = Object::Create(name, holder);
+  group->MakeUi();
+  return group;
+}
+}  // namespace
+
+void KxGamePopup_Skill_RangeMap::Describe(Fields& f) {
+  RvController::Describe(f);
+  FIELDS(f, gamePopup, uiStageMap, uiTargetRange, uiRangeDisp4, listPrefabs);
+  CALLS(f, OnButton_Close);
+}
+
+Vec2 KxGamePopup_Skill_RangeMap::GetMapPoint(std::int32_t column, std::int32_t row) {
+  return CellOnSmallBoard(column, row) * smallTile;
+}
+
+void KxGamePopup_Skill_RangeMap::OnSet(const Value& data) {
+  constexpr float widthBesideHero = 510, xBesideHero = 160;
+  RvController::OnSet(data);
+  const Value& skill = data.IsList() && !data.Items().empty() ? data.Items().front() : data;
+  skillData = skill.Is<const DataHero_SkillBaseRow>() ? skill.As<const DataHero_SkillBaseRow>() : nullptr;
+  if (!skillData && !skill.IsNone())
+    UtilFunction::LogError("*** Error " + UtilFunction::LogComponentName(this) + "::OnSet()");
+  if (Screens::IsSceneActive("KxGameScreen_HeroInfo")) {
+    gamePopup->SetWidth(widthBesideHero);
+    gamePopup->SetAnchoredPosition({xBesideHero, gamePopup->AnchoredPosition().y});
+  }
+  MakeRangeMap();
+  SetSkillData();
+}
+
+void KxGamePopup_Skill_RangeMap::OnFirstFrame() {
+  RvController::OnFirstFrame();
+  MakeRangeMap();
+  if (!RvSceneManager::Instance()) SetSkillData();  // alone, it is never set
+}
+
+void KxGamePopup_Skill_RangeMap::SetSkillData() {
+  isItemUpdate = true;
+  listTargetOffset.clear();
+  if (!skillData) return;
+  const stResData_SkillBase& skill = skillData->excelData;
+  distance = skill.distance;
+  if (skill.range_code < 1) return;
+  const std::int32_t towards = skill.range_type >= 1 ? distance : 0;
+  if (const auto pattern = DataHero_TargetRange::Instance()->GetResource(skill.range_code, towards, 0))
+    listTargetOffset = pattern->listTargetOffset;
+}
+
+void KxGamePopup_Skill_RangeMap::OnFrame() {
+  if (std::exchange(isItemUpdate, false)) DrawItem();
+}
+
+void KxGamePopup_Skill_RangeMap::DrawItem() {
+  if (skillData || !RvSceneManager::Instance())
+    ShowRangeMap();
+  else
+    CloseThis();
+}
+
+void KxGamePopup_Skill_RangeMap::CreateMapRange(Object* parent, Tile tile, const char* name, std::int32_t column,
+                                                std::int32_t row) {
+  if (tile >= listPrefabs.size() || !listPrefabs[tile]) return;
+  Object* copy = UtilFunction::AddChildPlaced(parent, listPrefabs[tile]);
+  copy->SetName(Format("{0}_[{1},{2}]", name, column, row));
+  copy->SetAnchoredPosition(GetMapPoint(column, row));
+  copy->SetActive(true);
+}
+
+void KxGamePopup_Skill_RangeMap::MakeRangeMap() {
+  constexpr std::int32_t rows = 3, columns = 4;  // to either side of the caster
+  if (std::exchange(isFindObjects, true)) return;
+  uiStageMap->DestroyChildren();
+  Object* board = AddTileGroup(uiStageMap, "mapStage");
+  for (std::int32_t row = -rows; row <= rows; ++row)
+    for (std::int32_t column = -columns; column <= (row % 2 != 0 ? columns - 1 : columns); ++column)
+      CreateMapRange(board, Board, "map", column, row);
+}
+
+void KxGamePopup_Skill_RangeMap::ShowRangeMap() {
+  uiTargetRange->DestroyChildren();
+  Object *ring = AddTileGroup(uiTargetRange, "map_Range2"), *targets = AddTileGroup(uiTargetRange, "map_Target");
+  for (std::int32_t row = -distance; row <= distance; ++row)
+    for (std::int32_t column = -distance; column <= distance; ++column)
+      if (RoundToInt(CellOnSmallBoard(column, row).Length()) == distance)
+        CreateMapRange(ring, Range, "range", column, row);
+  if (distance > 0) CreateMapRange(targets, MainTarget, "targetMain", distance, 0);
+  uiRangeDisp4->SetActive(!listTargetOffset.empty());
+  for (const stTargetOffset& offset : listTargetOffset)
+    CreateMapRange(targets, Area, "targetSub", distance + offset.drawOffsetX, offset.drawOffsetY);
+}
