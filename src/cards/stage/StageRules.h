@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "data/stage/StageTypes.h"
+#include "engine/base/Value.h"
+
+struct DataHero_SkillBaseRow;
+struct HeroData;
+struct RiftDungeonData;
+
+/// Areas that the code names. The round numbers stand for a whole mode.
+namespace AreaIndex {
+inline constexpr std::int32_t rune = 20000, rift = 30000, awaken = 40000, special = 90000, raid = 120000;
+inline constexpr std::int32_t firstRaid = 120001, normalTower = 50001;
+inline constexpr std::int32_t halloween = 90003, santa = 90006, newYear = 90007;
+/// Those of the story are their level of difficulty and their number.
+inline constexpr std::int32_t perLevel = 100, storyLevels = 3, storyAreas = 7;
+constexpr std::int32_t Story(std::int32_t level, std::int32_t number) { return level * perLevel + number; }
+}  // namespace AreaIndex
+
+/// What the screens before and after a battle ask of stages and areas. Nothing here needs a widget.
+namespace StageRules {
+using StageRow = Ptr<const DataStage_StageBaseRow>;
+using AreaRow = Ptr<const DataStage_AreaBaseRow>;
+
+AreaRow AreaOf(const StageRow& stage);  // none for none
+/// `previous`: the prev_stage of a stage or an area.
+bool IsOpenAfter(std::int32_t previous);
+/// Which stage opens the area; empty when its rows are missing.
+std::string LockMessage(const AreaRow& area);
+
+// --- Stars
+inline constexpr std::int32_t starsOfStage = 3;
+std::int32_t StarCount(std::int32_t stage);
+bool HasStar(std::int32_t stage, std::size_t mission);  // at the last clear
+std::string MissionText(const StageStarRank& mission);
+
+// --- What a battle takes
+/// The price while an event lowers it.
+std::optional<std::int32_t> DiscountedCost(const StageRow& stage, const AreaRow& area);
+bool IsHardTower(const AreaRow& area);
+bool IsRetryFloor(const StageRow& stage, const AreaRow& area);  // cleared this season, and so free
+/// Into a rift, a special dungeon or the hard tower.
+struct Entries {
+  std::int32_t used = 0, limit = 0;  // no limit: 0
+  bool AreUsedUp() const { return limit > 0 && used >= limit; }
+  std::string StartCaption() const;
+};
+Entries EntriesOf(const AreaRow& area, std::int32_t nRID);
+Ptr<RiftDungeonData> RiftOf(std::int32_t nRID);
+bool HasRunOut(const Ptr<RiftDungeonData>& rift);  // false for none
+bool IsSpecialDungeonOpen(std::int32_t areaIndex);
+
+// --- Decks
+std::int32_t DeckKeyOf(const AreaRow& area);
+/// The skills with which the hero would lead in that mode.
+std::vector<Ptr<const DataHero_SkillBaseRow>> LeaderSkillsOf(const HeroData& hero, AreaModeType mode);
+
+// --- Repeated battles
+bool IsRepeating();
+void StopRepeating();
+
+/// The music of a festival's dungeon, else the other one.
+std::string MusicOf(std::int32_t areaIndex, const std::string& other);
+}  // namespace StageRules
