@@ -7,6 +7,7 @@
 #include "cards/stage/TowerRules.h"
 #include "data/resources/ResManager.h"
 #include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_Empower.h"    // the first card's icon
 #include "data/stage/DataStage_StageBase.h"  // the battle's stage
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "engine/objects/Fields.h"

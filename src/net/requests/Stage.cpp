@@ -35,9 +35,18 @@ Ptr<const DataStage_AreaBaseRow> AreaOf(std::int32_t stage) {
 }
 }  // namespace
 
-void Net::SendPacket_StartExploreStage(std::int32_t nStageIndex, std::int32_t nRID, const DeckData& sDeckData) {
-  Send(CI_StartExploreStage, nStageIndex, nRID, sDeckData);
+bool Net::SendPacket_StartExploreStage(std::int32_t nStageIndex, std::int32_t nRID, const DeckData& sDeckData) {
+  return Send(CI_StartExploreStage, nStageIndex, nRID, sDeckData);
 }
+
+void Net::SendPacket_ResumeBattle(const LastBattleData& battle, bool isRaid) {
+  SendPacketInTurn(Request(isRaid ? CI_BossRaidStartDungeon : CI_StartExploreStage, battle.StageIndex, battle.DungeonSN,
+                           *battle.sLastDeckData));
+}
+
+void Net::SendPacket_CancelCrashStartExplore() { SendPacketInTurn(Request(CI_CancelCrashStartExplore)); }
+
+void Net::SendPacket_RiftUserList(std::int32_t nRID) { Send(CI_RiftUserList, nRID); }
 void Net::SendPacket_RiftList() { Send(CI_RiftList); }
 bool Net::SendPacket_StageClear_HeroDeck_Stats(std::int32_t nStageIndex, std::int32_t nMonth) {
   if (nStageIndex <= 0 || !DataStage_StageBase::Instance()->GetResource(nStageIndex)) return false;
@@ -142,7 +151,17 @@ void OnResponseStartExplore(InPacket& iPacket) {
     CountQuest(USE_FRIEND_HERO);
 }
 
+void OnCancelCrashStartExplore(InPacket&) { UserData::sLastBattleData->ClearData(); }
+
 // --- Rifts
+
+void OnResponseRiftUserList(InPacket& iPacket) {
+  constexpr std::int32_t isUnknown = 20086;
+  if (iPacket.Decode1() == 0) return Dialogs::ShowMessage(isUnknown);
+  UserData::SelectRiftDungeonData = Read<RiftDungeonData>(iPacket);
+  UserData::dRiftUserDungeonDatas->DecodeData(iPacket);
+  Screens::PopUp("KxGamePopup_RiftDungeonUserList");
+}
 
 void OnResponseRiftList(InPacket& iPacket) {
   constexpr std::int32_t riftAreas = 30000, noRifts = 20399;
@@ -179,6 +198,8 @@ void OnResponseStageClear_HeroDeck_Stats(InPacket& iPacket) {
 void InitPacket_Stage() {
   AddPacketHandlers({{IC_StartExploreStage, OnResponseStartExplore},
                      {IC_StageClear_HeroDeck_Stats, OnResponseStageClear_HeroDeck_Stats},
+                     {IC_CancelCrashStartExplore, OnCancelCrashStartExplore},
+                     {IC_RiftUserList, OnResponseRiftUserList},
                      {IC_RiftList, OnResponseRiftList}});
 }
 const Family stageFamily(Family::Common, InitPacket_Stage);

@@ -25,6 +25,7 @@ inline std::int32_t m_selectGachaTab = -1;
 inline std::int32_t m_selectGachaID = -1;      // a row of DataMain_DrawStructure
 inline std::int32_t m_SelectHeroMixGroup = 0;  // 0: none
 inline std::int32_t m_SelectQuestType = 0;     // a _tagQUESTTYPE; 0: none
+inline bool m_bIsBossRaid = false;             // the quests are those of the raids
 
 inline bool isScreenFadeStart = false;  // the home screen has come out of the dark once
 }  // namespace Selection

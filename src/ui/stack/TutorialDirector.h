@@ -20,6 +20,8 @@ class TutorialDirector {
   virtual bool IsShowTutorial() const { return false; }
   virtual bool IsWaitTutorial() const { return false; }  // one shows, or may be about to
   virtual bool IsTutorialAtBackButton() const { return false; }
+  /// What the tutorial that shows points at; null without either.
+  virtual Object* CurrentTarget() const { return nullptr; }
   /// Whether a tap on that control is to be ignored, since the tutorial points at another.
   virtual bool Skip_CheckTutorial(const Object* targetTrans) const { return false; }
   /// Whether the running tutorial lets the player choose the card of that name; also true when it asks for none.
