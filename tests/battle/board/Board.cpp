@@ -56,7 +56,8 @@ TEST_F(Board, Paths) {
       {"onto an enemy", "H.e", 2, 0, Way::Walking, "1,0 2,0"},
       {"behind an enemy in a lane", "He.", 2, 0, Way::Walking, ""},
       {"to where it stands", "H..", 0, 0, Way::Walking, ""},
-      {"a long way", ".......e/.##.#.../H.#...#./.e#.##../........", 7, 2, Way::Walking, "0,1 1,0 2,0 3,0 4,0 5,0 6,0 6,1 7,2"},
+      {"a long way", ".......e/.##.#.../H.#...#./.e#.##../........", 7, 2, Way::Walking,
+       "0,1 1,0 2,0 3,0 4,0 5,0 6,0 6,1 7,2"},
   };
   for (const auto& c : cases) {
     PlayerBase& hero = Lay(c.board);

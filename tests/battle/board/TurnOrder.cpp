@@ -82,10 +82,10 @@ TEST_F(TurnOrder, CoolDownsAtATurnsEnd) {
     bool used, locked;
     int after;
   } cases[] = {
-      {"counts down", 2, 0, false, false, 1},       {"restarts in full", 0, 0, true, false, 3},
-      {"restarts sooner", 0, -1, true, false, 2},   {"never restarts later", 0, 2, true, false, 3},
-      {"98 is counted", 0, 98, false, false, 2},    {"99 holds", 0, 99, false, false, 3},
-      {"never below 0", 1, -5, false, false, 0},    {"locked", 2, -1, false, true, 2},
+      {"counts down", 2, 0, false, false, 1},     {"restarts in full", 0, 0, true, false, 3},
+      {"restarts sooner", 0, -1, true, false, 2}, {"never restarts later", 0, 2, true, false, 3},
+      {"98 is counted", 0, 98, false, false, 2},  {"99 holds", 0, 99, false, false, 3},
+      {"never below 0", 1, -5, false, false, 0},  {"locked", 2, -1, false, true, 2},
   };
   for (const auto& c : cases) {
     PlayerBase& unit = Hero();

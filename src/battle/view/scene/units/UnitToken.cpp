@@ -7,22 +7,26 @@
 
 REGISTER_COMPONENT(UnitToken);
 
+/// For "unit_X" or "illust_X" the figure that was drawn for the board, else the large one; empty without both.
+static std::string PictureFor(const std::string& name) {
+  const std::string subject = name.substr(name.find('_') + 1);
+  for (const char* kind : {"token_", "illust_"})
+    if (Assets::Has(kind + subject, typeid(Sprite))) return kind + subject;
+  return {};
+}
+
 void UnitToken::Describe(Fields& f) { FIELDS(f, Picture, Base, Rim, baseColors, rimColors); }
 
 void UnitToken::OnCreate() { ShowNamedPicture(); }
 
 void UnitToken::ShowNamedPicture() {
-  constexpr std::string_view prefix = "unit_";
-  for (const Object* at = object; at && !hasPicture_; at = at->Parent()) {
-    if (!at->Name().starts_with(prefix)) continue;
-    const std::string sprite = "illust_" + at->Name().substr(prefix.size());
-    hasPicture_ = Assets::Has(sprite, typeid(Sprite)) && ShowPicture(sprite);
-  }
+  for (const Object* at = object; at && !hasPicture_; at = at->Parent())
+    if (at->Name().starts_with("unit_")) hasPicture_ = ShowPicture(PictureFor(at->Name()));
 }
 
 void UnitToken::OfferPicture(const std::string& sprite) {
   ShowNamedPicture();
-  if (!hasPicture_) hasPicture_ = ShowPicture(sprite);
+  if (!hasPicture_) hasPicture_ = ShowPicture(PictureFor(sprite)) || ShowPicture(sprite);
 }
 
 bool UnitToken::ShowPicture(const std::string& sprite) {

@@ -11,7 +11,7 @@ class MeshRenderer;
 /// The model of a unit: a picture that stands on a base in the colour of its side. The picture turns to the camera, is
 /// mirrored with the unit and leans with the clips.
 ///
-/// A token named "unit_X" shows the sprite "illust_X" by itself.
+/// A token named "unit_X" shows the sprite "token_X", or else "illust_X", by itself.
 class UnitToken : public Component {
  public:
   enum class Side { Player, Enemy };
