@@ -1,5 +1,9 @@
 #include <algorithm>
 
+#include "data/general/DataMain_Awaken.h"
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_Grade.h"
+#include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
@@ -30,24 +34,30 @@ void LevelUpHero(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(0);  // no big success
 }
 
+/// Of those that can rise; none when none can.
+DataHero_SkillBase::Row LowestSkillOf(const HeroData& hero) {
+  DataHero_SkillBase::Row lowest;
+  for (const std::int32_t id : hero.SkillID) {
+    const auto skill = DataHero_SkillBase::Instance()->GetResource(id);
+    if (!skill || skill->excelData.nextskill == id || skill->excelData.nextskill == 0) continue;
+    if (!lowest || skill->excelData.skill_lv < lowest->excelData.skill_lv) lowest = skill;
+  }
+  return lowest;
+}
+
 void HeroSkillLevelUp(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
   std::vector<std::int32_t> used = UseUp(account, request), before, after;
-  auto left = used.size();
-  for (std::int32_t& id : hero->SkillID) {
-    const auto level = [&id] {
-      const auto skill = DataHero_SkillBase::Instance()->GetResource(id);
-      return skill ? skill->excelData.skill_lv : 0;
-    };
-    before.push_back(level());
-    for (; left > 0; --left) {
-      const auto skill = DataHero_SkillBase::Instance()->GetResource(id);
-      if (!skill || skill->excelData.nextskill == id || skill->excelData.nextskill == 0) break;
-      id = skill->excelData.nextskill;
-    }
-    after.push_back(level());
+  for (std::size_t step = 0; step < used.size(); ++step) {
+    const auto skill = LowestSkillOf(*hero);
+    if (!skill) break;
+    before.push_back(skill->excelData.id);
+    after.push_back(skill->excelData.nextskill);
+    std::ranges::replace(hero->SkillID, before.back(), after.back());
   }
-  answer (*hero) (*account.Take(_tagITEMID::SILVER, 1000))(used)(before)(after);
+  const auto grade = DataMain_Grade::Instance()->GetResource(hero->StarGrade);
+  const std::int32_t price = (grade ? grade->excelData.Skillup_Price : 0) * static_cast<std::int32_t>(used.size());
+  answer (*hero) (*account.Take(_tagITEMID::SILVER, price))(used)(before)(after);
 }
 
 void HeroLock(Account& account, InPacket& request, OutPacket& answer) {
@@ -59,7 +69,10 @@ void HeroLock(Account& account, InPacket& request, OutPacket& answer) {
 
 void ChangeDefenderHero(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t defender = request.Decode4(), lobby = request.Decode4();
-  if (defender > 0) account.sCharacterData->DefenderHero = account.Hero(defender)->HSN;
+  if (defender > 0) {
+    account.Hero(defender)->Lock = 1;
+    account.sCharacterData->DefenderHero = defender;
+  }
   answer.Encode4(defender);
   answer.Encode4(lobby);
 }
@@ -67,9 +80,19 @@ void ChangeDefenderHero(Account& account, InPacket& request, OutPacket& answer) 
 void AwakenHero(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
   request.Decode4();  // whether it is the leader
-  const Ptr<InventoryData> cost = account.Take(_tagITEMID::SILVER, 5000);
+  const auto row = DataHero_HeroBase::Instance()->GetResource(hero->HeroID);
+  const auto recipe = row ? DataMain_Awaken::Instance()->GetResource(row->excelData.awaken_id) : nullptr;
+  if (!recipe || hero->Awaken > 0) throw Refusal(notPossible);
+  std::vector<stAwakenMat> needed = recipe->listMat;
+  needed.push_back({static_cast<std::int32_t>(_tagITEMID::SILVER), recipe->awaken_silvercost});
+  for (const stAwakenMat& thing : needed)
+    if (account.Amount(thing.material) < thing.material_count) throw Refusal(notPossible);
   InventoryDatas costs;
-  costs.Datas.Set(cost->ISN, cost);
+  for (const stAwakenMat& thing : needed) {
+    const Ptr<InventoryData> cost = account.Take(thing.material, thing.material_count);
+    costs.Datas.Set(cost->ISN, cost);
+  }
+  if (const Ptr<HeroBookData>* entry = account.dHeroBookDatas->Datas.Find(hero->HeroID)) (*entry)->Awaken = 1;
   hero->Awaken = 1;
   hero->HeroCostume = std::max(hero->HeroCostume, 1);
   answer.Encode4(hero->HSN);
@@ -84,17 +107,23 @@ void CostumeHero(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(hero->HeroCostume);
 }
 
-void Enlarge(Account& account, std::int32_t& limit, OutPacket& answer) {
-  const Ptr<InventoryData> cost = account.Take(_tagITEMID::GEM, 10);
-  limit += 5;
-  answer.Encode4(limit);
+/// `tuning`: what the keys for this kind of slot begin with.
+void Enlarge(Account& account, std::int32_t& limit, const std::string& tuning, std::int32_t price, OutPacket& answer) {
+  const std::int32_t enlarged = limit + DataMain_Config::GetConfigInt(tuning + "_extend_no");
+  if (enlarged > DataMain_Config::GetConfigInt(tuning + "_max")) throw Refusal(notPossible);
+  const Ptr<InventoryData> cost = account.Take(_tagITEMID::SILVER, std::max(price, 0));
+  answer.Encode4(limit = enlarged);
   answer(*cost);
 }
 void UpgradeHeroSlot(Account& account, InPacket&, OutPacket& answer) {
-  Enlarge(account, account.sCharacterData->HeroInventorySlotLimitCount, answer);
+  std::int32_t& limit = account.sCharacterData->HeroInventorySlotLimitCount;
+  const std::int32_t bought = limit - DataMain_Config::GetConfigInt("c_unit_slot_start");
+  Enlarge(account, limit, "c_unit_slot", bought * DataMain_Config::GetConfigInt("c_unit_slot_extend_price"), answer);
 }
 void UpgradeHeroStorageSlot(Account& account, InPacket&, OutPacket& answer) {
-  Enlarge(account, account.sCharacterData->HeroStorageSlotLimitCount, answer);
+  std::int32_t& limit = account.sCharacterData->HeroStorageSlotLimitCount;
+  const char* price = limit == 0 ? "c_unit_storage_open_price" : "c_unit_storage_slot_extend_price";
+  Enlarge(account, limit, "c_unit_storage_slot", DataMain_Config::GetConfigInt(price), answer);
 }
 
 void GetHeroStorage(Account& account, InPacket&, OutPacket& answer) { answer(*account.dHeroStorageDatas); }

@@ -30,16 +30,17 @@ constexpr std::int32_t arenaDefence = 60001, guildWarDefence = 70001;
 constexpr std::int32_t firstGuildDungeon = 80000;  // plus the day of the week
 constexpr std::int32_t challengeMission = 50;      // a type of quest
 
-bool IsInArenaDefence(std::int32_t hsn) {
+}  // namespace
+
+bool UtilFunction::IsInArenaDefence(std::int32_t hsn) {
   const Ptr<DeckData>* deck = UserData::sCharacterData->mStageDeckData->Datas.Find(arenaDefence);
   return deck && std::any_of((*deck)->aSlotHero.begin(), (*deck)->aSlotHero.begin() + 4,
                              [hsn](const SelectDeckHeroData& slot) { return slot.nSlotHSN == hsn; });
 }
-bool IsInGuildWarDefence(std::int32_t hsn) {
+bool UtilFunction::IsInGuildWarDefence(std::int32_t hsn) {
   const Ptr<GuildPVPDeckData>* deck = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->Datas.Find(guildWarDefence);
   return deck && std::ranges::find((*deck)->aSlotHeroHSN, hsn) != (*deck)->aSlotHeroHSN.end();
 }
-}  // namespace
 
 std::int32_t UtilFunction::IsDeckHero(const Ptr<HeroShowData>& heroShowData, bool bUseRequestMissionLock) {
   if (!heroShowData || heroShowData->HSN <= 0) return 0;

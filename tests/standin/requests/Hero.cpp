@@ -1,9 +1,11 @@
 #include "net/requests/Hero.h"
 
 #include "RequestCases.h"
+#include "data/general/DataMain_Awaken.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/HeroShowData.h"
+#include "net/requests/HeroKeeping.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
 
@@ -21,6 +23,14 @@ void Prepare(Account& account) {
 Ptr<HeroData> Hero(std::int32_t serial = hsn) { return UserData::dHeroDatas->GetData(serial); }
 std::vector<Ptr<HeroShowData>> Material() { return {Make<HeroShowData>(Hero(material))}; }
 
+void PrepareTraining(Account& account) {
+  UserData::dHeroTrainningDatas->Datas.Clear();
+  AddHero(account, 20, 1003);
+  account.dHeroTrainningDatas->Datas.Set(20, account.Hero(20));
+  account.dHeroDatas->DeleteData(20);
+  account.Give(_tagITEMID::AP, 10);
+}
+
 const RequestCases heroes(
     "heroes", Prepare,
     {
@@ -37,7 +47,7 @@ const RequestCases heroes(
          .send = [] { Net::SendPacket_HeroSkillLevelUp(hsn, Material()); },
          .fields = Body(hsn, 1, material),
          .applied = [] { return Hero()->SkillID[0] == 100111 && !Hero(material); },
-         .told = "hero 7 []; popup KxGamePopup_HeroSkillUpResult [1001, 0, [1, 1, 1, 1], [2, 1, 1, 1]]; skill 0 []; "
+         .told = "hero 7 []; popup KxGamePopup_HeroSkillUpResult [1001, 0, [100110], [100111]]; skill 0 []; "
                  "answer 507 0 []",
          .refused = "message 29001; skill 29001 []; answer 507 29001 []"},
         {.name = "a hero is locked",
@@ -63,7 +73,7 @@ const RequestCases heroes(
              [] {
                const Ptr<HeroBookData> entry = UserData::dHeroBookDatas->GetData(1001);
                return Hero()->Awaken == 1 && Hero()->HeroCostume == 1 && entry->Awaken == 1 &&
-                      UserData::myUserInfo->MyPoint_Silver() == 95000;
+                      UserData::myUserInfo->MyPoint_Silver() == 50000;
              },
          .told = "hero 7 []; inven 0 []; answer 506 0 [7]",
          .refused = "message 29001; skill 29001 []; answer 506 29001 [0]",
@@ -72,6 +82,8 @@ const RequestCases heroes(
                const auto entry = Make<HeroBookData>();
                entry->HeroID = 1001;
                account.dHeroBookDatas->SetData(entry);
+               for (const stAwakenMat& needed : DataMain_Awaken::Instance()->GetResource(1001)->listMat)
+                 account.Give(needed.material, needed.material_count);
              }},
         {.name = "a hero changes its costume",
          .request = CI_CostumeHero,
@@ -84,22 +96,22 @@ const RequestCases heroes(
          .request = CI_UpgradeHeroSlot,
          .send = [] { Net::SendPacket_UpgradeHeroSlot(); },
          .fields = {},
-         .applied = [] { return UserData::sCharacterData->HeroInventorySlotLimitCount == 55; },
-         .told = "toast 20401; hero 0 [0, 0, 1]; answer 502 0 [55]",
+         .applied = [] { return UserData::sCharacterData->HeroInventorySlotLimitCount == 60; },
+         .told = "toast 20401; hero 0 [0, 0, 1]; answer 502 0 [60]",
          .refused = "message 29001; answer 502 29001 [50]"},
         {.name = "room in the storage",
          .request = CI_UpgradeHeroStorageSlot,
          .send = [] { Net::SendPacket_UpgradeHeroStorageSlot(); },
          .fields = {},
-         .applied = [] { return UserData::sCharacterData->HeroStorageSlotLimitCount == 15; },
-         .told = "toast 20401; hero 0 [0, 0, 1]; answer 503 0 [15]",
+         .applied = [] { return UserData::sCharacterData->HeroStorageSlotLimitCount == 20; },
+         .told = "toast 20401; hero 0 [0, 0, 1]; answer 503 0 [20]",
          .refused = "message 29001; answer 503 29001 [10]"},
         {.name = "the storage opens",
          .request = CI_UpgradeHeroStorageSlot,
          .send = [] { Net::SendPacket_UpgradeHeroStorageSlot(); },
          .fields = {},
-         .applied = [] { return UserData::sCharacterData->HeroStorageSlotLimitCount == 5; },
-         .told = "toast 20942; hero 0 [0, 0, 1]; answer 503 0 [5]",
+         .applied = [] { return UserData::sCharacterData->HeroStorageSlotLimitCount == 10; },
+         .told = "toast 20942; hero 0 [0, 0, 1]; answer 503 0 [10]",
          .refused = {},
          .prepare = [](Account& account) { account.sCharacterData->HeroStorageSlotLimitCount = 0; }},
         {.name = "what the storage holds",
@@ -115,6 +127,45 @@ const RequestCases heroes(
                account.dHeroStorageDatas->Datas.Set(20, account.Hero(20));
                account.dHeroDatas->DeleteData(20);
              }},
+        {.name = "a hero is sold",
+         .request = CI_SellHero,
+         .send = [] { Net::SendPacket_SellHero(Material()); },
+         .fields = Body(1, material),
+         .applied = [] { return !Hero(material) && UserData::myUserInfo->MyPoint_Silver() > 100000; },
+         .told = "hero 9 []; answer 501 0 []",
+         .refused = "message 29001; answer 501 29001 []"},
+        {.name = "nobody comes out of the storage",
+         .request = CI_UseHeroStorage,
+         .send = [] { Net::SendPacket_UseHeroStorage(Net::HeroPlace::Owned, {}); },
+         .fields = Body(0, 0),
+         .told = "answer 512 0 [0]",
+         .refused = "message 29001; answer 512 29001 []"},
+        {.name = "who is in training",
+         .request = CI_GetHeroTrainning,
+         .send = [] { Net::SendPacket_GetHeroTrainning(); },
+         .fields = {},
+         .applied = [] { return UserData::dHeroTrainningDatas->GetData(20) != nullptr; },
+         .told = "answer 513 0 []",
+         .refused = "message 29001; answer 513 29001 []",
+         .prepare = PrepareTraining},
+        {.name = "nobody leaves the training",
+         .request = CI_UseHeroTrainning,
+         .send = [] { Net::SendPacket_UseHeroTrainning(Net::HeroPlace::Owned, {}); },
+         .fields = Body(0, 0),
+         .told = "answer 514 0 [0]",
+         .refused = "message 29001; answer 514 29001 []"},
+        {.name = "the training starts",
+         .request = CI_StartHeroTrainning,
+         .send = [] { Net::SendPacket_StartHeroTrainning(); },
+         .fields = {},
+         .applied =
+             [] {
+               return UserData::sCharacterData->HeroTrainnigCoolTime > 0 &&
+                      UserData::dHeroTrainningDatas->GetData(20)->Exp > 0;
+             },
+         .told = "answer 515 0 []",
+         .refused = "message 29001; answer 515 29001 []",
+         .prepare = PrepareTraining},
         {.name = "another player's hero",
          .request = CI_HeroDataInfo,
          .send = [] { Net::SendPacket_HeroInfo(3001, hsn); },

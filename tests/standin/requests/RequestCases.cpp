@@ -114,7 +114,7 @@ TEST(Requests, AllHaveACase) {
       {"events", {994, 995, 996, 997, 998, 999, 1001, 1002}},
       {"ends of the guild's battles", {831, 840}},
       {"stages", {401, 402, 404}},
-      {"summons and the screens of heroes", {100, 101, 501, 504, 505, 512, 513, 514, 515}},
+      {"summons and the screens of heroes", {100, 101, 504, 505}},
   };
   // The login's requests are tried in tests/standin/Login.cpp and SignIn.cpp: they need a player or a new account.
   const std::set<std::int32_t> login = {0, 2, 3, 6, 9999};
