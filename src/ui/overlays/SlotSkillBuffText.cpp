@@ -40,5 +40,7 @@ void SlotSkillBuffText::ShowLayout() {
   const float pixels = ui_BuffDesc->MeasureHeight(ui_BuffDesc->GetText(), {ui_BuffDesc->object->Size().x, mostForText});
   const float height = std::min(pixels / scale, mostForText) + aroundText;
   object->SetHeight(height);
-  object->GetOrAdd<LayoutElement>()->Set(object->Size().x, height);
+  LayoutElement* room = object->GetOrAdd<LayoutElement>();
+  room->minHeight = height;  // the column of the tooltip is lower than its cards
+  room->Set(object->Size().x, height);
 }
