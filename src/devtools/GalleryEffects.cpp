@@ -88,15 +88,7 @@ void GalleryEffects::OnSet(const Value& data) {
 
 void GalleryEffects::OnShow() {
   RvController::OnShow();
-  ofBattle_ = std::exchange(Upward().ShowPickUp, [this](const std::string& effect, Object* source, int amount) {
-    ShowAt(source, effect)->Get<FX_VFX_Resource_Get>()->SetAmount(amount);
-  });
   Begin(first_);
-}
-
-void GalleryEffects::OnHide() {
-  Upward().ShowPickUp = ofBattle_;
-  RvController::OnHide();
 }
 
 void GalleryEffects::Describe(Fields& f) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/Upward.h"
 #include "ui/stack/RvController.h"
 
 /// A page of the gallery: a few units in a scene, and what moves and lights them and the cameras in a battle. The
@@ -11,7 +10,6 @@ class GalleryEffects : public RvController {
  public:
   void OnSet(const Value& data) override;
   void OnShow() override;
-  void OnHide() override;
   void Describe(Fields& f) override;
 
   void Begin(const std::string& name);
@@ -23,5 +21,4 @@ class GalleryEffects : public RvController {
   Object* ShowAt(const Object* place, const std::string& effect);
   Ref<Object> Choices, ChoiceTemplate;
   std::string first_;
-  decltype(UpwardCalls::ShowPickUp) ofBattle_;  // what shows the same there
 };

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "battle/view/scene/FX_VFX_Resource.h"
-#include "core/Upward.h"
 #include "engine/base/Clock.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Rendering.h"
@@ -18,7 +16,6 @@ namespace {
 /// Frames of 0.125 s.
 class UnitEffects : public MotionTest, public testing::Test {
  protected:
-  ~UnitEffects() override { Upward() = before; }
   /// The things of a layout, in the scene.
   Object* InScene(std::string_view xml) {
     Object* root = Show(xml);
@@ -42,7 +39,6 @@ class UnitEffects : public MotionTest, public testing::Test {
     }
     return text;
   }
-  const UpwardCalls before = Upward();
 };
 }  // namespace
 
@@ -115,41 +111,6 @@ TEST_F(UnitEffects, FiguresFollowTheStatesOfAnAnimator) {
   Frames(8);
   EXPECT_TRUE(Logged("token_guard")) << "the figure doesn't know it";
   EXPECT_EQ(figure->Current(0)->clip->Name(), "token_idle");
-}
-
-TEST_F(UnitEffects, DropsArePickedUp) {
-  std::string picked;
-  Upward().ShowPickUp = [&](const std::string& effect, Object* source, std::int32_t amount) {
-    picked += effect + " " + source->Name() + " " + std::to_string(amount) + ";";
-  };
-  Object* root = InScene(
-      "<Object><Object name='Group' is='FX_VFX_Resource_Group' VFXDeActiveTime='2'><Object "
-      "name='lResource'>"
-      "<Object name='A' is='FX_VFX_Resource' sGetEffect='Get'/><Object name='B' is='FX_VFX_Resource' sGetEffect='Get'/>"
-      "<Object name='C' is='FX_VFX_Resource' sGetEffect='Get'/><Object name='D' is='FX_VFX_Resource' sGetEffect='Gem'/>"
-      "<Object name='E' is='FX_VFX_Resource' sGetEffect='Ap'/></Object></Object>"
-      "<Object name='Get' is='FX_VFX_Resource_Get'><WorldText name='sAmount'/></Object></Object>");
-  FX_VFX_Resource_Group* group = root->Find<FX_VFX_Resource_Group>();
-  group->object->SetActive(false);
-  group->object->SetActive(true);
-  group->SetResourceData({0, 0, 5, 0, 2});
-  std::string shown;
-  for (const Object* pile : root->Find("lResource")->Children()) shown += pile->Active() ? pile->Name() : "";
-  EXPECT_EQ(shown, "CE");
-  Frames(9);
-  EXPECT_EQ(picked, "Get C 5;Ap E 2;");
-  EXPECT_TRUE(group->object->Active());
-  Frames(8);
-  EXPECT_FALSE(group->object->Active());
-
-  FX_VFX_Resource_Get* get = root->Find<FX_VFX_Resource_Get>();
-  const WorldText* amount = root->Find<WorldText>();
-  get->SetAmount(150);
-  EXPECT_EQ(amount->text, "+150");
-  Upward().IsBattleDecided = [] { return true; };
-  get->SetAmount(20);
-  EXPECT_EQ(amount->text, "");
-  EXPECT_FALSE(get->object->Active()) << "its second is over";
 }
 
 TEST_F(UnitEffects, PartsGlowComeAndGo) {

@@ -1,4 +1,5 @@
 #include "battle/hud/HudOnBoard.h"
+#include "battle/view/scene/FX_VFX_Resource.h"
 #include "battle/view/scene/effects/OverlayManager.h"
 #include "battle/view/scene/effects/SkillEffectManager.h"
 #include "engine/drawing/Rendering.h"
@@ -62,6 +63,25 @@ TEST_F(MarksAndEffects, DustLingersAndStaysWhenTheUnitWalksOn) {
     app.Run(0.2f);
   }
   EXPECT_FALSE(hero.object->Find("VFX_MoveDust"));
+}
+
+TEST_F(MarksAndEffects, DropsArePickedUpAndTellTheirAmountsUntilTheBattleIsDecided) {
+  SkillEffectManager& effects = *SkillEffectManager::GetInstance();
+  PlayerBase& fallen = Named(Enemy());
+  const auto pickedUp = [&] {
+    effects.ResouceGroupEffect("ItemDrop_Group", &fallen, {0, 0, 150, 0, 2});
+    EXPECT_EQ(effects.object->FindAll<FX_VFX_Resource>(Search::ActiveOnly).size(), 2u);
+    app.RunUntil([&] { return !effects.object->Find<FX_VFX_Resource>(Search::ActiveOnly); });
+    std::string told;
+    for (const FX_VFX_Resource_Get* pickUp : effects.object->FindAll<FX_VFX_Resource_Get>(Search::ActiveOnly))
+      told += pickUp->object->Name() + pickUp->object->Find<WorldText>()->text + " ";
+    app.Run(3);
+    EXPECT_EQ(CountShown(effects.object->Children()), 0);
+    return told;
+  };
+  EXPECT_EQ(pickedUp(), "ItemGet_Coin+150 ItemGet_AP+2 ");
+  units->m_bDirectCallCheckEndGame = true;
+  EXPECT_EQ(pickedUp(), "ItemGet_Coin ItemGet_AP ");
 }
 
 TEST_F(MarksAndEffects, EveryEffectOfAMomentHidesItself) {

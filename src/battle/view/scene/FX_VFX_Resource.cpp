@@ -1,6 +1,7 @@
 #include "battle/view/scene/FX_VFX_Resource.h"
 
-#include "core/Upward.h"
+#include "battle/model/PlayerManager.h"
+#include "battle/view/scene/effects/SkillEffectManager.h"
 #include "engine/base/Format.h"
 #include "engine/device/Sound.h"
 #include "engine/drawing/Rendering.h"
@@ -19,7 +20,8 @@ Routine FX_VFX_Resource::CloseLater() {
   Close();
 }
 void FX_VFX_Resource::Close() {
-  Upward().ShowPickUp(sGetEffect, object, nAmount);
+  if (SkillEffectManager* effects = SkillEffectManager::GetInstance())
+    effects->ResouceGetEffect(sGetEffect, object, nAmount);
   Sound::Play("DROP_up");
   UtilFunction::SetActiveObject(object, false);
 }
@@ -65,7 +67,7 @@ Routine FX_VFX_Resource_Get::HideLater() {
 
 void FX_VFX_Resource_Get::SetAmount(std::int32_t nAmount) {
   m_nAmount = nAmount;
-  if (Upward().IsBattleDecided())
+  if (const PlayerManager* units = PlayerManager::GetInstance(); units && units->m_bDirectCallCheckEndGame)
     DisibleAmount();
   else
     Awaken();

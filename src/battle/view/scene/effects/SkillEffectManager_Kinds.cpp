@@ -8,7 +8,6 @@
 #include "battle/model/PlayerManager.h"
 #include "battle/view/scene/FX_VFX_Resource.h"
 #include "battle/view/scene/effects/ElementTint.h"
-#include "core/Upward.h"
 #include "data/general/DataVFX_VFX.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "engine/device/Sound.h"
@@ -17,14 +16,6 @@
 
 namespace {
 constexpr float dustLingers = 0.6f;
-
-[[maybe_unused]] const bool pickUpsAreShown =
-    (Upward().ShowPickUp =
-         [](const std::string& effect, Object* source, std::int32_t amount) {
-           if (SkillEffectManager* effects = SkillEffectManager::GetInstance())
-             effects->ResouceGetEffect(effect, source, amount);
-         },
-     true);
 
 Ptr<const DataVFX_VFXRow> EffectRowOf(std::int32_t skill, std::int32_t effect) {
   if (!DataHero_SkillBase::Instance()->GetResource(skill)) return {};
