@@ -121,7 +121,6 @@ bool Opening::WalkOn() {
   return fault_.empty();
 }
 
-/// The home screen stands and nothing is under way.
 bool Opening::IsReady() {
   RvSceneManager* stack = RvSceneManager::Instance();
   const RvController* home = stack ? stack->Get_BeforeScreen(lobbyScreen) : nullptr;

@@ -21,6 +21,7 @@ class Opening {
   State Now();
   /// What was opened stands still: nothing fades, loads or is asked for any more.
   static bool IsSettled();
+  static bool IsReady();  // the home screen stands and nothing is under way
   const std::string& Fault() const { return fault_; }
 
  private:
@@ -28,7 +29,6 @@ class Opening {
   void OpenRoad(const Request& request);
   /// Nobody is there to answer what the start asks. False: it has ended, and `fault_` says why.
   bool WalkOn();
-  static bool IsReady();
   void OpenOnStack();
   SceneLoad load_;
   std::string screen_;  // that the screen stack is to open, and its payload

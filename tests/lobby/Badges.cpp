@@ -27,7 +27,7 @@ struct BadgeCase {
 };
 
 IndicatorData& Counts() { return *UserData::sIndicatorData; }
-void Wait(_tagQUESTTYPE type) { Net::questCounts.QuestClearCount.Set(static_cast<std::int32_t>(type), 1); }
+void LetWait(_tagQUESTTYPE type) { Net::questCounts.QuestClearCount.Set(static_cast<std::int32_t>(type), 1); }
 void Clear(std::int32_t stage) { UserData::dStageClearGrades->Datas.Set(stage, Make<StageClearGrade>()); }
 void Join() { UserData::sCharacterData->GuildSN = 5; }
 /// With dice in the bag.
@@ -65,16 +65,16 @@ const std::vector<BadgeCase>& Cases() {
       {"mail at home by a new thing", Type::Home_MailCount, [] { Counts().addInvenCount = 1; }},
       {"a new thing", Type::InvenCount, [] { Counts().addInvenCount = 1; }},
       {"heroes counted that are seen by now", Type::HeroCount, [] { Counts().addHeroCount = 3; }, false},
-      {"a quest's reward", Type::AllQuestCount, [] { Wait(_tagQUESTTYPE::DAILY_QUEST); }},
+      {"a quest's reward", Type::AllQuestCount, [] { LetWait(_tagQUESTTYPE::DAILY_QUEST); }},
       {"a new challenge takes its place", Type::AllQuestCount,
        [] {
-         Wait(_tagQUESTTYPE::DAILY_QUEST);
+         LetWait(_tagQUESTTYPE::DAILY_QUEST);
          Counts().nAddChallengeMissionCount = 1;
        },
        false},
       {"a new challenge", Type::ChallengeMission, [] { Counts().nAddChallengeMissionCount = 1; }},
-      {"a level's offer", Type::LevelEventCount, [] { Wait(_tagQUESTTYPE::PLAYER_LEVEL); }},
-      {"a guild's quest", Type::GuildQuestCount, [] { Wait(_tagQUESTTYPE::GUILD_QUEST); }},
+      {"a level's offer", Type::LevelEventCount, [] { LetWait(_tagQUESTTYPE::PLAYER_LEVEL); }},
+      {"a guild's quest", Type::GuildQuestCount, [] { LetWait(_tagQUESTTYPE::GUILD_QUEST); }},
       {"new goods before the shop is open", Type::SilverStore, [] {}, false},
       {"new goods", Type::SilverStore, [] { Clear(100106); }},
       {"goods still to come", Type::SilverStore,

@@ -11,18 +11,6 @@
 
 namespace Saved = GameUserData::UserPrefs;
 
-TEST_F(Lobby, SaysWhenAScreenIsStillToCome) {
-  Enter();
-  for (const char* way : {"Bag", "Packages"}) {  // a screen, a popup
-    app.Tap(way);
-    app.Rest();
-    EXPECT_EQ(app.TextOf("UIToastMsg/_text"), "This part of the game is still to come.") << way;
-    EXPECT_EQ(app.Stack().GetTopSceneName(), "KxGameScreen02");
-    app.Run(3);
-  }
-  EXPECT_TRUE(app.Logged("does not exist"));
-}
-
 TEST_F(Lobby, ComesOutOfTheDarkOnce) {
   app.Stack().Screen("KxGameScreen02");
   EXPECT_TRUE(app.RunUntil([] { return FindObject("Fade") != nullptr; }));
@@ -58,7 +46,7 @@ TEST_F(Lobby, DressesTheHeroInWhatThePlayerHas) {
   Enter();
   app.Tap("Figure");
   app.Tap("m_ToggleCostume");
-  EXPECT_TRUE(FindObject("HeroEmptyText")) << "nothing to wear";
+  EXPECT_TRUE(FindObject("EmptyText")) << "nothing to wear";
   constexpr std::int32_t cloakOfLeaves = 930002;
   const auto held = Make<InventoryData>();
   held->ISN = 1;

@@ -36,6 +36,10 @@ TEST_F(LobbyMenu, ArrangesItselfForEachScreen) {
     {"sceneIndex":"KxGameScreen_GetHero","menu_topruby":true}])");
   AddBanner(1);
   Enter();
+  Announce("KxGameScreen_Unknown");
+  EXPECT_EQ(Shown(), "MenuScene ButtonBack MenuExp MenuAP Crystal Silver")
+      << "no chat and no way home before the first stage";
+  Clear(100101);
   const struct {
     const char *screen, *shown;
   } cases[] = {
@@ -98,6 +102,8 @@ TEST_F(LobbyMenu, StartsAnewAfterALongAbsence) {
   Device::SetPaused(true);
   Clock::SetUtc(now + 60 + 1801);  // c_longtime_no_access_notice_time is 1800
   Device::SetPaused(false);
+  app.Rest();
+  app.Tap("KxGamePopup_Pause/Ok");
   EXPECT_TRUE(app.RunUntil([] { return FindObject("KxGameIntro") != nullptr; }, 5)) << "the game begins anew";
   EXPECT_EQ(Clock::TimeScale(), 1);
 }

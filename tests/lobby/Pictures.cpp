@@ -38,7 +38,8 @@ TEST_P(LobbyPictures, ShowAPlayerWhoHasComeFar) {
   UserData::myUserInfo->MyPoint_AP(1234);
   UserData::myUserInfo->MyPoint_Cash(99'999'999);
   UserData::myUserInfo->MyPoint_Silver(2'147'483'647);
-  for (const std::int32_t stage : {100100, 100101, 100102, 100106, 100206, 100306, 100606}) Clear(stage);
+  for (const std::int32_t stage : {100100, 100101, 100102, 100103, 100104, 100106, 100204, 100206, 100306, 100606})
+    Clear(stage);
   GameUserData::UserPrefs::PreSetInt("UserPrefs_Lobby_StageAgain", 100102);
   for (const auto type : {_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS, _tagGMEVENT_TYPE::HERO_EXP}) {
     const auto event = Make<GMEventData>();
