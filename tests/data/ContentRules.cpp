@@ -139,7 +139,9 @@ void EffectsOfSkillsDoSomething(PackedTables& tables) {
         Fault("DataHero_SkillBase", skill, act + "prob counts only with a condition (1: it alone decides)");
       if (condition != 0 && chance == 0) Fault("DataHero_SkillBase", skill, effect + " has no chance");
       if (skill[act + "target_number"].Int() < 1) Fault("DataHero_SkillBase", skill, effect + " is given to nobody");
-      if (skill[act + "system_efx_param1"].Int() == 0 && effect != "State_provoke" && effect != "State_dmg_share")
+      const bool firstValueIsNoStrength = effect == "State_provoke" || effect == "State_dmg_share" ||
+                                          effect.ends_with("_hp_ratio") || effect.ends_with("_dead_count");
+      if (skill[act + "system_efx_param1"].Int() == 0 && !firstValueIsNoStrength)
         Fault("DataHero_SkillBase", skill, effect + " has no strength");
       const int value = skill[act + "system_efx_param1"].Int();
       if (effect == "Instant_summon" && tables.Row("DataHero_HeroBase", std::to_string(value)).IsNone())

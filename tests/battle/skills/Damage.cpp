@@ -199,7 +199,7 @@ TEST_F(Damage, IsForeseenWithTheShield) {
 }
 
 TEST_F(Damage, OnAPartGoesToTheBossAndCountsMoreOnceItIsBroken) {
-  Table("DataRaid_RaidBoss_Config", R"({"raidboss_indexkey":"partbreak_multiply_weakpoint","raidboss_config1":1.5})");
+  Table("DataRaid_RaidBoss_Config", R"({"raidboss_indexkey":"partbreak_multiply_weakpoint","raidboss_config_1":1.5})");
   PlayerBase &hero = Hero(), &boss = Enemy(), &part = Enemy();
   Stats(hero).m_nBasicAtk = Stats(hero).m_nAtk = 333;
   Stats(boss).m_bossRaid = true;

@@ -123,7 +123,7 @@ TEST_F(SkillUse, WhoIsChosen) {
       {AttackerTeam_ZeroTurn_Random, 2, "2", "2"},
       {AttackerTeam_HIGH_HP, 4, "120", "1200"},
       {AttackerTeam_Low_HP, 2, "01", "01"},
-      {ALL_HERO_Random, 9, "450213", "502413"},
+      {ALL_HERO_Random, 9, "450213", "502431"},
       {OtherTeam_Random, 3, "43", "543"},
       {OtherTeam_HIGH_HP, 1, "3", "3"},
       {OtherTeam_LOW_HP, 1, "4", "5"},

@@ -179,7 +179,7 @@ TEST_F(StatSetUp, ATowerHasTheLevelsOfItsSkillsWithinWhatTheTableKnows) {
 }
 
 TEST_F(StatSetUp, ARaidBossHasBarsAndItsPartsAMeter) {
-  Table("DataRaid_RaidBoss_Config", R"({"raidboss_indexkey":"boss_hpbar_share","raidboss_config1":140})");
+  Table("DataRaid_RaidBoss_Config", R"({"raidboss_indexkey":"boss_hpbar_share","raidboss_config_1":140})");
   InstantHero boss = Of(Record(raidBoss, 1, 7));
   EXPECT_EQ(std::tuple(boss.m_nCurHP, boss.GetMaxHP(true), boss.GetHP(true)), std::tuple(420, 140, 140));
   for (const auto& [health, inBar] : {std::pair(300, 20), {280, 140}, {0, 0}}) {
