@@ -1,0 +1,60 @@
+#include <set>
+
+#include "battle/rules/effects/EffectClasses.h"
+#include "battle/skills/Skirmish.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/hero/DataHero_SkillBase.h"
+#include "net/records/Heroes.h"
+
+namespace {
+using SampleSkills = Skirmish;
+
+TEST_F(SampleSkills, BringEveryEffectIntoPlay) {
+  DataMain_SystemEffect& effects = *DataMain_SystemEffect::Instance();
+  std::set<std::string> used = {"State_guard"};  // the turn's end gives it
+  for (const auto& [id, skill] : DataHero_SkillBase::Instance()->GetResEnumerator()) {
+    used.insert(skill->excelData.pre_act_system_efx.begin(), skill->excelData.pre_act_system_efx.end());
+    for (const stCheckSystemEffect& check : skill->listSystemEffect) used.insert(check.sSystemEffect->SystemEffectID);
+  }
+  int statusEffects = 0, passives = 0;
+  for (const auto& [key, row] : effects.GetResEnumerator()) {
+    statusEffects += MakeStatusEffect(key) != nullptr;
+    passives += MakeConditionPassive(key) != nullptr;
+    EXPECT_TRUE(used.contains(key)) << key;
+  }
+  EXPECT_EQ(std::pair(statusEffects, passives), std::pair(89, 20));
+}
+
+TEST_F(SampleSkills, OfEveryHeroWorkAndLeaveNothingBehind) {
+  Roll({{"Judge_Skill_sub_act1", 1}, {"Judge_Skill_sub_act2", 1}, {"Judge_Skill_sub_act3", 1}, {"Judge_AI", 1}});
+  const auto numbers = [](const InstantHero& s) {
+    return std::tuple(s.GetMaxHP(false), s.GetAtk(), s.GetDef(), s.GetTurnSpeed(), s.GetMoveRange(), s.GetAccuracy(),
+                      s.GetResistance(), s.GetCriticalRate(), s.GetCriticalDamage(), s.m_nState_stun, s.m_nState_provoke);
+  };
+  for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator()) {
+    if (row->excelData.book != 1) continue;
+    for (const std::int32_t skillID : row->listSkill) {
+      const auto skill = DataHero_SkillBase::Instance()->GetResource(skillID);
+      SCOPED_TRACE(skill->excelData.skillname);
+      EXPECT_THAT(skill->excelData.skilldesc, testing::Not(testing::ContainsRegex("\\{| 0 ")));
+      if (skill->excelData.is_passive) continue;
+
+      ClearBoard();
+      PlayerBase &hero = Hero(), &mate = Hero(), &enemy = Enemy();
+      const auto record = Make<HeroData>();
+      record->HeroID = id, record->StarGrade = 6, record->Level = 60, record->Awaken = 1, record->SkillID = row->listSkill;
+      Stats(hero).SetInstantHero(record, true, nullptr, &hero, nullptr);
+      Stats(mate).m_nCurHP = 5000;
+      const auto all = [&] { return std::tuple(numbers(Stats(hero)), numbers(Stats(mate)), numbers(Stats(enemy))); };
+      const auto before = all();
+
+      const bool helps = skill->eSkillType == SkillType::Buff || skill->eSkillType == SkillType::Heal;
+      Attack(hero, skillID, {helps ? &mate : &enemy});
+      EXPECT_TRUE(Health(enemy) < 10000 || Health(mate) > 5000 || Effects(hero) + Effects(mate) + Effects(enemy) != "");
+      for (int turn = 0; turn < 4; ++turn)
+        for (PlayerBase* unit : units->m_lPlayers) Stats(*unit).m_SystemEffects.SpendAllBuff(Stats(*unit));
+      EXPECT_EQ(all(), before);
+    }
+  }
+}
+}  // namespace
