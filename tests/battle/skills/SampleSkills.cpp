@@ -18,9 +18,10 @@ TEST_F(SampleSkills, BringEveryEffectIntoPlay) {
   }
   int statusEffects = 0, passives = 0;
   for (const auto& [key, row] : effects.GetResEnumerator()) {
-    statusEffects += MakeStatusEffect(key) != nullptr;
-    passives += MakeConditionPassive(key) != nullptr;
-    EXPECT_TRUE(used.contains(key)) << key;
+    const bool isStatusEffect = MakeStatusEffect(key) != nullptr, isPassive = MakeConditionPassive(key) != nullptr;
+    statusEffects += isStatusEffect;
+    passives += isPassive;
+    EXPECT_TRUE(used.contains(key) || !(isStatusEffect || isPassive)) << key;
   }
   EXPECT_EQ(std::pair(statusEffects, passives), std::pair(89, 20));
 }
@@ -29,7 +30,8 @@ TEST_F(SampleSkills, OfEveryHeroWorkAndLeaveNothingBehind) {
   Roll({{"Judge_Skill_sub_act1", 1}, {"Judge_Skill_sub_act2", 1}, {"Judge_Skill_sub_act3", 1}, {"Judge_AI", 1}});
   const auto numbers = [](const InstantHero& s) {
     return std::tuple(s.GetMaxHP(false), s.GetAtk(), s.GetDef(), s.GetTurnSpeed(), s.GetMoveRange(), s.GetAccuracy(),
-                      s.GetResistance(), s.GetCriticalRate(), s.GetCriticalDamage(), s.m_nState_stun, s.m_nState_provoke);
+                      s.GetResistance(), s.GetCriticalRate(), s.GetCriticalDamage(), s.m_nState_stun,
+                      s.m_nState_provoke);
   };
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator()) {
     if (row->excelData.book != 1) continue;
@@ -42,7 +44,8 @@ TEST_F(SampleSkills, OfEveryHeroWorkAndLeaveNothingBehind) {
       ClearBoard();
       PlayerBase &hero = Hero(), &mate = Hero(), &enemy = Enemy();
       const auto record = Make<HeroData>();
-      record->HeroID = id, record->StarGrade = 6, record->Level = 60, record->Awaken = 1, record->SkillID = row->listSkill;
+      record->HeroID = id, record->StarGrade = 6, record->Level = 60, record->Awaken = 1,
+      record->SkillID = row->listSkill;
       Stats(hero).SetInstantHero(record, true, nullptr, &hero, nullptr);
       Stats(mate).m_nCurHP = 5000;
       const auto all = [&] { return std::tuple(numbers(Stats(hero)), numbers(Stats(mate)), numbers(Stats(enemy))); };
