@@ -37,7 +37,7 @@ Loot LootOf(const GameManager& battle, const stResData_HeroRewardExp& level) {
   Loot whole{battle.StageRow()->excelData.exp_reward, battle.StageRow()->excelData.silver_reward};
   if (mode == AreaModeType::TowerDungeon) {
     const std::int32_t cleared = NetworkModule::UserData::sTowerStageData->GetCurrentFloor(area);
-    const auto floor = DataStage_Tower_Floor::Instance()->GetResource(cleared + 1);
+    const auto floor = DataStage_Tower_Floor::Instance()->GetResource(area->excelData.start_stage + cleared + 1);
     if (!floor) return {};
     whole = {floor->excelData.reward_exp, floor->excelData.reward_silver};
   }
