@@ -41,3 +41,25 @@ TEST(ColliderTest, TellsPressesBehindTheUi) {
   side->object->SetActive(false);
   EXPECT_EQ(at({4, 0, 0}, false), "");
 }
+
+TEST(ColliderTest, AHexagonLeavesTheCornersOfItsBoxToItsNeighbours) {
+  Stage stage;
+  Camera* camera = Object::Create("Camera")->Add<Camera>();
+  camera->object->SetPosition({0, 8, -8});
+  camera->object->LookAt({});
+  Collider* tile = Object::Create("Tile")->Add<Collider>();
+  tile->hexagonal = true;
+  tile->size = {1.7f, 0.02f, 1.96f};
+  bool isOver = false;
+  tile->onEntered.Add([&] { isOver = true; });
+  tile->onLeft.Add([&] { isOver = false; });
+  const struct {
+    float x, z;
+    bool isInside;
+  } cases[] = {{0, 0.9f, true}, {0.6f, 0.8f, false}, {0.8f, 0.45f, true}, {-0.6f, -0.8f, false}, {0.9f, 0, false}};
+  for (const auto& c : cases) {
+    Input::FeedPointer(camera->WorldToScreen({c.x, 0, c.z}).XY(), false);
+    stage.Step();
+    EXPECT_EQ(isOver, c.isInside) << c.x << ", " << c.z;
+  }
+}

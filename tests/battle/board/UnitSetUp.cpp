@@ -66,8 +66,9 @@ TEST_F(UnitSetUp, EnemiesCarryTheirShareOfTheRewards) {
 TEST_F(UnitSetUp, APhaseReplacesSkillsAndPassives) {
   const int old = Skill("distance=1"), next = Skill("distance=3");
   const int passive = Skill("is_passive=1 sub_act1_system_efx=Cnd_turn_end_evt_cast sub_act1_system_efx_param1=419");
-  Table("DataHero_Phase", Format(R"({{"phase_index":1,"change_phase_index":2,"skill_1":{0},"skill_3":{1},"phase_atk_mul":30}})",
-                                 next, passive));
+  Table("DataHero_Phase",
+        Format(R"({{"phase_index":1,"change_phase_index":2,"skill_1":{0},"skill_3":{1},"phase_atk_mul":30}})", next,
+               passive));
   PlayerBase& boss = Enemy();
   Teach(boss, old);
   Stats(boss).m_lCnd_turn_start_evt_cast.emplace_back();
