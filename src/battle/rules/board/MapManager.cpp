@@ -36,7 +36,7 @@ void MapManager::CreateMap(const std::vector<Ptr<const stMapCell>>& cells) {
   m_nMyTeamRespawnTotalCount = m_nOtherTeamRespawnTotalCount = 0;
   m_lUserRespown.Clear();
   m_lEnemyRespown.Clear();
-  tiles_.clear();
+  for (HexList* list : {&tiles_, &m_lMoveAbleHexs, &m_lAttackTargetHexs, &m_lRevengeAttackTargetHexs}) list->clear();
   m_aMap.assign(std::max(m_nMapSizeX, 0), {});
   for (std::int32_t x = 0; x < m_nMapSizeX; ++x)
     for (std::int32_t y = 0; y < m_nMapSizeY; ++y) {
