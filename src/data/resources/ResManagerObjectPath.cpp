@@ -30,13 +30,17 @@ T* Find(const PathDictionary<T>& dictionary, const std::string& name, std::strin
 /// Units without a layout of their own are the common token under their name, by which it finds its picture.
 Object* TokenNamed(const std::string& name) {
   constexpr const char* common = "unit_token";
-  [[clang::no_destroy]] static Ref<Object> tokens;
-  if (!name.starts_with("unit_") || name == common) return nullptr;
-  if (!tokens) tokens = Object::CreateTemplate("Tokens");
+  [[clang::no_destroy]] static Ref<Object> tokens, madeFrom;
+  Object* source = name.starts_with("unit_") && name != common ? ResManager::GetResPrefab(common) : nullptr;
+  if (!source) return nullptr;
+  if (madeFrom != source) {  // the assets have been loaded anew
+    Object::DestroyNow(tokens.Get());
+    tokens = Object::CreateTemplate("Tokens");
+    madeFrom = source;
+  }
   if (Object* known = tokens->FindPath(name)) return known;
-  const Object* source = ResManager::GetResPrefab(common);
-  Object* token = source ? Object::Copy(source, tokens) : nullptr;
-  if (token) token->SetName(name);
+  Object* token = Object::Copy(source, tokens);
+  token->SetName(name);
   return token;
 }
 
