@@ -92,8 +92,6 @@ TEST_F(Heroes, WearACostumeThatThePlayerHas) {
   Tap(CardOf(hsn));
   Tap("buttonHeroCostume");
   EXPECT_EQ(app.TextOf("SetBtnText"), Message(21418));
-  app.Wheel("m_CostumeListScroll", -10);  // past the plain and the awakened look
-  app.Run(1);
   Tap(Format("Look_{0}", costume.id));
   Tap("Action");
   app.Picture("KxGamePopup_HeroCostume");
