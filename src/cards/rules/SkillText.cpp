@@ -137,6 +137,44 @@ std::string ChangeOf(const Level& now, const Level& before) {
 void Warn(int step, std::int32_t skillNum) {
   UtilFunction::LogWarning(Format("*** Warning UtilFunction::ShowInfo_SkillDesc() #{0}, skillNum={1}", step, skillNum));
 }
+
+bool EveryLevel(int /*position*/) { return true; }
+
+/// Walks a skill from its first level on and lets `tell` add what each further one changes. Faults of the table show in
+/// the text.
+template <class IsShown, class Tell>
+std::string WithChanges(std::string text, std::int32_t skillId, const IsShown& isShown, const Tell& tell) {
+  std::set<std::int32_t> seen;
+  DataHero_SkillBase::Row before;
+  std::int32_t skillNum = skillId / 10 * 10;
+  for (int position = 0;; ++position) {
+    if (!seen.insert(skillNum).second) {  // levels that name each other
+      Warn(1, skillNum);
+      break;
+    }
+    const DataHero_SkillBase::Row level = DataHero_SkillBase::Instance()->GetResource(skillNum);
+    if (!level) {
+      Warn(1, skillNum);
+      text += Format("\n<color=red>Error Table DataHero_SkillBase skillNum={0}, nSkillCount={1}</color>", skillNum,
+                     position);
+      break;
+    }
+    if (position > 0 && isShown(position)) {
+      const std::int32_t number = level->excelData.skill_lv;
+      if (const std::string change = ChangeOf(*level, *before); change.empty()) {
+        Warn(2, skillNum);
+        text += Format("\n<color=red>Lv.{0} Error Desc skillNum {1}</color>", number, skillNum);
+      } else {
+        tell(text, number, change);
+      }
+    }
+    if (level->excelData.nextskill == skillNum) break;
+    skillNum = level->excelData.nextskill;
+    before = level;
+  }
+  if (text.ends_with('\n')) text.pop_back();
+  return text;
+}
 }  // namespace
 
 std::string UtilFunction::ShowInfo_SkillDesc(const DataHero_SkillBase::Row& skillData, bool bSkillDesc,
@@ -152,39 +190,23 @@ std::string UtilFunction::ShowInfo_SkillDesc(const DataHero_SkillBase::Row& skil
     if (current.skill_cool > 0) text += Message(20324, current.skill_cool) + "\n";
   }
 
-  std::set<std::int32_t> seen;
-  DataHero_SkillBase::Row before;
-  std::int32_t skillNum = current.id / 10 * 10;
-  for (int position = 0;; ++position) {
-    if (!seen.insert(skillNum).second) {  // levels that name each other
-      Warn(1, skillNum);
-      break;
-    }
-    const DataHero_SkillBase::Row level = DataHero_SkillBase::Instance()->GetResource(skillNum);
-    if (!level) {
-      Warn(1, skillNum);
-      text += Format("\n<color=red>Error Table DataHero_SkillBase skillNum={0}, nSkillCount={1}</color>", skillNum,
-                     position);
-      break;
-    }
-    const bool isShown = position > 0 && (position < 5    ? bLevelupSkillDesc5
-                                          : position < 10 ? bLevelupSkillDesc10
-                                                          : true);
-    if (isShown) {
-      const std::int32_t number = level->excelData.skill_lv;
-      const std::string change = ChangeOf(*level, *before);
-      if (change.empty()) {
-        Warn(2, skillNum);
-        text += Format("\n<color=red>Lv.{0} Error Desc skillNum {1}</color>", number, skillNum);
-      } else {
-        if (!text.empty()) text += "\n";
-        text += ResManagerMessage::GetMsg(number > current.skill_lv ? 20381 : 20380, number, change);
-      }
-    }
-    if (level->excelData.nextskill == skillNum) break;
-    skillNum = level->excelData.nextskill;
-    before = level;
-  }
-  if (text.ends_with('\n')) text.pop_back();
-  return text;
+  const auto isShown = [=](int position) {
+    return position < 5 ? bLevelupSkillDesc5 : position < 10 ? bLevelupSkillDesc10 : true;
+  };
+  return WithChanges(text, current.id, isShown, [&](std::string& lines, std::int32_t level, const std::string& change) {
+    if (!lines.empty()) lines += "\n";
+    lines += ResManagerMessage::GetMsg(level > current.skill_lv ? 20381 : 20380, level, change);
+  });
+}
+
+std::string UtilFunction::GetSkillUpDesc(std::int32_t bLevel, std::int32_t aLevel, std::int32_t skillId) {
+  return WithChanges("", skillId, EveryLevel, [=](std::string& lines, std::int32_t level, const std::string& change) {
+    if (level > bLevel && level <= aLevel) lines += (lines.empty() ? "" : "\n") + change;
+  });
+}
+
+std::string UtilFunction::GetSimpleSkillUpDesc(std::int32_t targetLevel, std::int32_t skillId) {
+  return WithChanges("", skillId, EveryLevel, [=](std::string& lines, std::int32_t level, const std::string& change) {
+    if (level == targetLevel) lines = change;
+  });
 }

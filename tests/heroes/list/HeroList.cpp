@@ -21,7 +21,8 @@ TEST_F(Heroes, AreFilteredAtOnceByThePanel) {
   app.Picture("HeroFilter");
   EXPECT_TRUE(
       std::ranges::is_sorted(listed.begin(), listed.begin() + 4, {}, [](const auto& hero) { return hero->HSN; }));
-  Tap("AcquestCount");
+  Tap("HeroItem_009");
+  Back();
   EXPECT_FALSE(IsShown("goGroupSort")) << "a tap beside the panel folds it";
 }
 
