@@ -6,8 +6,6 @@
 
 #include "engine/base/Value.h"
 
-class Animator;
-class Light;
 class Object;
 enum class _tagQUESTCATEGORY : std::int32_t;  // data/quest/QuestCategory.h
 
@@ -57,9 +55,6 @@ struct UpwardCalls {
   std::function<void(const Value& item, std::int32_t shopID)> OpenUseItemPopup = [](const Value&, std::int32_t) {};
 
   // --- Within the battle
-  std::function<std::int32_t()> CurrentRound = [] { return 0; };  // from 1 on; 0 when none is fought
-  std::function<Light*()> BattleLight = [] { return nullptr; };   // of the surroundings
-  std::function<Animator*()> BattleSkyAnimator = [] { return nullptr; };
   /// A death that decides the battle has begun.
   std::function<bool()> IsBattleDecided = [] { return false; };
   /// Shows the effect of that name where the source stands, with the amount that was picked up.

@@ -5,7 +5,6 @@
 #include <functional>
 #include <utility>
 
-#include "core/Upward.h"
 #include "core/log/Trace.h"
 #include "engine/base/Clock.h"
 #include "engine/drawing/Rendering.h"
@@ -87,24 +86,6 @@ Routine FadeOutRoutine(float startTime, float AniDuration, Ref<CanvasGroup> obje
     return Motion{[=](float t) { objectColor->SetAlpha(1 - Clamp01(t / AniDuration)); },
                   [=] { objectColor->SetAlpha(0); }};
   });
-}
-
-Routine LightColorRoutine(float startTime, float AniDuration, Color ChangeColor, bool bFinishOnEnvAnimator) {
-  co_await Seconds(startTime);
-  const Ref<Light> light = Upward().BattleLight();
-  const Color from = light ? light->color : ChangeColor;
-  if (from != ChangeColor) {
-    for (float t = 0; light && t < AniDuration;) {
-      light->color = BlendRgb(from, ChangeColor, t / AniDuration);
-      t += Clock::DeltaTime();
-      co_await NextFrame();
-    }
-    if (light) light->color = ChangeColor;
-  }
-  Animator* sky = bFinishOnEnvAnimator ? Upward().BattleSkyAnimator() : nullptr;
-  if (!sky) co_return;
-  sky->SetEnabled(true);
-  sky->SetBool("ThunderOn", true);
 }
 
 Routine AmbientLightColorRoutine(float startTime, float AniDuration, Color ChangeColor) {

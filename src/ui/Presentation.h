@@ -31,8 +31,7 @@ Routine FadeOutRoutine(float startTime, float AniDuration, Ref<CanvasGroup> obje
 /// Never raises the alpha that the picture has.
 Routine FadeOutRoutine(float startTime, float AniDuration, Ref<Image> objectColor);
 
-// --- The light of the battle and the materials of its units. All but the first end with the last step.
-Routine LightColorRoutine(float startTime, float AniDuration, Color ChangeColor, bool bFinishOnEnvAnimator);
+// --- The light of the battle and the materials of its units. They end with the last step.
 Routine AmbientLightColorRoutine(float startTime, float AniDuration, Color ChangeColor);
 Routine UnitAmbientLightColorRoutine(Ref<Material> sMaterial, float startTime, float AniDuration, Ref<UnitLooks> sUnit,
                                      Color ChangeColor);

@@ -128,25 +128,7 @@ TEST_F(Presentation, GaugesAndSwitches) {
   EXPECT_FALSE(lost.Running()) << "without a target it ends quietly";
 }
 
-TEST_F(Presentation, LightsAndMaterials) {
-  Light* light = Object::Create("Light")->Add<Light>();
-  Animator* sky = Object::Create("Sky")->Add<Animator>();
-  sky->SetController(ReadController("<Controller><Flag name='ThunderOn'/><State name='Calm'/></Controller>"));
-  sky->SetEnabled(false);
-  const UpwardCalls before = Upward();
-  Upward().BattleLight = [&] { return light; };
-  Upward().BattleSkyAnimator = [&] { return sky; };
-  light->color = {1, 1, 1};
-  EXPECT_EQ(Watch(LightColorRoutine(0, duration, {0, 0, 0, 1}, true), [&] { return light->color.r; }),
-            Values({1, 0.75f, 0.5f, 0.25f, 0}));
-  EXPECT_EQ(light->color.a, 1);
-  EXPECT_TRUE(sky->Enabled() && sky->GetBool("ThunderOn"));
-  sky->SetBool("ThunderOn", false);
-  Upward().BattleLight = [] { return nullptr; };
-  Watch(LightColorRoutine(0, duration, Colors::red, true), [] { return 0.0f; });
-  EXPECT_TRUE(sky->GetBool("ThunderOn")) << "also without a light";
-  Upward() = before;
-
+TEST_F(Presentation, Materials) {
   LitUnit* unit = Object::Create("Unit")->Add<LitUnit>();
   const Ref<Material> material = Material::Create("Lit");
   material->SetFloat("_RimPower", 0);

@@ -25,14 +25,11 @@
 #include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
-#include "net/records/Quests.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/records/Values.h"
-#include "net/requests/QuestCount.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
-#include "ui/stack/RvSceneManager.h"
 
 REGISTER_COMPONENT(GameManager);
 
@@ -136,21 +133,6 @@ bool GameManager::GetReTryTowerMode() const {
   const TowerStageData& tower = *NetworkModule::UserData::sTowerStageData;
   return DataStage_Tower_Floor::Instance()->CheckRetryTowerMode(area, tower.nTowerCurrentMonth, StageIndex(),
                                                                 tower.GetCurrentFloor(area) + 1);
-}
-
-void GameManager::GetBattleQuestData(_tagQUESTCATEGORY eCategory, std::int32_t nValue0, std::int32_t nValue1,
-                                     std::int32_t nValue2, std::int32_t nCount, std::int32_t nValueHigh) {
-  const bool isPractice =
-      m_eAreaModeType == AreaModeType::BossRaidDungeon && PreLocalStatus::g_SelectStageInfo.bPracticeGame;
-  if (!RvSceneManager::Instance() || isPractice || GetReTryTowerMode()) return;
-  const Ptr<QuestDatas> advanced = Net::AddQuestValueData(eCategory, nValue0, nValue1, nValue2, nCount, nValueHigh);
-  if (!advanced) return;
-  for (const auto& [index, quest] : advanced->Datas) {
-    Ptr<ValueData>& times = m_dQuestDatas->Datas[index];
-    if (!times) times = Make<ValueData>();
-    times->nValueID = index;
-    ++times->nValueNum;
-  }
 }
 
 // --- What a new player is shown and allowed

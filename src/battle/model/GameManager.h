@@ -67,9 +67,6 @@ class GameManager : public Component {
   bool CheckRaidPhaseSkipStatus() const;
   std::int32_t GetMaxJumpRound() const;  // how many rounds a quick win in the guild dungeon may skip
   bool GetReTryTowerMode() const;        // a floor that is cleared already
-  /// Counts something that happened in this battle for the quests.
-  void GetBattleQuestData(_tagQUESTCATEGORY eCategory, std::int32_t nValue0 = 0, std::int32_t nValue1 = 0,
-                          std::int32_t nValue2 = 0, std::int32_t nCount = 1, std::int32_t nValueHigh = 0);
   void QACompleteQuestRecord(const QuestDatas&) {}
   Ptr<const DataQuest_TutorialBE_NewRow> GetIngameTutorial() const;  // or none
   bool CheckOpenAutoOption() const;
@@ -116,6 +113,9 @@ class GameManager : public Component {
   /// Ends the round or the battle; only the first end counts.
   void EndGame(_tagGAME_RESULT_TYPE eResult, bool isEscape = false);
   void AllGetMonsterExp();
+  /// Counts something that happened in this battle for the quests.
+  void GetBattleQuestData(_tagQUESTCATEGORY eCategory, std::int32_t nValue0 = 0, std::int32_t nValue1 = 0,
+                          std::int32_t nValue2 = 0, std::int32_t nCount = 1, std::int32_t nValueHigh = 0);
 
   // --- flow/session/GameManager_StageResult.cpp, _ArenaResult, _GuildResults, _RaidResult
   void OnResponseStageResult(InPacket& iPacket);

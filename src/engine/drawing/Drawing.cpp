@@ -8,7 +8,9 @@
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Window.h"
+#include "engine/drawing/Bloom.h"
 #include "engine/drawing/Camera.h"
+#include "engine/objects/Object.h"
 #include "engine/drawing/FrameParts.h"
 #include "engine/drawing/SceneRenderer.h"
 #include "engine/drawing/Surface.h"
@@ -47,6 +49,8 @@ void DrawScene() {
     UiRenderer::Draw(*camera);
   }
   Surface::EndScene();
+  for (const Camera* camera : Camera::InDrawingOrder())
+    if (const Bloom* bloom = camera->object->Get<Bloom>(); bloom && bloom->Enabled()) bloom->Apply();
 }
 
 /// Lets drawing go only to this part of the picture.

@@ -25,7 +25,9 @@ static const AssetReader readMaterial(typeid(Material), {".material"},
                                             material->SetFloat(key, number);
                                           else if (SetFieldFromText(FieldTypeOf<Color>(), &color, value))
                                             material->SetColor(key, color);
-                                          else if (key == "_MainTex")
+                                          else if (key == "pattern")
+ material->SetMainTexture(Assets::Load<Texture>(value));
+ else if (key == "_MainTex")
                                             material->SetMainSprite(Assets::Load<Sprite>(value));
                                           else
                                             material->SetTexture(key, Assets::Load<Texture>(value));

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "battle/model/GameManager.h"
 #include "battle/model/ItemData_StageItem.h"
 #include "battle/model/StageHurdle.h"
 #include "core/Upward.h"
@@ -46,11 +47,12 @@ TEST_F(StageMaps, FindMapAndLookOfAStage) {
       {"no rounds", 6, -1, -1, 0, 0, 0, false, -1, -1},
       {"no stage, but a map", 77, 8, -1, 0, 0, 0, true, 8, -1},
   };
+  GameManager& battle = *Object::Create("Battle")->Add<GameManager>();
   for (const Case& c : cases) {
     SCOPED_TRACE(c.what);
     PreLocalStatus::g_SelectStageInfo.choice_RoundId = c.chosenGroup;
     PreLocalStatus::g_SelectStageInfo.nGuildWarMapThemeIndex = c.guildTheme;
-    Upward().CurrentRound = [round = c.round] { return round; };
+    battle.m_nCurrentRoundStage = c.round;
     ItemData_StageItem& map = *Object::Create("Map")->Add<ItemData_StageItem>();
     map.stageIndex = c.stage;
     map.stageMapId = c.map;

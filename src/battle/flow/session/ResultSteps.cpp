@@ -1,0 +1,89 @@
+#include "battle/flow/session/ResultSteps.h"
+
+#include "core/DeviceInput.h"
+#include "core/log/Log.h"
+#include "core/settings/PlayerPrefManager.h"
+#include "ui/stack/RvSceneManager.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/base/Clock.h"
+#include "engine/objects/Scenes.h"
+#include "net/wire/InPacket.h"
+#include "net/session/UserData.h"
+#include "net/records/Account.h"
+#include "net/records/BattleResult.h"
+#include "net/records/Heroes.h"
+#include "net/records/Inventory.h"
+#include "net/requests/QuestCount.h"
+#include "ui/overlays/UILoadScene.h"
+#include "ui/overlays/Dialogs.h"
+
+namespace {
+void GoOutOfBattle(ResultSteps::WayOut way) {
+  using enum ResultSteps::WayOut;
+  RvSceneManager* const screens = RvSceneManager::Instance();
+  if (!screens) return;
+  const char* const screen = way == GuildBehindWaiter ? "KxGameScreen_Guild_Lobby" : "KxGameScreen02";
+  if (way == HomeBehindWaiter || way == GuildBehindWaiter) UILoadScene::Instance()->ShowWaiter(screen);
+  // The new screen takes the place of the battle, which ends with that.
+  screens->Screen(screen, {}, [way](RvController*) {
+    if (way == WorldMap) RvSceneManager::Instance()->AddScreen("KxGameScreen_Area", {}, true);
+  });
+}
+}  // namespace
+
+bool ResultSteps::CanTellStories() { return RvSceneManager::Instance() && Scenes::Exists(storyPopup); }
+
+void ResultSteps::Leave(std::int32_t message, WayOut way) {
+  Dialogs::ShowMessage(message, [way] { GoOutOfBattle(way); });
+}
+
+void ResultSteps::LeaveUnplayable(std::int32_t stage) {
+  UtilFunction::LogError(Format("*** Error GameManager::Init_LoadResource() no stage or no map, nStageIndex={0}", stage));
+  CloseBattle();
+  Dialogs::ShowMessage(ResManagerMessage::GetMsg("battle_unplayable"), [] { GoOutOfBattle(WayOut::Home); });
+}
+
+void ResultSteps::CloseBattle() {
+  Clock::SetTimeScale(1);
+  LastBattleData& battle = *NetworkModule::UserData::sLastBattleData;
+  battle.StageIndex = battle.DungeonSN = 0;
+  battle.isContinueGame = false;
+}
+
+bool ResultSteps::IsAccepted(InPacket& iPacket, WayOut otherwise) {
+  CloseBattle();
+  if (iPacket.Decode1() != 0) return true;
+  Leave(iPacket.Decode4(), otherwise);
+  return false;
+}
+
+void ResultSteps::Vibrate() {
+  if (PlayerPrefManager::Instance()->Setting_Vibrate() == 1) UtilFunction::Vibrate();
+}
+
+void ResultSteps::TakeHeroes(const HeroDatas& heroes) { NetworkModule::UserData::dHeroDatas->SetDatas(heroes, true); }
+
+void ResultSteps::CountLevels(const HeroDatas& deck) {
+  for (const auto& [hsn, hero] : deck.Datas) Net::CountHeroLevel(*hero);
+}
+
+void ResultSteps::TakeItems(const ListInventoryDatas& items) {
+  NetworkModule::UserData::dInventoryDatas->AddDatas(items);
+}
+
+void ResultSteps::TakeTickets(const TicketData& tickets) {
+  using NetworkModule::UserData;
+  *UserData::sTicketData = tickets;
+  UserData::myUserInfo->MyPoint_AP(tickets.AP);
+  UserData::myUserInfo->MyPoint_ArenaTicket(tickets.nArenaTicket);
+}
+
+void ResultSteps::RaiseQuest(_tagQUESTCATEGORY category, std::int32_t count) {
+  Net::SetQuestValueData(category, 0, 0, 0, count, 0, false);
+}
+
+std::int32_t ResultSteps::RecordTime(const BattleResultData& result) {
+  // Ticks may wrap between the two.
+  return static_cast<std::int32_t>(static_cast<std::uint32_t>(result.nRecordEndTime) -
+                                   static_cast<std::uint32_t>(result.nRecordStartTime));
+}

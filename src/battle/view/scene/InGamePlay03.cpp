@@ -1,0 +1,73 @@
+#include "battle/view/scene/InGamePlay03.h"
+
+#include "battle/model/GameManager.h"
+#include "battle/view/hud/controls/InGameOptionManager.h"
+#include "battle/view/hud/info/IngameInfoManager.h"
+#include "battle/view/scene/InGameManager.h"
+#include "core/log/Log.h"
+#include "core/log/Memory.h"
+#include "ui/stack/RvSceneManager.h"
+#include "core/UtilEventManager.h"
+#include "engine/objects/Fields.h"
+#include "ui/overlays/OpTypedPopup.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/stack/Screens.h"
+
+REGISTER_COMPONENT(InGamePlay03);
+
+void InGamePlay03::Describe(Fields& f) {
+  RvController::Describe(f);
+  CALLS(f, OnPauseButtonTap, OnGameResult);
+}
+
+void InGamePlay03::FindObjects() {
+  isFindObjects = true;
+  if (!inGameManager) inGameManager = object->Find<InGameManager>();
+}
+
+void InGamePlay03::OnCreate() {
+  RvController::OnCreate();
+  if (!isFindObjects) FindObjects();
+}
+
+void InGamePlay03::OnEnable() {
+  RvController::OnEnable();
+  if (UtilEventManager* const events = UtilEventManager::Instance()) events->hitCheckGameMenu(object->Name());
+}
+
+void InGamePlay03::OnShow() {
+  RvController::OnShow();
+  if (RvSceneManager* const screens = RvSceneManager::Instance()) screens->HideMenu();
+}
+
+void InGamePlay03::OnHide() {
+  RvController::OnHide();
+  if (RvSceneManager* const screens = RvSceneManager::Instance()) screens->ShowMenu();
+  UtilFunction::Log(UtilFunction::LogComponentName(this) + " releases what is unused");
+  UtilFunction::ClearMemory();
+}
+
+void InGamePlay03::OnKeyBack() {
+  if (CheckSceneWaitKey()) return;
+  const RvSceneManager* const screens = RvSceneManager::Instance();
+  if (screens && screens->GetPopUpCount() <= 0) return OnPauseButtonTap();
+  RvController::OnKeyBack();
+}
+
+void InGamePlay03::OnPauseButtonTap() {
+  if (!RvSceneManager::Instance()) return;
+  if (GameManager::GetInstance()->GetGamePlayerStatus() == GamePlayStutas::Info)
+    IngameInfoManager::GetInstance()->OnInfoBtnClick();
+  else
+    InGameOptionManager::GetInstance()->OnExitClick();
+}
+
+void InGamePlay03::OnGameResult(std::int32_t resultStar) {
+  if (!RvSceneManager::Instance()) return;
+  const OpTypedPopup::Callback goHome = [](OpTypedPopupData&) {
+    Screens::CheckSceneClose("OpTypedPopup");
+    Dialogs::ShowLoading(true);
+    Screens::Screen("KxGameScreen02");
+  };
+  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupResult>(resultStar, goHome));
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+/// Lets what is bright in its camera's picture shine over its edges.
+class Bloom : public Component {
+ public:
+  float threshold = 0.75f, intensity = 0.6f;
+
+  void Apply() const;  // to the frame, once the scene is in it
+  void Describe(Fields& f) override;
+};
