@@ -19,7 +19,8 @@ constexpr const char* help = R"(The game client. Without switches it starts the 
 
   --open NAME     walk the real road with a prepared guest profile and open the screen NAME there
   --alone NAME    show only the layout NAME and its controller, without servers
-  --data JSON     what the opened screen is given
+  --data JSON     what the opened screen is given. The battle, KxGamePlay02, takes the stage to start:
+                  {"stage": 100101, "auto": true, "seed": 7}; the last two may be left out
   --shot FILE     save the picture as PNG once it has settled, and end
   --frames N      end N frames after the opening (with --shot: save the last of them)
   --size WxH      size of the window or of the picture in pixels

@@ -15,6 +15,7 @@ struct ArenaData;
 struct BannerDatas;
 struct BestPlayTimeDatas;
 struct BossRaidDeckUseDatas;
+struct BossRaidDungeonDatas;
 struct CapsuleMachineData;
 struct ChallengeMissionDatas;
 struct CharacterData;
@@ -161,6 +162,10 @@ class Account {
   Kept<RiftDungeonDatas> lRiftDungeonDatas;
   Kept<RiftDungeonAlarmDatas> dRiftDungeonAlarmDatas;
   Kept<BossRaidDeckUseDatas> dBossRaidDeckUseDatas;
+  Kept<BossRaidDungeonDatas> dBossRaidDungeonDatas;  // the best scores
+  /// The last result of a battle and what was answered, for a client that asks again. Not in the file: after a new
+  /// start it logs in instead.
+  std::vector<std::uint8_t> lastResult, lastPayment;
 
   // --- Arena and guild
   Kept<ArenaData> sArenaData;

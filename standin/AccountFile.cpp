@@ -151,6 +151,7 @@ void Account::Members(AccountParts& part) {
   KEEP(lRiftDungeonDatas);
   KEEP(dRiftDungeonAlarmDatas);
   KEEP(dBossRaidDeckUseDatas);
+  KEEP(dBossRaidDungeonDatas);
   KEEP(sArenaData);
   KEEP(mGuardTowerDatas);
   KEEP(m_mArenaWeekRewardInventoryDatas);

@@ -63,7 +63,10 @@ Opening::Opening(const Request& request) {
   const std::string wanted = !request.screen.empty()  ? request.screen
                              : !request.alone.empty() ? request.alone
                                                       : firstScene;
-  if (data.IsRecord())
+  if (request.screen == DirectBattle::screen) battle_.emplace(DirectBattle::Wish::From(data));
+  if (battle_ && data["stage"].Int() < 1)
+    fault_ = R"(a battle needs its stage: --data '{"stage": 100101, "auto": true, "seed": 7}')";
+  else if (data.IsRecord() && !battle_)
     fault_ = "cannot hand over a JSON object: screens take a number, a text, a flag or a list of these";
   else if (!Scenes::Exists(wanted))
     fault_ = "there is no layout \"" + wanted + "\"";
@@ -136,10 +139,18 @@ void Opening::OpenOnStack() {
     RvSceneManager::Instance()->Screen(screen_, data_);  // on the road: in place of the home screen
 }
 
+Opening::State Opening::StartBattle() {
+  isAsked_ = true;
+  if (hasBattleBegun_ || (hasBattleBegun_ = battle_->Step())) return State::Done;
+  fault_ = Clock::RealTime() > giveUpAt_ ? "the battle did not begin" : battle_->Fault();
+  return fault_.empty() ? State::Underway : State::Failed;
+}
+
 Opening::State Opening::Now() {
   if (!fault_.empty() || load_.Failed()) return State::Failed;
   if (screen_.empty()) return load_.Done() ? State::Done : State::Underway;
   if (!isAsked_ && isOnRoad_ && !IsReady()) return WalkOn() ? State::Underway : State::Failed;
+  if (battle_) return StartBattle();
   if (!isAsked_) OpenOnStack();
   RvSceneManager* stack = RvSceneManager::Instance();
   if (stack->m_IsBusy()) return State::Underway;

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "boot/DirectBattle.h"
 #include "engine/base/Value.h"
 #include "engine/objects/Scenes.h"
 
@@ -30,6 +32,7 @@ class Opening {
   /// Nobody is there to answer what the start asks. False: it has ended, and `fault_` says why.
   bool WalkOn();
   void OpenOnStack();
+  State StartBattle();
   SceneLoad load_;
   std::string screen_;  // that the screen stack is to open, and its payload
   Value data_;
@@ -37,4 +40,6 @@ class Opening {
   double giveUpAt_ = 0;    // real time
   std::string fault_;
   bool isAsked_ = false;
+  std::optional<DirectBattle> battle_;  // is not opened, but started
+  bool hasBattleBegun_ = false;
 };

@@ -26,7 +26,8 @@ void Dungeon(Account& account, InPacket& request, OutPacket& answer) {
     const auto dungeon = Make<BossRaidDungeonData>();
     dungeon->nCSN = Account::character;
     dungeon->nDungeonElement = element;
-    dungeons.Datas.Set(element, dungeon);
+    const Ptr<BossRaidDungeonData> best = account.dBossRaidDungeonDatas->GetData(element);
+    dungeons.Datas.Set(element, best ? best : dungeon);
   }
   answer(dungeons);
 }

@@ -7,6 +7,7 @@
 #include "net/records/HeroBook.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
+#include "standin/answers/GuildWar.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -193,8 +194,11 @@ void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<GuildPVPUserData> target = Target(account, request.Decode4());
   DeckData deck;
   deck.DecodeData(request);
-  request.Decode4();  // tower
   GuildPVPUserData& me = *account.sMyGuildPVPUserData;
+  const Ptr<GuildPVPDeckData> attack = me.mGuildPVPDeckData->GetData(deck.nKey);
+  for (std::size_t slot = 0; slot < attack->aSlotHeroHSN.size(); ++slot)
+    attack->aSlotHeroHSN[slot] = deck.aSlotHero[slot].nSlotHSN;
+  attack->aSlotTowerID[0] = request.Decode4();
   const bool isResumed = request.Decode4() != 0;
   if (!isResumed && me.nGuildPVPAttackCount-- < 1) throw Refusal(noAttackLeft);
   target->nLastOtherAttakerCSN = Account::character;
@@ -248,3 +252,6 @@ const Answers war = {{CI_EnterGuildPVP, EnterGuildPVP},
                      {CI_GuildPVP_BattleRecord, BattleRecord, Answers::Begins::Nothing},
                      {CI_GuildPVP_Auto, Auto}};
 }  // namespace
+
+GuildPVPSimpleUserDatas MyFighters(const Account& account) { return Mine(account); }
+GuildPVPSimpleUserDatas OtherFighters(const Account& account) { return Others(account); }

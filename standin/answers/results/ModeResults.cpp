@@ -1,0 +1,234 @@
+// The ends of fights in the arena, for the guild and against a raid's boss.
+#include <algorithm>
+
+#include "data/guild/DataGuild_Guild_Raid_AddReward.h"
+#include "data/guild/DataGuild_Guild_Raid_RewardID.h"
+#include "data/general/DataMain_Config.h"
+#include "data/stage/DataRaid_RaidBoss_Grade.h"
+#include "data/stage/DataStage_Arena_Rank_Reward.h"
+#include "engine/base/Clock.h"
+#include "net/records/Friends.h"
+#include "net/records/Guild.h"
+#include "net/session/Calendar.h"
+#include "standin/answers/GuildWar.h"
+#include "standin/answers/results/Spoils.h"
+
+namespace ModeResultAnswers {
+constexpr std::int32_t notAtWar = 22215;
+
+bool IsWon(const BattleResultData& result) { return result.eResult == _tagGAME_RESULT_TYPE::WIN; }
+
+// --- The arena
+
+void PayArena(Account& account, BattleAnswers::Arena& paid) {
+  constexpr std::int32_t winPoints = 15, drawPoints = 3, lossPoints = -8, purse = 500;
+  ArenaData& arena = *account.sArenaData;
+  const bool isWon = IsWon(*paid.result), isDraw = paid.result->eResult == _tagGAME_RESULT_TYPE::DRAW;
+  paid.myPoints = isWon ? winPoints : isDraw ? drawPoints : std::max(lossPoints, -arena.nArenaPoint);
+  paid.otherPoints = isWon ? lossPoints : drawPoints;
+  arena.nArenaPoint += paid.myPoints;
+  arena.nBestArenaPoint = std::max(arena.nBestArenaPoint, arena.nArenaPoint);
+  if (!isDraw) ++(isWon ? arena.nAttackSuccessCount : arena.nAttackFailCount);
+  arena.nArenaStar += paid.stars = isWon;
+
+  const auto rank = DataStage_Arena_Rank_Reward::Instance()->GetRankPoint(arena.nArenaPoint, arena.nMasterGradeRatio);
+  const std::int32_t honor = rank ? rank->excelData.win_honor_count : 0;
+  Spoils::Give(account, _tagITEMID::HONORPOINT, isWon ? honor : isDraw ? honor / 2 : 0, *paid.rewards);
+  Spoils::Give(account, _tagITEMID::SILVER, isWon ? purse : purse / 5, *paid.rewards);
+  paid.deck = Spoils::Train(account, *paid.result, paid.result->nGetMonsterRewardExp);
+  *paid.arena = arena;
+  paid.tickets = *account.sTicketData;
+}
+
+void ArenaResult(Account& account, InPacket& request, OutPacket& answer) {
+  BattleAnswers::Arena paid;
+  request(paid.result);
+  Spoils::SkipQuests(request);
+  Spoils::SkipNumbers(request, 4);  // the opponent's place, the run, given up, automatic
+  Spoils::PayOnce(account, *paid.result, answer, [&] {
+    PayArena(account, paid);
+    answer(paid);
+  });
+}
+
+// --- The guild's dungeon
+
+/// What the rounds earn that nobody had to win twice for.
+void PayNewRounds(Account& account, std::int32_t stage, std::int32_t best, std::int32_t reached, std::int32_t week,
+                  ListInventoryDatas& things) {
+  for (const auto& [round, row] : DataGuild_Guild_Raid_AddReward::Instance()->GetMultiKeyEnumerator(stage)) {
+    if (round <= best || round > reached) continue;
+    const auto reward = DataGuild_Guild_Raid_RewardID::Instance()->GetResource(row->listWeekRewardData[std::clamp(week, 0, 9)]);
+    HeroDatas noHeroes;
+    if (reward)
+      account.Give(reward->excelData.itemid, Random::Range(reward->excelData.amount_min, reward->excelData.amount_max + 1),
+                   things, noHeroes);
+  }
+}
+
+void PayGuildDungeon(Account& account, std::int32_t week, BattleAnswers::GuildDungeon& paid) {
+  const BattleResultData& result = *paid.result;
+  const std::int32_t day = std::max(1, UtilFunction::GuildDungeonDay(result.nStageIndex));
+  const std::int32_t reached = std::max(0, result.nRound - !IsWon(result));
+  if (const Ptr<GuildDungeonData> known = account.mMyGuildDungeonDatas->GetData(day)) paid.dungeon = known;
+  GuildDungeonData& run = *paid.dungeon;
+  run.nCSN = Account::character;
+  run.nWeekDay = day;
+  PayNewRounds(account, result.nStageIndex, run.nShowMyBestRound, reached, week, *paid.firstRewards);
+  Spoils::Give(account, _tagITEMID::GUILD_DUNGEON_SCORE, reached - run.nShowMyBestRound, *paid.furtherRewards);
+  Spoils::Give(account, _tagITEMID::GUILDPOINT, 1 + reached, *paid.rewards);
+  Spoils::Give(account, _tagITEMID::SILVER, result.nGetMonsterRewardSilver, *paid.rewards);
+  for (std::int32_t* const best : {&run.nShowMyBestRound, &run.nShowGuildBestRound, &run.nAllSeasonBestRound})
+    *best = std::max(*best, reached);
+  account.mMyGuildDungeonDatas->SetData(paid.dungeon);
+  if (const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character))
+    me->mGuildDungeonDatas->SetData(paid.dungeon);
+  paid.deck = Spoils::Train(account, result, result.nGetMonsterRewardExp);
+  paid.hasEnded = UtilFunction::CheckEndGuildDungeon(result.nStageIndex);
+}
+
+void GuildDungeonResult(Account& account, InPacket& request, OutPacket& answer) {
+  BattleAnswers::GuildDungeon paid;
+  request(paid.result);
+  Spoils::SkipNumbers(request, 3);  // given up, resumed, automatic
+  const std::int32_t week = request.Decode4();
+  Spoils::PayOnce(account, *paid.result, answer, [&] {
+    PayGuildDungeon(account, week, paid);
+    answer(paid);
+  });
+}
+
+// --- The guild's war
+
+/// Defenders and towers keep their wounds. The percent that the whole defence has lost.
+std::int32_t Wound(GuildPVPUserData& defender, const BattleResultData& result) {
+  constexpr std::int32_t defenceDeck = 70003;
+  const auto& units = result.aMonsterHeroData->aUnitDatas;
+  const auto wound = [&](std::int32_t& percent, const EndGameHeroUnitData& unit) {
+    if (unit.nStartHP > 0)
+      percent = IsWon(result) ? 0 : std::int32_t((std::int64_t{percent} * unit.nEndHP + unit.nStartHP - 1) / unit.nStartHP);
+  };
+  std::int32_t left = 0, heroes = 0;
+  for (std::size_t slot = 0; const std::int32_t hsn : defender.mGuildPVPDeckData->GetData(defenceDeck)->aSlotHeroHSN) {
+    if (const Ptr<GuildPVPHeroData> hero = defender.sHeroData->GetData(hsn)) {
+      wound(hero->nRemainHP, units[slot]);
+      left += hero->nRemainHP;
+      ++heroes;
+    }
+    ++slot;
+  }
+  wound(defender.nTowerHP1, units[4]);
+  wound(defender.nTowerHP2, units[5]);
+  const std::int32_t now = heroes == 0 ? 0 : (left + heroes - 1) / heroes;
+  return std::max(0, std::exchange(defender.nAllTotalHPGauge, now) - now);
+}
+
+Ptr<GuildPVPUserResultData> RecordOfAttack(Account& account, const GuildPVPUserData& defender,
+                                           const BattleAnswers::GuildWar& paid) {
+  const GuildPVPUserData& me = *account.sMyGuildPVPUserData;
+  const auto attack = Make<GuildPVPUserResultData>();
+  attack->nSN = account.NewSerial();
+  attack->tBattleTime = Account::Now();
+  attack->eResult = paid.result->eResult;
+  attack->nAttackerCSN = me.nCSN;
+  attack->nAttackerGuildSN = me.nGuildSN;
+  attack->nAttackerWarKey = me.nGuildWarKey;
+  attack->nAttackerMainExp = account.sCharacterData->PlayerExp;
+  attack->sAttackerGuildName = me.sGuildName;
+  attack->sAttackerName = me.sUserName;
+  attack->nOtherCSN = defender.nCSN;
+  attack->nOtherGuildSN = defender.nGuildSN;
+  attack->nOtherGuildWarKey = defender.nGuildWarKey;
+  attack->nOtherMainExp = defender.nMainExp;
+  attack->sOtherGuildName = defender.sGuildName;
+  attack->sOtherUserName = defender.sUserName;
+  attack->nGetDamagedScore = paid.damageScore;
+  attack->nGetBreakScore = paid.winScore;
+  attack->nGetDamagedPecent = paid.damagedPercent;
+  for (std::size_t slot = 0; slot < attack->aAttackSlotHeroID.size(); ++slot)
+    attack->aAttackSlotHeroID[slot] = paid.result->aMyHeroData->aUnitDatas[slot].nUnitIndex;
+  return attack;
+}
+
+void PayWar(Account& account, BattleAnswers::GuildWar& paid) {
+  const Ptr<GuildPVPUserData> defender = account.lOtherGuildPVPUserDatas->GetData(paid.result->nRID);
+  if (!defender) throw Refusal(notAtWar);
+  const bool breaks = IsWon(*paid.result) && defender->nAllTotalHPGauge > 0;
+  paid.damageScore = paid.damagedPercent = Wound(*defender, *paid.result);
+  paid.winScore = breaks ? DataMain_Config::GetConfigInt("c_guildwar_attackpoint_elimination") : 0;
+  defender->nLastOtherAttakerCSN = defender->nLastOtherAttackerBattleTime = defender->nLastOtherAttackerReTryCount = 0;
+  ++account.sMyGuildPVPGuildData->nTotalAttackCount;
+  account.sMyGuildPVPGuildData->nTotalGetScore += paid.damageScore + paid.winScore;
+
+  const Ptr<GuildPVPUserResultData> attack = RecordOfAttack(account, *defender, paid);
+  attack->nGetBreakRewardPoint = breaks ? DataMain_Config::GetConfigInt("c_guildwar_reward_person_elimination") : 0;
+  attack->nGetDamagedRewardPoint = DataMain_Config::GetConfigInt("c_guildwar_reward_person_max") * paid.damagedPercent / 100;
+  Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetBreakRewardPoint, *paid.breakRewards);
+  Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetDamagedRewardPoint, *paid.damageRewards);
+  account.lGuildPVPBattleRecordDatas->Datas.push_back(attack);
+
+  paid.myGuild = *account.sMyGuildPVPGuildData;
+  paid.otherGuild = *account.sOtherGuildPVPGuildData;
+  paid.myMembers = MyFighters(account);
+  paid.otherMembers = OtherFighters(account);
+  paid.defender = *defender;
+  for (const Ptr<GuildPVPUserResultData>& one : account.lGuildPVPBattleRecordDatas->Datas)
+    if (one->nOtherCSN == defender->nCSN) paid.attacks.Datas.push_back(one);
+}
+
+void GuildWarResult(Account& account, InPacket& request, OutPacket& answer) {
+  BattleAnswers::GuildWar paid;
+  request(paid.result);
+  Spoils::SkipNumbers(request, 3);  // given up, resumed, automatic
+  const auto deck = Make<GuildPVPDeckData>();
+  request(*deck);
+  Spoils::PayOnce(account, *paid.result, answer, [&] {
+    account.sMyGuildPVPUserData->mGuildPVPDeckData->SetData(deck);  // with the places it was given
+    PayWar(account, paid);
+    answer(paid);
+  });
+}
+
+// --- Raids
+
+void PayRaid(Account& account, BattleAnswers::BossRaid& paid) {
+  const BossRaidResultData& score = paid.score;
+  for (const auto& [key, row] : DataRaid_RaidBoss_Grade::Instance()->GetResEnumerator()) {
+    const stDataRaid_RaidBoss_Grade& grade = row->excelData;
+    if (grade.raidboss_type != score.nDungeonElement || score.nDungeonScore < grade.raidboss_grade_min) continue;
+    for (std::int32_t i = 0; i < std::min(grade.raidboss_grade_reward_amount, 10); ++i)
+      Spoils::Draw(account, grade.raidboss_grade_reward[i], *paid.rewards, *paid.rewardHeroes);
+    break;  // the best comes first
+  }
+  const Ptr<BossRaidDungeonData> best = account.dBossRaidDungeonDatas->GetData(score.nDungeonElement);
+  if (!best || best->nDungeonBestScore < score.nDungeonScore) {
+    const auto record = Make<BossRaidDungeonData>();
+    record->nCSN = Account::character;
+    record->nDungeonElement = score.nDungeonElement;
+    record->nDungeonBestScore = score.nDungeonScore;
+    record->heroScores = score.heroScores;
+    account.dBossRaidDungeonDatas->SetData(record);
+  }
+  paid.bestScores = *account.dBossRaidDungeonDatas;
+  paid.deck = Spoils::Train(account, *paid.result, paid.result->nGetMonsterRewardExp);
+}
+
+void BossRaidResult(Account& account, InPacket& request, OutPacket& answer) {
+  BattleAnswers::BossRaid paid;
+  request(paid.result);
+  Spoils::SkipQuests(request);
+  Spoils::SkipNumbers(request, 3);  // given up, resumed, automatic
+  request.DecodeStr();              // where the heroes stood
+  request(paid.score);
+  Spoils::SkipNumbers(request, 1);  // the score once more
+  Spoils::PayOnce(account, *paid.result, answer, [&] {
+    PayRaid(account, paid);
+    answer(paid);
+  });
+}
+
+const Answers answers = {{PacketProtocol::CI_Arena_Result, ArenaResult, Answers::Begins::Flag},
+                         {PacketProtocol::CI_GuildDungeonResult, GuildDungeonResult, Answers::Begins::Flag},
+                         {PacketProtocol::CI_GuildPVP_Result, GuildWarResult},
+                         {PacketProtocol::CI_BossRaid_Result, BossRaidResult, Answers::Begins::Flag}};
+}  // namespace ModeResultAnswers

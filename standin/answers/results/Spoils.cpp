@@ -1,0 +1,60 @@
+#include "standin/answers/results/Spoils.h"
+
+#include <algorithm>
+
+#include "data/item/DataItem_Itemdrop.h"
+#include "data/general/DataMain_Grade.h"
+#include "data/general/DataMain_HeroExp.h"
+#include "engine/base/Clock.h"
+#include "net/records/HeroBook.h"
+#include "net/records/Values.h"
+
+void Spoils::PayOnce(Account& account, const BattleResultData& result, OutPacket& answer,
+                     const std::function<void()>& pay) {
+  OutPacket told(PacketProtocol::CI_Init);
+  result.EncodeData(told);
+  if (std::ranges::equal(told.Written(), account.lastResult))
+    return answer.EncodeBuffer(account.lastPayment.data(), static_cast<std::uint32_t>(account.lastPayment.size()));
+  const std::uint32_t start = answer.Offset();
+  pay();
+  account.sLastBattleData->ClearData();
+  account.lastResult.assign(told.Written().begin(), told.Written().end());
+  account.lastPayment.assign(answer.Written().begin() + start, answer.Written().end());
+}
+
+Ptr<HeroDatas> Spoils::Train(Account& account, const BattleResultData& result, std::int32_t exp) {
+  const auto deck = Make<HeroDatas>();
+  for (const EndGameHeroUnitData& slot : result.aMyHeroData->aUnitDatas) {
+    const Ptr<HeroData> hero = slot.nFriendCSN == 0 ? account.dHeroDatas->GetData(slot.nHSN) : nullptr;
+    if (!hero || !deck->Datas.Add(hero->HSN, hero)) continue;
+    const auto grade = DataMain_Grade::Instance()->GetResource(hero->StarGrade);
+    const auto top = grade ? DataMain_HeroExp::Instance()->GetResource(grade->excelData.MaxLv) : nullptr;
+    if (!top || hero->Level >= grade->excelData.MaxLv) continue;
+    hero->Exp += std::clamp(exp, 0, std::max(0, top->listGrade[hero->StarGrade].nExp - hero->Exp));
+    hero->Level = std::clamp(DataMain_HeroExp::Instance()->GetHeroLevelByExp(hero->StarGrade, hero->Exp), hero->Level,
+                             grade->excelData.MaxLv);
+    if (const Ptr<HeroBookData>* known = account.dHeroBookDatas->Datas.Find(hero->HeroID))
+      (*known)->HighLevel = std::max((*known)->HighLevel, hero->Level);
+  }
+  return deck;
+}
+
+void Spoils::Give(Account& account, _tagITEMID item, std::int32_t amount, ListInventoryDatas& things) {
+  if (amount > 0) things.Datas.push_back(account.Give(item, amount));
+}
+
+void Spoils::Draw(Account& account, std::int32_t group, ListInventoryDatas& things, HeroDatas& heroes) {
+  const auto rows = DataItem_Itemdrop::Instance()->GetResources(group);
+  int chances = 0;
+  for (const auto& row : rows) chances += row->excelData.probability;
+  int drawn = Random::Range(0, chances);
+  for (const auto& row : rows)
+    if ((drawn -= row->excelData.probability) < 0)
+      return account.Give(row->excelData.reward_itemidx, row->excelData.itemcount, things, heroes);
+}
+
+void Spoils::SkipNumbers(InPacket& request, int count) {
+  while (count-- > 0) request.Decode4();
+}
+
+void Spoils::SkipQuests(InPacket& request) { ValueDatas().DecodeData(request); }

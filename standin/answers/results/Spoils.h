@@ -1,0 +1,24 @@
+#pragma once
+
+#include <functional>
+
+#include "net/requests/BattleAnswers.h"
+#include "standin/Answers.h"
+
+/// What the answers to the results of all modes share.
+namespace Spoils {
+/// Lets `pay` write the answer, unless this very result was paid last: then the line was cut before the client had
+/// its answer, and it gets the same once more.
+void PayOnce(Account& account, const BattleResultData& result, OutPacket& answer, const std::function<void()>& pay);
+
+/// Gives the player's own heroes of the battle so much experience each; them as they are now.
+Ptr<HeroDatas> Train(Account& account, const BattleResultData& result, std::int32_t exp);
+/// Nothing for amounts below 1.
+void Give(Account& account, _tagITEMID item, std::int32_t amount, ListInventoryDatas& things);
+/// One thing of a group of DataItem_Itemdrop, by its chances.
+void Draw(Account& account, std::int32_t group, ListInventoryDatas& things, HeroDatas& heroes);
+
+/// Reads the numbers and texts of a request that the stand-in has no use for.
+void SkipNumbers(InPacket& request, int count);
+void SkipQuests(InPacket& request);
+}  // namespace Spoils
