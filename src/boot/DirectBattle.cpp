@@ -15,6 +15,7 @@
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Guild.h"
+#include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Rifts.h"
 #include "net/records/Tower.h"

@@ -53,12 +53,5 @@ struct UpwardCalls {
   std::function<void(const Value& line)> ShowChatLine = [](const Value&) {};
   /// Lets the player use what was just bought: a Ptr<InventoryData>.
   std::function<void(const Value& item, std::int32_t shopID)> OpenUseItemPopup = [](const Value&, std::int32_t) {};
-
-  // --- Within the battle
-  /// A death that decides the battle has begun.
-  std::function<bool()> IsBattleDecided = [] { return false; };
-  /// Shows the effect of that name where the source stands, with the amount that was picked up.
-  std::function<void(const std::string& effect, Object* source, std::int32_t amount)> ShowPickUp =
-      [](const std::string&, Object*, std::int32_t) {};
 };
 UpwardCalls& Upward();
