@@ -8,10 +8,6 @@
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "engine/base/Json.h"
-#include "net/wire/BlockingSocket.h"
-#include "net/wire/NetworkManager.h"
-#include "net/session/PreLocalStatus.h"
-#include "net/session/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Guild.h"
@@ -25,6 +21,10 @@
 #include "net/requests/GuildDungeon.h"
 #include "net/requests/GuildWar.h"
 #include "net/requests/Stage.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "net/wire/BlockingSocket.h"
+#include "net/wire/NetworkManager.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 
@@ -68,7 +68,8 @@ void AttackFirstOpponent(const DeckData& deck) {
 void TryOutFirstHero(const DeckData& deck, std::int32_t stage) {
   PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
   selected.nStageIndex(stage);
-  if (const Ptr<HeroData> hero = Player::dHeroDatas->GetData(deck.aSlotHero[0].nSlotHSN)) selected.nPreviewHeroID = hero->HeroID;
+  if (const Ptr<HeroData> hero = Player::dHeroDatas->GetData(deck.aSlotHero[0].nSlotHSN))
+    selected.nPreviewHeroID = hero->HeroID;
   Screens::Screen("KxGameLoadingTip");
 }
 

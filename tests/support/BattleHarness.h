@@ -11,9 +11,8 @@
 #include "battle/view/scene/InGameManager.h"
 #include "boot/DirectBattle.h"
 #include "core/JsonHelper.h"
-#include "engine/drawing/Camera.h"
 #include "engine/device/Input.h"
-#include "net/session/PreLocalStatus.h"
+#include "engine/drawing/Camera.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
@@ -25,6 +24,7 @@
 #include "net/records/Rifts.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "net/session/PreLocalStatus.h"
 #include "support/ServerHarness.h"
 
 /// A real battle: its scene with all that shows it, against the stand-in server, in frames that are not drawn.
@@ -50,6 +50,8 @@ class BattleHarness : public ServerHarness {
   explicit BattleHarness(int width = 1138, int height = 640) : ServerHarness(false, width, height) {
     PreLocalStatus::g_SelectStageInfo = {};
   }
+  /// Which screens there are before and after a battle is not its concern.
+  ~BattleHarness() { Logged("The scene KxGame"); }
 
   /// The session begins anew with what the server holds.
   void Login() {
@@ -81,7 +83,9 @@ class BattleHarness : public ServerHarness {
     UtilFunction::SaveLocalValue("Ingame_Speed", "SPEED_" + std::to_string(static_cast<int>(options.speed)));
     const Ref<GameManager> before = GameManager::GetInstance();
     DirectBattle start({options.stage, options.isAutomatic, options.seed, options.deck});
-    const auto stands = [&] { return (start.Step() && before != GameManager::GetInstance()) || !start.Fault().empty(); };
+    const auto stands = [&] {
+      return (start.Step() && before != GameManager::GetInstance()) || !start.Fault().empty();
+    };
     if (!PlayUntil(stands) || !start.Fault().empty()) throw std::runtime_error("no battle: " + start.Fault());
   }
 
@@ -110,7 +114,8 @@ class BattleHarness : public ServerHarness {
       const std::int32_t before = turns();
       Step(frame_);
       if (turns() != before) turnBegan = Clock::Time();
-      if (Clock::Time() > turnBegan + longestTurn) throw std::runtime_error("the battle hangs in turn " + std::to_string(before));
+      if (Clock::Time() > turnBegan + longestTurn)
+        throw std::runtime_error("the battle hangs in turn " + std::to_string(before));
     }
     return result;
   }

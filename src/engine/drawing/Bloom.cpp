@@ -3,8 +3,8 @@
 #include <epoxy/gl.h>
 
 #include "engine/device/Device.h"
-#include "engine/objects/Fields.h"
 #include "engine/drawing/Surface.h"
+#include "engine/objects/Fields.h"
 
 REGISTER_COMPONENT(Bloom);
 

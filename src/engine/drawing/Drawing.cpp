@@ -10,12 +10,12 @@
 #include "engine/device/Window.h"
 #include "engine/drawing/Bloom.h"
 #include "engine/drawing/Camera.h"
-#include "engine/objects/Object.h"
 #include "engine/drawing/FrameParts.h"
 #include "engine/drawing/SceneRenderer.h"
 #include "engine/drawing/Surface.h"
 #include "engine/drawing/UiRenderer.h"
 #include "engine/objects/App.h"
+#include "engine/objects/Object.h"
 #include "engine/widgets/UiChanges.h"
 
 // A frame with a scene is drawn as a whole, with depth and smooth edges. Menus are drawn straight into the picture of

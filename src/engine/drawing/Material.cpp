@@ -26,8 +26,8 @@ static const AssetReader readMaterial(typeid(Material), {".material"},
                                           else if (SetFieldFromText(FieldTypeOf<Color>(), &color, value))
                                             material->SetColor(key, color);
                                           else if (key == "pattern")
- material->SetMainTexture(Assets::Load<Texture>(value));
- else if (key == "_MainTex")
+                                            material->SetMainTexture(Assets::Load<Texture>(value));
+                                          else if (key == "_MainTex")
                                             material->SetMainSprite(Assets::Load<Sprite>(value));
                                           else
                                             material->SetTexture(key, Assets::Load<Texture>(value));

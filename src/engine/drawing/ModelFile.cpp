@@ -6,10 +6,10 @@
 #include <pugixml.hpp>
 
 #include "engine/assets/AssetReader.h"
-#include "engine/objects/Fields.h"
-#include "engine/motion/MotionFile.h"
-#include "engine/drawing/Rendering.h"
 #include "engine/base/RandomSource.h"
+#include "engine/drawing/Rendering.h"
+#include "engine/motion/MotionFile.h"
+#include "engine/objects/Fields.h"
 
 namespace {
 enum ModelPart { SolidPart, ShadePart, GlowPart, ModelParts };
@@ -60,7 +60,8 @@ class ModelBuilder {
 
   template <class T>
   T Read(const char* name, T value) const {
-    if (const pugi::xml_attribute told = node_.attribute(name)) SetFieldFromText(FieldTypeOf<T>(), &value, told.value());
+    if (const pugi::xml_attribute told = node_.attribute(name))
+      SetFieldFromText(FieldTypeOf<T>(), &value, told.value());
     return value;
   }
 
@@ -71,7 +72,8 @@ class ModelBuilder {
     const Vec3 across = corners[2].at - corners[0].at, other = corners.back().at - corners[1].at;
     const Vec3 normal = part == SolidPart ? place_.Direction(Cross(across, other).Normalized()) : Vec3{0, 1, 0};
     for (const Corner& corner : corners) faces.vertices.push_back({place_.Point(corner.at), normal, {}, corner.color});
-    for (std::uint32_t i = 2; i < corners.size(); ++i) faces.indices.insert(faces.indices.end(), {first, first + i - 1, first + i});
+    for (std::uint32_t i = 2; i < corners.size(); ++i)
+      faces.indices.insert(faces.indices.end(), {first, first + i - 1, first + i});
   }
 
   /// Its first corner points north, as that of a tile does.
@@ -125,9 +127,7 @@ class ModelBuilder {
   }
 
   /// Flat, `color` in its middle; with `hole` a ring, of that colour at its inner rim.
-  void AddDisc(ModelPart part, Color rim) {
-    Join(part, MakeRing(1, 0, rim), MakeRing(Read("hole", 0.0f), 0, foot_));
-  }
+  void AddDisc(ModelPart part, Color rim) { Join(part, MakeRing(1, 0, rim), MakeRing(Read("hole", 0.0f), 0, foot_)); }
 
   /// Ground with lighter and darker patches, which turns to `far` away from its middle.
   void AddField() {

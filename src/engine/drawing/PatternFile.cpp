@@ -8,14 +8,15 @@
 
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Assets.h"
-#include "engine/objects/Fields.h"
-#include "engine/motion/MotionFile.h"
 #include "engine/base/RandomSource.h"
+#include "engine/motion/MotionFile.h"
+#include "engine/objects/Fields.h"
 
 namespace {
 class PatternPainter {
  public:
-  explicit PatternPainter(const pugi::xml_node& root) : node_(root), pixels_(side * side, Read("color", Colors::white)) {}
+  explicit PatternPainter(const pugi::xml_node& root)
+      : node_(root), pixels_(side * side, Read("color", Colors::white)) {}
 
   /// False: there is no such layer.
   bool Paint(const pugi::xml_node& layer) {
@@ -43,7 +44,8 @@ class PatternPainter {
 
   template <class T>
   T Read(const char* name, T value) const {
-    if (const pugi::xml_attribute told = node_.attribute(name)) SetFieldFromText(FieldTypeOf<T>(), &value, told.value());
+    if (const pugi::xml_attribute told = node_.attribute(name))
+      SetFieldFromText(FieldTypeOf<T>(), &value, told.value());
     return value;
   }
 
@@ -87,7 +89,8 @@ class PatternPainter {
     const int width = Read("width", 1);
     for (int left = Read("count", 100); left > 0; --left) {
       const Vec2 from{chance_.Value() * side, chance_.Value() * side};
-      const float heading = (angle + chance_.Range(-spread, spread)) * radians, reach = length * chance_.Range(0.6f, 1.2f);
+      const float heading = (angle + chance_.Range(-spread, spread)) * radians,
+                  reach = length * chance_.Range(0.6f, 1.2f);
       for (float step = 0; step < reach; ++step)
         for (int across = 0; across < width; ++across)
           Blend(FloorToInt(from.x + std::sin(heading) * step) + across, FloorToInt(from.y + std::cos(heading) * step),

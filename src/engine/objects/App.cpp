@@ -163,6 +163,7 @@ void App::Stop() {
   quitting = true;
   Life::ApplicationQuit();
   Life::EndAll();
+  Life::DropSceneLoads();
   playing = false;
   {
     const std::lock_guard lock(TheMessages().mutex);

@@ -54,6 +54,7 @@ class Life {
   static Scene* ActiveScene();
   /// Destroys all scenes and what is kept.
   static void EndAll();
+  static void DropSceneLoads();  // those that are under way never end
 
  private:
   static void Create(Component* component);

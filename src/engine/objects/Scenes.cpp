@@ -88,6 +88,8 @@ class SceneLoader {
 };
 static const AtPhase loadScenes(Phase::Input, 1000, SceneLoader::Work);
 
+void Life::DropSceneLoads() { AllScenes().loads.clear(); }
+
 float SceneLoad::Progress() const { return Done() ? 1 : state_->isReady ? 0.9f : state_->layout ? 0.5f : 0; }
 bool SceneLoad::Done() const { return !state_ || state_->done; }
 bool SceneLoad::Failed() const { return state_ && state_->failed; }

@@ -1,9 +1,9 @@
 // The ends of fights in the arena, for the guild and against a raid's boss.
 #include <algorithm>
 
+#include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Raid_AddReward.h"
 #include "data/guild/DataGuild_Guild_Raid_RewardID.h"
-#include "data/general/DataMain_Config.h"
 #include "data/stage/DataRaid_RaidBoss_Grade.h"
 #include "data/stage/DataStage_Arena_Rank_Reward.h"
 #include "engine/base/Clock.h"
@@ -58,11 +58,12 @@ void PayNewRounds(Account& account, std::int32_t stage, std::int32_t best, std::
                   ListInventoryDatas& things) {
   for (const auto& [round, row] : DataGuild_Guild_Raid_AddReward::Instance()->GetMultiKeyEnumerator(stage)) {
     if (round <= best || round > reached) continue;
-    const auto reward = DataGuild_Guild_Raid_RewardID::Instance()->GetResource(row->listWeekRewardData[std::clamp(week, 0, 9)]);
+    const auto reward =
+        DataGuild_Guild_Raid_RewardID::Instance()->GetResource(row->listWeekRewardData[std::clamp(week, 0, 9)]);
     HeroDatas noHeroes;
     if (reward)
-      account.Give(reward->excelData.itemid, Random::Range(reward->excelData.amount_min, reward->excelData.amount_max + 1),
-                   things, noHeroes);
+      account.Give(reward->excelData.itemid,
+                   Random::Range(reward->excelData.amount_min, reward->excelData.amount_max + 1), things, noHeroes);
   }
 }
 
@@ -106,7 +107,8 @@ std::int32_t Wound(GuildPVPUserData& defender, const BattleResultData& result) {
   const auto& units = result.aMonsterHeroData->aUnitDatas;
   const auto wound = [&](std::int32_t& percent, const EndGameHeroUnitData& unit) {
     if (unit.nStartHP > 0)
-      percent = IsWon(result) ? 0 : std::int32_t((std::int64_t{percent} * unit.nEndHP + unit.nStartHP - 1) / unit.nStartHP);
+      percent =
+          IsWon(result) ? 0 : std::int32_t((std::int64_t{percent} * unit.nEndHP + unit.nStartHP - 1) / unit.nStartHP);
   };
   std::int32_t left = 0, heroes = 0;
   for (std::size_t slot = 0; const std::int32_t hsn : defender.mGuildPVPDeckData->GetData(defenceDeck)->aSlotHeroHSN) {
@@ -162,7 +164,8 @@ void PayWar(Account& account, BattleAnswers::GuildWar& paid) {
 
   const Ptr<GuildPVPUserResultData> attack = RecordOfAttack(account, *defender, paid);
   attack->nGetBreakRewardPoint = breaks ? DataMain_Config::GetConfigInt("c_guildwar_reward_person_elimination") : 0;
-  attack->nGetDamagedRewardPoint = DataMain_Config::GetConfigInt("c_guildwar_reward_person_max") * paid.damagedPercent / 100;
+  attack->nGetDamagedRewardPoint =
+      DataMain_Config::GetConfigInt("c_guildwar_reward_person_max") * paid.damagedPercent / 100;
   Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetBreakRewardPoint, *paid.breakRewards);
   Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetDamagedRewardPoint, *paid.damageRewards);
   account.lGuildPVPBattleRecordDatas->Datas.push_back(attack);

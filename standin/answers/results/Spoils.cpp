@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "data/item/DataItem_Itemdrop.h"
 #include "data/general/DataMain_Grade.h"
 #include "data/general/DataMain_HeroExp.h"
+#include "data/item/DataItem_Itemdrop.h"
 #include "engine/base/Clock.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Values.h"

@@ -67,7 +67,8 @@ void ClearStage(Account& account, const DataStage_StageBaseRow& stage, BattleAns
     account.Give(item, isSilver ? purses * row.silver_reward : 1, *paid.rewards, *paid.rewardHeroes);
   }
   paid.isFirstClear = !old && row.first_reward_id > 0;
-  if (paid.isFirstClear) account.Give(row.first_reward_id, row.first_reward_count, *paid.firstRewards, *paid.firstHeroes);
+  if (paid.isFirstClear)
+    account.Give(row.first_reward_id, row.first_reward_count, *paid.firstRewards, *paid.firstHeroes);
 }
 
 void ClearFloor(Account& account, const Ptr<const DataStage_AreaBaseRow>& area, BattleAnswers::Stage& paid) {
@@ -147,7 +148,8 @@ void ExploreStageResult(Account& account, InPacket& request, OutPacket& answer) 
       paid.grade->nStageIndex = result.nStageIndex;  // a try-out is free, and brings nothing
     } else {
       if (account.sLastBattleData->StageIndex != result.nStageIndex) throw Refusal(noSuchBattle);
-      account.sCharacterData->mStageDeckData->GetData(account.sLastBattleData->sLastDeckData->nKey)->SetSlotOrders(slotOrder);
+      account.sCharacterData->mStageDeckData->GetData(account.sLastBattleData->sLastDeckData->nKey)
+          ->SetSlotOrders(slotOrder);
       if (paid.IsWon()) PayWin(account, *stage, area, paid);
       paid.deck = Spoils::Train(account, result, result.nGetMonsterRewardExp);
     }

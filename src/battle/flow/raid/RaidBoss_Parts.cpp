@@ -11,9 +11,9 @@
 #include "battle/view/scene/effects/SkillEffectManager.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_TargetRange.h"
-#include "data/stage/DataRaid_RaidBoss_Config.h"
 #include "data/quest/QuestCategory.h"
 #include "data/resources/ResManagerMessage.h"
+#include "data/stage/DataRaid_RaidBoss_Config.h"
 #include "engine/drawing/Rendering.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
@@ -59,9 +59,11 @@ void AnnounceMending(PlayerBase& part, std::int32_t before, float delay) {
   constexpr std::int32_t mended = 93623, restored = 93624;
   const bool isWhole = before == brokenPart && part.GetPartHPRatio(true) >= 1;
   View().drawIngameText(isWhole ? delay : 1, part.m_sCurHex->object->Position(),
-                        ResManagerMessage::GetMsg(isWhole ? restored : mended), IngameTextType::BOSS_DUMMY_BUFF_HEAL_TEXT);
+                        ResManagerMessage::GetMsg(isWhole ? restored : mended),
+                        IngameTextType::BOSS_DUMMY_BUFF_HEAL_TEXT);
   if (const Ref<SkillEffectManager> effects = SkillEffectManager::GetInstance())
-    part.Start(effects->DelaySummonSkillEffect(std::max(0.2f, delay - 0.5f), Format("hexguard{0}", before), part.m_sCurHex));
+    part.Start(
+        effects->DelaySummonSkillEffect(std::max(0.2f, delay - 0.5f), Format("hexguard{0}", before), part.m_sCurHex));
 }
 
 void AnnounceWear(PlayerBase& part, std::int32_t wear) {

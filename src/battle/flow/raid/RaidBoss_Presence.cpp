@@ -13,8 +13,8 @@
 #include "battle/view/scene/InGameManager.h"
 #include "battle/view/scene/effects/OverlayManager.h"
 #include "data/hero/DataHero_SkillBase.h"
-#include "engine/motion/Animator.h"
 #include "engine/device/Sound.h"
+#include "engine/motion/Animator.h"
 #include "net/session/PreLocalStatus.h"
 #include "ui/UiSetters.h"
 

@@ -12,11 +12,11 @@
 #include "data/quest/DataQuest_Achievement.h"
 #include "engine/device/Device.h"
 #include "engine/device/DeviceServices.h"
-#include "net/wire/Sum.h"
-#include "net/session/UserData.h"
 #include "net/records/Quests.h"
 #include "net/requests/BattleAnswers.h"
 #include "net/requests/QuestCount.h"
+#include "net/session/UserData.h"
+#include "net/wire/Sum.h"
 
 namespace {
 using ArenaQuest = _tagQUESTCATEGORY;

@@ -10,13 +10,10 @@
 #include "battle/view/hud/controls/InGameOptionManager.h"
 #include "battle/view/hud/turns/HeroTurnManager.h"
 #include "core/log/Log.h"
-#include "ui/stack/RvSceneManager.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "engine/base/Clock.h"
-#include "net/session/PreLocalStatus.h"
-#include "net/session/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/BattleReport.h"
@@ -27,7 +24,10 @@
 #include "net/records/Values.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "ui/overlays/UILoadScene.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 /// A floor that is cleared already counts for nothing: back to the list of floors.
@@ -156,7 +156,8 @@ void GameManager::SendResult(bool isEscape) {
   switch (m_eAreaModeType) {
     case AreaModeType::TowerDungeon:
       if (GetReTryTowerMode()) return ReturnToTower();
-      return send(CI_ExploreStageResult, result, quests, escaped, resumed, automatic, slotOrder(), *m_sBattleReportData);
+      return send(CI_ExploreStageResult, result, quests, escaped, resumed, automatic, slotOrder(),
+                  *m_sBattleReportData);
     case AreaModeType::Guild_PVP_Dungeon:
       result.nRID = UserData::sSelectGuildPVPUserData->nCSN;
       return send(CI_GuildPVP_Result, result, escaped, resumed, automatic,

@@ -3,10 +3,10 @@
 #include "battle/model/GameManager.h"
 #include "battle/model/ResultPayloads.h"
 #include "cards/rules/ItemPopups.h"
-#include "net/session/UserData.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/requests/BattleAnswers.h"
+#include "net/session/UserData.h"
 #include "ui/stack/Screens.h"
 
 namespace {
@@ -45,10 +45,10 @@ void GameManager::OnResponseGuildDungeonResult(InPacket& iPacket) {
 }
 
 void GameManager::GoGuildDungeonBattleResult() {
-  Screens::PopUp("KxGamePopup_Guild_Dungeon_BattleResult",
-                 Make<GuildDungeonResultPayload>(GuildDungeonResultPayload{
-                     sBattleResultData, lListStageResultRewardDatas, lListFirstClearRewardDatas, bNewRecord,
-                     m_bEndGuildDungeon}));
+  Screens::PopUp(
+      "KxGamePopup_Guild_Dungeon_BattleResult",
+      Make<GuildDungeonResultPayload>(GuildDungeonResultPayload{
+          sBattleResultData, lListStageResultRewardDatas, lListFirstClearRewardDatas, bNewRecord, m_bEndGuildDungeon}));
 }
 
 void GameManager::OnResponseGuildPVPResult(InPacket& iPacket) {
@@ -81,7 +81,7 @@ void GameManager::OnResponseGuildPVPResult(InPacket& iPacket) {
 void GameManager::GoGuildPVPBattleResult(std::int32_t nDamagedPecent, std::int32_t nGetWinGuildPVPScore,
                                          std::int32_t nGetDamagedGuildPVPScore) {
   Screens::PopUp("KxGamePopup_GuildPVP_Result",
-                 Make<GuildPVPResultPayload>(GuildPVPResultPayload{
-                     sBattleResultData->eResult, nGetDamagedGuildPVPScore, nGetWinGuildPVPScore,
-                     lListFirstClearRewardDatas, lListStageResultRewardDatas, nDamagedPecent}));
+                 Make<GuildPVPResultPayload>(GuildPVPResultPayload{sBattleResultData->eResult, nGetDamagedGuildPVPScore,
+                                                                   nGetWinGuildPVPScore, lListFirstClearRewardDatas,
+                                                                   lListStageResultRewardDatas, nDamagedPecent}));
 }

@@ -8,9 +8,9 @@
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
-#include "net/session/UserData.h"
 #include "net/requests/BattleAnswers.h"
 #include "net/requests/QuestCount.h"
+#include "net/session/UserData.h"
 #include "ui/stack/Screens.h"
 
 namespace {

@@ -8,23 +8,23 @@
 #include "battle/view/hud/controls/InGameOptionManager.h"
 #include "core/JsonHelper.h"
 #include "core/settings/Region.h"
-#include "ui/stack/RvSceneManager.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_Story.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "engine/device/DeviceServices.h"
-#include "net/wire/NetworkChatManager.h"
-#include "net/session/PreLocalStatus.h"
-#include "net/wire/Sum.h"
-#include "net/session/UserData.h"
 #include "net/records/Chat.h"
 #include "net/records/PlayTime.h"
 #include "net/records/Quests.h"
 #include "net/records/Tower.h"
 #include "net/requests/BattleAnswers.h"
 #include "net/requests/events/EventPopups.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkChatManager.h"
+#include "net/wire/Sum.h"
+#include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 
 namespace {
@@ -43,7 +43,8 @@ void TakeAreaProgress(std::int32_t areaClear, std::int32_t stage) {
   const Ptr<DeckData> fought = player.mStageDeckData->GetDataByStageIndex(stage);
   const auto defence = Make<DeckData>();
   defence->nKey = defenceKey;
-  for (std::size_t slot = 0; slot < defenders; ++slot) defence->aSlotHero[slot].nSlotHSN = fought->aSlotHero[slot].nSlotHSN;
+  for (std::size_t slot = 0; slot < defenders; ++slot)
+    defence->aSlotHero[slot].nSlotHSN = fought->aSlotHero[slot].nSlotHSN;
   player.mStageDeckData->SetData(defence);
 }
 
@@ -83,7 +84,8 @@ void NoteWhatOpens(const stResData_Stage& stage, const stResData_Area& area) {
 
 std::int32_t PerfectDifficulties(const AreaRowPtr& area) {
   std::int32_t count = 0;
-  for (std::int32_t difficulty = 1; difficulty <= 3; ++difficulty) count += GameManager::GetModeAllClear(area, difficulty);
+  for (std::int32_t difficulty = 1; difficulty <= 3; ++difficulty)
+    count += GameManager::GetModeAllClear(area, difficulty);
   return count;
 }
 
@@ -96,7 +98,8 @@ void AnnounceTowerClear(bool isHard) {
 
 void ClimbTower(const DataStage_AreaBaseRow& area, std::int32_t stage) {
   constexpr std::int32_t top = 100, hardMark = 50;
-  const Ptr<DeckData> deck = UtilFunction::FieldDeepClone(Hub::sCharacterData->mStageDeckData->GetDataByStageIndex(stage));
+  const Ptr<DeckData> deck =
+      UtilFunction::FieldDeepClone(Hub::sCharacterData->mStageDeckData->GetDataByStageIndex(stage));
   deck->nKey = stage;
   Hub::sStageClearDeckDatas->SetData(deck);
 
@@ -246,10 +249,10 @@ void GameManager::OnResponseStageResult(InPacket& iPacket) {
 void GameManager::GoBattleResult() {
   Screens::CloseAllPopUp();
   Screens::PopUp("KxGamePopup_BattleResult",
-                 Make<BattleResultPayload>(BattleResultPayload{
-                     sBattleResultData, lListIngameDropRewardDatas, lListStageResultRewardDatas, dAddHeroDatas,
-                     lListFirstClearRewardDatas, dFirstClearRewardAddHeroDatas, sStageClearGrade, bLevelUp,
-                     bStageMissionClear, m_nRewardArenaStar}));
+                 Make<BattleResultPayload>(
+                     BattleResultPayload{sBattleResultData, lListIngameDropRewardDatas, lListStageResultRewardDatas,
+                                         dAddHeroDatas, lListFirstClearRewardDatas, dFirstClearRewardAddHeroDatas,
+                                         sStageClearGrade, bLevelUp, bStageMissionClear, m_nRewardArenaStar}));
 }
 
 bool GameManager::GetModeAllClear(const Ptr<const DataStage_AreaBaseRow>& sAreaBase, std::int32_t nGrade) {

@@ -25,31 +25,31 @@
 #include "core/Helpers.h"
 #include "core/JsonHelper.h"
 #include "core/log/Log.h"
-#include "ui/stack/RvSceneManager.h"
 #include "core/time/ServerTime.h"
-#include "net/session/Calendar.h"
-#include "data/hero/DataHero_Phase.h"
-#include "data/hero/DataHero_SkillBase.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_Story.h"
+#include "data/hero/DataHero_Phase.h"
+#include "data/hero/DataHero_SkillBase.h"
+#include "data/resources/ResManager.h"
+#include "data/resources/UIScreenSprite.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataTheme_MapTheme.h"
-#include "data/resources/ResManager.h"
-#include "data/resources/UIScreenSprite.h"
-#include "engine/motion/Animator.h"
 #include "engine/base/Clock.h"
-#include "engine/widgets/Image.h"
-#include "engine/objects/Object.h"
 #include "engine/drawing/Rendering.h"
-#include "net/wire/NetworkManager.h"
-#include "net/session/PreLocalStatus.h"
-#include "net/session/UserData.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Image.h"
 #include "net/records/BattleReport.h"
 #include "net/records/GuildDungeon.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Values.h"
+#include "net/session/Calendar.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "net/wire/NetworkManager.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 
 constexpr EnumName<StageGameSpeedType> speedNames[] = {{"SPEED_1", StageGameSpeedType::SPEED_1},
@@ -92,8 +92,8 @@ std::int32_t FirstGuildDungeonRound(std::int32_t area) {
   if (!day) return 1;
   const bool hasEntered = day->nEnterCount != 0;
   const std::int64_t best = hasEntered ? day->nShowMyBestRound : day->nPrevShowMyBestRound;
-  const std::int32_t back =
-      DataMain_Config::GetConfigInt(hasEntered ? "c_guild_dungeon_jumping_round" : "c_guild_dungeon_jumping_round_weak");
+  const std::int32_t back = DataMain_Config::GetConfigInt(hasEntered ? "c_guild_dungeon_jumping_round"
+                                                                     : "c_guild_dungeon_jumping_round_weak");
   return static_cast<std::int32_t>(std::clamp<std::int64_t>(best - back, 1, INT32_MAX));
 }
 
@@ -154,7 +154,8 @@ Routine GameManager::Init_LoadResource() {
   m_PlayerManager->InitAmbientLight();
   Clock::SetTimeScale(1);
   ChangeEnvTheme();
-  for (const char* step : {"#4-1, Camera Start", "#4-3, Camera End", "#5, StartGame"}) UtilFunction::LogTrace(this, step);
+  for (const char* step : {"#4-1, Camera Start", "#4-3, Camera End", "#5, StartGame"})
+    UtilFunction::LogTrace(this, step);
 
   m_eGameSpeed = UserData::m_eSaveIngameSpeed =
       UtilFunction::ToEnum(UtilFunction::LoadLocalValue(speedKey, ""), StageGameSpeedType::SPEED_1);

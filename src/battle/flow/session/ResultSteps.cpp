@@ -3,19 +3,19 @@
 #include "core/DeviceInput.h"
 #include "core/log/Log.h"
 #include "core/settings/PlayerPrefManager.h"
-#include "ui/stack/RvSceneManager.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Clock.h"
 #include "engine/objects/Scenes.h"
-#include "net/wire/InPacket.h"
-#include "net/session/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/requests/QuestCount.h"
-#include "ui/overlays/UILoadScene.h"
+#include "net/session/UserData.h"
+#include "net/wire/InPacket.h"
 #include "ui/overlays/Dialogs.h"
+#include "ui/overlays/UILoadScene.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 void GoOutOfBattle(ResultSteps::WayOut way) {
@@ -38,7 +38,8 @@ void ResultSteps::Leave(std::int32_t message, WayOut way) {
 }
 
 void ResultSteps::LeaveUnplayable(std::int32_t stage) {
-  UtilFunction::LogError(Format("*** Error GameManager::Init_LoadResource() no stage or no map, nStageIndex={0}", stage));
+  UtilFunction::LogError(
+      Format("*** Error GameManager::Init_LoadResource() no stage or no map, nStageIndex={0}", stage));
   CloseBattle();
   Dialogs::ShowMessage(ResManagerMessage::GetMsg("battle_unplayable"), [] { GoOutOfBattle(WayOut::Home); });
 }

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "battle/flow/session/ResultSteps.h"
-#include "data/item/DataItem_Item.h"
 #include "data/general/DataMain_HeroExp.h"
+#include "data/item/DataItem_Item.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
-#include "net/session/UserData.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Inventory.h"
 #include "net/records/Quests.h"
 #include "net/records/Tower.h"
 #include "net/requests/QuestCount.h"
+#include "net/session/UserData.h"
 
 namespace {
 using Quest = _tagQUESTCATEGORY;
@@ -119,7 +119,8 @@ void CountStageQuests(const BattleResultData& result, const DataStage_StageBaseR
   const bool isWon = result.eResult == _tagGAME_RESULT_TYPE::WIN;
   const bool hadHelper = SlotsThat(result, [](const Slot& s) { return s.nFriendCSN >= 1 && s.nFriendHSN >= 1; }) > 0;
   CountMode(result, stage, area);
-  if (isWon && !hadHelper) CountWinWithoutHelper(result, stage.excelData.Index, area.excelData.area_index, wasAutomatic);
+  if (isWon && !hadHelper)
+    CountWinWithoutHelper(result, stage.excelData.Index, area.excelData.area_index, wasAutomatic);
   CountRunesFound(area.eAreaModeType, rewards);
   if (result.eResult == _tagGAME_RESULT_TYPE::LOSE) Net::CountQuest(Quest::COMBAT_LOSE);
   if (isWon) Net::CountQuest(Quest::AREA_CLEAR_TOTAL, area.excelData.area_index);

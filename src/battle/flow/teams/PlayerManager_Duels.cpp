@@ -5,17 +5,17 @@
 #include "battle/model/InstantHero.h"
 #include "battle/model/PlayerBase.h"
 #include "battle/model/PlayerManager.h"
-#include "ui/stack/RvSceneManager.h"
 #include "data/guild/DataGuild_Guild_Tower.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/MaterialHeroes.h"
 #include "data/resources/ResManager.h"
 #include "engine/objects/Object.h"
-#include "net/session/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
 #include "net/records/GuildWarMembers.h"
+#include "net/session/UserData.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 using Duel = NetworkModule::UserData;
@@ -78,7 +78,8 @@ bool AddWarTower(const TeamBuilder& teams, Side side, std::int32_t slot, const G
 
 void AddAttackersTower(const TeamBuilder& teams, std::int32_t level) {
   const Ptr<GuildPVPDeckData> deck = Duel::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warAttackDeck);
-  const auto row = deck->aSlotTowerID[0] >= 1 ? DataGuild_Guild_Tower::Instance()->GetResource(deck->aSlotTowerID[0]) : nullptr;
+  const auto row =
+      deck->aSlotTowerID[0] >= 1 ? DataGuild_Guild_Tower::Instance()->GetResource(deck->aSlotTowerID[0]) : nullptr;
   if (!row) return;
   GuildPVPTowerData& tower = *teams.battle.m_sBattleResultData->sPlayerGuildTower1;
   tower.nUnitIndex = row->excelData.guildtower_heroid;
@@ -146,7 +147,8 @@ void PlayerManager::CreateTowerGuardHero(bool bMyTeam) {
   const Ptr<HeroData> tower = TeamBuilder::NewMonster(*row, kArenaTowerHeroID, 1);
   tower->StarGrade = row->excelData.stargrade;
   const Object* const model = tower->GetHeroPrefab();
-  if (!model) return TeamBuilder::Warn("CreateOtherTeamTower PlayerManager", "#22 no Prefa heroIndex", kArenaTowerHeroID);
+  if (!model)
+    return TeamBuilder::Warn("CreateOtherTeamTower PlayerManager", "#22 no Prefa heroIndex", kArenaTowerHeroID);
   Hex* const tile = teams.SpawnTile(Side::Enemy, firstTowerSpawn);
   if (!tile) return;
   PlayerBase* const unit = teams.Instantiate(model, tile);

@@ -1,4 +1,5 @@
 // From a round that is won to the next one.
+#include "battle/flow/session/ResultSteps.h"
 #include "battle/flow/teams/TeamBuilder.h"
 #include "battle/model/GameManager.h"
 #include "battle/model/MapManager.h"
@@ -11,7 +12,6 @@
 #include "battle/view/scene/InGameManager.h"
 #include "battle/view/scene/InGameMapStage.h"
 #include "battle/view/scene/effects/OverlayManager.h"
-#include "battle/flow/session/ResultSteps.h"
 #include "data/resources/ResManagerMessage.h"
 #include "net/session/Calendar.h"
 
@@ -47,7 +47,8 @@ void BringTeams(PlayerManager& units) {
   PlayerManager::LoadRandomRespownPos(places, drawn);
   std::size_t placed = 0;
   for (const Ref<PlayerBase>& unit : units.m_lPlayers) {
-    Hex* const tile = unit->m_bPlayerTeam ? teams.SpawnTileOrFirst(placed < places.size() ? places[placed] : 0) : nullptr;
+    Hex* const tile =
+        unit->m_bPlayerTeam ? teams.SpawnTileOrFirst(placed < places.size() ? places[placed] : 0) : nullptr;
     if (!tile) continue;
     unit->InitSecondStageValue(tile);
     ++placed;

@@ -9,11 +9,11 @@
 #include "battle/model/PlayerBase.h"
 #include "battle/model/PlayerManager.h"
 #include "battle/view/scene/effects/SkillEffectManager.h"
-#include "ui/stack/RvSceneManager.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 /// How many monsters an effect of a skill calls.

@@ -12,11 +12,10 @@
 #include "battle/view/scene/InGameManager.h"
 #include "battle/view/scene/InGameMapStage.h"
 #include "core/JsonHelper.h"
-#include "ui/stack/RvSceneManager.h"
 #include "core/settings/UserPrefs.h"
+#include "data/general/DataMain_SystemEffect.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_SkillBase.h"
-#include "data/general/DataMain_SystemEffect.h"
 #include "data/stage/DataRaid_RaidBoss_Config.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Empower.h"
@@ -28,12 +27,13 @@
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "data/stage/DataTheme_MapTheme.h"
 #include "engine/drawing/Rendering.h"
-#include "net/session/PreLocalStatus.h"
-#include "net/session/UserData.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
 #include "net/records/Tower.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 std::int32_t TowerMonth() { return NetworkModule::UserData::sTowerStageData->nTowerCurrentMonth; }
@@ -41,7 +41,8 @@ std::int32_t TowerMonth() { return NetworkModule::UserData::sTowerStageData->nTo
 /// None outside the tower.
 Ptr<const DataStage_Tower_FloorRow> TowerFloorOf(const GameManager& battle) {
   const auto area = battle.m_eAreaModeType == AreaModeType::TowerDungeon ? battle.AreaRow() : nullptr;
-  return area ? DataStage_Tower_Floor::Instance()->GetResourceByStage(area, TowerMonth(), battle.StageIndex()) : nullptr;
+  return area ? DataStage_Tower_Floor::Instance()->GetResourceByStage(area, TowerMonth(), battle.StageIndex())
+              : nullptr;
 }
 
 bool IsForWholeTeams(SystemEffectTargetType target) {
@@ -152,7 +153,7 @@ void PlayerManager::CreateMonsterHero() {
   const auto correction = DataStage_StageCorrectionBase::Instance()->GetResource(of.Index);
   const auto floor = TowerFloorOf(*battle);
 
-  for (std::int32_t slot = 0; HeroUnitData& unit : PreLocalStatus::g_SelectStageInfo.sHeroUnitDatas->aUnitDatas) {
+  for (std::int32_t slot = 0; HeroUnitData & unit : PreLocalStatus::g_SelectStageInfo.sHeroUnitDatas->aUnitDatas) {
     const StageMonsterInfo& monster = group->listStageMonsterInfo[std::size_t(slot++)];
     unit.ClearData();
     unit.nUnitIndex = monster.nIndex;
@@ -228,7 +229,8 @@ void PlayerManager::LoadRandomRespownPos(SpawnNumbers& aRespownPos, std::vector<
 
 void PlayerManager::InitAmbientLight() {
   const InGameManager* const scene = InGameManager::Instance();
-  const ItemData_StageItem* const map = scene && scene->gameMapStage ? scene->gameMapStage->gameStageItem.Get() : nullptr;
+  const ItemData_StageItem* const map =
+      scene && scene->gameMapStage ? scene->gameMapStage->gameStageItem.Get() : nullptr;
   if (map && map->tableMapTheme) Lighting::SetAmbient(map->tableMapTheme->mapAmbientColor);
   m_InitRightColor = Lighting::Ambient();
 }

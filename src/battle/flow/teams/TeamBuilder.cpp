@@ -7,19 +7,19 @@
 #include "battle/model/PlayerManager.h"
 #include "battle/view/hud/rounds/MissionManager.h"
 #include "battle/view/hud/rounds/UIObjectManager.h"
-#include "ui/stack/RvSceneManager.h"
 #include "data/hero/DataHero_HeroBase.h"
-#include "data/stage/DataStage_StageBase.h"
 #include "data/resources/ResManager.h"
-#include "engine/motion/Animator.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "net/session/PreLocalStatus.h"
-#include "net/session/UserData.h"
+#include "engine/motion/Animator.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 using Roster = NetworkModule::UserData;
@@ -201,7 +201,8 @@ PlayerBase* TeamBuilder::AddOpponent(const Ptr<HeroData>& hero, std::int32_t slo
   const auto row = HeroRowOf(hero->HeroID);
   if (!row) return Warn(monsterCreator, "#21 no data heroIndex", hero->HeroID), nullptr;
   const Object* const model = ModelOf(*hero, *row, creator_);
-  PlayerBase* const unit = model && tile ? Enlist(Instantiate(model, tile), hero, slot == 0, Side::Enemy, slot) : nullptr;
+  PlayerBase* const unit =
+      model && tile ? Enlist(Instantiate(model, tile), hero, slot == 0, Side::Enemy, slot) : nullptr;
   if (!unit) return nullptr;
   HandOutDrops(*unit, slot, opponents);
   Record(Side::Enemy, slot) = RecordOf(*unit, *hero, hero->HSN);
@@ -212,7 +213,9 @@ PlayerBase* TeamBuilder::AddOpponent(const Ptr<HeroData>& hero, std::int32_t slo
 void TeamBuilder::AddMonsters(Monsters kind) {
   units.CreateMonsterHero();
   const auto placements = PreLocalStatus::g_SelectStageInfo.sHeroUnitDatas->aUnitDatas;
-  const auto takesPart = [&](const HeroUnitData& one) { return kind == Monsters::Training || one.nUnitRespawnPos >= 1; };
+  const auto takesPart = [&](const HeroUnitData& one) {
+    return kind == Monsters::Training || one.nUnitRespawnPos >= 1;
+  };
   std::int32_t monsters = 0;
   for (const HeroUnitData& placement : placements) monsters += takesPart(placement) && HeroRowOf(placement.nUnitIndex);
   for (std::int32_t slot = 0; const HeroUnitData& placement : placements) {

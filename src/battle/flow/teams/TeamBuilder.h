@@ -46,7 +46,7 @@ class TeamBuilder {
   static Ptr<HeroData> NewMonster(const DataHero_HeroBaseRow& row, std::int32_t hsn, std::int32_t level);
   static Object* ModelOf(const HeroData& hero, const DataHero_HeroBaseRow& row, std::string_view creator);
   Hex* SpawnTile(Side side, std::int32_t number) const;
-  Hex* SpawnTileOrFirst(std::int32_t number) const;  // of the player's side
+  Hex* SpawnTileOrFirst(std::int32_t number) const;               // of the player's side
   PlayerBase* Instantiate(const Object* model, Hex* tile) const;  // not yet set up
   /// Sets it up, stands it on its tile and lists it; none, and it is gone, when that fails.
   PlayerBase* Enlist(PlayerBase* unit, const Ptr<HeroData>& hero, bool isLeader, Side side, std::int32_t slot,

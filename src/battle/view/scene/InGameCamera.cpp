@@ -4,16 +4,16 @@
 
 #include "battle/model/GameManager.h"
 #include "battle/view/scene/InGameManager.h"
+#include "core/Upward.h"
 #include "core/log/Log.h"
 #include "core/settings/PlayerPrefManager.h"
-#include "ui/stack/RvSceneManager.h"
-#include "core/Upward.h"
 #include "data/stage/DataStage_Roundgroup.h"
-#include "engine/drawing/Camera.h"
 #include "engine/device/Input.h"
-#include "engine/objects/Object.h"
 #include "engine/device/Sound.h"
+#include "engine/drawing/Camera.h"
+#include "engine/objects/Object.h"
 #include "net/session/PreLocalStatus.h"
+#include "ui/stack/RvSceneManager.h"
 
 REGISTER_COMPONENT(InGameCamera);
 REGISTER_COMPONENT(FrontIngameBG);
@@ -71,9 +71,11 @@ void InGameCamera::ChangeChapter() {
   const GameManager* const battle = GameManager::GetInstance();
   const std::int32_t group = PreLocalStatus::g_SelectStageInfo.choice_RoundId;
   const auto round =
-      group >= 1 ? DataStage_Roundgroup::Instance()->GetResource(group, battle ? battle->m_nCurrentRoundStage : 1) : nullptr;
+      group >= 1 ? DataStage_Roundgroup::Instance()->GetResource(group, battle ? battle->m_nCurrentRoundStage : 1)
+                 : nullptr;
   if (!round)
-    UtilFunction::LogWarning("*** Warning , name=" + UtilFunction::LogComponentName(this) + ", ChangeChapter() SoundBGM");
+    UtilFunction::LogWarning("*** Warning , name=" + UtilFunction::LogComponentName(this) +
+                             ", ChangeChapter() SoundBGM");
   chapterSoundBGM = round ? round->excelData.soundbgm : "bgm_round_01_02";
   Audio_PlayMusic();
 }

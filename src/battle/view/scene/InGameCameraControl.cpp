@@ -13,12 +13,12 @@
 #include "battle/view/scene/KX_Test_FlotFallow.h"
 #include "core/log/Log.h"
 #include "data/stage/DataStage_Mapcamera.h"
-#include "engine/motion/Animator.h"
-#include "engine/drawing/Camera.h"
 #include "engine/base/Clock.h"
-#include "engine/objects/Fields.h"
 #include "engine/device/Input.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/Rendering.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Fields.h"
 #include "net/records/BattleResult.h"
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
@@ -110,7 +110,9 @@ void InGameCameraControl::ShowOverview(std::int32_t nStageMapID, float unitsPerS
   Start(MoveView({row->excelData.start_x, row->excelData.start_y, MinScroll.z}, unitsPerSecond));
 }
 
-void InGameCameraControl::InGameHeroArrangeStart(std::int32_t nStageMapID) { ShowOverview(nStageMapID, quickViewChange); }
+void InGameCameraControl::InGameHeroArrangeStart(std::int32_t nStageMapID) {
+  ShowOverview(nStageMapID, quickViewChange);
+}
 
 void InGameCameraControl::InGameHeroArrangeEnd(std::int32_t nStageMapID) {
   if (MapCameraOf(nStageMapID)) Start(LerpToPoint(prevInGameCameraPos));

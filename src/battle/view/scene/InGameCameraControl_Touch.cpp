@@ -5,14 +5,14 @@
 #include "battle/view/hud/controls/InGameOptionManager.h"
 #include "battle/view/hud/controls/SkillManager.h"
 #include "battle/view/scene/InGameCameraControl.h"
-#include "ui/stack/RvSceneManager.h"
-#include "core/log/Trace.h"
 #include "cards/UITouchEffect.h"
-#include "engine/drawing/Camera.h"
+#include "core/log/Trace.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 Vec2 ViewportPointOf(Vec2 screen) {
@@ -102,7 +102,8 @@ void InGameCameraControl::Pinch() {
   const Touch &one = Input::Touches()[0], &other = Input::Touches()[1];
   if (one.phase == Touch::Phase::Moved && other.phase == Touch::Phase::Moved) {
     const Vec3 now = one.position - other.position, before = now - Vec3(one.delta - other.delta);
-    if (std::abs(Dot(before.Normalized(), now.Normalized())) > notTurning) touchZoomSpeed = now.Length() - before.Length();
+    if (std::abs(Dot(before.Normalized(), now.Normalized())) > notTurning)
+      touchZoomSpeed = now.Length() - before.Length();
   }
   currentZoom += Clock::DeltaTime() * pinchGain * touchZoomSpeed;
   touchZoomSpeed *= 1 - fading * Clock::DeltaTime();

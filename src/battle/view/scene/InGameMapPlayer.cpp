@@ -3,11 +3,11 @@
 #include "battle/view/scene/InGameCamera.h"
 #include "battle/view/scene/InGameManager.h"
 #include "battle/view/scene/InGameMapStage.h"
-#include "ui/stack/RvSceneManager.h"
 #include "core/log/Trace.h"
-#include "engine/widgets/Collider.h"
 #include "engine/objects/Fields.h"
+#include "engine/widgets/Collider.h"
 #include "ui/overlays/Dialogs.h"
+#include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(InGameMapPlayer);
@@ -62,7 +62,9 @@ void InGameMouseButton::OnCreate() {
   Collider* const collider = object->Get<Collider>();
   if (!collider) return;
   const auto trace = [this](Event<>& event, const char* what) {
-    event.Add(this, [this, what] { Trace("{0}, name={1}, {2}()", UtilFunction::LogComponentName(this), object->Name(), what); });
+    event.Add(this, [this, what] {
+      Trace("{0}, name={1}, {2}()", UtilFunction::LogComponentName(this), object->Name(), what);
+    });
   };
   trace(collider->onPressed, "OnMouseDown");
   trace(collider->onEntered, "OnMouseEnter");

@@ -7,12 +7,12 @@
 #include "battle/model/ItemData_StageItem.h"
 #include "battle/view/scene/InGameCamera.h"
 #include "battle/view/scene/InGameManager.h"
-#include "core/log/Trace.h"
 #include "core/Upward.h"
+#include "core/log/Trace.h"
+#include "data/resources/ResManager.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Roundgroup.h"
 #include "data/stage/DataStage_StageBase.h"
-#include "data/resources/ResManager.h"
 #include "net/session/PreLocalStatus.h"
 #include "ui/UiSetters.h"
 
@@ -85,7 +85,8 @@ void InGameMapStage::ChooseMap() {
   const std::int32_t number = battle ? battle->m_nCurrentRoundStage : 0;
   const bool asksTable =
       selected.choice_RoundId >= 1 && (number > 1 || selected.choice_MapItemId == 0 || selected.choice_MapTheme == 0);
-  const auto round = asksTable ? DataStage_Roundgroup::Instance()->GetResource(selected.choice_RoundId, number) : nullptr;
+  const auto round =
+      asksTable ? DataStage_Roundgroup::Instance()->GetResource(selected.choice_RoundId, number) : nullptr;
   gameStageItem->stageMapId = round ? round->excelData.map_id : selected.choice_MapItemId;
   gameStageItem->stageMapTheme = round ? round->excelData.map_theme : selected.choice_MapTheme;
   gameStageItem->stageRoundId = round ? round->IndexKey() : selected.choice_RoundKey;

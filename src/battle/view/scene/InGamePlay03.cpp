@@ -4,13 +4,13 @@
 #include "battle/view/hud/controls/InGameOptionManager.h"
 #include "battle/view/hud/info/IngameInfoManager.h"
 #include "battle/view/scene/InGameManager.h"
+#include "core/UtilEventManager.h"
 #include "core/log/Log.h"
 #include "core/log/Memory.h"
-#include "ui/stack/RvSceneManager.h"
-#include "core/UtilEventManager.h"
 #include "engine/objects/Fields.h"
-#include "ui/overlays/OpTypedPopup.h"
 #include "ui/overlays/Dialogs.h"
+#include "ui/overlays/OpTypedPopup.h"
+#include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(InGamePlay03);

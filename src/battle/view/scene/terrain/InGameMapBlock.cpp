@@ -10,13 +10,13 @@
 #include "battle/view/scene/terrain/InGameMapHurdle.h"
 #include "battle/view/scene/terrain/MapKit.h"
 #include "core/log/Log.h"
+#include "data/resources/ResManager.h"
 #include "data/stage/DataStage_Roundgroup.h"
 #include "data/stage/DataTheme_MapTheme.h"
-#include "data/resources/ResManager.h"
-#include "engine/motion/Animator.h"
-#include "engine/objects/Fields.h"
 #include "engine/base/Format.h"
 #include "engine/drawing/Rendering.h"
+#include "engine/motion/Animator.h"
+#include "engine/objects/Fields.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(InGameMapBlock);
@@ -173,14 +173,16 @@ void InGameMapBlock::ReadCells(std::int32_t width, std::int32_t height) {
     if (x >= 0 && x < width && y >= 0 && y < height)
       arrayMaskTile[std::size_t(x)][std::size_t(y)] = cell->excelData.tiletype;
     else
-      UtilFunction::LogError(Format(
-          "*** Error InGameMapBlock::Make_MapBlock() stageIndex={0}, mapSizeX={1}, mapSizeY={2}, T_MapItem posx={3}, posy={4}",
-          gameStageItem->stageIndex, width, height, x, y));
+      UtilFunction::LogError(
+          Format("*** Error InGameMapBlock::Make_MapBlock() stageIndex={0}, mapSizeX={1}, mapSizeY={2}, T_MapItem "
+                 "posx={3}, posy={4}",
+                 gameStageItem->stageIndex, width, height, x, y));
   }
   // The cells of odd rows reach into the square east of them.
   for (std::int32_t y = 1; y < height; y += 2)
     for (std::int32_t x = width; x >= 1; --x)
-      if (SquareAt(x, y) == NoCell && SquareAt(x - 1, y) != NoCell) arrayMaskTile[std::size_t(x)][std::size_t(y)] = HalfCell;
+      if (SquareAt(x, y) == NoCell && SquareAt(x - 1, y) != NoCell)
+        arrayMaskTile[std::size_t(x)][std::size_t(y)] = HalfCell;
 }
 
 std::int32_t InGameMapBlock::SquareAt(std::int32_t x, std::int32_t y) const {

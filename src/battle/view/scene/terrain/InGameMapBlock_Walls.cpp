@@ -19,11 +19,10 @@ struct PlanLook {
   float heading;                    // pieces are made for the south and the south-east
   InGameMapBlock::Square diagonal;  // in which the steps of a corner go on from its anchor
 };
-constexpr PlanLook planLooks[] = {{Plan::North, "North", 180, {}}, {Plan::South, "South", 0, {}},
-                                  {Plan::West, "West", 90, {}},    {Plan::East, "East", 270, {}},
-                                  {Plan::NW, "NW", 180, {-1, -1}}, {Plan::NE, "NE", 270, {-1, 1}},
-                                  {Plan::SW, "SW", 90, {1, -1}},   {Plan::SE, "SE", 0, {1, 1}},
-                                  {Plan::None, "None", 0, {}}};
+constexpr PlanLook planLooks[] = {
+    {Plan::North, "North", 180, {}}, {Plan::South, "South", 0, {}},   {Plan::West, "West", 90, {}},
+    {Plan::East, "East", 270, {}},   {Plan::NW, "NW", 180, {-1, -1}}, {Plan::NE, "NE", 270, {-1, 1}},
+    {Plan::SW, "SW", 90, {1, -1}},   {Plan::SE, "SE", 0, {1, 1}},     {Plan::None, "None", 0, {}}};
 
 const PlanLook& LookOfPlan(Plan plan) {
   const auto* const look = std::ranges::find(planLooks, plan, &PlanLook::plan);
@@ -45,7 +44,9 @@ std::optional<std::size_t> NextOnOutline(const std::vector<Border>& left, const 
 void InGameMapBlock::Check_MapSide() {
   std::vector<Border> left;
   for (auto [at, square] : dicMapMaskTile) {
-    const auto isOpen = [&](std::int32_t dx, std::int32_t dy) { return !dicMapMaskTile.contains({square.nX + dx, square.nY + dy}); };
+    const auto isOpen = [&](std::int32_t dx, std::int32_t dy) {
+      return !dicMapMaskTile.contains({square.nX + dx, square.nY + dy});
+    };
     square.isLeft = isOpen(-1, 0);
     square.isRight = isOpen(1, 0);
     square.isTop = isOpen(0, 1);
@@ -56,7 +57,8 @@ void InGameMapBlock::Check_MapSide() {
   if (left.empty()) return;
   const std::size_t total = left.size();
   const auto counts = [&] {
-    return Format("nTotalCount={0}, listMapSide count={1}, listMapSideTemp count={2}", total, listMapSide.size(), left.size());
+    return Format("nTotalCount={0}, listMapSide count={1}, listMapSideTemp count={2}", total, listMapSide.size(),
+                  left.size());
   };
 
   // The walk begins and ends on the lowest square of the west: with its north and west first, the other two last.
@@ -78,7 +80,8 @@ void InGameMapBlock::Check_MapSide() {
       left.erase(left.begin() + std::ptrdiff_t(taken));
     }
     if (next) continue;
-    UtilFunction::LogError(Format("*** Error InGameMapBlock::Check_MapMaskTile(), {0}, n3={1}", counts(), int{onlyEndIsLeft}));
+    UtilFunction::LogError(
+        Format("*** Error InGameMapBlock::Check_MapMaskTile(), {0}, n3={1}", counts(), int{onlyEndIsLeft}));
     if (onlyEndIsLeft) break;
   }
   if (!endIsLeft) return UtilFunction::Log("InGameMapBlock::Check_MapMaskTile(), " + counts());
@@ -91,7 +94,10 @@ void InGameMapBlock::Check_MapSide() {
 class InGameMapBlock::LongSide {
  public:
   LongSide(InGameMapBlock& block, bool isNorth)
-      : block_(block), walk_(block.listMapSide), count_(static_cast<int>(walk_.size())), isNorth_(isNorth),
+      : block_(block),
+        walk_(block.listMapSide),
+        count_(static_cast<int>(walk_.size())),
+        isNorth_(isNorth),
         container_(isNorth ? block.objSideTop : block.objSideBottom) {}
 
   void Build() {
@@ -140,7 +146,8 @@ class InGameMapBlock::LongSide {
   int StepsUp(int first, int run) const {
     const int foot = first + run;
     if (foot >= count_ || !Left(foot) || Y(foot) <= Y(first) || X(foot) != X(first) + run) return 0;
-    if (first > 0 && run == 1 && Y(first - 1) >= Y(first) && (Y(first - 1) > Y(first) || X(first - 1) > X(first))) return 0;
+    if (first > 0 && run == 1 && Y(first - 1) >= Y(first) && (Y(first - 1) > Y(first) || X(first - 1) > X(first)))
+      return 0;
     int steps = 1;
     while (foot + steps < count_ - 1 && Top(foot + steps - 1) && Left(foot + steps) &&
            X(foot + steps) == X(foot) + steps && Y(foot + steps) == Y(first) + steps + 1)
@@ -233,8 +240,8 @@ void InGameMapBlock::CreateMapPlanS(std::int32_t nX, std::int32_t nY, std::int32
                       : type == Plan::South ? Square{nX, nY - 1}
                       : type == Plan::West  ? Square{nX - 1, nY + length - 1}
                                             : Square{nX + 1, nY};
-    PlacePiece(piece, Format("{0:D2}_{1:D2}_{2}_{3}_{4}_", nX, nY, length, LookOfPlan(type).name, piece->Name()), at, type,
-               container);
+    PlacePiece(piece, Format("{0:D2}_{1:D2}_{2}_{3}_{4}_", nX, nY, length, LookOfPlan(type).name, piece->Name()), at,
+               type, container);
     nSize -= length;
     (type == Plan::North || type == Plan::South ? nX : nY) += length;
   }
@@ -247,13 +254,17 @@ Object* InGameMapBlock::CreateMapPlanC(std::int32_t nX, std::int32_t nY, std::in
   const std::int32_t mark = nSize + static_cast<std::int32_t>(type);
   if (const auto [old, isNew] = dicMapSide.try_emplace({nX, nY}, mark); !isNew) {
     if (old->second == mark) return nullptr;
-    UtilFunction::LogWarning(
-        Format("*** Warning CreateMapPlanC(), nX={0}, nY={1}, nSize={2}, type={3}, objSide={4}, valSide={5}, oldSide={6}",
-               nX, nY, nSize, look.name, container->Name(), mark, old->second));
+    UtilFunction::LogWarning(Format(
+        "*** Warning CreateMapPlanC(), nX={0}, nY={1}, nSize={2}, type={3}, objSide={4}, valSide={5}, oldSide={6}", nX,
+        nY, nSize, look.name, container->Name(), mark, old->second));
   }
   const std::int32_t further = nSize - 1;
-  Square at{nX + (type == Plan::NE ? further : type == Plan::SW ? -further : 0),
-            nY + (type == Plan::NW ? further : type == Plan::SE ? -further : 0)};
+  Square at{nX + (type == Plan::NE   ? further
+                  : type == Plan::SW ? -further
+                                     : 0),
+            nY + (type == Plan::NW   ? further
+                  : type == Plan::SE ? -further
+                                     : 0)};
   Object* first = nullptr;
   for (std::int32_t left = nSize; left > 0; left -= longestPiece) {  // a long staircase takes several
     const std::int32_t steps = std::min(left, longestPiece);
@@ -261,8 +272,8 @@ Object* InGameMapBlock::CreateMapPlanC(std::int32_t nX, std::int32_t nY, std::in
     const Object* const piece =
         choice.empty() ? nullptr : choice[std::size_t(Random::Range(0, static_cast<int>(choice.size())))].Get();
     if (piece) {
-      Object* const placed =
-          PlacePiece(piece, Format("{0:D2}_{1:D2}_{2}_{3}_{4}", nX, nY, steps, look.name, piece->Name()), at, type, container);
+      Object* const placed = PlacePiece(
+          piece, Format("{0:D2}_{1:D2}_{2}_{3}_{4}", nX, nY, steps, look.name, piece->Name()), at, type, container);
       if (!first) first = placed;
     } else {
       UtilFunction::LogWarning("*** Warning CreateMapPlanC null");

@@ -1,8 +1,8 @@
 #include "battle/view/scene/terrain/MapKit.h"
 
 #include "engine/base/Clock.h"
-#include "engine/objects/Fields.h"
 #include "engine/drawing/Rendering.h"
+#include "engine/objects/Fields.h"
 
 REGISTER_COMPONENT(MapEdge);
 REGISTER_COMPONENT(MapKit);
@@ -15,7 +15,9 @@ Rect Widened(Rect area, float left, float front, float back) {
 
 void MapEdge::Describe(Fields& f) { FIELDS(f, cells, isCorner, isTall); }
 
-void MapKit::Describe(Fields& f) { FIELDS(f, materials, low, tall, behind, beside, litter, isBuilt, crowding, landBehind); }
+void MapKit::Describe(Fields& f) {
+  FIELDS(f, materials, low, tall, behind, beside, litter, isBuilt, crowding, landBehind);
+}
 
 void MapKit::Dress(Object& container, const Object& block, Rect board) const {
   constexpr float spacing = 2.3f, play = 0.8f, sideways = 11, inFront = 6;
@@ -40,7 +42,10 @@ void MapKit::FillEdge(const MapEdge& edge) const {
   const bool isLoose = !isBuilt || edge.isCorner;
   for (std::int32_t i = 0; i < edge.cells; ++i) {
     const float along = cell * static_cast<float>(i);
-    Put(edge.isCorner ? beside : edge.isTall ? tall : low, *edge.object, {along, 0, edge.isCorner ? along : -0.2f}, isLoose);
+    Put(edge.isCorner ? beside
+        : edge.isTall ? tall
+                      : low,
+        *edge.object, {along, 0, edge.isCorner ? along : -0.2f}, isLoose);
   }
 }
 

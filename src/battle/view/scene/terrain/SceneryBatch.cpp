@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/drawing/Camera.h"
 #include "engine/base/Clock.h"
-#include "engine/objects/Object.h"
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/Rendering.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(SceneryBatch);
 
