@@ -8,6 +8,7 @@
 #include "core/log/Log.h"
 #include "data/general/DataVFX_VFX.h"
 #include "data/hero/DataHero_SkillBase.h"
+#include "engine/base/Log.h"
 #include "engine/motion/Animator.h"
 #include "ui/effects/KX_VFX_CameraShaker.h"
 
@@ -31,7 +32,7 @@ Routine PlayerManager::AwaitHitMark(Ref<PlayerBase> attacker) {
   co_await NextFrame();  // the animator takes up the motion
   const Animator* animator = attacker ? attacker->m_sUnitAction.Get() : nullptr;
   co_await Seconds((animator ? animator->StateLength() : 0) + patienceForMark);
-  UtilFunction::LogWarning(Format("*** Warning PlayerManager::AwaitHitMark() the motion of skill {0} tells no hit",
+  Log::Warning(Format("The motion of skill {0} tells no hit",
                                   attacker ? attacker->m_nSelectSkillID : 0));
   event_startattack();
 }
