@@ -32,8 +32,7 @@ Routine PlayerManager::AwaitHitMark(Ref<PlayerBase> attacker) {
   co_await NextFrame();  // the animator takes up the motion
   const Animator* animator = attacker ? attacker->m_sUnitAction.Get() : nullptr;
   co_await Seconds((animator ? animator->StateLength() : 0) + patienceForMark);
-  Log::Warning(Format("The motion of skill {0} tells no hit",
-                                  attacker ? attacker->m_nSelectSkillID : 0));
+  Log::Warning(Format("The motion of skill {0} tells no hit", attacker ? attacker->m_nSelectSkillID : 0));
   event_startattack();
 }
 
