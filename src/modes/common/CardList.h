@@ -1,0 +1,63 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <functional>
+#include <iterator>
+#include <string>
+
+#include "engine/objects/Component.h"
+#include "ui/lists/InfinityBaseItem.h"
+
+class Fields;
+class Object;
+class Ringscroll;
+
+/// A recycling list with one card in each row. A list builds its records, calls ShowRows, and is asked to fill each card
+/// that comes into view.
+class CardList : public Component {
+ public:
+  /// False: there is nothing at that index.
+  virtual bool ShowCard(Object* card, std::int32_t index) = 0;
+  std::int32_t GetTotalItem() const { return std::max(_totalItem, _slotMaxCount); }
+  std::int32_t SlotMaxCount() const { return _slotMaxCount; }
+  void SlotMaxCount(std::int32_t count);
+
+  Ref<Ringscroll> tabScroll;
+  std::function<void()> callbackReload;
+
+  void Describe(Fields& f) override;
+
+ protected:
+  void ShowRows(std::size_t cards);
+
+  /// ShowCard for lists whose cards take nothing but their record.
+  template <class Card, class Records>
+  static bool Bind(Object* card, const Records& records, std::int32_t index) {
+    if (index >= std::ssize(records)) return false;
+    card->GetOrAdd<Card>()->SetCardData(records[index]);
+    return true;
+  }
+
+  std::int32_t rowCount = 1, _totalItem = 0, _slotMaxCount = 50;
+  bool isMakeLists = false;
+};
+
+/// A row of a CardList, with a copy of its card.
+class CardRow : public InfinityBaseItem {
+ public:
+  void Reload(Ringscroll* infinity, std::int32_t _index) override;
+  void Describe(Fields& f) override;
+
+ protected:
+  virtual const Object* CardTemplate() const { return slotItemCard; }
+  virtual std::string CardName() const { return "ItemCard"; }
+
+  Ref<CardList> scriptGameHeroList;  // the one above
+  Ref<Object> slotItemCard;
+
+ private:
+  Ref<Object> slotCard;
+  const Object* madeFrom_ = nullptr;
+  float slotScale = 1;
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+
+#include "net/wire/PacketProtocol.h"
+#include "ui/stack/RvController.h"
+
+class Fields;
+class HeroItemList;
+
+/// Of which rifts the player wants to be told, by their guides. A card changes when the server has agreed.
+class KxGamePopup_RiftDungeonAlarm : public RvController {
+ public:
+  void OnClickTurnOffAll();
+  void OnButton_Setting();
+  void OnOkButton() { CloseThis(); }
+
+  void OnEnable() override;
+  void OnSet(const Value& data) override;
+  void Describe(Fields& f) override;
+
+ private:
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&);
+
+  Ref<HeroItemList> heroItemList;
+};

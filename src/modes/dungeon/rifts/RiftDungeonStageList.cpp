@@ -1,0 +1,42 @@
+#include "modes/dungeon/rifts/RiftDungeonStageList.h"
+
+#include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
+#include "engine/widgets/Text.h"
+#include "net/records/Rifts.h"
+#include "net/session/UserData.h"
+#include "ui/UiSetters.h"
+
+using NetworkModule::UserData;
+
+REGISTER_COMPONENT(RiftDungeonStageItemRow);
+REGISTER_COMPONENT(RiftDungeonStageList);
+REGISTER_COMPONENT(RiftDungeonStageCard);
+
+void RiftDungeonStageCard::Describe(Fields& f) { CALLS(f, OnClickStart); }
+
+void RiftDungeonStageCard::SetCardData(const Ptr<SlotShowData>& data) {
+  slotShowData = data;
+  object->SetActive(data != nullptr);
+}
+
+void RiftDungeonStageCard::OnClickStart() {
+  if (const auto data = slotShowData; data && data->slotClickHandler) data->slotClickHandler(data);
+}
+
+void RiftDungeonStageList::Describe(Fields& f) {
+  CardList::Describe(f);
+  FIELDS(f, EmptyText);
+}
+
+void RiftDungeonStageList::MakeHeroList() {
+  listHeroShow.clear();
+  for (const auto& rift : UserData::lRiftDungeonDatas->Datas) {
+    listHeroShow.push_back(Make<RiftDungeonStageCard::SlotShowData>());
+    listHeroShow.back()->m_sRiftDungeonData = rift;
+  }
+  UtilFunction::SetUI_ActiveSelf(EmptyText, listHeroShow.empty());
+  ShowRows(listHeroShow.size());
+}
+
+bool RiftDungeonStageList::ShowCard(Object* card, std::int32_t index) { return Bind<RiftDungeonStageCard>(card, listHeroShow, index); }
