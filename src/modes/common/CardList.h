@@ -7,14 +7,15 @@
 #include <string>
 
 #include "engine/objects/Component.h"
+#include "engine/objects/Object.h"
 #include "ui/lists/InfinityBaseItem.h"
 
 class Fields;
 class Object;
 class Ringscroll;
 
-/// A recycling list with one card in each row. A list builds its records, calls ShowRows, and is asked to fill each card
-/// that comes into view.
+/// A recycling list with one card in each row. A list builds its records, calls ShowRows, and is asked to fill each
+/// card that comes into view.
 class CardList : public Component {
  public:
   /// False: there is nothing at that index.

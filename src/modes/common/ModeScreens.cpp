@@ -29,7 +29,9 @@
 #include "ui/stack/Screens.h"
 
 void ModeScreens::LogAnswer(const Component* screen, PacketProtocol::EINTERCLIENT packet, std::int32_t nResult) {
-  if (UtilFunction::IsDebugLog) UtilFunction::Log(Format("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", UtilFunction::LogComponentName(screen), PacketProtocol::NameOf(packet), nResult));
+  if (UtilFunction::IsDebugLog)
+    UtilFunction::Log(Format("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}",
+                             UtilFunction::LogComponentName(screen), PacketProtocol::NameOf(packet), nResult));
 }
 
 void ModeScreens::TellMenu(const std::string& screenName) {
@@ -53,7 +55,9 @@ void ModeScreens::OpenStart(std::int32_t stage, std::int32_t nRID) {
   Screens::AddScreen("KxGamePopup_Start_Explore");
 }
 
-void ModeScreens::ShowHelp(std::int32_t title, std::int32_t text) { Screens::PopUp("KxGamePopup_Desc", Value::List{ResManagerMessage::GetMsg(title), ResManagerMessage::GetMsg(text)}); }
+void ModeScreens::ShowHelp(std::int32_t title, std::int32_t text) {
+  Screens::PopUp("KxGamePopup_Desc", Value::List{ResManagerMessage::GetMsg(title), ResManagerMessage::GetMsg(text)});
+}
 
 void ModeScreens::ShowHeroDetails(const Ptr<HeroShowData>& hero) {
   if (!hero || !hero->heroBaseData) return;

@@ -25,11 +25,13 @@ void PageTabs::Bind(Component* screen, std::function<void(std::int32_t)> turned)
 
 void PageTabs::ShowPage(std::int32_t tab) {
   selectMenu = tab;
-  for (std::int32_t page = 0; page < std::ssize(tabPage); ++page) UtilFunction::SetUI_ActiveSelf(tabPage[page], page == tab);
+  for (std::int32_t page = 0; page < std::ssize(tabPage); ++page)
+    UtilFunction::SetUI_ActiveSelf(tabPage[page], page == tab);
 }
 
 bool PageTabs::Select(std::int32_t tab) {
-  if (tab < 0 || tab >= std::ssize(tabButton) || !tabButton[tab]->Interactable() || !tabButton[tab]->object->Active()) return false;
+  if (tab < 0 || tab >= std::ssize(tabButton) || !tabButton[tab]->Interactable() || !tabButton[tab]->object->Active())
+    return false;
   ShowPage(tab);
   tabButton[tab]->SetOn(true);
   for (const Ref<Toggle>& other : tabButton)

@@ -53,7 +53,8 @@ void DungeonList::MakeDungeonList() {
 }
 
 void DungeonList::SelectByDefault(std::int32_t dungeon) {
-  if (PreLocalStatus::g_SelectStageInfo.nAreaIndex == 0) m_nAreaIndex = PreLocalStatus::g_SelectStageInfo.nAreaIndex = dungeon;
+  if (PreLocalStatus::g_SelectStageInfo.nAreaIndex == 0)
+    m_nAreaIndex = PreLocalStatus::g_SelectStageInfo.nAreaIndex = dungeon;
 }
 
 DungeonList::Dungeon DungeonList::Add(std::int32_t dungeon) {
@@ -93,7 +94,8 @@ void DungeonList::MakeRiftDungeon() {
 
 void DungeonList::MakeSpecialDungeon() {
   for (const auto& [index, row] : DataStage_Difficulty::Instance()->GetResEnumerator())
-    if (row->eDifficultyModeType == AreaModeType::SpecialDungeon && StageRules::IsSpecialDungeonOpen(index)) SelectByDefault(index);
+    if (row->eDifficultyModeType == AreaModeType::SpecialDungeon && StageRules::IsSpecialDungeonOpen(index))
+      SelectByDefault(index);
   for (const auto& [index, row] : DataStage_Difficulty::Instance()->GetResEnumerator()) {
     if (row->eDifficultyModeType != AreaModeType::SpecialDungeon) continue;
     const bool isAlwaysListed = row->excelData.special_dungeon_list_view_type == 0;
@@ -114,4 +116,6 @@ void DungeonList::Check(const Dungeon& chosen) {
   }
 }
 
-bool DungeonList::ShowCard(Object* card, std::int32_t index) { return Bind<SelectDungeonCard>(card, listHeroShow, index); }
+bool DungeonList::ShowCard(Object* card, std::int32_t index) {
+  return Bind<SelectDungeonCard>(card, listHeroShow, index);
+}

@@ -18,7 +18,9 @@
 
 REGISTER_COMPONENT(DungeonStageCard);
 
-void DungeonStageCard::SlotCardRow::Describe(Fields& f) { FIELDS(f, StageNameText, lockImg, lockicon, NextStageEffect, NextLine, StartBtn); }
+void DungeonStageCard::SlotCardRow::Describe(Fields& f) {
+  FIELDS(f, StageNameText, lockImg, lockicon, NextStageEffect, NextLine, StartBtn);
+}
 
 void DungeonStageCard::Describe(Fields& f) {
   FIELDS(f, slotCard, sSlotHeroCard);
@@ -36,8 +38,10 @@ void DungeonStageCard::SetCardData(const Ptr<DungeonStageShowData>& data) {
 }
 
 bool DungeonStageCard::IsLocked() const {
-  const bool isShut = m_eAreaModeType == AreaModeType::SpecialDungeon && !StageRules::IsSpecialDungeonOpen(stage_->excelData.area);
-  return isShut || !StageRules::IsOpenAfter(stage_->excelData.prev_stage) || StageRules::HasRunOut(slotShowData->sRiftDungeonData);
+  const bool isShut =
+      m_eAreaModeType == AreaModeType::SpecialDungeon && !StageRules::IsSpecialDungeonOpen(stage_->excelData.area);
+  return isShut || !StageRules::IsOpenAfter(stage_->excelData.prev_stage) ||
+         StageRules::HasRunOut(slotShowData->sRiftDungeonData);
 }
 
 void DungeonStageCard::UpdateHeroData() {

@@ -21,13 +21,17 @@
 REGISTER_COMPONENT(DungeonStageItemRow);
 REGISTER_COMPONENT(DungeonStageList);
 
-std::int32_t DungeonStageList::ChooseStage(const DataStage_AreaBaseRow& dungeon, const Ptr<RiftDungeonData>& rift, std::int32_t selected) {
+std::int32_t DungeonStageList::ChooseStage(const DataStage_AreaBaseRow& dungeon, const Ptr<RiftDungeonData>& rift,
+                                           std::int32_t selected) {
   const std::int32_t first = dungeon.excelData.start_stage, last = first + dungeon.excelData.start_stage_vol - 1;
-  const bool isShut = !rift && dungeon.eAreaModeType == AreaModeType::SpecialDungeon && !StageRules::IsSpecialDungeonOpen(dungeon.excelData.area_index);
+  const bool isShut = !rift && dungeon.eAreaModeType == AreaModeType::SpecialDungeon &&
+                      !StageRules::IsSpecialDungeonOpen(dungeon.excelData.area_index);
   if (isShut || StageRules::HasRunOut(rift)) return first;
   if (selected >= first && selected <= last) return selected;
   for (std::int32_t index = last; index >= first; --index)
-    if (const auto stage = DataStage_StageBase::Instance()->GetResource(index); stage && StageRules::IsOpenAfter(stage->excelData.prev_stage)) return index;
+    if (const auto stage = DataStage_StageBase::Instance()->GetResource(index);
+        stage && StageRules::IsOpenAfter(stage->excelData.prev_stage))
+      return index;
   return last;
 }
 
@@ -36,13 +40,17 @@ void DungeonStageList::MakeStageList(const Ptr<RiftDungeonData>& rift) {
   listHeroShow.clear();
   StopAllRoutines();
   _openItem = 0;
-  const auto dungeon = PreLocalStatus::g_SelectStageInfo.nAreaIndex > 0 ? DataStage_AreaBase::Instance()->GetResource(PreLocalStatus::g_SelectStageInfo.nAreaIndex) : nullptr;
+  const auto dungeon = PreLocalStatus::g_SelectStageInfo.nAreaIndex > 0
+                           ? DataStage_AreaBase::Instance()->GetResource(PreLocalStatus::g_SelectStageInfo.nAreaIndex)
+                           : nullptr;
   m_nSelectStage = dungeon ? ChooseStage(*dungeon, rift, PreLocalStatus::g_SelectStageInfo.nStageIndex()) : 0;
   PreLocalStatus::g_SelectStageInfo.nStageIndex(m_nSelectStage);
   for (std::int32_t i = 0; dungeon && i < dungeon->excelData.start_stage_vol; ++i) {
     const std::int32_t stage = dungeon->excelData.start_stage + i;
     if (!DataStage_StageBase::Instance()->GetResource(stage)) continue;
-    listHeroShow.push_back(Make<DungeonStageShowData>(DungeonStageShowData{stage, Make<HeroShowData>(StageEnemies::LeaderOf(stage)), rift, callbackClickHandler, stage == m_nSelectStage, i + 1 == dungeon->excelData.start_stage_vol}));
+    listHeroShow.push_back(Make<DungeonStageShowData>(
+        DungeonStageShowData{stage, Make<HeroShowData>(StageEnemies::LeaderOf(stage)), rift, callbackClickHandler,
+                             stage == m_nSelectStage, i + 1 == dungeon->excelData.start_stage_vol}));
     if (stage <= m_nSelectStage) ++_openItem;
   }
   if (listHeroShow.size() < oldCount) tabScroll->object->Get<ScrollView>()->Content()->SetAnchoredPosition({});
@@ -65,4 +73,6 @@ Routine DungeonStageList::SetListPosition() {
   content->SetAnchoredPosition(target);
 }
 
-bool DungeonStageList::ShowCard(Object* card, std::int32_t index) { return Bind<DungeonStageCard>(card, listHeroShow, index); }
+bool DungeonStageList::ShowCard(Object* card, std::int32_t index) {
+  return Bind<DungeonStageCard>(card, listHeroShow, index);
+}

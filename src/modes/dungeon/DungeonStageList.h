@@ -17,7 +17,8 @@ class DungeonStageList : public CardList {
  public:
   void MakeStageList(const Ptr<RiftDungeonData>& rift);
   bool ShowCard(Object* card, std::int32_t index) override;
-  static std::int32_t ChooseStage(const DataStage_AreaBaseRow& dungeon, const Ptr<RiftDungeonData>& rift, std::int32_t selected);
+  static std::int32_t ChooseStage(const DataStage_AreaBaseRow& dungeon, const Ptr<RiftDungeonData>& rift,
+                                  std::int32_t selected);
 
   std::vector<Ptr<DungeonStageShowData>> listHeroShow;
   std::function<void(const Ptr<DungeonStageShowData>&)> callbackClickHandler;

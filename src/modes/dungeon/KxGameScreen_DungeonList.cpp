@@ -41,18 +41,24 @@ REGISTER_COMPONENT(KxGameScreen_DungeonList);
 
 namespace {
 bool SharesScreen(const StageRules::AreaRow& family) {
-  return family && (family->eAreaModeType == AreaModeType::RiftDungeon || family->eAreaModeType == AreaModeType::SpecialDungeon);
+  return family &&
+         (family->eAreaModeType == AreaModeType::RiftDungeon || family->eAreaModeType == AreaModeType::SpecialDungeon);
 }
 
-std::int32_t FamilyOfTab(_tagDUNGEON_TYPE tab) { return tab == _tagDUNGEON_TYPE::Speacial ? AreaIndex::special : AreaIndex::rift; }
+std::int32_t FamilyOfTab(_tagDUNGEON_TYPE tab) {
+  return tab == _tagDUNGEON_TYPE::Speacial ? AreaIndex::special : AreaIndex::rift;
+}
 }  // namespace
 
 void KxGameScreen_DungeonList::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, m_DungeonList, m_DungeonStageList, m_TabMenu, UI_HeroSkeloBase, TabPanel, DungeonListPanel, InfoPanel, EmptyPanel, rewardPanel, m_Main_Item_Effect, BossPanel);
-  FIELDS(f, DungeonText, DungeonBossName, DungeonModeName, DungeonInfoName, ButtonStartText, rewardCount, DungeonBG, rewardIcon, BossPicture);
+  FIELDS(f, m_DungeonList, m_DungeonStageList, m_TabMenu, UI_HeroSkeloBase, TabPanel, DungeonListPanel, InfoPanel,
+         EmptyPanel, rewardPanel, m_Main_Item_Effect, BossPanel);
+  FIELDS(f, DungeonText, DungeonBossName, DungeonModeName, DungeonInfoName, ButtonStartText, rewardCount, DungeonBG,
+         rewardIcon, BossPicture);
   FIELDS(f, ButtonAwaken, ButtonHeroPiece, ButtonAlarm, ButtonStart, BossView, lSlotItmeList);
-  CALLS(f, OnClick_ButtonStart, OnClickDungeonInfo, OnClick_ButtonAlarm, OnClick_ButtonAwaken, OnClick_ButtonHeroPiece, OnButtonGameDesc);
+  CALLS(f, OnClick_ButtonStart, OnClickDungeonInfo, OnClick_ButtonAlarm, OnClick_ButtonAwaken, OnClick_ButtonHeroPiece,
+        OnButtonGameDesc);
 }
 
 void KxGameScreen_DungeonList::OnCreate() {
@@ -96,7 +102,8 @@ void KxGameScreen_DungeonList::OnTab(std::int32_t tab) {
 
 void KxGameScreen_DungeonList::InitDraw() {
   auto& selected = PreLocalStatus::g_SelectStageInfo;
-  const auto family = DataStage_AreaBase::Instance()->GetResource(selected.nAreaRootIndex), dungeon = DataStage_AreaBase::Instance()->GetResource(selected.nAreaIndex);
+  const auto family = DataStage_AreaBase::Instance()->GetResource(selected.nAreaRootIndex),
+             dungeon = DataStage_AreaBase::Instance()->GetResource(selected.nAreaIndex);
   if (family && dungeon && dungeon->eAreaModeType != family->eAreaModeType) selected.nAreaIndex = 0;
   if (family) UtilFunction::SetUI_Text(DungeonModeName, family->excelData.areaname);
   m_DungeonList->MakeDungeonList();
@@ -137,7 +144,8 @@ void KxGameScreen_DungeonList::DrawDungeonInfo() {
   if (!dungeon) return;
   ModeScreens::PlayMusic(StageRules::MusicOf(dungeon->excelData.area_index, "bgm_worldmap"));
   DrawButtons(dungeon->eAreaModeType);
-  if (const auto stage = DataStage_StageBase::Instance()->GetResource(PreLocalStatus::g_SelectStageInfo.nStageIndex())) {
+  if (const auto stage =
+          DataStage_StageBase::Instance()->GetResource(PreLocalStatus::g_SelectStageInfo.nStageIndex())) {
     ModeScreens::ShowRewards(lSlotItmeList, *stage);
     DrawBoss(*stage);
   }
@@ -149,7 +157,11 @@ void KxGameScreen_DungeonList::DrawButtons(AreaModeType mode) {
   UtilFunction::SetUI_ActiveSelf(ButtonHeroPiece, mode == AreaModeType::RiftDungeon);
   UtilFunction::SetUI_ActiveSelf(m_Main_Item_Effect, mode == AreaModeType::RuneDungeon);
   const auto rift = SelectedRift();
-  UtilFunction::SetUI_Text(DungeonInfoName, rift ? ResManagerMessage::GetMsg(StageMessage::riftEntries, rift->TotalEnterCount) : ResManagerMessage::GetMsg(mode == AreaModeType::SpecialDungeon ? StageMessage::openingTimes : StageMessage::statistics));
+  UtilFunction::SetUI_Text(
+      DungeonInfoName,
+      rift ? ResManagerMessage::GetMsg(StageMessage::riftEntries, rift->TotalEnterCount)
+           : ResManagerMessage::GetMsg(mode == AreaModeType::SpecialDungeon ? StageMessage::openingTimes
+                                                                            : StageMessage::statistics));
 }
 
 void KxGameScreen_DungeonList::DrawBoss(const DataStage_StageBaseRow& stage) {
@@ -166,24 +178,30 @@ void KxGameScreen_DungeonList::DrawStartButton() {
   const auto dungeon = DataStage_AreaBase::Instance()->GetResource(PreLocalStatus::g_SelectStageInfo.nAreaIndex);
   if (!dungeon) return;
   const auto rift = SelectedRift();
-  const bool isShut = dungeon->eAreaModeType == AreaModeType::SpecialDungeon && !StageRules::IsSpecialDungeonOpen(dungeon->excelData.area_index);
-  const StageRules::Entries entries = StageRules::HasRunOut(rift) ? StageRules::Entries() : StageRules::EntriesOf(dungeon, rift ? rift->RID : 0);
+  const bool isShut = dungeon->eAreaModeType == AreaModeType::SpecialDungeon &&
+                      !StageRules::IsSpecialDungeonOpen(dungeon->excelData.area_index);
+  const StageRules::Entries entries =
+      StageRules::HasRunOut(rift) ? StageRules::Entries() : StageRules::EntriesOf(dungeon, rift ? rift->RID : 0);
   const bool mayStart = !isShut && !StageRules::HasRunOut(rift) && !entries.AreUsedUp();
   UtilFunction::SetUI_Text(ButtonStartText, entries.StartCaption());
   UtilFunction::SetUI_ButtonInteractable(ButtonStart, mayStart);
 
   const auto stage = DataStage_StageBase::Instance()->GetResource(PreLocalStatus::g_SelectStageInfo.nStageIndex());
-  const bool hasReward = stage && stage->excelData.first_reward_id > 0 && stage->excelData.first_reward_count > 0 && !UtilFunction::IsStageCleared(stage->excelData.Index);
+  const bool hasReward = stage && stage->excelData.first_reward_id > 0 && stage->excelData.first_reward_count > 0 &&
+                         !UtilFunction::IsStageCleared(stage->excelData.Index);
   UtilFunction::SetUI_ActiveSelf(rewardPanel, mayStart && hasReward);
   if (!hasReward) return;
   UtilFunction::SetUI_Text(rewardCount, std::to_string(stage->excelData.first_reward_count));
-  if (const auto item = DataItem_Item::Instance()->GetResource(stage->excelData.first_reward_id)) UtilFunction::SetUI_ImageEnabled(rewardIcon, ResManager::GetResSprite(item->excelData.icon));
+  if (const auto item = DataItem_Item::Instance()->GetResource(stage->excelData.first_reward_id))
+    UtilFunction::SetUI_ImageEnabled(rewardIcon, ResManager::GetResSprite(item->excelData.icon));
 }
 
 void KxGameScreen_DungeonList::FindHeroSkelo() {
   const auto area = DataStage_AreaBase::Instance()->GetResource(PreLocalStatus::g_SelectStageInfo.nAreaIndex);
-  const auto dungeon = area ? DataStage_Difficulty::Instance()->GetResource(PreLocalStatus::g_SelectStageInfo.nAreaIndex) : nullptr;
-  UtilFunction::FindHeroSkelo(UI_HeroSkeloBase, dungeon ? StageEnemies::LeaderOf(area->excelData.start_stage)->HeroID : 0);
+  const auto dungeon =
+      area ? DataStage_Difficulty::Instance()->GetResource(PreLocalStatus::g_SelectStageInfo.nAreaIndex) : nullptr;
+  UtilFunction::FindHeroSkelo(UI_HeroSkeloBase,
+                              dungeon ? StageEnemies::LeaderOf(area->excelData.start_stage)->HeroID : 0);
   if (!dungeon) return;
   UtilFunction::SetUI_Text(DungeonText, dungeon->excelData.difficulty_desc);
   UtilFunction::SetUI_ImageEnabled(DungeonBG, ResManager::GetResSprite(dungeon->excelData.difficulty_bg_prefab));
@@ -205,7 +223,8 @@ void KxGameScreen_DungeonList::OnClickDungeonInfo() {
   if (!area) return;
   if (area->eAreaModeType == AreaModeType::SpecialDungeon) return Screens::PopUp("KxGamePopup_BuffEvent");
   if (dungeon->sRiftDungeonData) return Net::SendPacket_RiftUserList(dungeon->sRiftDungeonData->RID);
-  if (Net::SendPacket_StageClear_HeroDeck_Stats(selected.nStageIndex(), UserData::sTowerStageData->nTowerCurrentMonth)) return;
+  if (Net::SendPacket_StageClear_HeroDeck_Stats(selected.nStageIndex(), UserData::sTowerStageData->nTowerCurrentMonth))
+    return;
   selected.nStatsAreaIndex = selected.nAreaIndex;
   selected.nStatsStageIndex = selected.nStageIndex();
   Screens::PopUp("KxGamePopup_StageClearHeroDeckStats");
@@ -217,4 +236,6 @@ void KxGameScreen_DungeonList::OnClick_ButtonAwaken() { Screens::PopUp("KxGamePo
 
 void KxGameScreen_DungeonList::OnClick_ButtonHeroPiece() { Screens::PopUp("KxGamePopup_HeroPiece"); }
 
-void KxGameScreen_DungeonList::OnButtonGameDesc() { ModeScreens::ShowHelp(StageMessage::dungeonHelpTitle, StageMessage::dungeonHelp); }
+void KxGameScreen_DungeonList::OnButtonGameDesc() {
+  ModeScreens::ShowHelp(StageMessage::dungeonHelpTitle, StageMessage::dungeonHelp);
+}

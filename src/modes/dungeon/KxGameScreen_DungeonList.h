@@ -21,8 +21,8 @@ struct DungeonStageShowData;
 struct RiftDungeonData;
 struct SelectDungeonCardShowData;
 
-/// The dungeons of the mode in nAreaRootIndex, the floors of one of them, and what waits on one floor. Rifts and special
-/// dungeons share it as two tabs. All that it shows follows from g_SelectStageInfo.
+/// The dungeons of the mode in nAreaRootIndex, the floors of one of them, and what waits on one floor. Rifts and
+/// special dungeons share it as two tabs. All that it shows follows from g_SelectStageInfo.
 class KxGameScreen_DungeonList : public RvController {
  public:
   void OnClick_ButtonStart();
@@ -52,7 +52,8 @@ class KxGameScreen_DungeonList : public RvController {
   Ref<DungeonList> m_DungeonList;
   Ref<DungeonStageList> m_DungeonStageList;
   PageTabs m_TabMenu;  // by _tagDUNGEON_TYPE
-  Ref<Object> UI_HeroSkeloBase, TabPanel, DungeonListPanel, InfoPanel, EmptyPanel, rewardPanel, m_Main_Item_Effect, BossPanel;
+  Ref<Object> UI_HeroSkeloBase, TabPanel, DungeonListPanel, InfoPanel, EmptyPanel, rewardPanel, m_Main_Item_Effect,
+      BossPanel;
   Ref<Text> DungeonText, DungeonBossName, DungeonModeName, DungeonInfoName, ButtonStartText, rewardCount;
   Ref<Image> DungeonBG, rewardIcon, BossPicture;
   Ref<Button> ButtonAwaken, ButtonHeroPiece, ButtonAlarm, ButtonStart;

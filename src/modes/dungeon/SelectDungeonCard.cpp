@@ -29,11 +29,15 @@ using NetworkModule::UserData;
 REGISTER_COMPONENT(SelectDungeonCard);
 
 namespace {
-std::string CountdownText(std::int32_t end) { return UtilFunction::GetRemainTime(end) > 0 ? UtilFunction::GetRemainTimeNumberStr(UtilFunction::GetRemainTime(end)) : ""; }
+std::string CountdownText(std::int32_t end) {
+  return UtilFunction::GetRemainTime(end) > 0 ? UtilFunction::GetRemainTimeNumberStr(UtilFunction::GetRemainTime(end))
+                                              : "";
+}
 }  // namespace
 
 void SelectDungeonCard::SelectDungeonCardRow::Describe(Fields& f) {
-  FIELDS(f, SelectButton, ModeName, remainTime, FinderName, selectBG, ElementIcon, eventPanel, ClosePanel, GuildIcon, SpecialDungeonIcon, GrayMaterial);
+  FIELDS(f, SelectButton, ModeName, remainTime, FinderName, selectBG, ElementIcon, eventPanel, ClosePanel, GuildIcon,
+         SpecialDungeonIcon, GrayMaterial);
 }
 
 void SelectDungeonCard::Describe(Fields& f) {
@@ -47,7 +51,9 @@ void SelectDungeonCard::SetCardData(const Ptr<SelectDungeonCardShowData>& data) 
 }
 
 void SelectDungeonCard::UpdateCardData() {
-  const auto dungeon = itemShowData && itemShowData->nDifficulty > 0 ? DataStage_Difficulty::Instance()->GetResource(itemShowData->nDifficulty) : nullptr;
+  const auto dungeon = itemShowData && itemShowData->nDifficulty > 0
+                           ? DataStage_Difficulty::Instance()->GetResource(itemShowData->nDifficulty)
+                           : nullptr;
   const auto area = dungeon ? DataStage_AreaBase::Instance()->GetResource(itemShowData->nDifficulty) : nullptr;
   object->SetActive(area != nullptr);
   if (!area) return;
@@ -55,7 +61,8 @@ void SelectDungeonCard::UpdateCardData() {
   m_eAreaMode = area->eAreaModeType;
   const SelectDungeonCardRow& card = selectStageCard;
   const auto& rift = itemShowData->sRiftDungeonData;
-  UtilFunction::SetUI_ButtonImage(card.SelectButton, ResManager::GetResSprite(dungeon->excelData.difficulty_img_prefab));
+  UtilFunction::SetUI_ButtonImage(card.SelectButton,
+                                  ResManager::GetResSprite(dungeon->excelData.difficulty_img_prefab));
   UtilFunction::SetUI_Text(card.ModeName, dungeon->excelData.difficulty_name);
   UtilFunction::SetUI_Text(card.FinderName, rift ? rift->FinderName : "");
   UtilFunction::SetUI_ActiveSelf(card.GuildIcon, rift && rift->GuildSN > 0);
@@ -72,7 +79,9 @@ void SelectDungeonCard::DrawElement(const DataStage_AreaBaseRow& area) {
   const bool hasElement = m_eAreaMode == AreaModeType::AwakenDungeon && area.excelData.area_index % 10 != 6;
   const auto leader = hasElement ? StageEnemies::LeaderOf(area.excelData.start_stage)->heroBaseData : nullptr;
   UtilFunction::SetUI_ActiveSelf(selectStageCard.ElementIcon, leader != nullptr);
-  if (leader) UtilFunction::SetUI_ImageEnabled(selectStageCard.ElementIcon, ResManager::GetResSprite(Format("i_dungeon_{0}", leader->excelData.elenemt)));
+  if (leader)
+    UtilFunction::SetUI_ImageEnabled(selectStageCard.ElementIcon,
+                                     ResManager::GetResSprite(Format("i_dungeon_{0}", leader->excelData.elenemt)));
 }
 
 void SelectDungeonCard::OnFrame() {
@@ -89,7 +98,8 @@ void SelectDungeonCard::DrawTimer() {
     text = CountdownText(rift->RunoutTime);
     SetCloseCard(text.empty());
   } else if (m_eAreaMode == AreaModeType::AwakenDungeon && !itemShowData->bStatsPopup) {
-    if (const auto doubled = UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::AWAKENDUNGEON_2X)) text = CountdownText(doubled->nEndDate);
+    if (const auto doubled = UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::AWAKENDUNGEON_2X))
+      text = CountdownText(doubled->nEndDate);
   } else if (m_eAreaMode == AreaModeType::SpecialDungeon) {
     text = OpeningTimeText();
   }
@@ -99,17 +109,25 @@ void SelectDungeonCard::DrawTimer() {
 
 /// Also follows the opening and closing of the dungeon.
 std::string SelectDungeonCard::OpeningTimeText() {
-  const auto event = UserData::lGMEventDatas->GetDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, itemShowData->nDifficulty);
+  const auto event =
+      UserData::lGMEventDatas->GetDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, itemShowData->nDifficulty);
   const bool isOpen = event && event->isActive();
   SetCloseCard(!isOpen);
-  if (std::exchange(PrevShowEventPanel, isOpen) != isOpen && itemShowData->bCheck && itemShowData->redrawStartButtonHandler) itemShowData->redrawStartButtonHandler();
+  if (std::exchange(PrevShowEventPanel, isOpen) != isOpen && itemShowData->bCheck &&
+      itemShowData->redrawStartButtonHandler)
+    itemShowData->redrawStartButtonHandler();
   if (!event) return {};
   const DateTimeDatas windows = event->lOpenDateTimes();
   for (const auto& window : windows.Datas) {
-    const std::int64_t untilStart = UtilFunction::GetRemainTime(window->sStartTime), untilEnd = UtilFunction::GetRemainTime(window->sEndTime);
+    const std::int64_t untilStart = UtilFunction::GetRemainTime(window->sStartTime),
+                       untilEnd = UtilFunction::GetRemainTime(window->sEndTime);
     if (untilEnd < 0) continue;
-    if (isOpen) return Format("<color=#ffe480>{0} {1}</color>", ResManagerMessage::GetMsg(StageMessage::endsIn), UtilFunction::GetRemainTimeStr24(static_cast<double>(untilEnd)));
-    return untilStart > 0 ? Format("<color=#6eaaff>{0} {1}</color>", ResManagerMessage::GetMsg(StageMessage::opensIn), UtilFunction::GetRemainTimeStr24(static_cast<double>(untilStart))) : "";
+    if (isOpen)
+      return Format("<color=#ffe480>{0} {1}</color>", ResManagerMessage::GetMsg(StageMessage::endsIn),
+                    UtilFunction::GetRemainTimeStr24(static_cast<double>(untilEnd)));
+    return untilStart > 0 ? Format("<color=#6eaaff>{0} {1}</color>", ResManagerMessage::GetMsg(StageMessage::opensIn),
+                                   UtilFunction::GetRemainTimeStr24(static_cast<double>(untilStart)))
+                          : "";
   }
   return {};
 }

@@ -18,7 +18,9 @@
 
 REGISTER_COMPONENT(SelectModeCard);
 
-void SelectModeCard::SelectModeCardRow::Describe(Fields& f) { FIELDS(f, SelectButton, ModeName, rewardIconName, rewardIconDesc, selectBG, rewardIcon, RewardPanel, lSlotItmeList); }
+void SelectModeCard::SelectModeCardRow::Describe(Fields& f) {
+  FIELDS(f, SelectButton, ModeName, rewardIconName, rewardIconDesc, selectBG, rewardIcon, RewardPanel, lSlotItmeList);
+}
 
 void SelectModeCard::Describe(Fields& f) {
   FIELDS(f, selectStageCard);
@@ -27,11 +29,13 @@ void SelectModeCard::Describe(Fields& f) {
 }
 
 void SelectModeCard::UpdateCardData() {
-  const auto level = itemShowData.nDifficulty > 0 ? DataStage_Difficulty::Instance()->GetResource(itemShowData.nDifficulty) : nullptr;
+  const auto level =
+      itemShowData.nDifficulty > 0 ? DataStage_Difficulty::Instance()->GetResource(itemShowData.nDifficulty) : nullptr;
   object->SetActive(level != nullptr);
   if (!level) return;
   const bool isRunes = level->eDifficultyModeType == AreaModeType::RuneDungeon;
-  UtilFunction::SetUI_ButtonImage(selectStageCard.SelectButton, ResManager::GetResSprite(level->excelData.difficulty_img_prefab));
+  UtilFunction::SetUI_ButtonImage(selectStageCard.SelectButton,
+                                  ResManager::GetResSprite(level->excelData.difficulty_img_prefab));
   UtilFunction::SetUI_Text(selectStageCard.ModeName, level->excelData.difficulty_name);
   UtilFunction::SetUI_ActiveSelf(selectStageCard.selectBG, !isRunes && itemShowData.bCheck);
   UtilFunction::SetUI_ActiveSelf(selectStageCard.RewardPanel, isRunes);

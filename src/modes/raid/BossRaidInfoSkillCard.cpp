@@ -19,7 +19,8 @@ void BossRaidInfoSkillCard::Describe(Fields& f) { FIELDS(f, SelectButton, SkilNa
 
 bool BossRaidInfoSkillCard::SetCardData(std::int32_t nSkillID) {
   const auto skill = nSkillID > 0 ? DataHero_SkillBase::Instance()->GetResource(nSkillID) : nullptr;
-  SelectButton->SetCardData(skill ? Make<SkillShowData>(nSkillID, skill->excelData.awakenskill > 0, skill) : nullptr, false);
+  SelectButton->SetCardData(skill ? Make<SkillShowData>(nSkillID, skill->excelData.awakenskill > 0, skill) : nullptr,
+                            false);
   if (!skill) return false;
   UtilFunction::SetUI_Text(SkilName, skill->excelData.skillname);
   UtilFunction::SetUI_Text(SkillDesc, skill->excelData.skilldesc);
@@ -50,18 +51,23 @@ float SkillRows::Show(const std::array<std::int32_t, 4>& skills) const {
   return height;
 }
 
-void BossRaidInfoSkillPanelCard::Describe(Fields& f) { FIELDS(f, uiSkillPaternTitle, uiSkillPaternNoticeText, uiHeadSkillPanel, skills); }
+void BossRaidInfoSkillPanelCard::Describe(Fields& f) {
+  FIELDS(f, uiSkillPaternTitle, uiSkillPaternNoticeText, uiHeadSkillPanel, skills);
+}
 
 void BossRaidInfoSkillPanelCard::SetCardData(const stDataRaid_RaidBoss_Info& phase, std::int32_t idx) {
   constexpr float titleHeight = 50, noticeHeight = 35, belowSkills = 12, gap = 3;
   const bool hasTitle = phase.raidboss_info_pattern_name > 0, hasNotice = phase.raidboss_info_pattern_desc > 0;
   UtilFunction::SetUI_ActiveSelf(uiSkillPaternTitle, hasTitle);
   UtilFunction::SetUI_ActiveSelf(uiSkillPaternNoticeText, hasNotice);
-  if (hasTitle) UtilFunction::SetUI_Text(uiSkillPaternTitle, ResManagerMessage::GetMsg(phase.raidboss_info_pattern_name, idx + 1));
-  if (hasNotice) UtilFunction::SetUI_Text(uiSkillPaternNoticeText, ResManagerMessage::GetMsg(phase.raidboss_info_pattern_desc));
+  if (hasTitle)
+    UtilFunction::SetUI_Text(uiSkillPaternTitle, ResManagerMessage::GetMsg(phase.raidboss_info_pattern_name, idx + 1));
+  if (hasNotice)
+    UtilFunction::SetUI_Text(uiSkillPaternNoticeText, ResManagerMessage::GetMsg(phase.raidboss_info_pattern_desc));
   const auto& ids = phase.raidboss_info_pattern_skill;
   const float skillsHeight = skills.Show({ids[1], ids[2], ids[3], ids[4]});
   UtilFunction::SetUI_ActiveSelf(uiHeadSkillPanel, skillsHeight > 0);
-  rectSize = (hasTitle ? titleHeight : 0) + (hasNotice ? noticeHeight : 0) + (skillsHeight > 0 ? skillsHeight + belowSkills : 0);
+  rectSize = (hasTitle ? titleHeight : 0) + (hasNotice ? noticeHeight : 0) +
+             (skillsHeight > 0 ? skillsHeight + belowSkills : 0);
   object->GetOrAdd<LayoutElement>()->Set(-1, rectSize + gap);
 }

@@ -27,7 +27,8 @@ REGISTER_COMPONENT(KxGamePopup_BossRaid_Dungeon_Info);
 
 void KxGamePopup_BossRaid_Dungeon_Info::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, listTabMenu, EnemyCardList, uiDescTitleText, uiBasicRuleText, uiInfoText, _page1, m_PageSkillRect, m_PageInfoRect, skillPanelCard);
+  FIELDS(f, listTabMenu, EnemyCardList, uiDescTitleText, uiBasicRuleText, uiInfoText, _page1, m_PageSkillRect,
+         m_PageInfoRect, skillPanelCard);
   CALLS(f, OnButtonClose);
 }
 
@@ -56,7 +57,8 @@ void KxGamePopup_BossRaid_Dungeon_Info::MakeEnemyList(const Ptr<HeroShowData>& w
     if (enemy) {
       enemy->slotSeqNo = place;
       enemy->nHeroID = row->excelData.raidboss_info_heroid;
-      if (const auto kind = DataHero_HeroBase::Instance()->GetResource(enemy->nHeroID); kind && !m_ChoiceShowData) nCurEnemyElement = kind->excelData.elenemt;
+      if (const auto kind = DataHero_HeroBase::Instance()->GetResource(enemy->nHeroID); kind && !m_ChoiceShowData)
+        nCurEnemyElement = kind->excelData.elenemt;
       enemy->nDungeonElement = nCurEnemyElement;
       enemy->slotClickHandler = [this](const auto& tapped) { CallbackClickItem(tapped); };
       enemy->slotChoiceHandler = [this](const auto& shown) { return shown == m_ChoiceShowData; };
@@ -90,11 +92,13 @@ void KxGamePopup_BossRaid_Dungeon_Info::DrawPage(std::int32_t nPage) {
 void KxGamePopup_BossRaid_Dungeon_Info::DrawRules() {
   constexpr std::int32_t described = 5;
   const auto text = [this](std::int32_t number) {
-    return ResManagerMessage::GetMsg(ToInt(DataRaid_RaidBoss_Config::Instance()->GetResource(Format("dungeon_info_{0}", number), nCurEnemyElement - 1)));
+    return ResManagerMessage::GetMsg(ToInt(
+        DataRaid_RaidBoss_Config::Instance()->GetResource(Format("dungeon_info_{0}", number), nCurEnemyElement - 1)));
   };
   UtilFunction::SetUI_Text(uiBasicRuleText, text(1));
   if (const std::int32_t place = m_ChoiceShowData->slotSeqNo; place < described) {
-    UtilFunction::SetUI_Text(uiDescTitleText, ResManagerMessage::GetMsg(place == 0 ? StageMessage::aboutBoss : StageMessage::aboutPart));
+    UtilFunction::SetUI_Text(uiDescTitleText,
+                             ResManagerMessage::GetMsg(place == 0 ? StageMessage::aboutBoss : StageMessage::aboutPart));
     UtilFunction::SetUI_Text(uiInfoText, text(place + 2));
   }
   m_PageInfoRect->Content()->SetAnchoredPosition({});
@@ -105,6 +109,7 @@ void KxGamePopup_BossRaid_Dungeon_Info::MakePhaseSkillUI(std::int32_t slot) {
   Object* const list = m_PageSkillRect->Content();
   list->DestroyChildren();
   for (std::int32_t phase = 1; phase <= phases; ++phase)
-    if (const auto row = DataRaid_RaidBoss_Info::Instance()->GetResource(nCurStageIdx, slot, phase)) ModeScreens::AddCard(list, skillPanelCard)->SetCardData(row->excelData, phase - 1);
+    if (const auto row = DataRaid_RaidBoss_Info::Instance()->GetResource(nCurStageIdx, slot, phase))
+      ModeScreens::AddCard(list, skillPanelCard)->SetCardData(row->excelData, phase - 1);
   list->SetAnchoredPosition({});
 }

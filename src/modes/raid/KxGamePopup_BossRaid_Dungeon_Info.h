@@ -15,8 +15,8 @@ class Text;
 struct HeroShowData;
 struct RaidEnemyShowData;
 
-/// The rules of a raid, and the values and phases of its bosses. Payload: [the boss to show or none, the stage or 0 for the
-/// selected one]. Its scene is called "KxGamePopup_Bossraid_Dungeon_Info".
+/// The rules of a raid, and the values and phases of its bosses. Payload: [the boss to show or none, the stage or 0 for
+/// the selected one]. Its scene is called "KxGamePopup_Bossraid_Dungeon_Info".
 class KxGamePopup_BossRaid_Dungeon_Info : public RvController {
  public:
   void OnButtonClose() { CloseThis(); }

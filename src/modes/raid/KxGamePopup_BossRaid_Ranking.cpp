@@ -32,7 +32,9 @@ void KxGamePopup_BossRaid_Ranking::OnEnable() {
 
 void KxGamePopup_BossRaid_Ranking::OnDisable() {
   RvController::OnDisable();
-  for (std::int32_t element = 1; auto* const found = BossRaidRankingList::Source(element, RaidRankingMode::Found); ++element) found->Datas.Clear();
+  for (std::int32_t element = 1; auto* const found = BossRaidRankingList::Source(element, RaidRankingMode::Found);
+       ++element)
+    found->Datas.Clear();
 }
 
 void KxGamePopup_BossRaid_Ranking::OnSet(const Value& data) {
@@ -63,7 +65,8 @@ void KxGamePopup_BossRaid_Ranking::OnButtonRefresh() {
   DrawPage();
 }
 
-void KxGamePopup_BossRaid_Ranking::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&) {
+void KxGamePopup_BossRaid_Ranking::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
+                                                                         std::int32_t nResult, const Value::List&) {
   ModeScreens::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_BossRaid_FindRankUser) page->UpdateBossRaidRank(Element(), RaidRankingMode::Found);
 }

@@ -26,7 +26,8 @@ class KxGamePopup_BossRaid_Ranking : public RvController {
   void Describe(Fields& f) override;
 
  private:
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List&);
   std::int32_t Element() const { return listTabMenu.GetCurTabFocus() + 1; }
   void DrawPage();
 

@@ -43,15 +43,18 @@ void SlotBossRaidRewardCard::SetCardData(const RaidGrades::Grade& grade, bool my
   badge.Show(grade);
   const std::int32_t high = told.raidboss_grade_index - firstHighGrade;
   UtilFunction::SetUI_ActiveSelf(highBG, high >= 0);
-  if (high >= 0 && high < std::ssize(shineEnds)) highBG->object->SetOffsetMax({shineEnds[high], highBG->object->OffsetMax().y});
+  if (high >= 0 && high < std::ssize(shineEnds))
+    highBG->object->SetOffsetMax({shineEnds[high], highBG->object->OffsetMax().y});
   if (Sprite* const chest = ResManager::GetResSprite(told.raidboss_reward_image)) rewardImage->SetSprite(chest);
-  UtilFunction::SetUI_Text(scoreText, UtilFunction::GetNumberComma(told.raidboss_grade_min) + " " + ResManagerMessage::GetMsg("System_tilde"));
+  UtilFunction::SetUI_Text(scoreText, UtilFunction::GetNumberComma(told.raidboss_grade_min) + " " +
+                                          ResManagerMessage::GetMsg("System_tilde"));
   UtilFunction::SetUI_Text(rewardCntText, Format("x{0}", told.raidboss_grade_reward_amount));
   UtilFunction::SetUI_ActiveSelf(selectImage, myScore);
 }
 
 void SlotBossRaidRewardCard::OnClickRewardBtn() {
-  Screens::PopUp("KxGamePopup_BossRaid_RewardList", Value::List{sGradeBase->excelData.raidboss_grade_index, raidRewardList, sGradeBase->excelData.raidboss_type});
+  Screens::PopUp("KxGamePopup_BossRaid_RewardList", Value::List{sGradeBase->excelData.raidboss_grade_index,
+                                                                raidRewardList, sGradeBase->excelData.raidboss_type});
 }
 
 void KxGamePopup_BossRaid_Reward::Describe(Fields& f) {
@@ -80,7 +83,8 @@ void KxGamePopup_BossRaid_Reward::MakeList(std::int32_t dungeonElement) {
   Object* const list = m_ScrollRect->Content();
   list->DestroyChildren();
   const auto reached = RaidGrades::Reached(dungeonElement, myScore);
-  for (const auto& grade : RaidGrades::Of(dungeonElement)) ModeScreens::AddCard(list, slotGradeCard)->SetCardData(grade, grade == reached);
+  for (const auto& grade : RaidGrades::Of(dungeonElement))
+    ModeScreens::AddCard(list, slotGradeCard)->SetCardData(grade, grade == reached);
   list->SetAnchoredPosition({});
 }
 
@@ -99,11 +103,13 @@ void KxGamePopup_BossRaid_RewardList::OnSet(const Value& data) {
   if (listType != raidRewardList) return;
   const auto grade = DataRaid_RaidBoss_Grade::Instance()->GetResource(number, element);
   if (!grade) {
-    UtilFunction::LogError(Format("*** Error {0}::OnSet(), nRank_Reward={1}", UtilFunction::LogComponentName(this), number));
+    UtilFunction::LogError(
+        Format("*** Error {0}::OnSet(), nRank_Reward={1}", UtilFunction::LogComponentName(this), number));
     return CloseThis();
   }
   UtilFunction::SetUI_Text(m_TitleText, ResManagerMessage::GetMsg(StageMessage::raidRewardsTitle));
-  UtilFunction::SetUI_Text(m_DescText, ResManagerMessage::GetMsg(StageMessage::raidRewardsCount, grade->excelData.raidboss_grade_reward_amount));
+  UtilFunction::SetUI_Text(m_DescText, ResManagerMessage::GetMsg(StageMessage::raidRewardsCount,
+                                                                 grade->excelData.raidboss_grade_reward_amount));
   invenItemList->nBossRewardIdx = number;
   invenItemList->nBossRewardType = element;
   invenItemList->MakeInvenList();

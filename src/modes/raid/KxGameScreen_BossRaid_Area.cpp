@@ -38,9 +38,12 @@ void KxGameScreen_BossRaid_Area::OnEnable() {
   StageRules::StopRepeating();
 }
 
-void KxGameScreen_BossRaid_Area::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&) {
+void KxGameScreen_BossRaid_Area::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
+                                                                       std::int32_t nResult, const Value::List&) {
   ModeScreens::LogAnswer(this, packet, nResult);
-  if (packet == PacketProtocol::IC_ItemBuy || packet == PacketProtocol::IC_Purchase || packet == PacketProtocol::IC_QuestReward) isUpdate = true;
+  if (packet == PacketProtocol::IC_ItemBuy || packet == PacketProtocol::IC_Purchase ||
+      packet == PacketProtocol::IC_QuestReward)
+    isUpdate = true;
 }
 
 void KxGameScreen_BossRaid_Area::OnFrame() {
@@ -52,8 +55,10 @@ void KxGameScreen_BossRaid_Area::DrawUI() {
     card->itemShowData.slotClickHandler = CallbackClickItem;
     card->UpdateCardData();
   }
-  for (Object* const cloud : LockCloud_water) UtilFunction::SetUI_ActiveSelf(cloud, SelectAreaList.at(0)->itemShowData.bAreaLock);
-  for (Object* const cloud : LockCloud_nature) UtilFunction::SetUI_ActiveSelf(cloud, SelectAreaList.at(2)->itemShowData.bAreaLock);
+  for (Object* const cloud : LockCloud_water)
+    UtilFunction::SetUI_ActiveSelf(cloud, SelectAreaList.at(0)->itemShowData.bAreaLock);
+  for (Object* const cloud : LockCloud_nature)
+    UtilFunction::SetUI_ActiveSelf(cloud, SelectAreaList.at(2)->itemShowData.bAreaLock);
 }
 
 void KxGameScreen_BossRaid_Area::CallbackClickItem(const SelectAreaCardShowData& card) {
@@ -72,7 +77,9 @@ void KxGameScreen_BossRaid_Area::OnClickReject() { Dialogs::ShowMessage(StageMes
 
 void KxGameScreen_BossRaid_Area::OnClick_ButtonRank() { Net::SendPacket_BossRaidRanking(0); }
 
-void KxGameScreen_BossRaid_Area::OnClick_ButtonReward() { Screens::PopUp("KxGamePopup_BossRaid_Reward", Value::List{0, -1}); }
+void KxGameScreen_BossRaid_Area::OnClick_ButtonReward() {
+  Screens::PopUp("KxGamePopup_BossRaid_Reward", Value::List{0, -1});
+}
 
 void KxGameScreen_BossRaid_Area::OnClick_ButtonAchievement() {
   Selection::m_bIsBossRaid = true;

@@ -24,11 +24,13 @@ class KxGameScreen_BossRaid_Area : public RvController {
   void Describe(Fields& f) override;
 
  private:
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List&);
   void DrawUI();
   static void CallbackClickItem(const SelectAreaCardShowData& card);
 
   std::vector<Ref<SelectAreaCard>> SelectAreaList;
-  std::vector<Ref<Object>> LockCloud_water, LockCloud_nature;  // over the first and the third card while they are locked
+  std::vector<Ref<Object>> LockCloud_water,
+      LockCloud_nature;  // over the first and the third card while they are locked
   bool isUpdate = false;
 };

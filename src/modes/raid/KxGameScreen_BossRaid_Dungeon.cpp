@@ -42,7 +42,8 @@ Ptr<HeroShowData> RaidBossOf(const DataStage_StageBaseRow& stage) {
 
 void KxGameScreen_BossRaid_Dungeon::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, StageText, DungeonBossName, DungeonBossDesc, DungeonBestScore, DungeonScoreGrade, DungeonTopImage, DungeonBestScoreBG, BossImage, BossBGEffectList);
+  FIELDS(f, StageText, DungeonBossName, DungeonBossDesc, DungeonBestScore, DungeonScoreGrade, DungeonTopImage,
+         DungeonBestScoreBG, BossImage, BossBGEffectList);
   CALLS(f, OnClick_ButtonStart, OnClick_ButtonRanking, OnClick_ButtonReward, OnClick_ButtonDungeonDetail);
 }
 
@@ -66,7 +67,8 @@ void KxGameScreen_BossRaid_Dungeon::InitDraw() {
   selected.nAreaRootIndex = AreaIndex::raid;
   selected.nAreaIndex = nCurrentRaidIdx;
   selected.nStageIndex(area->excelData.start_stage);
-  if (const auto stage = DataStage_StageBase::Instance()->GetResource(area->excelData.start_stage)) DrawDungeonInfo(*stage);
+  if (const auto stage = DataStage_StageBase::Instance()->GetResource(area->excelData.start_stage))
+    DrawDungeonInfo(*stage);
 }
 
 void KxGameScreen_BossRaid_Dungeon::DrawDungeonInfo(const DataStage_StageBaseRow& stage) {
@@ -75,7 +77,8 @@ void KxGameScreen_BossRaid_Dungeon::DrawDungeonInfo(const DataStage_StageBaseRow
   UtilFunction::SetUI_Text(StageText, stage.excelData.stagename);
   UtilFunction::SetUI_Text(DungeonBossName, boss ? boss->heroBaseData->excelData.name : "");
   UtilFunction::FindHeroSkelo(BossImage, boss ? boss->HeroID : 0);
-  if (const auto raid = DataStage_Difficulty::Instance()->GetResource(nCurrentRaidIdx)) UtilFunction::SetUI_Text(DungeonBossDesc, raid->excelData.difficulty_desc);
+  if (const auto raid = DataStage_Difficulty::Instance()->GetResource(nCurrentRaidIdx))
+    UtilFunction::SetUI_Text(DungeonBossDesc, raid->excelData.difficulty_desc);
   const std::int32_t score = RaidGrades::BestScore(nCurBossElement);
   UtilFunction::SetUI_TextNumber(DungeonBestScore, score);
   DungeonScoreGrade.ShowScore(nCurBossElement, score);
@@ -87,11 +90,14 @@ void KxGameScreen_BossRaid_Dungeon::DrawElement() {
     std::uint32_t score, name;
     const char* motion;
   };
-  constexpr Looks elements[] = {{0x537df1c1, 0xdae2ffff, "UIFX_Bossraid_blue"}, {0xc3483ec1, 0xfff1d9ff, "UIFX_Bossraid_red"}, {0x4c6c60ff, 0xdbfeffff, "UIFX_Bossraid_green"}};
+  constexpr Looks elements[] = {{0x537df1c1, 0xdae2ffff, "UIFX_Bossraid_blue"},
+                                {0xc3483ec1, 0xfff1d9ff, "UIFX_Bossraid_red"},
+                                {0x4c6c60ff, 0xdbfeffff, "UIFX_Bossraid_green"}};
   Sprite* const top = ResManager::GetResSprite(Format("bossraid_top_{0}", nCurBossElement));
   UtilFunction::SetUI_ImageEnabled(DungeonTopImage, top ? top : ResManager::GetResSprite("bossraid_top_1"));
   const std::int32_t place = nCurBossElement - 1;
-  for (std::int32_t i = 0; i < std::ssize(BossBGEffectList); ++i) UtilFunction::SetUI_ActiveSelf(BossBGEffectList[i], i == place);
+  for (std::int32_t i = 0; i < std::ssize(BossBGEffectList); ++i)
+    UtilFunction::SetUI_ActiveSelf(BossBGEffectList[i], i == place);
   if (place < 0 || place >= std::ssize(elements)) return;
   DungeonBestScoreBG->SetColor(Color::Bytes(elements[place].score));
   DungeonBossName->SetColor(Color::Bytes(elements[place].name));
@@ -99,8 +105,10 @@ void KxGameScreen_BossRaid_Dungeon::DrawElement() {
 }
 
 const char* KxGameScreen_BossRaid_Dungeon::GetGradeImageName(std::int32_t grade) {
-  constexpr const char* names[] = {"bossraid_ranking_f", "bossraid_ranking_f", "bossraid_ranking_d", "bossraid_ranking_c", "bossraid_ranking_c", "bossraid_ranking_b",
-                                   "bossraid_ranking_b1", "bossraid_ranking_a", "bossraid_ranking_a1", "bossraid_ranking_s", "bossraid_ranking_s", "bossraid_ranking_ss"};
+  constexpr const char* names[] = {"bossraid_ranking_f",  "bossraid_ranking_f", "bossraid_ranking_d",
+                                   "bossraid_ranking_c",  "bossraid_ranking_c", "bossraid_ranking_b",
+                                   "bossraid_ranking_b1", "bossraid_ranking_a", "bossraid_ranking_a1",
+                                   "bossraid_ranking_s",  "bossraid_ranking_s", "bossraid_ranking_ss"};
   return names[grade >= 0 && grade < std::ssize(names) ? grade : 0];
 }
 
@@ -111,8 +119,11 @@ void KxGameScreen_BossRaid_Dungeon::OnClick_ButtonStart() {
 
 void KxGameScreen_BossRaid_Dungeon::OnClick_ButtonRanking() { Net::SendPacket_BossRaidRanking(nCurBossElement); }
 
-void KxGameScreen_BossRaid_Dungeon::OnClick_ButtonReward() { Screens::PopUp("KxGamePopup_BossRaid_Reward", Value::List{RaidGrades::BestScore(nCurBossElement), nCurBossElement}); }
+void KxGameScreen_BossRaid_Dungeon::OnClick_ButtonReward() {
+  Screens::PopUp("KxGamePopup_BossRaid_Reward", Value::List{RaidGrades::BestScore(nCurBossElement), nCurBossElement});
+}
 
 void KxGameScreen_BossRaid_Dungeon::OnClick_ButtonDungeonDetail() {
-  if (const auto area = DataStage_AreaBase::Instance()->GetResource(nCurrentRaidIdx)) Screens::PopUp("KxGamePopup_Bossraid_Dungeon_Info", Value::List{Value(), area->excelData.start_stage});
+  if (const auto area = DataStage_AreaBase::Instance()->GetResource(nCurrentRaidIdx))
+    Screens::PopUp("KxGamePopup_Bossraid_Dungeon_Info", Value::List{Value(), area->excelData.start_stage});
 }

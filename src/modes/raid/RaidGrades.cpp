@@ -21,7 +21,8 @@ std::vector<RaidGrades::Grade> RaidGrades::Of(std::int32_t element) {
   std::vector<Grade> grades;
   for (const auto& [key, grade] : DataRaid_RaidBoss_Grade::Instance()->GetResEnumerator())
     if (grade->excelData.raidboss_type == element) grades.push_back(grade);
-  std::ranges::stable_sort(grades, std::greater(), [](const Grade& grade) { return grade->excelData.raidboss_grade_max; });
+  std::ranges::stable_sort(grades, std::greater(),
+                           [](const Grade& grade) { return grade->excelData.raidboss_grade_max; });
   return grades;
 }
 
@@ -42,7 +43,8 @@ void RaidGrades::NameTabs(const PageTabs& tabs) {
     const auto area = DataStage_AreaBase::Instance()->GetResource(index++);
     if (!area) continue;
     UtilFunction::SetUI_ActiveSelf(tab, area->excelData.start_stage < 1 || area->excelData.start_stage_vol > 0);
-    if (const auto stage = DataStage_StageBase::Instance()->GetResource(area->excelData.start_stage)) UtilFunction::SetUI_ToggleText(tab, stage->excelData.stagename);
+    if (const auto stage = DataStage_StageBase::Instance()->GetResource(area->excelData.start_stage))
+      UtilFunction::SetUI_ToggleText(tab, stage->excelData.stagename);
   }
 }
 
@@ -55,7 +57,8 @@ void RaidGradeBadge::Show(const RaidGrades::Grade& grade) const {
   if (moves)
     gradeUIFXPanel->Play(grade->excelData.raidboss_efx_image);
   else
-    UtilFunction::SetUI_ImageSizeEnabled(gradeImage, ResManager::GetResSprite(grade ? grade->excelData.raidboss_grade_image : "bossraid_ranking_f"));
+    UtilFunction::SetUI_ImageSizeEnabled(
+        gradeImage, ResManager::GetResSprite(grade ? grade->excelData.raidboss_grade_image : "bossraid_ranking_f"));
 }
 
 void RaidGradeBadge::ShowScore(std::int32_t element, std::int32_t score) const {

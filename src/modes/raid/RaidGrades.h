@@ -15,7 +15,7 @@ class PageTabs;
 namespace RaidGrades {
 using Grade = DataRaid_RaidBoss_Grade::Row;
 
-std::vector<Grade> Of(std::int32_t element);  // the best first
+std::vector<Grade> Of(std::int32_t element);              // the best first
 Grade Reached(std::int32_t element, std::int32_t score);  // none below the lowest
 std::int32_t BestScore(std::int32_t element);             // of the player
 /// Names the tabs of the five elements after their raids, and hides those of raids without a stage.

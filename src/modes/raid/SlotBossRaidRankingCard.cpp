@@ -27,13 +27,15 @@ REGISTER_COMPONENT(SlotBossRaidRankingCard);
 void SlotBossRaidRankingCard::HeroSlot::Describe(Fields& f) { FIELDS(f, card, score); }
 
 void SlotBossRaidRankingCard::Describe(Fields& f) {
-  FIELDS(f, HeroSlotList, myInfoPanel, rankuserPanel, myPlayDate, myPlayTime, userName, guildName, rankText, bestScore, etcScore, guildEmblem, rankImage, listColorImage, bestScoreGrade);
+  FIELDS(f, HeroSlotList, myInfoPanel, rankuserPanel, myPlayDate, myPlayTime, userName, guildName, rankText, bestScore,
+         etcScore, guildEmblem, rankImage, listColorImage, bestScoreGrade);
 }
 
 void SlotBossRaidRankingCard::SetCardData(const Ptr<RaidRankShowData>& data) {
   const BossRaidRankingData& run = data->rankingData;
   UtilFunction::SetUI_Text(userName, run.Name);
-  UtilFunction::SetUI_ImageEnabled(listColorImage, ResManager::GetResSprite(Format("bossraid_list_{0}", run.nDungeonElement)));
+  UtilFunction::SetUI_ImageEnabled(listColorImage,
+                                   ResManager::GetResSprite(Format("bossraid_list_{0}", run.nDungeonElement)));
   UtilFunction::SetUI_TextNumber(bestScore, run.nDungeonBestScore);
   bestScoreGrade.ShowScore(run.nDungeonElement, run.nDungeonBestScore);
   ShowHeroes(run);
@@ -47,7 +49,9 @@ void SlotBossRaidRankingCard::SetCardData(const Ptr<RaidRankShowData>& data) {
 void SlotBossRaidRankingCard::ShowRank(const RaidRankShowData& line) {
   constexpr std::int32_t medals = 3;
   const std::int32_t rank = line.slotSeqNo + 1;
-  Sprite* const sign = line.isSearchUser ? ResManager::GetResSprite("bossraid_i_hero") : rank <= medals ? ResManager::GetResSprite(Format("i_ranking_{0}", rank)) : nullptr;
+  Sprite* const sign = line.isSearchUser ? ResManager::GetResSprite("bossraid_i_hero")
+                       : rank <= medals  ? ResManager::GetResSprite(Format("i_ranking_{0}", rank))
+                                         : nullptr;
   UtilFunction::SetUI_ImageSizeEnabled(rankImage, sign);
   UtilFunction::SetUI_Text(rankText, sign ? "" : std::to_string(rank));
 }
@@ -76,15 +80,21 @@ void SlotBossRaidRankingCard::ShowHeroes(const BossRaidRankingData& run) {
   }
   std::int64_t rest = run.nDungeonBestScore;
   for (const auto& [heroID, score] : run.heroScores) rest -= score;
-  UtilFunction::SetUI_ActiveSelf(etcScore, rest >= leastWorthTelling && (run.nDungeonElement == water || run.nDungeonElement == nature));
-  UtilFunction::SetUI_Text(etcScore, ResManagerMessage::GetMsg(StageMessage::otherScore, UtilFunction::GetNumberComma(rest)));
+  UtilFunction::SetUI_ActiveSelf(
+      etcScore, rest >= leastWorthTelling && (run.nDungeonElement == water || run.nDungeonElement == nature));
+  UtilFunction::SetUI_Text(etcScore,
+                           ResManagerMessage::GetMsg(StageMessage::otherScore, UtilFunction::GetNumberComma(rest)));
 }
 
 void SlotBossRaidRankingCard::ShowRun(const BossRaidRankingData& run) {
   const DateTime day = UtilFunction::GetConvertGmTimeSecondLocalDataTime(run.nPlayDate);
   const std::int32_t milliseconds = run.nPlayTime;
-  UtilFunction::SetUI_Text(myPlayDate, run.nPlayDate < 1 ? "-" : Format("{0}-{1:D2}-{2:D2}", day.Year(), day.Month(), day.Day()));
-  UtilFunction::SetUI_Text(myPlayTime, milliseconds < 1 ? "-" : ResManagerMessage::GetMsg(StageMessage::playTime, milliseconds / 60000, milliseconds % 60000 / 1000, milliseconds % 1000 / 10));
+  UtilFunction::SetUI_Text(myPlayDate,
+                           run.nPlayDate < 1 ? "-" : Format("{0}-{1:D2}-{2:D2}", day.Year(), day.Month(), day.Day()));
+  UtilFunction::SetUI_Text(
+      myPlayTime, milliseconds < 1 ? "-"
+                                   : ResManagerMessage::GetMsg(StageMessage::playTime, milliseconds / 60000,
+                                                               milliseconds % 60000 / 1000, milliseconds % 1000 / 10));
 }
 
 void SlotBossRaidRankingCard::ShowGuild(const BossRaidRankingData& run) {

@@ -3,6 +3,7 @@
 #include <array>
 #include <iterator>
 
+#include "cards/hero/SlotHeroCard.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/table/DesignTable.h"
 #include "engine/base/Format.h"
@@ -11,6 +12,7 @@
 #include "modes/common/ModeScreens.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
 #include "modes/start/SlotHelpfriendHeroCard.h"
+#include "net/records/Friends.h"
 #include "net/records/HeroShowData.h"
 #include "net/requests/Friend.h"
 #include "net/session/UserData.h"
@@ -53,7 +55,12 @@ bool FriendHelpItemList::ComesBefore(const Helper& a, const Helper& b) {
   if (a->nUse != b->nUse) return a->nUse < b->nUse;
   const auto strength = [](const HelperShowData& helper) {
     const HeroShowData& hero = *helper.sHeroShowData;
-    return std::array{hero.Level, hero.StarGrade, hero.Awaken, helper.nPlayerExp, hero.heroBaseData->excelData.classtype, hero.heroBaseData->excelData.elenemt};
+    return std::array{hero.Level,
+                      hero.StarGrade,
+                      hero.Awaken,
+                      helper.nPlayerExp,
+                      hero.heroBaseData->excelData.classtype,
+                      hero.heroBaseData->excelData.elenemt};
   };
   if (strength(*a) != strength(*b)) return strength(*a) > strength(*b);
   return CompareNames(one.heroBaseData->excelData.name, other.heroBaseData->excelData.name) > 0;

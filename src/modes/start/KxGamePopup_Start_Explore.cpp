@@ -46,9 +46,12 @@ REGISTER_COMPONENT(KxGamePopup_Start_Explore);
 
 void KxGamePopup_Start_Explore::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, listTabMenu, listMyHeroSlotGroup, listSlotGroup, listBossRaidSlotGroup, heroItemList, friendHelpItemList, infoPanel);
-  FIELDS(f, StageText, StartButtonText, MyteamName, OtherTeamName, FriendHelpEmptyMessage, heroLeaderSkillDescStageText, enterCountText, RepeatWarBtnText, costText, eventCostText);
-  FIELDS(f, heroLeaderSkillText, friendHelpItemListEmpty, guildPvpTowerList, startCostPanel, startGuildDungeonPanel, StartBtn, PracticeCheck, bossraidBGPanel, bossraidEnemyPanel, normalEnemyPanel, helpButton);
+  FIELDS(f, listTabMenu, listMyHeroSlotGroup, listSlotGroup, listBossRaidSlotGroup, heroItemList, friendHelpItemList,
+         infoPanel);
+  FIELDS(f, StageText, StartButtonText, MyteamName, OtherTeamName, FriendHelpEmptyMessage, heroLeaderSkillDescStageText,
+         enterCountText, RepeatWarBtnText, costText, eventCostText);
+  FIELDS(f, heroLeaderSkillText, friendHelpItemListEmpty, guildPvpTowerList, startCostPanel, startGuildDungeonPanel,
+         StartBtn, PracticeCheck, bossraidBGPanel, bossraidEnemyPanel, normalEnemyPanel, helpButton);
   FIELDS(f, LeaderSlotSkillCard, RepeatWarBtn, PracticeBtn, costIcon, eventArrow, eventMarker, bossIcon);
   CALLS(f, OnClickStartGame, OnButton_Pratice, OnButton_RepeatWar, OnClickHelp, OnButton_Close);
 }
@@ -77,7 +80,9 @@ void KxGamePopup_Start_Explore::OnSet(const Value& data) {
   area_ = StageRules::AreaOf(stage_);
   if (area_) {
     m_eAreaMode = area_->eAreaModeType;
-    ModeScreens::PlayMusic(StageRules::MusicOf(area_->excelData.area_index, m_eAreaMode == AreaModeType::BossRaidDungeon ? "bgm_conquistador_bridge" : "bgm_ready"));
+    ModeScreens::PlayMusic(StageRules::MusicOf(area_->excelData.area_index, m_eAreaMode == AreaModeType::BossRaidDungeon
+                                                                                ? "bgm_conquistador_bridge"
+                                                                                : "bgm_ready"));
   }
   if (m_eAreaMode == AreaModeType::Guild_PVP_Dungeon) TakeWarDeck();
   CleanStageDeck();
@@ -89,7 +94,9 @@ void KxGamePopup_Start_Explore::OnSet(const Value& data) {
 }
 
 void KxGamePopup_Start_Explore::TellMenu() {
-  const char* const variant = m_eAreaMode == AreaModeType::PVPDungeon ? "_PVP" : m_eAreaMode == AreaModeType::BossRaidDungeon ? "_BossRaid" : "";
+  const char* const variant = m_eAreaMode == AreaModeType::PVPDungeon        ? "_PVP"
+                              : m_eAreaMode == AreaModeType::BossRaidDungeon ? "_BossRaid"
+                                                                             : "";
   ModeScreens::TellMenu(object->Name() + variant);
 }
 
@@ -137,8 +144,10 @@ void KxGamePopup_Start_Explore::InitDrawUI() {
 /// The screen is kept: nothing of the last mode may stay.
 void KxGamePopup_Start_Explore::ResetPanels() {
   constexpr float startWidth = 300;
-  for (Object* const panel : {startCostPanel, normalEnemyPanel, helpButton}) UtilFunction::SetUI_ActiveSelf(panel, true);
-  for (Object* const panel : {startGuildDungeonPanel, bossraidBGPanel, bossraidEnemyPanel, guildPvpTowerList}) UtilFunction::SetUI_ActiveSelf(panel, false);
+  for (Object* const panel : {startCostPanel, normalEnemyPanel, helpButton})
+    UtilFunction::SetUI_ActiveSelf(panel, true);
+  for (Object* const panel : {startGuildDungeonPanel, bossraidBGPanel, bossraidEnemyPanel, guildPvpTowerList})
+    UtilFunction::SetUI_ActiveSelf(panel, false);
   for (const Image* const mark : {bossIcon, eventArrow, eventMarker}) UtilFunction::SetUI_ActiveSelf(mark, false);
   UtilFunction::SetUI_ActiveSelf(eventCostText, false);
   UtilFunction::SetUI_ActiveSelf(RepeatWarBtn, false);
@@ -151,7 +160,8 @@ void KxGamePopup_Start_Explore::ResetPanels() {
   selectEnemyData = nullptr;
 }
 
-std::vector<Ref<SlotHeroCard>> KxGamePopup_Start_Explore::UseGroup(const std::vector<Ref<Object>>& groups, std::int32_t count) {
+std::vector<Ref<SlotHeroCard>> KxGamePopup_Start_Explore::UseGroup(const std::vector<Ref<Object>>& groups,
+                                                                   std::int32_t count) {
   std::vector<Ref<SlotHeroCard>> cards;
   for (std::int32_t places = 1; places <= std::ssize(groups); ++places) {
     Object* const group = groups[places - 1];
@@ -171,13 +181,16 @@ void KxGamePopup_Start_Explore::OnFrame() {
 
 void KxGamePopup_Start_Explore::OnTutorialEnter() {
   RvController::OnTutorialEnter();
-  for (SlotHeroCard* const card : UtilFunction::ListFindChildByComponent<SlotHeroCard>(object->Find("Canvas_Tutorial"))) card->IsUpdateSlot = true;
+  for (SlotHeroCard* const card : UtilFunction::ListFindChildByComponent<SlotHeroCard>(object->Find("Canvas_Tutorial")))
+    card->IsUpdateSlot = true;
 }
 
-void KxGamePopup_Start_Explore::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&) {
+void KxGamePopup_Start_Explore::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
+                                                                      std::int32_t nResult, const Value::List&) {
   ModeScreens::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_FriendHeroList) ShowFriendHeroList(true);
-  if (packet == PacketProtocol::IC_TowerMode_Normal_Clear_Deck) KxGamePopup_TowerStageInfo::OpenWithClearDecks(std::exchange(selectEnemyData, nullptr), m_nStageIndex);
+  if (packet == PacketProtocol::IC_TowerMode_Normal_Clear_Deck)
+    KxGamePopup_TowerStageInfo::OpenWithClearDecks(std::exchange(selectEnemyData, nullptr), m_nStageIndex);
 }
 
 void KxGamePopup_Start_Explore::OnClickHelp() { Screens::PopUp("KxGamePopup_IngameTip", Value::List{m_nStageIndex}); }

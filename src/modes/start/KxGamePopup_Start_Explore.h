@@ -25,8 +25,8 @@ struct DataStage_StageBaseRow;
 struct DeckData;
 struct HeroShowData;
 
-/// Where every battle begins: the enemies, the choice of the team, and the start. Whoever pushes it has set the stage and
-/// the run in g_SelectStageInfo; the payload [stage, run] goes before those.
+/// Where every battle begins: the enemies, the choice of the team, and the start. Whoever pushes it has set the stage
+/// and the run in g_SelectStageInfo; the payload [stage, run] goes before those.
 ///
 /// The deck lives in its cards until the battle starts or the screen closes.
 class KxGamePopup_Start_Explore : public RvController {
@@ -65,7 +65,8 @@ class KxGamePopup_Start_Explore : public RvController {
  private:
   static constexpr std::int32_t warHeroes = 4, warAttackDeck = 70002, warShownDeck = 70003;
 
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List&);
   void TellMenu();
   void TakeWarDeck();
   void CleanStageDeck();
@@ -148,7 +149,7 @@ class KxGamePopup_Start_Explore : public RvController {
   AreaModeType m_eAreaMode = AreaModeType::Explore;
   std::vector<Ref<Object>> listSlotEffect, bossMarks_;
   std::vector<std::int32_t> listPvpDefenseHero;  // the kinds that defend in the guild war
-  Ptr<HeroShowData> selectEnemyData;          // while the tower's decks are asked for
+  Ptr<HeroShowData> selectEnemyData;             // while the tower's decks are asked for
   float m_tLastStartPacketTime = 0;
   bool m_bPracticeGame = false, isTabCheckTutorial = true;
 };

@@ -5,6 +5,7 @@
 #include "cards/hero/SlotSkillCard.h"
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/StageRules.h"
+#include "data/hero/DataHero_SkillBase.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "engine/device/Sound.h"
@@ -18,6 +19,7 @@
 #include "modes/start/StartRules.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
+#include "net/records/Friends.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
 #include "net/session/UserData.h"
@@ -36,7 +38,9 @@ void KxGamePopup_Start_Explore::BindHeroLists() {
   heroItemList->slotIncludeDeckHandle = friendHelpItemList->slotIncludeDeckHandle = isBarred;
   heroItemList->slotChoiceHandler = friendHelpItemList->slotChoiceHandler = isChosen;
   heroItemList->checkDisableHandler = CheckDisableHandler;
-  friendHelpItemList->callbackClickHandler = [this](const Ptr<HelperShowData>& helper) { CalcChoiceCount(helper->sHeroShowData); };
+  friendHelpItemList->callbackClickHandler = [this](const Ptr<HelperShowData>& helper) {
+    CalcChoiceCount(helper->sHeroShowData);
+  };
 }
 
 void KxGamePopup_Start_Explore::BindDeckCards() {
@@ -45,7 +49,9 @@ void KxGamePopup_Start_Explore::BindDeckCards() {
   for (const Ref<SlotHeroCard>& card : listChoiceHero) {
     card->SetCardData(nullptr, false);
     card->slotClickHandler = [this](const Ptr<HeroShowData>& hero) { CallbackClickSlotHero(hero); };
-    card->slotLeaderHandler = [this](const Ptr<HeroShowData>& hero) { return hero && hero == listChoiceHero[0]->heroShowData; };
+    card->slotLeaderHandler = [this](const Ptr<HeroShowData>& hero) {
+      return hero && hero == listChoiceHero[0]->heroShowData;
+    };
     listSlotEffect.push_back(card->object->Parent()->Find("UIFX_slot_effect"));
   }
 }
@@ -73,7 +79,8 @@ bool KxGamePopup_Start_Explore::FindDeckFriendHero(const Ptr<HeroShowData>& hero
 }
 
 bool KxGamePopup_Start_Explore::ListSlotChoiceHandler(const Ptr<HeroShowData>& hero) const {
-  return hero && hero->HSN > 0 && FindCard([&](const HeroShowData& other) { return other.HSN == hero->HSN && other.CSN == hero->CSN; });
+  return hero && hero->HSN > 0 &&
+         FindCard([&](const HeroShowData& other) { return other.HSN == hero->HSN && other.CSN == hero->CSN; });
 }
 
 Ptr<DeckData> KxGamePopup_Start_Explore::DeckOfCards() const {
@@ -90,7 +97,9 @@ Ptr<DeckData> KxGamePopup_Start_Explore::DeckOfCards() const {
 
 // --- Who may join
 
-bool KxGamePopup_Start_Explore::checkAddDeck(const Ptr<HeroShowData>& hero) const { return nChoiceCount < maxChoiceCount && !HasKind(*hero); }
+bool KxGamePopup_Start_Explore::checkAddDeck(const Ptr<HeroShowData>& hero) const {
+  return nChoiceCount < maxChoiceCount && !HasKind(*hero);
+}
 
 bool KxGamePopup_Start_Explore::checkAddFriendHero(const Ptr<HeroShowData>& hero) const {
   if (FindCard([&](const HeroShowData& other) { return other.CSN < 1 && other.HeroID == hero->HeroID; })) {
@@ -140,7 +149,8 @@ void KxGamePopup_Start_Explore::UpdateMyDeck() {
   const auto deck = UserData::sCharacterData->mStageDeckData->GetDataByStageIndex(m_nStageIndex);
   for (std::size_t slot = 0; slot < listChoiceHero.size(); ++slot) {
     Ptr<HeroShowData> hero = FindOwnHero(deck->aSlotHero[slot].nSlotHSN);
-    if (hero && m_eAreaMode == AreaModeType::BossRaidDungeon && StartRules::IsBarredFromRaid(*hero, m_bPracticeGame)) hero = nullptr;
+    if (hero && m_eAreaMode == AreaModeType::BossRaidDungeon && StartRules::IsBarredFromRaid(*hero, m_bPracticeGame))
+      hero = nullptr;
     if (hero) {
       hero->eAreaModeType = m_eAreaMode;
       heroItemList->listHeroChoice.push_back(hero);
@@ -152,8 +162,11 @@ void KxGamePopup_Start_Explore::UpdateMyDeck() {
 }
 
 bool KxGamePopup_Start_Explore::IsChosenInList(const HeroShowData& hero) const {
-  if (hero.CSN > 0) return std::ranges::any_of(friendHelpItemList->listHeroChoice, [&](const auto& helper) { return helper->nFriendCSN == hero.CSN; });
-  return std::ranges::any_of(heroItemList->listHeroChoice, [&](const Ptr<HeroShowData>& chosen) { return chosen->HSN == hero.HSN; });
+  if (hero.CSN > 0)
+    return std::ranges::any_of(friendHelpItemList->listHeroChoice,
+                               [&](const auto& helper) { return helper->nFriendCSN == hero.CSN; });
+  return std::ranges::any_of(heroItemList->listHeroChoice,
+                             [&](const Ptr<HeroShowData>& chosen) { return chosen->HSN == hero.HSN; });
 }
 
 void KxGamePopup_Start_Explore::CalcChoiceCount(const Ptr<HeroShowData>& hero) {
@@ -167,7 +180,8 @@ void KxGamePopup_Start_Explore::CalcChoiceCount(const Ptr<HeroShowData>& hero) {
 
 /// A helper takes the place of the one before.
 void KxGamePopup_Start_Explore::AddToDeck(const Ptr<HeroShowData>& hero) {
-  SlotHeroCard* const replaced = hero->CSN > 0 ? FindCard([](const HeroShowData& other) { return other.CSN > 0; }) : nullptr;
+  SlotHeroCard* const replaced =
+      hero->CSN > 0 ? FindCard([](const HeroShowData& other) { return other.CSN > 0; }) : nullptr;
   SlotHeroCard* const card = replaced ? replaced : FindFreeCard();
   if (!card) return;
   card->SetCardData(hero, false);
@@ -176,7 +190,8 @@ void KxGamePopup_Start_Explore::AddToDeck(const Ptr<HeroShowData>& hero) {
 }
 
 void KxGamePopup_Start_Explore::RemoveFromDeck(const Ptr<HeroShowData>& hero) {
-  SlotHeroCard* const card = FindCard([&](const HeroShowData& other) { return other.HSN == hero->HSN && other.CSN == hero->CSN; });
+  SlotHeroCard* const card =
+      FindCard([&](const HeroShowData& other) { return other.HSN == hero->HSN && other.CSN == hero->CSN; });
   if (!card) {  // the list has refused it
     if (nChoiceCount >= maxChoiceCount) Dialogs::ShowToast(StageMessage::deckFull);
     return;
@@ -196,7 +211,8 @@ void KxGamePopup_Start_Explore::CallbackClickSlotHero(const Ptr<HeroShowData>& t
   if (hero->CSN > 0)
     friendHelpItemList->Unpick(hero->CSN);
   else
-    std::erase_if(heroItemList->listHeroChoice, [&](const Ptr<HeroShowData>& chosen) { return chosen->HSN == hero->HSN; });
+    std::erase_if(heroItemList->listHeroChoice,
+                  [&](const Ptr<HeroShowData>& chosen) { return chosen->HSN == hero->HSN; });
   CalcChoiceCount(hero);
 }
 
@@ -221,15 +237,20 @@ void KxGamePopup_Start_Explore::DrawDeckChange() {
 
 void KxGamePopup_Start_Explore::drawSlotEffect() {
   const SlotHeroCard* const next = FindFreeCard();
-  for (std::size_t slot = 0; slot < listChoiceHero.size(); ++slot) UtilFunction::SetUI_ActiveSelf(listSlotEffect[slot], listChoiceHero[slot] == next);
+  for (std::size_t slot = 0; slot < listChoiceHero.size(); ++slot)
+    UtilFunction::SetUI_ActiveSelf(listSlotEffect[slot], listChoiceHero[slot] == next);
 }
 
 void KxGamePopup_Start_Explore::UpdateMyLeaderSkillDesc() {
   const Ptr<HeroShowData> leader = listChoiceHero[0]->heroShowData;
-  const auto skills = leader ? StageRules::LeaderSkillsOf(*leader, m_eAreaMode) : decltype(StageRules::LeaderSkillsOf(*leader, m_eAreaMode))();
+  const auto skills = leader ? StageRules::LeaderSkillsOf(*leader, m_eAreaMode)
+                             : decltype(StageRules::LeaderSkillsOf(*leader, m_eAreaMode))();
   UtilFunction::SetUI_ActiveSelf(LeaderSlotSkillCard, !skills.empty());
   UtilFunction::SetUI_ActiveSelf(heroLeaderSkillText, skills.empty());
-  UtilFunction::SetUI_Text(heroLeaderSkillDescStageText, skills.empty() ? ResManagerMessage::GetMsg(StageMessage::noLeaderSkill) : skills.back()->excelData.skilldesc);
-  if (!skills.empty()) LeaderSlotSkillCard->SetCardData(Make<SkillShowData>(skills.back()->excelData.id, false, skills.back()), false);
+  UtilFunction::SetUI_Text(heroLeaderSkillDescStageText, skills.empty()
+                                                             ? ResManagerMessage::GetMsg(StageMessage::noLeaderSkill)
+                                                             : skills.back()->excelData.skilldesc);
+  if (!skills.empty())
+    LeaderSlotSkillCard->SetCardData(Make<SkillShowData>(skills.back()->excelData.id, false, skills.back()), false);
   for (const Ref<SlotHeroCard>& card : listChoiceHero) card->IsUpdateSlot = true;  // the leader's mark
 }

@@ -23,6 +23,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 #include "modes/common/ModeScreens.h"
 #include "modes/start/FriendHelpItemList.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
@@ -32,6 +33,7 @@
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
+#include "net/records/GuildDungeon.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/HeroShowData.h"
 #include "net/session/UserData.h"
@@ -59,7 +61,8 @@ void KxGamePopup_Start_Explore::DrawHelpers(bool areOffered, const std::string& 
   UtilFunction::SetUI_ActiveSelf(listTabMenu.tabButton[helperTab], areOffered || !whyNot.empty());
 }
 
-void KxGamePopup_Start_Explore::DrawEnemies(const std::vector<Ref<Object>>& groups, const std::vector<Ptr<HeroShowData>>& enemies) {
+void KxGamePopup_Start_Explore::DrawEnemies(const std::vector<Ref<Object>>& groups,
+                                            const std::vector<Ptr<HeroShowData>>& enemies) {
   for (Object* const mark : std::exchange(bossMarks_, {})) Object::Destroy(mark);
   listEnemyHero = UseGroup(groups, static_cast<std::int32_t>(enemies.size()));
   for (std::size_t place = 0; place < listEnemyHero.size(); ++place) {
@@ -97,7 +100,8 @@ void KxGamePopup_Start_Explore::DrawExploreDrawMonster() {
     DrawEntryCount(std::int64_t{tries} - (runs ? runs->nEnterCount : 0), tries);
   }
   if (!area_) return;
-  const bool isAlone = m_eAreaMode == AreaModeType::RiftDungeon || m_eAreaMode == AreaModeType::TowerDungeon || m_eAreaMode == AreaModeType::GuildDungeon || m_eAreaMode == AreaModeType::SpecialDungeon;
+  const bool isAlone = m_eAreaMode == AreaModeType::RiftDungeon || m_eAreaMode == AreaModeType::TowerDungeon ||
+                       m_eAreaMode == AreaModeType::GuildDungeon || m_eAreaMode == AreaModeType::SpecialDungeon;
   DrawHelpers(!isAlone, isAlone ? ResManagerMessage::GetMsg(StageMessage::noHelpers, area_->excelData.areaname) : "");
   DrawRepeatButton();
   DrawTitle();
@@ -118,8 +122,11 @@ void KxGamePopup_Start_Explore::DrawExploreDrawMonster() {
 void KxGamePopup_Start_Explore::DrawRepeatButton() {
   if (!UtilFunction::checkRepeatWarMode(area_)) return;
   UtilFunction::SetUI_ActiveSelf(RepeatWarBtn, true);
-  UtilFunction::SetUI_Text(RepeatWarBtnText, ResManagerMessage::GetMsg(m_eAreaMode == AreaModeType::TowerDungeon ? StageMessage::climb : StageMessage::repeat));
-  UtilFunction::SetUI_ButtonInteractable(RepeatWarBtn, StartRules::StageBeforeRepeating() == 0 && StartRules::RepeatRefusal(stage_, area_, m_nRID) == 0);
+  UtilFunction::SetUI_Text(RepeatWarBtnText,
+                           ResManagerMessage::GetMsg(m_eAreaMode == AreaModeType::TowerDungeon ? StageMessage::climb
+                                                                                               : StageMessage::repeat));
+  UtilFunction::SetUI_ButtonInteractable(
+      RepeatWarBtn, StartRules::StageBeforeRepeating() == 0 && StartRules::RepeatRefusal(stage_, area_, m_nRID) == 0);
 }
 
 void KxGamePopup_Start_Explore::DrawTitle() {
@@ -128,12 +135,20 @@ void KxGamePopup_Start_Explore::DrawTitle() {
     UtilFunction::SetUI_Text(StageText, area);
   } else if (m_eAreaMode == AreaModeType::TowerDungeon) {
     const auto floor = TowerRules::FloorOfStage(m_nStageIndex);
-    UtilFunction::SetUI_Text(StageText, floor ? Format("{0} ({1})", area, ResManagerMessage::GetMsg(StageMessage::floor, floor->excelData.floor)) : area);
+    UtilFunction::SetUI_Text(
+        StageText,
+        floor ? Format("{0} ({1})", area, ResManagerMessage::GetMsg(StageMessage::floor, floor->excelData.floor))
+              : area);
   } else if (m_eAreaMode != AreaModeType::Explore) {
     UtilFunction::SetUI_Text(StageText, Format("{0} ({1})", area, stage_->excelData.stagename));
   } else if (const auto level = DataStage_Difficulty::Instance()->GetResource(UserData::m_nExplore_Difficulty)) {
-    const auto story = stage_->excelData.story_in > 0 ? DataMain_Story::Instance()->GetResource(stage_->excelData.story_in) : nullptr;
-    UtilFunction::SetUI_Text(StageText, ResManagerMessage::GetMsg(StageMessage::titleNormal + UserData::m_nExplore_Difficulty - 1, stage_->excelData.stagename, story ? ResManagerMessage::GetMsg(story->excelData.L_Script) : "", level->excelData.difficulty_name));
+    const auto story =
+        stage_->excelData.story_in > 0 ? DataMain_Story::Instance()->GetResource(stage_->excelData.story_in) : nullptr;
+    UtilFunction::SetUI_Text(
+        StageText, ResManagerMessage::GetMsg(StageMessage::titleNormal + UserData::m_nExplore_Difficulty - 1,
+                                             stage_->excelData.stagename,
+                                             story ? ResManagerMessage::GetMsg(story->excelData.L_Script) : "",
+                                             level->excelData.difficulty_name));
   }
 }
 
@@ -166,7 +181,9 @@ void KxGamePopup_Start_Explore::DrawExploreBossRaidMonster() {
 
   std::vector<Ptr<HeroShowData>> bosses;
   for (std::int32_t slot = 1; slot <= std::ssize(listBossRaidSlotGroup); ++slot)
-    if (const auto boss = StageEnemies::OfRaid(m_nStageIndex, slot, slot == 1 && stage_->eStageClearType == StageClearType::BOSS_WAR)) bosses.push_back(boss);
+    if (const auto boss =
+            StageEnemies::OfRaid(m_nStageIndex, slot, slot == 1 && stage_->eStageClearType == StageClearType::BOSS_WAR))
+      bosses.push_back(boss);
   DrawEnemies(listBossRaidSlotGroup, bosses);
 }
 
@@ -187,7 +204,8 @@ void KxGamePopup_Start_Explore::DrawArenaOtherUser() {
   UtilFunction::SetUI_Text(costText, "1");
   UtilFunction::SetUI_Text(MyteamName, UserData::sCharacterData->Name);
   // The names of the arena's own fighters are messages.
-  UtilFunction::SetUI_Text(OtherTeamName, rival.nIsNPC > 0 ? ResManagerMessage::GetMsg(rival.sUserName) : rival.sUserName);
+  UtilFunction::SetUI_Text(OtherTeamName,
+                           rival.nIsNPC > 0 ? ResManagerMessage::GetMsg(rival.sUserName) : rival.sUserName);
 
   std::vector<Ptr<HeroShowData>> team;
   for (std::size_t slot = 0; slot < arenaHeroes; ++slot) {
@@ -201,7 +219,8 @@ void KxGamePopup_Start_Explore::DrawArenaOtherUser() {
 void KxGamePopup_Start_Explore::DrawGuildPVPOtherUser() {
   DrawHelpers(false);
   UtilFunction::SetUI_ActiveSelf(guildPvpTowerList, true);
-  DrawEntryCount(UserData::sMyGuildPVPUserData->nGuildPVPAttackCount, DataMain_Config::GetConfigInt("c_guildwar_attackcount"));
+  DrawEntryCount(UserData::sMyGuildPVPUserData->nGuildPVPAttackCount,
+                 DataMain_Config::GetConfigInt("c_guildwar_attackcount"));
   if (!stage_) return;
   const GuildPVPUserData& rival = *UserData::sSelectGuildPVPUserData;
   UtilFunction::SetUI_Text(StageText, ResManagerMessage::GetMsg(StageMessage::guildWar));

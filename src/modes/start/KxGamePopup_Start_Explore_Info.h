@@ -7,6 +7,7 @@
 
 class Fields;
 class Image;
+class Object;
 class SlotItemCard;
 class Text;
 
@@ -20,6 +21,7 @@ class KxGamePopup_Start_Explore_Info : public Component {
   std::vector<Ref<Text>> listMissionText;
   std::vector<Ref<Image>> listMissionStar;
   std::vector<Ref<SlotItemCard>> listReward;
+  Ref<Object> missionPanel;
   Ref<Text> ClearText, TurnText;
 };
 

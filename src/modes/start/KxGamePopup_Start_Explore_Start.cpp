@@ -85,12 +85,14 @@ KxGamePopup_Start_Explore::Team KxGamePopup_Start_Explore::InspectTeam() const {
     const Ptr<HeroShowData>& hero = card->heroShowData;
     if (!hero || hero->HSN < 1) continue;
     ++team.heroes;
-    if (hero->CSN > 0 && StageRules::IsRepeating()) team.fault = ResManagerMessage::GetMsg(StageMessage::helperInRepeat);
+    if (hero->CSN > 0 && StageRules::IsRepeating())
+      team.fault = ResManagerMessage::GetMsg(StageMessage::helperInRepeat);
     const std::string voice = UtilFunction::GetHeroVoiceAudioID(hero->HeroID, HeroVoiceType::battle_start);
     if (!voice.empty()) team.voices.push_back(voice);
   }
   if (team.heroes == 0) team.fault = ResManagerMessage::GetMsg(StageMessage::emptyDeck);
-  const SlotHeroCard* const leader = FindCard([this](const HeroShowData& hero) { return !StageRules::LeaderSkillsOf(hero, m_eAreaMode).empty(); });
+  const SlotHeroCard* const leader =
+      FindCard([this](const HeroShowData& hero) { return !StageRules::LeaderSkillsOf(hero, m_eAreaMode).empty(); });
   team.hasBetterLeader = leader && listChoiceHero[0] != leader;
   return team;
 }
@@ -106,11 +108,17 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHer
   const auto warns = [self = Ref(this)](bool applies, std::string& given, std::int32_t message) {
     if (!applies || !given.empty()) return false;
     given = "1";
-    Dialogs::AskYesNo(ResManagerMessage::GetMsg(message), [self] { if (self) self->OnClickStartGame(false); }, StageRules::StopRepeating);
+    Dialogs::AskYesNo(
+        ResManagerMessage::GetMsg(message),
+        [self] {
+          if (self) self->OnClickStartGame(false);
+        },
+        StageRules::StopRepeating);
     return true;
   };
   auto& selected = PreLocalStatus::g_SelectStageInfo;
-  return !warns(bEmptySlot, selected.sEmptyHeroSlot, StageMessage::emptySlotWarning) && !warns(bNoLeaderHeroHaveLeaderSkill, selected.sLeaderSkillWarnning, StageMessage::leaderWarning);
+  return !warns(bEmptySlot, selected.sEmptyHeroSlot, StageMessage::emptySlotWarning) &&
+         !warns(bNoLeaderHeroHaveLeaderSkill, selected.sLeaderSkillWarnning, StageMessage::leaderWarning);
 }
 
 // --- The modes
@@ -118,11 +126,18 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHer
 bool KxGamePopup_Start_Explore::StartGuildWar(const Team& team) {
   constexpr std::int32_t deckOnTheWire = 70000;
   std::int32_t secondsLeft = 0;
-  if (UtilFunction::GetGuildPVPStatus(*UserData::sMyGuildPVPGuildData, *UserData::sMyGuildPVPMatchData, secondsLeft) != _tagGUILDPVPSTATUS::WAR) {
-    Dialogs::ShowMessage(StageMessage::warIsOver, [] { Net::SendPacket_GuildPVP_SyncData(UserData::sMyGuildPVPUserData->nGuildSN, UserData::sMyGuildPVPUserData->nGuildWarKey); });
+  if (UtilFunction::GetGuildPVPStatus(*UserData::sMyGuildPVPGuildData, *UserData::sMyGuildPVPMatchData, secondsLeft) !=
+      _tagGUILDPVPSTATUS::WAR) {
+    Dialogs::ShowMessage(StageMessage::warIsOver, [] {
+      Net::SendPacket_GuildPVP_SyncData(UserData::sMyGuildPVPUserData->nGuildSN,
+                                        UserData::sMyGuildPVPUserData->nGuildWarKey);
+    });
     return false;
   }
-  if (!MayStart(team, UserData::sMyGuildPVPUserData->nGuildPVPAttackCount < 1 ? ResManagerMessage::GetMsg(StageMessage::noAttacksLeft) : "")) return false;
+  if (!MayStart(team, UserData::sMyGuildPVPUserData->nGuildPVPAttackCount < 1
+                          ? ResManagerMessage::GetMsg(StageMessage::noAttacksLeft)
+                          : ""))
+    return false;
   team.deck->nKey = deckOnTheWire;
   Net::SendPacket_GuildPVPStart(UserData::sSelectGuildPVPUserData->nCSN, *team.deck, m_nUseTowerIndex, false);
   return true;
@@ -156,7 +171,8 @@ bool KxGamePopup_Start_Explore::StartArena(const Team& team) {
 bool KxGamePopup_Start_Explore::StartRaid(const Team& team) {
   const std::int32_t least = StartRules::LeastRaidHeroes();
   std::string refusal = team.heroes < least ? ResManagerMessage::GetMsg(StageMessage::tooFewHeroes, least) : team.fault;
-  if (!m_bPracticeGame && UserData::myUserInfo->MyPoint_BossRaidTicket() <= 0) refusal = ResManagerMessage::GetMsg(StageMessage::noEntries);
+  if (!m_bPracticeGame && UserData::myUserInfo->MyPoint_BossRaidTicket() <= 0)
+    refusal = ResManagerMessage::GetMsg(StageMessage::noEntries);
   if (!MayStart(team, refusal)) return false;
   if (m_bPracticeGame)
     StartPractice(team.deck);
@@ -197,9 +213,12 @@ bool KxGamePopup_Start_Explore::StartStage(const Team& team) {
     return false;
   }
   UserData::sLastBattleData->isContinueGame = false;
-  if (!CheckHeroSlot(team.hasEmptySlot, team.hasBetterLeader) || !Net::SendPacket_StartExploreStage(m_nStageIndex, m_nRID, *team.deck)) return false;
+  if (!CheckHeroSlot(team.hasEmptySlot, team.hasBetterLeader) ||
+      !Net::SendPacket_StartExploreStage(m_nStageIndex, m_nRID, *team.deck))
+    return false;
   auto& selected = PreLocalStatus::g_SelectStageInfo;
-  if (selected.CheckAutoRepeatWarStatus() == _tagREPEATWAR_STATUS_TYPE::AUTO) --selected.sRepeatWarSettingData.nRemainRepeatWarCount;
+  if (selected.CheckAutoRepeatWarStatus() == _tagREPEATWAR_STATUS_TYPE::AUTO)
+    --selected.sRepeatWarSettingData.nRemainRepeatWarCount;
   return true;
 }
 
@@ -219,10 +238,12 @@ void KxGamePopup_Start_Explore::OnButton_RepeatWar() {
   if (HasOtherBusiness()) return;
   if (const std::int32_t needed = StartRules::StageBeforeRepeating()) {
     const auto stage = DataStage_StageBase::Instance()->GetResource(needed);
-    if (const auto level = stage ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty) : nullptr) Dialogs::ShowToast(StageMessage::clearFirst, stage->excelData.stagename, level->excelData.difficulty_name);
+    if (const auto level = stage ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty) : nullptr)
+      Dialogs::ShowToast(StageMessage::clearFirst, stage->excelData.stagename, level->excelData.difficulty_name);
     return;
   }
-  if (const std::int32_t refusal = area_ ? StartRules::RepeatRefusal(stage_, area_, m_nRID) : 0) return Dialogs::ShowToast(refusal);
+  if (const std::int32_t refusal = area_ ? StartRules::RepeatRefusal(stage_, area_, m_nRID) : 0)
+    return Dialogs::ShowToast(refusal);
   Screens::PopUp("KxGamePopup_AutoWarSetting", Value::List{m_nStageIndex, m_nRID}, {}, [self = Ref(this)] {
     if (self && StageRules::IsRepeating()) self->OnClickStartGame(false);
   });

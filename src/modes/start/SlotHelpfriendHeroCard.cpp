@@ -16,7 +16,11 @@ using NetworkModule::UserData;
 REGISTER_COMPONENT(SlotHelpfriendHeroCard);
 
 HelperShowData::HelperShowData(const RequestFriendHeroData& offer)
-    : sName(offer.Name), nFriendCSN(offer.nCSN), nHelpCoolTime(offer.FriendHelpTime), nUse(offer.nUse), sHeroShowData(Make<HeroShowData>(offer.sHeroData)) {
+    : sName(offer.Name),
+      nFriendCSN(offer.nCSN),
+      nHelpCoolTime(offer.FriendHelpTime),
+      nUse(offer.nUse),
+      sHeroShowData(Make<HeroShowData>(offer.sHeroData)) {
   sHeroShowData->CSN = offer.nCSN;
   FindBaseData();
 }

@@ -36,7 +36,9 @@ std::int32_t SeasonRefusal(const StageRules::AreaRow& area) {
 std::int32_t EntryRefusal(const StageRules::AreaRow& area, std::int32_t nRID, bool isFree) {
   const StageRules::Entries entries = StageRules::EntriesOf(area, nRID);
   if (entries.AreUsedUp() && !(isFree && StageRules::IsHardTower(area))) return StageMessage::noEntries;
-  if (area->eAreaModeType == AreaModeType::SpecialDungeon && entries.limit > 0 && !StageRules::IsSpecialDungeonOpen(area->excelData.area_index)) return StageMessage::closed;
+  if (area->eAreaModeType == AreaModeType::SpecialDungeon && entries.limit > 0 &&
+      !StageRules::IsSpecialDungeonOpen(area->excelData.area_index))
+    return StageMessage::closed;
   if (area->eAreaModeType != AreaModeType::RiftDungeon) return 0;
   const auto rift = StageRules::RiftOf(nRID);
   return !rift || rift->RunoutTime < UtilFunction::GetNowGmTimeSecond() ? StageMessage::closed : 0;
@@ -45,21 +47,29 @@ std::int32_t EntryRefusal(const StageRules::AreaRow& area, std::int32_t nRID, bo
 std::int32_t ClimbRefusal(const StageRules::StageRow& stage, const StageRules::AreaRow& area) {
   if (StageRules::IsRetryFloor(stage, area)) return StageMessage::floorCleared;
   const TowerStageData& tower = *UserData::sTowerStageData;
-  const auto floor = DataStage_Tower_Floor::Instance()->GetResourceByStage(area, tower.nTowerCurrentMonth, stage->excelData.Index);
+  const auto floor =
+      DataStage_Tower_Floor::Instance()->GetResourceByStage(area, tower.nTowerCurrentMonth, stage->excelData.Index);
   const std::int32_t best = StageRules::IsHardTower(area) ? tower.nTowerHardBestFloor : tower.nTowerNormalBestFloor;
   return !floor || best < floor->excelData.floor ? StageMessage::floorNeverCleared : 0;
 }
 }  // namespace
 
 std::int32_t StartRules::CostOf(const StageRules::StageRow& stage, const StageRules::AreaRow& area) {
-  return StageRules::IsRetryFloor(stage, area) ? 0 : StageRules::DiscountedCost(stage, area).value_or(stage->excelData.cost);
+  return StageRules::IsRetryFloor(stage, area)
+             ? 0
+             : StageRules::DiscountedCost(stage, area).value_or(stage->excelData.cost);
 }
 
-StartRules::Refusal StartRules::OfStage(const StageRules::StageRow& stage, const StageRules::AreaRow& area, std::int32_t nRID, const std::string& deckFault) {
-  if (const std::int32_t message = SeasonRefusal(area)) return {.text = ResManagerMessage::GetMsg(message), .endsSeason = true};
+StartRules::Refusal StartRules::OfStage(const StageRules::StageRow& stage, const StageRules::AreaRow& area,
+                                        std::int32_t nRID, const std::string& deckFault) {
+  if (const std::int32_t message = SeasonRefusal(area))
+    return {.text = ResManagerMessage::GetMsg(message), .endsSeason = true};
   const std::int32_t cost = CostOf(stage, area);
   if (const std::int32_t message = EntryRefusal(area, nRID, cost <= 0)) return {ResManagerMessage::GetMsg(message)};
-  if (UserData::sTicketData->AP < cost) return {.text = ResManagerMessage::GetMsg(StageMessage::tooLittle, ResManagerMessage::GetMsg(StageMessage::stamina)), .lacksAP = true};
+  if (UserData::sTicketData->AP < cost)
+    return {
+        .text = ResManagerMessage::GetMsg(StageMessage::tooLittle, ResManagerMessage::GetMsg(StageMessage::stamina)),
+        .lacksAP = true};
   return {deckFault};
 }
 
@@ -68,25 +78,34 @@ std::int32_t StartRules::StageBeforeRepeating() {
   return StageRules::IsOpenAfter(stage) ? 0 : stage;
 }
 
-std::int32_t StartRules::RepeatRefusal(const StageRules::StageRow& stage, const StageRules::AreaRow& area, std::int32_t nRID) {
+std::int32_t StartRules::RepeatRefusal(const StageRules::StageRow& stage, const StageRules::AreaRow& area,
+                                       std::int32_t nRID) {
   const AreaModeType mode = area->eAreaModeType;
-  if (mode == AreaModeType::Explore) return StageRules::StarCount(stage->excelData.Index) < StageRules::starsOfStage ? StageMessage::needsThreeStars : 0;
+  if (mode == AreaModeType::Explore)
+    return StageRules::StarCount(stage->excelData.Index) < StageRules::starsOfStage ? StageMessage::needsThreeStars : 0;
   const StageRules::Entries entries = StageRules::EntriesOf(area, nRID);
-  if (entries.AreUsedUp() || (mode == AreaModeType::SpecialDungeon && entries.limit <= 0)) return StageMessage::noEntriesToRepeat;
+  if (entries.AreUsedUp() || (mode == AreaModeType::SpecialDungeon && entries.limit <= 0))
+    return StageMessage::noEntriesToRepeat;
   if (mode == AreaModeType::TowerDungeon) return ClimbRefusal(stage, area);
   return UtilFunction::IsStageCleared(stage->excelData.Index) ? 0 : StageMessage::needsOneWin;
 }
 
-std::int32_t StartRules::LeastRaidLevel() { return ToInt(DataRaid_RaidBoss_Config::Instance()->GetResource(raidConditions, 0)); }
+std::int32_t StartRules::LeastRaidLevel() {
+  return ToInt(DataRaid_RaidBoss_Config::Instance()->GetResource(raidConditions, 0));
+}
 
-std::int32_t StartRules::LeastRaidHeroes() { return ToInt(DataRaid_RaidBoss_Config::Instance()->GetResource(raidConditions, 1)); }
+std::int32_t StartRules::LeastRaidHeroes() {
+  return ToInt(DataRaid_RaidBoss_Config::Instance()->GetResource(raidConditions, 1));
+}
 
 bool StartRules::IsBarredFromRaid(const HeroData& hero, bool isPractice) {
   const bool fightsOnce = !isPractice && DataMain_Config::GetConfigInt("c_raidboss_hero_use_overlap_disable") == 0;
   return (fightsOnce && UserData::dBossRaidDeckUseDatas->GetData(hero.HeroID) > 0) || hero.Level < LeastRaidLevel();
 }
 
-std::int32_t StartRules::Weekday() { return UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionSeasonInitOffSetTime()).DayOfWeek(); }
+std::int32_t StartRules::Weekday() {
+  return UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionSeasonInitOffSetTime()).DayOfWeek();
+}
 
 Ptr<GuildDungeonData> StartRules::GuildDungeonRuns(std::int32_t weekday) {
   const auto member = UserData::sGuildData->dMemberDatas->GetData(UserData::CSN);
@@ -94,9 +113,13 @@ Ptr<GuildDungeonData> StartRules::GuildDungeonRuns(std::int32_t weekday) {
 }
 
 std::int32_t StartRules::ShownRound(const StageRules::StageRow& stage, const StageRules::AreaRow& area) {
-  const auto runs = area->eAreaModeType == AreaModeType::GuildDungeon ? GuildDungeonRuns(area->excelData.prev_stage) : nullptr;
+  const auto runs =
+      area->eAreaModeType == AreaModeType::GuildDungeon ? GuildDungeonRuns(area->excelData.prev_stage) : nullptr;
   if (!runs) return stage->excelData.roundgroup_vol;
-  const std::int64_t round = runs->nEnterCount != 0 ? std::int64_t{runs->nShowMyBestRound} - DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round")
-                                           : std::int64_t{runs->nPrevShowMyBestRound} - DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round_weak");
+  const std::int64_t round =
+      runs->nEnterCount != 0
+          ? std::int64_t{runs->nShowMyBestRound} - DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round")
+          : std::int64_t{runs->nPrevShowMyBestRound} -
+                DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round_weak");
   return static_cast<std::int32_t>(std::max<std::int64_t>(1, round));
 }

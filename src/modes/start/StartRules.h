@@ -16,12 +16,13 @@ namespace StartRules {
 inline constexpr std::int32_t storyDeckSlots = 6;
 
 struct Refusal {
-  std::string text;                // empty: nothing stands against it
-  bool lacksAP = false;    // more are offered in place of the text
-  bool endsSeason = false; // the text leads back to the world map
+  std::string text;         // empty: nothing stands against it
+  bool lacksAP = false;     // more are offered in place of the text
+  bool endsSeason = false;  // the text leads back to the world map
 };
 /// In the story, in dungeons, rifts and towers. `deckFault`: what is wrong with the deck; all else goes before it.
-Refusal OfStage(const StageRules::StageRow& stage, const StageRules::AreaRow& area, std::int32_t nRID, const std::string& deckFault);
+Refusal OfStage(const StageRules::StageRow& stage, const StageRules::AreaRow& area, std::int32_t nRID,
+                const std::string& deckFault);
 std::int32_t CostOf(const StageRules::StageRow& stage, const StageRules::AreaRow& area);
 
 /// The stage whose clear opens repeated battles; 0 once they are open.

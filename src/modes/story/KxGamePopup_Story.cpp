@@ -26,7 +26,8 @@ void KxGamePopup_Story::Side::Describe(Fields& f) {
 
 void KxGamePopup_Story::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, m_Left, m_Right, m_TitlePanel, m_CutScenePanel, m_MainBG, m_CutScene, m_StageNameBG, m_ChapterText, m_TitleText, m_Caption, m_StageNameText, m_TitleAni);
+  FIELDS(f, m_Left, m_Right, m_TitlePanel, m_CutScenePanel, m_MainBG, m_CutScene, m_StageNameBG, m_ChapterText,
+         m_TitleText, m_Caption, m_StageNameText, m_TitleAni);
   FIELDS(f, m_nHeroSlideWidth, m_nHeroMoveWidth, m_nHeroMoveHeight);
   CALLS(f, OnClickNext, OnSkipButton);
 }
@@ -34,12 +35,14 @@ void KxGamePopup_Story::Describe(Fields& f) {
 void KxGamePopup_Story::OnEnable() {
   RvController::OnEnable();
   Clock::SetTimeScale(1);
-  if (RvSceneManager* const stack = RvSceneManager::Instance()) stack->Start(stack->StartMotionFade(object->Name(), 0.5f));
+  if (RvSceneManager* const stack = RvSceneManager::Instance())
+    stack->Start(stack->StartMotionFade(object->Name(), 0.5f));
 }
 
 void KxGamePopup_Story::OnDisable() {
   RvController::OnDisable();
-  if (RvSceneManager* const stack = RvSceneManager::Instance()) stack->Start(stack->StartMotionFade(object->Name(), 0.8f));
+  if (RvSceneManager* const stack = RvSceneManager::Instance())
+    stack->Start(stack->StartMotionFade(object->Name(), 0.8f));
   Sound::StopVoice();
 }
 
@@ -50,7 +53,8 @@ void KxGamePopup_Story::OnSet(const Value& data) {
   m_nStageIndex = 0;
   PayloadReader(this, data)(m_nStoryIndex)(m_isInGame)(m_ClickHandler)(m_nStageIndex);
   const auto first = DataMain_Story::Instance()->GetResource(m_nStoryIndex);
-  if (first && DataStage_StageBase::Instance()->GetResource(m_nStageIndex)) UtilFunction::SetUI_Text(m_StageNameText, ResManagerMessage::GetMsg(first->excelData.L_Script));
+  if (first && DataStage_StageBase::Instance()->GetResource(m_nStageIndex))
+    UtilFunction::SetUI_Text(m_StageNameText, ResManagerMessage::GetMsg(first->excelData.L_Script));
   ShowRow(first && first->excelData.type == start ? first->excelData.link : m_nStoryIndex);
 }
 
@@ -60,7 +64,8 @@ void KxGamePopup_Story::ClearScene() {
   m_isFirstTalk = true;
   for (Side* const side : {&m_Left, &m_Right}) {
     side->lastHeroID = 0;
-    for (Object* const part : {side->HeroPanel, side->Hero, side->StoryPanel}) UtilFunction::SetUI_ActiveSelf(part, false);
+    for (Object* const part : {side->HeroPanel, side->Hero, side->StoryPanel})
+      UtilFunction::SetUI_ActiveSelf(part, false);
     UtilFunction::SetUI_ActiveSelf(side->HeroNameBG, false);
   }
 }
@@ -114,7 +119,8 @@ Routine KxGamePopup_Story::FinishStory() {
     UtilFunction::SetUI_ActiveSelf(side->HeroNameBG, false);
     UtilFunction::SetUI_ActiveSelf(side->StoryPanel, false);
     if (slidesOut)
-      Start(UtilFunction::MoveRoutine(pause, slide, side->Hero, -side->inwards * m_nHeroSlideWidth, side->Hero->AnchoredPosition().y));
+      Start(UtilFunction::MoveRoutine(pause, slide, side->Hero, -side->inwards * m_nHeroSlideWidth,
+                                      side->Hero->AnchoredPosition().y));
     else if (!m_isFirstTalk)
       UtilFunction::SetUI_ActiveSelf(side->Hero, false);
   }

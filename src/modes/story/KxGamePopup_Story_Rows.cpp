@@ -1,3 +1,4 @@
+#include <cmath>
 #include <utility>
 
 #include "battle/view/scene/InGameManager.h"
@@ -16,7 +17,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Math.h"
 #include "engine/motion/Animator.h"
-#include "engine/motion/Tween.h"
+#include "engine/motion/Figure.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Graphic.h"
 #include "engine/widgets/Image.h"
@@ -51,7 +52,8 @@ Routine KxGamePopup_Story::DrawStory() {
     m_MainBG->SetSprite(ResManager::GetResSprite(background));
     UtilFunction::SetUI_ActiveSelf(m_MainBG, m_MainBG->GetSprite() != nullptr);
   }
-  UtilFunction::SetUI_ActiveSelf(m_StageNameBG, !IsTitle(row) && DataStage_StageBase::Instance()->GetResource(m_nStageIndex));
+  UtilFunction::SetUI_ActiveSelf(m_StageNameBG,
+                                 !IsTitle(row) && DataStage_StageBase::Instance()->GetResource(m_nStageIndex));
   const bool isSlideHero = row.no_slide_on_off == 0;
   float nAniDelay = DrawHero(m_Left, row.L_hero, isSlideHero, 0);
   nAniDelay = DrawHero(m_Right, row.R_hero, isSlideHero, nAniDelay);
@@ -90,7 +92,9 @@ void KxGamePopup_Story::DrawTitle(const stResData_Story& row) {
   const auto stage = DataStage_StageBase::Instance()->GetResource(m_nStageIndex);
   const auto area = StageRules::AreaOf(stage);
   UtilFunction::SetUI_ActiveSelf(m_ChapterText, area != nullptr);
-  if (area) UtilFunction::SetUI_Text(m_ChapterText, ResManagerMessage::GetMsg(StageMessage::chapter, area->excelData.ui_area_id, stage->excelData.stage));
+  if (area)
+    UtilFunction::SetUI_Text(m_ChapterText, ResManagerMessage::GetMsg(StageMessage::chapter, area->excelData.ui_area_id,
+                                                                      stage->excelData.stage));
   UtilFunction::SetUI_Text(m_TitleText, ResManagerMessage::GetMsg(row.L_Script));
   m_TitleAni->Play("UIFX_story_title");
 }
@@ -114,8 +118,10 @@ void KxGamePopup_Story::DrawLine(const stResData_Story& row, float delay) {
   UtilFunction::PlayStringBasedHeroVoice(std::to_string(line));
   Start(ScriptAnimation(speaker.Story, delay));
 
-  const _tagLASTTALKPOS now = isLeft ? _tagLASTTALKPOS::LEFT : _tagLASTTALKPOS::RIGHT, before = std::exchange(m_eLastTalkPos, now);
-  if (std::exchange(m_nLastTalkHeroID, heroID) != heroID) StepForward(speaker, listener, before != now && before != _tagLASTTALKPOS::NONE, delay);
+  const _tagLASTTALKPOS now = isLeft ? _tagLASTTALKPOS::LEFT : _tagLASTTALKPOS::RIGHT,
+                        before = std::exchange(m_eLastTalkPos, now);
+  if (std::exchange(m_nLastTalkHeroID, heroID) != heroID)
+    StepForward(speaker, listener, before != now && before != _tagLASTTALKPOS::NONE, delay);
 }
 
 void KxGamePopup_Story::DrawBubble(Side& side, bool isLoud, float delay) {
@@ -128,9 +134,11 @@ void KxGamePopup_Story::DrawBubble(Side& side, bool isLoud, float delay) {
 }
 
 void KxGamePopup_Story::StepForward(Side& speaker, Side& listener, bool listenerSpoke, float delay) {
-  speaker.move = Start(UtilFunction::MoveRoutine(delay, lineFade, speaker.Hero, speaker.inwards * m_nHeroMoveWidth, m_nHeroMoveHeight));
+  speaker.move = Start(
+      UtilFunction::MoveRoutine(delay, lineFade, speaker.Hero, speaker.inwards * m_nHeroMoveWidth, m_nHeroMoveHeight));
   if (listenerSpoke && listener.Hero->AnchoredPosition().y != 0)
-    listener.move = Start(UtilFunction::MoveRoutine(delay, lineFade, listener.Hero, -listener.inwards * m_nHeroMoveWidth, -m_nHeroMoveHeight));
+    listener.move = Start(UtilFunction::MoveRoutine(delay, lineFade, listener.Hero,
+                                                    -listener.inwards * m_nHeroMoveWidth, -m_nHeroMoveHeight));
 }
 
 void KxGamePopup_Story::DrawCutScene(const stResData_Story& row) {
@@ -156,11 +164,13 @@ Routine KxGamePopup_Story::ShowLater(Ref<Object> widget, float nDelay) {
 }
 
 Routine KxGamePopup_Story::Shake(Ref<Image> bubble, float nDelay) {
-  constexpr float duration = 0.3f;
+  constexpr float duration = 0.3f, swing = 5, speed = 60;
   if (nDelay > 0) co_await Seconds(nDelay);
-  bubble->object->Get<TweenPosition>()->SetEnabled(true);
-  co_await Seconds(duration);
-  bubble->object->Get<TweenPosition>()->SetEnabled(false);
+  for (float time = 0; time < duration; time += Clock::DeltaTime()) {
+    bubble->object->SetAnchoredPosition({swing * std::sin(time * speed), 0});
+    co_await NextFrame();
+  }
+  bubble->object->SetAnchoredPosition({0, 0});
 }
 
 Routine KxGamePopup_Story::FadeInRoutine(float startTime, float AniDuration, Ref<Graphic> widget) {

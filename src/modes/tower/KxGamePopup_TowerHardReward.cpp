@@ -27,7 +27,9 @@ using NetworkModule::UserData;
 REGISTER_COMPONENT(KxGamePopup_TowerHardReward);
 REGISTER_COMPONENT(SlotTowerHardRewardCard);
 
-void SlotTowerHardRewardCard::Describe(Fields& f) { FIELDS(f, gradeImage, gradeRoman, arena_my_list, gradeText, gradeScore, rewardItemParent, itemCard); }
+void SlotTowerHardRewardCard::Describe(Fields& f) {
+  FIELDS(f, gradeImage, gradeRoman, arena_my_list, gradeText, gradeScore, rewardItemParent, itemCard);
+}
 
 void SlotTowerHardRewardCard::SetCardData(const DataStage_Tower_RankRow& rank, bool isComplete) {
   const auto& told = rank.excelData;
@@ -37,13 +39,15 @@ void SlotTowerHardRewardCard::SetCardData(const DataStage_Tower_RankRow& rank, b
   UtilFunction::SetUI_Text(gradeScore, ResManagerMessage::GetMsg(StageMessage::amongBest, told.rank_prob_max / 10));
   rewardItemParent->DestroyChildren();
   for (const int reward : {2, 1})
-    if (const std::int32_t count = told.season_reward_index_count[reward]; count > 0) ModeScreens::AddItem(rewardItemParent, itemCard, told.season_reward_index[reward], count);
+    if (const std::int32_t count = told.season_reward_index_count[reward]; count > 0)
+      ModeScreens::AddItem(rewardItemParent, itemCard, told.season_reward_index[reward], count);
   UtilFunction::SetUI_ActiveSelf(arena_my_list, isComplete);
 }
 
 void KxGamePopup_TowerHardReward::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, listTabMenu, m_FirstScrollRect, m_ScrollRect, m_SlotTowerRewardCard, m_SlotTowerRewardCard_s, m_SlotTowerHardRewardCard);
+  FIELDS(f, listTabMenu, m_FirstScrollRect, m_ScrollRect, m_SlotTowerRewardCard, m_SlotTowerRewardCard_s,
+         m_SlotTowerHardRewardCard);
   CALLS(f, OnButtonClose);
 }
 
@@ -68,30 +72,37 @@ void KxGamePopup_TowerHardReward::MakeTowerRewardList() {
   list->DestroyChildren();
   for (const auto& floor : TowerRules::FloorsOf(TowerRules::SelectedMode())) {
     const std::int32_t number = floor->excelData.floor;
-    const auto quest = number % 5 == 0 ? DataQuest_Achievement::Instance()->GetResource(floor->excelData.quest_index) : nullptr;
+    const auto quest =
+        number % 5 == 0 ? DataQuest_Achievement::Instance()->GetResource(floor->excelData.quest_index) : nullptr;
     if (!quest) continue;
-    SlotTowerRewardCard* const card = ModeScreens::AddCard(list, number % 50 == 0 ? m_SlotTowerRewardCard_s : m_SlotTowerRewardCard);
+    SlotTowerRewardCard* const card =
+        ModeScreens::AddCard(list, number % 50 == 0 ? m_SlotTowerRewardCard_s : m_SlotTowerRewardCard);
     card->slotClickHandler = [](std::int32_t questIndex, SlotTowerRewardCard*) {
       Net::SendPacket_QuestReward(questIndex);
       return true;
     };
-    card->SetCardData(ResManagerMessage::GetMsg(StageMessage::floor, number), quest->excelData.rewarditem, quest->excelData.count, false, quest->excelData.index, number);
+    card->SetCardData(ResManagerMessage::GetMsg(StageMessage::floor, number), quest->excelData.rewarditem,
+                      quest->excelData.count, false, quest->excelData.index, number);
   }
 }
 
 void KxGamePopup_TowerHardReward::MakeTowerHardRewardList() {
-  const float fRankPercent = TowerRules::RankPercent(UserData::sMyTowerHardRankingData->nRanking, UserData::nTowerHardTotalRankingCount);
+  const float fRankPercent =
+      TowerRules::RankPercent(UserData::sMyTowerHardRankingData->nRanking, UserData::nTowerHardTotalRankingCount);
   Object* const list = m_ScrollRect->Content();
   list->DestroyChildren();
   bool isMarked = false;
   for (const auto& [index, rank] : DataStage_Tower_Rank::Instance()->GetResEnumerator()) {
     const bool isReached = fRankPercent > 0 && static_cast<float>(rank->excelData.rank_prob_max) / 10 >= fRankPercent;
-    ModeScreens::AddCard(list, m_SlotTowerHardRewardCard)->SetCardData(*rank, isReached && !std::exchange(isMarked, true));
+    ModeScreens::AddCard(list, m_SlotTowerHardRewardCard)
+        ->SetCardData(*rank, isReached && !std::exchange(isMarked, true));
   }
 }
 
-void KxGamePopup_TowerHardReward::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&) {
+void KxGamePopup_TowerHardReward::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
+                                                                        std::int32_t nResult, const Value::List&) {
   ModeScreens::LogAnswer(this, packet, nResult);
   if (packet != PacketProtocol::IC_QuestReward) return;
-  for (SlotTowerRewardCard* const card : m_FirstScrollRect->Content()->FindAll<SlotTowerRewardCard>()) card->SetUpdate();
+  for (SlotTowerRewardCard* const card : m_FirstScrollRect->Content()->FindAll<SlotTowerRewardCard>())
+    card->SetUpdate();
 }

@@ -27,8 +27,8 @@ class SlotTowerHardRewardCard : public Component {
   Ref<Object> rewardItemParent, itemCard;
 };
 
-/// The hard tower's rewards for first victories, which are claimed here, and those for ranks. The tower's screen behind it
-/// hears of a claim by itself.
+/// The hard tower's rewards for first victories, which are claimed here, and those for ranks. The tower's screen behind
+/// it hears of a claim by itself.
 class KxGamePopup_TowerHardReward : public RvController {
  public:
   void OnButtonClose() { CloseThis(); }
@@ -39,7 +39,8 @@ class KxGamePopup_TowerHardReward : public RvController {
   void Describe(Fields& f) override;
 
  private:
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List&);
   void MakeTowerRewardList();
   void MakeTowerHardRewardList();
 

@@ -39,7 +39,9 @@ void KxGamePopup_TowerReward::MakeTowerRewardList() {
     const std::int32_t number = floor->excelData.floor;
     if (number % 10 != 0) continue;
     const TowerRules::FloorOfMonth month = TowerRules::ThisMonth(floor);
-    ModeScreens::AddCard(m_ScrollRect->Content(), number % 100 == 0 ? m_SlotTowerRewardCard_s : m_SlotTowerRewardCard)->SetCardData(ResManagerMessage::GetMsg(StageMessage::floor, number), month.rewardItem, month.rewardCount, false);
+    ModeScreens::AddCard(m_ScrollRect->Content(), number % 100 == 0 ? m_SlotTowerRewardCard_s : m_SlotTowerRewardCard)
+        ->SetCardData(ResManagerMessage::GetMsg(StageMessage::floor, number), month.rewardItem, month.rewardCount,
+                      false);
   }
 }
 
@@ -48,6 +50,8 @@ void KxGamePopup_TowerReward::MakeMarbleRewardList() {
   for (const auto& [key, row] : DataItem_event_Marble::Instance()->GetResEnumerator()) {
     const auto& slot = row->excelData;
     if (slot.Slot_number != lastSlot) continue;
-    ModeScreens::AddCard(m_ScrollRect->Content(), m_SlotTowerRewardCard)->SetCardData(ResManagerMessage::GetMsg(StageMessage::boardRound, slot.Set_Index), slot.Reward_item, slot.Reward_amount, UserData::sEventMarbleData->nCompleteCount >= slot.Set_Index);
+    ModeScreens::AddCard(m_ScrollRect->Content(), m_SlotTowerRewardCard)
+        ->SetCardData(ResManagerMessage::GetMsg(StageMessage::boardRound, slot.Set_Index), slot.Reward_item,
+                      slot.Reward_amount, UserData::sEventMarbleData->nCompleteCount >= slot.Set_Index);
   }
 }

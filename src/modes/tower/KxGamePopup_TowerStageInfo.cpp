@@ -13,6 +13,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
+#include "engine/widgets/Toggle.h"
 #include "modes/common/ModeScreens.h"
 #include "modes/common/PayloadReader.h"
 #include "net/records/HeroShowData.h"
@@ -50,7 +51,8 @@ void KxGamePopup_TowerStageInfo::Ask(const Ptr<HeroShowData>& enemy, std::int32_
 }
 
 void KxGamePopup_TowerStageInfo::OpenWithClearDecks(const Ptr<HeroShowData>& enemy, std::int32_t stage) {
-  Screens::PopUp("KxGamePopup_TowerStageInfo", Value::List{enemy, stage, UserData::lTowerStageClearDeckUserData.Get(), enemy ? enemyPage : decksPage});
+  Screens::PopUp("KxGamePopup_TowerStageInfo", Value::List{enemy, stage, UserData::lTowerStageClearDeckUserData.Get(),
+                                                           enemy ? enemyPage : decksPage});
 }
 
 void KxGamePopup_TowerStageInfo::Describe(Fields& f) {

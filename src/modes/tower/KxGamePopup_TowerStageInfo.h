@@ -40,8 +40,8 @@ class TowerEnemyCard : public Component {
 /// Payload: [the enemy to show or none, the stage or 0 for the selected one, those teams, the page to begin with].
 class KxGamePopup_TowerStageInfo : public RvController {
  public:
-  /// In a hard tower it opens at once. In the normal one the teams are asked for first: whoever calls this listens for the
-  /// answer, and then calls OpenWithClearDecks.
+  /// In a hard tower it opens at once. In the normal one the teams are asked for first: whoever calls this listens for
+  /// the answer, and then calls OpenWithClearDecks.
   static void Ask(const Ptr<HeroShowData>& enemy, std::int32_t stage);
   static void OpenWithClearDecks(const Ptr<HeroShowData>& enemy, std::int32_t stage);
   void OnButtonClose() { CloseThis(); }

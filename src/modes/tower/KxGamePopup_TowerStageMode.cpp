@@ -40,7 +40,8 @@ TowerRules::FloorRow HundredthFloor(std::int32_t mode) {
 
 void KxGamePopup_TowerStageMode::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, TimeText_0, TimeText_1, TimeStatus_0, TimeStatus_1, itemCard, rewardItemParent_0, rewardItemParent_1, timeRewardPanel_1, openLockPanel_1);
+  FIELDS(f, TimeText_0, TimeText_1, TimeStatus_0, TimeStatus_1, itemCard, rewardItemParent_0, rewardItemParent_1,
+         timeRewardPanel_1, openLockPanel_1);
   OPTIONAL_FIELDS(f, TestButton);
   CALLS(f, OnButtonTowerMode, OnFinishScene, OnClick_TestButton);
 }
@@ -56,7 +57,8 @@ void KxGamePopup_TowerStageMode::OnSet(const Value& data) {
 
 void KxGamePopup_TowerStageMode::UpdateRewardItem() {
   rewardItemParent_0->DestroyChildren();
-  ModeScreens::AddItem(rewardItemParent_0, itemCard, TowerRules::ThisMonth(HundredthFloor(TowerRules::normal)).rewardItem, 0);
+  ModeScreens::AddItem(rewardItemParent_0, itemCard,
+                       TowerRules::ThisMonth(HundredthFloor(TowerRules::normal)).rewardItem, 0);
   PreviewHardRewards();
 }
 
@@ -73,17 +75,23 @@ void KxGamePopup_TowerStageMode::PreviewHardRewards() {
     add(best.season_reward_index[2], best.season_reward_index_count[2]);
     if (isTaken) add(best.season_reward_index[1], best.season_reward_index_count[1]);
   }
-  if (const auto quest = top && !isTaken ? DataQuest_Achievement::Instance()->GetResource(top->excelData.quest_index) : nullptr) add(quest->excelData.rewarditem, quest->excelData.count);
+  if (const auto quest =
+          top && !isTaken ? DataQuest_Achievement::Instance()->GetResource(top->excelData.quest_index) : nullptr)
+    add(quest->excelData.rewarditem, quest->excelData.count);
 }
 
 void KxGamePopup_TowerStageMode::OnFrame() {
   const std::int64_t left = UtilFunction::GetRemainTime(UserData::sTowerStageData->nNextResetTime);
-  UtilFunction::SetUI_Text(TimeStatus_0, ResManagerMessage::GetMsg(left > 0 ? StageMessage::seasonEnds : StageMessage::seasonBegins));
-  UtilFunction::SetUI_Text(TimeText_0, UtilFunction::GetRemainTimeStr(static_cast<double>(std::max<std::int64_t>(left, 0))));
+  UtilFunction::SetUI_Text(TimeStatus_0,
+                           ResManagerMessage::GetMsg(left > 0 ? StageMessage::seasonEnds : StageMessage::seasonBegins));
+  UtilFunction::SetUI_Text(TimeText_0,
+                           UtilFunction::GetRemainTimeStr(static_cast<double>(std::max<std::int64_t>(left, 0))));
 
   const DateTime now = TowerRules::RegionNow();
-  const TowerRules::HardSeason season = TowerRules::SeasonOf(TowerRules::HardModeOf(now), now, DataMain_Config::GetConfigInt("c_towerhard_begin_time"));
-  UtilFunction::SetUI_Text(TimeStatus_1, ResManagerMessage::GetMsg(season.Runs(now) ? StageMessage::seasonEnds : StageMessage::seasonBegins));
+  const TowerRules::HardSeason season =
+      TowerRules::SeasonOf(TowerRules::HardModeOf(now), now, DataMain_Config::GetConfigInt("c_towerhard_begin_time"));
+  UtilFunction::SetUI_Text(TimeStatus_1, ResManagerMessage::GetMsg(season.Runs(now) ? StageMessage::seasonEnds
+                                                                                    : StageMessage::seasonBegins));
   UtilFunction::SetUI_Text(TimeText_1, UtilFunction::GetRemainTimeStr(static_cast<double>(season.SecondsLeft(now))));
 }
 
@@ -109,5 +117,6 @@ void KxGamePopup_TowerStageMode::OpenTower() {
 }
 
 void KxGamePopup_TowerStageMode::OnClick_TestButton() {
-  UtilFunction::SetUI_ButtonText(TestButton, Format("{0}-{1}", UserData::sTowerStageData->nTowerNormalBestFloor, UserData::sTowerStageData->nTowerNormalFloor));
+  UtilFunction::SetUI_ButtonText(TestButton, Format("{0}-{1}", UserData::sTowerStageData->nTowerNormalBestFloor,
+                                                    UserData::sTowerStageData->nTowerNormalFloor));
 }

@@ -20,7 +20,8 @@ REGISTER_COMPONENT(KxGamePopup_TowerStageSeasonReward);
 
 void KxGamePopup_TowerStageSeasonReward::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, m_GradeImg, m_GradeRomanImg, m_RankingText, m_RankingClearFloorText, m_RankingRatioText, m_SlotItemCard1, m_SlotItemCard2);
+  FIELDS(f, m_GradeImg, m_GradeRomanImg, m_RankingText, m_RankingClearFloorText, m_RankingRatioText, m_SlotItemCard1,
+         m_SlotItemCard2);
   CALLS(f, OnButtonClose);
 }
 
@@ -39,9 +40,14 @@ void KxGamePopup_TowerStageSeasonReward::DrawItem(const TowerSeasonRewardShowDat
     UtilFunction::SetUI_ImageSizeEnabled(m_GradeRomanImg, ResManager::GetResSprite(grade->excelData.rank_image_roman));
   }
   UtilFunction::SetUI_Text(m_RankingText, ResManagerMessage::GetMsg(StageMessage::rank, result.nRank));
-  UtilFunction::SetUI_Text(m_RankingClearFloorText, ResManagerMessage::GetMsg(StageMessage::floorReached, result.nFloor));
-  UtilFunction::SetUI_Text(m_RankingRatioText, ResManagerMessage::GetMsg(StageMessage::amongBest, std::max(static_cast<float>(result.nRatio) / 10, 1.0f)));
-  const auto show = [](SlotItemCard* card, const Ptr<InventoryData>& reward) { ModeScreens::ShowItem(card, reward ? reward->ItemID : 0, reward ? reward->Amount : 0); };
+  UtilFunction::SetUI_Text(m_RankingClearFloorText,
+                           ResManagerMessage::GetMsg(StageMessage::floorReached, result.nFloor));
+  UtilFunction::SetUI_Text(
+      m_RankingRatioText,
+      ResManagerMessage::GetMsg(StageMessage::amongBest, std::max(static_cast<float>(result.nRatio) / 10, 1.0f)));
+  const auto show = [](SlotItemCard* card, const Ptr<InventoryData>& reward) {
+    ModeScreens::ShowItem(card, reward ? reward->ItemID : 0, reward ? reward->Amount : 0);
+  };
   show(m_SlotItemCard1, result.sInventoryData1);
   show(m_SlotItemCard2, result.sInventoryData2);
 }

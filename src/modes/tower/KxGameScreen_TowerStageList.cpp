@@ -44,17 +44,24 @@ REGISTER_COMPONENT(KxGameScreen_TowerStageList);
 
 void KxGameScreen_TowerStageList::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, m_TowerStageList, TowerNameText, TowerFloorText, TimeStatus, TimeText, ButtonStartText, ButtonStart, TowerModeButton, RankButton, ClearDeckButton);
-  FIELDS(f, ButtonStartMask, EnemyPanel, firstItemPanel, firstItemComplete, firstRewardNotice, PowerContent, FloorInfoPanel, FriendTowerPanel);
-  FIELDS(f, normalView, hardView, movingPanels, rewardItemCard, firstRewardItemCard, enemyCard, powerCard, friendCard, bgTowerModeSpeed);
-  CALLS(f, OnClick_ButtonStart, OnClick_ButtonReward, OnClick_ButtonMode, OnClick_TowerHardRank, OnClick_DungeonInfo, OnButtonGameDesc, OnClick_TestButton);
+  FIELDS(f, m_TowerStageList, TowerNameText, TowerFloorText, TimeStatus, TimeText, ButtonStartText, ButtonStart,
+         TowerModeButton, RankButton, ClearDeckButton);
+  FIELDS(f, ButtonStartMask, EnemyPanel, firstItemPanel, firstItemComplete, firstRewardNotice, PowerContent,
+         FloorInfoPanel, FriendTowerPanel);
+  FIELDS(f, normalView, hardView, movingPanels, rewardItemCard, firstRewardItemCard, enemyCard, powerCard, friendCard,
+         bgTowerModeSpeed);
+  CALLS(f, OnClick_ButtonStart, OnClick_ButtonReward, OnClick_ButtonMode, OnClick_TowerHardRank, OnClick_DungeonInfo,
+        OnButtonGameDesc, OnClick_TestButton);
 }
 
 void KxGameScreen_TowerStageList::OnCreate() {
   RvController::OnCreate();
-  m_TowerStageList->tabScroll->object->Get<ScrollView>()->onChanged.Add(this, &KxGameScreen_TowerStageList::OnScrollChange);
+  m_TowerStageList->tabScroll->object->Get<ScrollView>()->onChanged.Add(this,
+                                                                        &KxGameScreen_TowerStageList::OnScrollChange);
   m_TowerStageList->callbackClickHandler = [this](const auto&) { isItemUpdate = true; };
-  m_TowerStageList->callbackRewardClickHandler = [](const TowerStageList::Floor& floor) { Net::SendPacket_QuestReward(floor->dataFloor->excelData.quest_index); };
+  m_TowerStageList->callbackRewardClickHandler = [](const TowerStageList::Floor& floor) {
+    Net::SendPacket_QuestReward(floor->dataFloor->excelData.quest_index);
+  };
   UtilFunction::SetUI_ActiveSelf(TowerModeButton, !TowerRules::IsHardTowerLocked());
 }
 
@@ -72,7 +79,8 @@ void KxGameScreen_TowerStageList::OnSet(const Value& data) {
 
 void KxGameScreen_TowerStageList::SelectTowerMode(std::int32_t mode) {
   const TowerStageData& tower = *UserData::sTowerStageData;
-  const Standing now{mode, tower.nTowerCurrentMonth, tower.nNextResetTime, tower.nTowerNormalFloor, tower.nTowerHardFloor};
+  const Standing now{mode, tower.nTowerCurrentMonth, tower.nNextResetTime, tower.nTowerNormalFloor,
+                     tower.nTowerHardFloor};
   if (std::exchange(built_, now) == now) return;
   isItemUpdate = true;
   UtilFunction::SetUI_ActiveSelf(normalView, !IsHard());
@@ -85,27 +93,37 @@ void KxGameScreen_TowerStageList::SelectTowerMode(std::int32_t mode) {
   MakeFriendTower();
 }
 
-void KxGameScreen_TowerStageList::OnClick_TestButton() { m_TowerStageList->MakeStageList(Selected() ? Selected()->nSeqno + 1 : 0); }
+void KxGameScreen_TowerStageList::OnClick_TestButton() {
+  m_TowerStageList->MakeStageList(Selected() ? Selected()->nSeqno + 1 : 0);
+}
 
 Ptr<TowerFloorShowData> KxGameScreen_TowerStageList::Selected() const {
   const auto& floor = m_TowerStageList->selectTowerData;
   return floor && floor->dataFloor ? floor : nullptr;
 }
 
-std::string KxGameScreen_TowerStageList::ChoiceKey() const { return Format("UserPrefs_SelectTower_ChoiceFloor_{0}", built_.mode); }
+std::string KxGameScreen_TowerStageList::ChoiceKey() const {
+  return Format("UserPrefs_SelectTower_ChoiceFloor_{0}", built_.mode);
+}
 
-TowerRules::HardSeason KxGameScreen_TowerStageList::Season() const { return TowerRules::SeasonOf(built_.mode, TowerRules::RegionNow(), DataMain_Config::GetConfigInt("c_towerhard_begin_time")); }
+TowerRules::HardSeason KxGameScreen_TowerStageList::Season() const {
+  return TowerRules::SeasonOf(built_.mode, TowerRules::RegionNow(),
+                              DataMain_Config::GetConfigInt("c_towerhard_begin_time"));
+}
 
 std::int32_t KxGameScreen_TowerStageList::RankingFlag() const { return Season().RankingFlag(TowerRules::RegionNow()); }
 
-void KxGameScreen_TowerStageList::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&) {
+void KxGameScreen_TowerStageList::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
+                                                                        std::int32_t nResult, const Value::List&) {
   ModeScreens::LogAnswer(this, packet, nResult);
   switch (packet) {
     case PacketProtocol::IC_QuestReward: return UpdateTowerInfo();
     case PacketProtocol::IC_TowerMode_Info: return SelectTowerMode(built_.mode);  // a new month may have begun
     case PacketProtocol::IC_TowerMode_Hard_MyRanking: return OpenHardRewards();
     case PacketProtocol::IC_TowerMode_Normal_Clear_Deck:
-      if (Selected()) KxGamePopup_TowerStageInfo::OpenWithClearDecks(std::exchange(selectEnemyData, nullptr), Selected()->nStageMonsterInfo);
+      if (Selected())
+        KxGamePopup_TowerStageInfo::OpenWithClearDecks(std::exchange(selectEnemyData, nullptr),
+                                                       Selected()->nStageMonsterInfo);
       return;
     default: return;
   }
@@ -128,26 +146,34 @@ void KxGameScreen_TowerStageList::OnFrame() {
 
 void KxGameScreen_TowerStageList::DrawCountdown() {
   const DateTime now = TowerRules::RegionNow();
-  const std::int64_t seconds = IsHard() ? Season().SecondsLeft(now) : std::max<std::int64_t>(0, UtilFunction::GetRemainTime(UserData::sTowerStageData->nNextResetTime));
+  const std::int64_t seconds =
+      IsHard() ? Season().SecondsLeft(now)
+               : std::max<std::int64_t>(0, UtilFunction::GetRemainTime(UserData::sTowerStageData->nNextResetTime));
   const bool runs = IsHard() ? Season().Runs(now) : seconds > 0;
-  UtilFunction::SetUI_Text(TimeStatus, ResManagerMessage::GetMsg(runs ? StageMessage::seasonEnds : StageMessage::seasonBegins));
+  UtilFunction::SetUI_Text(TimeStatus,
+                           ResManagerMessage::GetMsg(runs ? StageMessage::seasonEnds : StageMessage::seasonBegins));
   UtilFunction::SetUI_Text(TimeText, UtilFunction::GetRemainTimeStr(static_cast<double>(seconds)));
   if (std::exchange(showStartTime, runs) != runs) isItemUpdate = true;
 }
 
 void KxGameScreen_TowerStageList::DrawTowerFllorInfo() {
   const auto floor = Selected();
-  const bool mayStart = showStartTime && floor && floor->nSeqno <= m_TowerStageList->currentTowerFloor && floor->nStageMonsterInfo > 0;
+  const bool mayStart =
+      showStartTime && floor && floor->nSeqno <= m_TowerStageList->currentTowerFloor && floor->nStageMonsterInfo > 0;
   UtilFunction::SetUI_ButtonInteractable(ButtonStart, mayStart);
   UtilFunction::SetUI_ActiveSelf(ButtonStartMask, mayStart);
   if (!floor) return;
-  UtilFunction::SetUI_Text(TowerFloorText, ResManagerMessage::GetMsg(StageMessage::floor, floor->dataFloor->excelData.floor));
-  UtilFunction::SetUI_Text(ButtonStartText, floor->bModeClear ? ResManagerMessage::GetMsg(StageMessage::fightAgain) : StageRules::EntriesOf(TowerRules::AreaOf(built_.mode), 0).StartCaption());
+  UtilFunction::SetUI_Text(TowerFloorText,
+                           ResManagerMessage::GetMsg(StageMessage::floor, floor->dataFloor->excelData.floor));
+  UtilFunction::SetUI_Text(
+      ButtonStartText, floor->bModeClear ? ResManagerMessage::GetMsg(StageMessage::fightAgain)
+                                         : StageRules::EntriesOf(TowerRules::AreaOf(built_.mode), 0).StartCaption());
   DrawEnemies(*floor);
   rewardItemCard->SetCardData(floor->rewardItem, false);
   firstRewardItemCard->SetCardData(floor->firstRewardItem, false);
   UtilFunction::SetUI_ActiveSelf(firstItemPanel, floor->firstRewardItem != nullptr);
-  UtilFunction::SetUI_ActiveSelf(firstItemComplete, floor->firstRewardItem && TowerRules::IsFirstRewardTaken(floor->dataFloor));
+  UtilFunction::SetUI_ActiveSelf(firstItemComplete,
+                                 floor->firstRewardItem && TowerRules::IsFirstRewardTaken(floor->dataFloor));
   SlotPowerCard::Fill(PowerContent, *powerCard, floor->Powers(), built_.mode, floor->nTowerFloorIndex);
 }
 
@@ -163,14 +189,18 @@ void KxGameScreen_TowerStageList::DrawEnemies(const TowerFloorShowData& floor) {
 }
 
 void KxGameScreen_TowerStageList::CheckFirstRewardItem() {
-  const auto waits = [](const TowerRules::FloorRow& floor) { return floor->excelData.floor % 5 == 0 && TowerRules::IsFirstRewardWaiting(floor); };
-  UtilFunction::SetUI_ActiveSelf(firstRewardNotice, IsHard() && std::ranges::any_of(TowerRules::FloorsOf(built_.mode), waits));
+  const auto waits = [](const TowerRules::FloorRow& floor) {
+    return floor->excelData.floor % 5 == 0 && TowerRules::IsFirstRewardWaiting(floor);
+  };
+  UtilFunction::SetUI_ActiveSelf(firstRewardNotice,
+                                 IsHard() && std::ranges::any_of(TowerRules::FloorsOf(built_.mode), waits));
 }
 
 void KxGameScreen_TowerStageList::MakeFriendTower() {
   constexpr float floors = 100;
   FriendTowerPanel->DestroyChildren();
-  const std::vector<TowerFriendMarker::Climber> climbers = IsHard() ? std::vector<TowerFriendMarker::Climber>() : TowerFriendMarker::Climbers();
+  const std::vector<TowerFriendMarker::Climber> climbers =
+      IsHard() ? std::vector<TowerFriendMarker::Climber>() : TowerFriendMarker::Climbers();
   UtilFunction::SetUI_ActiveSelf(FloorInfoPanel, !climbers.empty());
   for (const TowerFriendMarker::Climber& climber : climbers) {
     TowerFriendMarker* const marker = ModeScreens::AddCard(FriendTowerPanel, friendCard);
@@ -183,7 +213,8 @@ void KxGameScreen_TowerStageList::MakeFriendTower() {
 }
 
 void KxGameScreen_TowerStageList::OnScrollChange(Vec2 position) {
-  for (Object* const panel : movingPanels) panel->SetAnchoredPosition({panel->AnchoredPosition().x, Clamp01(position.y) * bgTowerModeSpeed});
+  for (Object* const panel : movingPanels)
+    panel->SetAnchoredPosition({panel->AnchoredPosition().x, Clamp01(position.y) * bgTowerModeSpeed});
 }
 
 // --- Buttons
@@ -193,7 +224,8 @@ void KxGameScreen_TowerStageList::OnClick_ButtonStart() {
   if (!floor) return;
   const TowerStageData& tower = *UserData::sTowerStageData;
   const std::int32_t needed = IsHard() ? DataMain_Config::GetConfigInt("c_towerhard_open_floor") : 0;
-  if (needed > 0 && std::max(tower.nTowerNormalBestFloor, tower.nTowerNormalFloor) < needed) return Dialogs::ShowMessage(ResManagerMessage::GetMsg(StageMessage::needsNormalFloor, needed));
+  if (needed > 0 && std::max(tower.nTowerNormalBestFloor, tower.nTowerNormalFloor) < needed)
+    return Dialogs::ShowMessage(ResManagerMessage::GetMsg(StageMessage::needsNormalFloor, needed));
   if (TowerRules::RefuseWhileSettling()) return;
   const std::int32_t number = floor->nSeqno + 1;
   GameUserData::UserPrefs::PreSetInt(ChoiceKey(), number < m_TowerStageList->currentTowerFloor ? number : 0);
@@ -205,7 +237,9 @@ void KxGameScreen_TowerStageList::OnClickEnemyHeroHandler(const Ptr<HeroShowData
   if (Selected()) KxGamePopup_TowerStageInfo::Ask(enemy, Selected()->nStageMonsterInfo);
 }
 
-void KxGameScreen_TowerStageList::OpenHardRewards() { Screens::CheckPopUp("KxGamePopup_TowerHardReward", Value::List{this}); }
+void KxGameScreen_TowerStageList::OpenHardRewards() {
+  Screens::CheckPopUp("KxGamePopup_TowerHardReward", Value::List{this});
+}
 
 // Where the server isn't asked again so soon, the popup opens with what is at hand; else the answer opens it.
 
@@ -221,7 +255,11 @@ void KxGameScreen_TowerStageList::OnClick_ButtonMode() {
 }
 
 void KxGameScreen_TowerStageList::OnClick_TowerHardRank() {
-  if (IsHard() && !Net::SendPacket_TowerHardRankingList(RankingFlag())) Screens::CheckPopUp("KxGamePopup_TowerHardRank");
+  if (IsHard() && !Net::SendPacket_TowerHardRankingList(RankingFlag()))
+    Screens::CheckPopUp("KxGamePopup_TowerHardRank");
 }
 
-void KxGameScreen_TowerStageList::OnButtonGameDesc() { ModeScreens::ShowHelp(IsHard() ? StageMessage::hardTowerHelpTitle : StageMessage::towerHelpTitle, IsHard() ? StageMessage::hardTowerHelp : StageMessage::towerHelp); }
+void KxGameScreen_TowerStageList::OnButtonGameDesc() {
+  ModeScreens::ShowHelp(IsHard() ? StageMessage::hardTowerHelpTitle : StageMessage::towerHelpTitle,
+                        IsHard() ? StageMessage::hardTowerHelp : StageMessage::towerHelp);
+}

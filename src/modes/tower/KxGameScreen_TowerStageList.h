@@ -50,7 +50,8 @@ class KxGameScreen_TowerStageList : public RvController {
     bool operator==(const Standing&) const = default;
   };
 
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List&);
   bool IsHard() const { return built_.mode != TowerRules::normal; }
   Ptr<TowerFloorShowData> Selected() const;
   std::string ChoiceKey() const;
@@ -68,9 +69,10 @@ class KxGameScreen_TowerStageList : public RvController {
   Ref<TowerStageList> m_TowerStageList;
   Ref<Text> TowerNameText, TowerFloorText, TimeStatus, TimeText, ButtonStartText;
   Ref<Button> ButtonStart, TowerModeButton, RankButton, ClearDeckButton;
-  Ref<Object> ButtonStartMask, EnemyPanel, firstItemPanel, firstItemComplete, firstRewardNotice, PowerContent, FloorInfoPanel, FriendTowerPanel;
-  Ref<Object> normalView, hardView;  // the backgrounds
-  std::vector<Ref<Object>> movingPanels;     // what passes by in them
+  Ref<Object> ButtonStartMask, EnemyPanel, firstItemPanel, firstItemComplete, firstRewardNotice, PowerContent,
+      FloorInfoPanel, FriendTowerPanel;
+  Ref<Object> normalView, hardView;       // the backgrounds
+  std::vector<Ref<Object>> movingPanels;  // what passes by in them
   Ref<SlotItemCard> rewardItemCard, firstRewardItemCard;
   Ref<SlotHeroCard> enemyCard;
   Ref<SlotPowerCard> powerCard;
@@ -78,7 +80,7 @@ class KxGameScreen_TowerStageList : public RvController {
   float bgTowerModeSpeed = -2560;
 
   Standing built_;
-  Ptr<HeroShowData> selectEnemyData;         // while the decks are asked for
-  bool showStartTime = false;  // the season runs
+  Ptr<HeroShowData> selectEnemyData;  // while the decks are asked for
+  bool showStartTime = false;         // the season runs
   bool isItemUpdate = false;
 };

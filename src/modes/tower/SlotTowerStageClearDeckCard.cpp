@@ -6,6 +6,8 @@
 #include "cards/hero/SlotSkillCard.h"
 #include "cards/stage/StageRules.h"
 #include "core/Clone.h"
+#include "core/log/Log.h"
+#include "data/hero/DataHero_SkillBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/StageTypes.h"
 #include "data/table/DesignTable.h"
@@ -38,7 +40,8 @@ void SlotTowerStageClearDeckCard::SetCardData(const Ptr<TowerStageClearDeckUserD
 
 void SlotTowerStageClearDeckCard::UpdateUI(std::int32_t stage) {
   const auto row = DataStage_StageBase::Instance()->GetResource(stage);
-  UtilFunction::SetUI_Text(RemainTimeText, Format("<color=#ffe47f>{0}</color>{1}", sDeckData->nRemainTurn, row ? Format("/{0}", row->excelData.turn) : ""));
+  UtilFunction::SetUI_Text(RemainTimeText, Format("<color=#ffe47f>{0}</color>{1}", sDeckData->nRemainTurn,
+                                                  row ? Format("/{0}", row->excelData.turn) : ""));
   for (std::size_t i = 0; i < std::min(listSlotHeroCard.size(), sDeckData->aHeroData.size()); ++i) {
     const auto& hero = sDeckData->aHeroData[i];
     listSlotHeroCard[i]->slotClickHandler = ModeScreens::ShowHeroDetails;
@@ -72,7 +75,8 @@ void ClearDeckList::Show(const Ptr<TowerStageClearDeckUserDatas>& decks, std::in
   if (decks) shown = decks->Datas;
   std::ranges::stable_sort(shown, std::greater(), [](const auto& deck) { return deck->nBattleTime; });
   m_ListPanel->DestroyChildren();
-  for (const auto& deck : shown) ModeScreens::AddCard(m_ListPanel, m_SlotTowerStageClearDeckCardCard)->SetCardData(deck, stage);
+  for (const auto& deck : shown)
+    ModeScreens::AddCard(m_ListPanel, m_SlotTowerStageClearDeckCardCard)->SetCardData(deck, stage);
   m_ListPanel->SetAnchoredPosition({});
   UtilFunction::SetUI_ActiveSelf(EmptyText, shown.empty());
 }

@@ -29,8 +29,10 @@ std::vector<TowerFriendMarker::Climber> TowerFriendMarker::Climbers() {
   std::vector<Climber> climbers;
   for (const auto& [csn, tower] : UserData::dFriendTowerStageDatas->Datas) {
     const auto member = UserData::sGuildData->dMemberDatas->GetData(csn);
-    const bool isSameSeason = tower->nTowerCurrentMonth == own.nTowerCurrentMonth && tower->nNextResetTime >= own.nNextResetTime;
-    if (member && member->Status == _tagFRIENDSTATUS::ACCEPTED && isSameSeason) climbers.push_back({member, tower->nTowerNormalFloor});
+    const bool isSameSeason =
+        tower->nTowerCurrentMonth == own.nTowerCurrentMonth && tower->nNextResetTime >= own.nNextResetTime;
+    if (member && member->Status == _tagFRIENDSTATUS::ACCEPTED && isSameSeason)
+      climbers.push_back({member, tower->nTowerNormalFloor});
   }
   std::ranges::stable_sort(climbers, {}, &Climber::nTowerFloor);
   return climbers;

@@ -22,7 +22,9 @@
 REGISTER_COMPONENT(TowerStageItemCard);
 
 namespace {
-Ptr<ItemShowData> KnownItem(std::int32_t itemID, std::int32_t amount) { return itemID > 0 && DataItem_Item::Instance()->GetResource(itemID) ? Make<ItemShowData>(itemID, amount) : nullptr; }
+Ptr<ItemShowData> KnownItem(std::int32_t itemID, std::int32_t amount) {
+  return itemID > 0 && DataItem_Item::Instance()->GetResource(itemID) ? Make<ItemShowData>(itemID, amount) : nullptr;
+}
 
 /// Every tenth storey is a gallery; those below and above it lead into it.
 const char* NormalWall(std::int32_t number) {
@@ -39,11 +41,17 @@ void TowerFloorShowData::SetTowerFloor(std::int32_t floorKey, std::int32_t nTowe
   nStageMonsterInfo = month.stage;
   nStagePowerGroup = month.powerGroup;
   rewardItem = KnownItem(month.rewardItem, month.rewardCount);
-  const auto quest = dataFloor && selectTowerMode > TowerRules::normal ? DataQuest_Achievement::Instance()->GetResource(dataFloor->excelData.quest_index) : nullptr;
-  firstRewardItem = quest && quest->excelData.count > 0 ? KnownItem(quest->excelData.rewarditem, quest->excelData.count) : nullptr;
+  const auto quest = dataFloor && selectTowerMode > TowerRules::normal
+                         ? DataQuest_Achievement::Instance()->GetResource(dataFloor->excelData.quest_index)
+                         : nullptr;
+  firstRewardItem =
+      quest && quest->excelData.count > 0 ? KnownItem(quest->excelData.rewarditem, quest->excelData.count) : nullptr;
 }
 
-std::vector<Ptr<HeroShowData>> TowerFloorShowData::Enemies() const { return dataFloor ? StageEnemies::OfFloor(nStageMonsterInfo, dataFloor->excelData.monster_lv) : std::vector<Ptr<HeroShowData>>(); }
+std::vector<Ptr<HeroShowData>> TowerFloorShowData::Enemies() const {
+  return dataFloor ? StageEnemies::OfFloor(nStageMonsterInfo, dataFloor->excelData.monster_lv)
+                   : std::vector<Ptr<HeroShowData>>();
+}
 
 std::vector<Ptr<PowerShowData>> TowerFloorShowData::Powers() const { return SlotPowerCard::OfGroup(nStagePowerGroup); }
 
@@ -76,6 +84,11 @@ void TowerStageItemCard::UpdateCardData() {
   UtilFunction::SetUI_ActiveSelf(card.selectBG, floor.slotChoiceHandler && floor.slotChoiceHandler(itemShowData));
   UtilFunction::SetUI_ActiveSelf(card.hardSmog, floor.checkHardSmogHandler && floor.checkHardSmogHandler(itemShowData));
   UtilFunction::SetUI_ActiveSelf(card.floorTop, floor.bFloorTop);
+  const bool isHardTower = floor.selectTowerMode > TowerRules::normal;
+  UtilFunction::SetUI_ImageEnabled(card.floorBottom,
+                                   ResManager::GetResSprite(isHardTower ? "tower_hard_foot" : "tower_foot"));
+  UtilFunction::SetUI_ImageEnabled(card.floorTop,
+                                   ResManager::GetResSprite(isHardTower ? "tower_hard_roof" : "tower_roof"));
   UtilFunction::SetUI_ActiveSelf(card.floorBottom, floor.bFloorBottom);
   UtilFunction::SetUI_ActiveSelf(card.clearImage, floor.bModeClear);
   UtilFunction::SetUI_ActiveSelf(card.openImage, floor.bModeOpen);
@@ -111,16 +124,20 @@ void TowerStageItemCard::DrawReward(std::int32_t number) {
 
   const bool isWaiting = isHard && reward && TowerRules::IsFirstRewardWaiting(floor.dataFloor);
   UtilFunction::SetUI_ActiveSelf(card.firstRewardTextPanel, isHard && reward);
-  UtilFunction::SetUI_Text(card.firstRewardText, isWaiting ? "<color=#ffe480>" + ResManagerMessage::GetMsg(StageMessage::claim) + "</color>" : ResManagerMessage::GetMsg(StageMessage::firstClear));
+  UtilFunction::SetUI_Text(card.firstRewardText,
+                           isWaiting ? "<color=#ffe480>" + ResManagerMessage::GetMsg(StageMessage::claim) + "</color>"
+                                     : ResManagerMessage::GetMsg(StageMessage::firstClear));
   UtilFunction::SetUI_ActiveSelf(card.rewardLight, isWaiting);
   UtilFunction::SetUI_ActiveSelf(card.RewardButton, isWaiting);
   card.RewardTweenEffect->SetEnabled(isWaiting);
 }
 
 void TowerStageItemCard::OnClickSlotCard() {
-  if (itemShowData && itemShowData->slotClickHandler && !selectStageCard.hardSmog->Active()) itemShowData->slotClickHandler(itemShowData);
+  if (itemShowData && itemShowData->slotClickHandler && !selectStageCard.hardSmog->Active())
+    itemShowData->slotClickHandler(itemShowData);
 }
 
 void TowerStageItemCard::OnClickGetReward() {
-  if (itemShowData && itemShowData->slotRewardClickHandler && TowerRules::IsFirstRewardWaiting(itemShowData->dataFloor)) itemShowData->slotRewardClickHandler(itemShowData);
+  if (itemShowData && itemShowData->slotRewardClickHandler && TowerRules::IsFirstRewardWaiting(itemShowData->dataFloor))
+    itemShowData->slotRewardClickHandler(itemShowData);
 }

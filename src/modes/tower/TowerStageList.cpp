@@ -38,14 +38,17 @@ void TowerStageList::MakeStageList(std::int32_t showChoiceFloor) {
   const TowerStageData& tower = *UserData::sTowerStageData;
   const auto area = TowerRules::AreaOf(selectTowerMode);
   const std::int32_t floors = area ? std::max(area->excelData.start_stage_vol, 0) : 0;
-  currentTowerFloor = std::clamp(selectTowerMode == TowerRules::normal ? tower.nTowerNormalFloor : tower.nTowerHardFloor, 0, floors);
+  currentTowerFloor =
+      std::clamp(selectTowerMode == TowerRules::normal ? tower.nTowerNormalFloor : tower.nTowerHardFloor, 0, floors);
   listCardShow.clear();
   selectTowerData = nullptr;
-  for (std::int32_t position = 0; position < floors; ++position) listCardShow.push_back(MakeFloor(position, area->excelData.start_stage + position + 1));
+  for (std::int32_t position = 0; position < floors; ++position)
+    listCardShow.push_back(MakeFloor(position, area->excelData.start_stage + position + 1));
   if (floors == 0) return ShowRows(0);
 
   listCardShow.front()->bFloorBottom = listCardShow.back()->bFloorTop = true;
-  const std::int32_t chosen = std::min(showChoiceFloor > 0 && showChoiceFloor < currentTowerFloor ? showChoiceFloor - 1 : currentTowerFloor, floors - 1);
+  const std::int32_t chosen = std::min(
+      showChoiceFloor > 0 && showChoiceFloor < currentTowerFloor ? showChoiceFloor - 1 : currentTowerFloor, floors - 1);
   ShowRows(listCardShow.size());
   tabScroll->SetMoveIndexRow(chosen, true);
   CallbackClickItem(listCardShow[chosen]);
@@ -65,15 +68,17 @@ bool TowerStageList::CallbackClickItem(const Floor& floor) {
 }
 
 bool TowerStageList::CallbackHardSmog(const Floor& floor) const {
-  const std::int32_t group = selectTowerMode == TowerRules::normal ? 0 : DataMain_Config::GetConfigInt("c_tower_hard_seal_interval");
+  const std::int32_t group =
+      selectTowerMode == TowerRules::normal ? 0 : DataMain_Config::GetConfigInt("c_tower_hard_seal_interval");
   return group > 0 && floor->nSeqno / group > currentTowerFloor / group;
 }
 
-bool TowerStageList::ShowCard(Object* card, std::int32_t index) { return Bind<TowerStageItemCard>(card, listCardShow, index); }
-
-void TowerStageItemRow::Describe(Fields& f) {
-  CardRow::Describe(f);
-  FIELDS(f, hardItemCard);
+bool TowerStageList::ShowCard(Object* card, std::int32_t index) {
+  return Bind<TowerStageItemCard>(card, listCardShow, index);
 }
 
-bool TowerStageItemRow::IsHard() const { return dynamic_cast<const TowerStageList&>(*scriptGameHeroList).selectTowerMode != TowerRules::normal; }
+void TowerStageItemRow::Describe(Fields& f) { CardRow::Describe(f); }
+
+bool TowerStageItemRow::IsHard() const {
+  return dynamic_cast<const TowerStageList&>(*scriptGameHeroList).selectTowerMode != TowerRules::normal;
+}

@@ -42,8 +42,5 @@ class TowerStageItemRow : public CardRow {
 
  private:
   bool IsHard() const;
-  const Object* CardTemplate() const override { return IsHard() ? hardItemCard : slotItemCard; }
-  std::string CardName() const override { return IsHard() ? "TowerHardCard" : "TowerStageCard"; }
-
-  Ref<Object> hardItemCard;
+  std::string CardName() const override { return "TowerStageCard"; }
 };

@@ -35,6 +35,7 @@
 #include "modes/world/SelectStageCard.h"
 #include "modes/world/StoryRoad.h"
 #include "net/records/Account.h"
+#include "net/records/Heroes.h"
 #include "net/records/Quests.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/PreLocalStatus.h"
@@ -50,14 +51,18 @@ REGISTER_COMPONENT(KxGamePopup_Select_ExploreStage);
 
 namespace {
 std::string AreaTitle(std::int32_t number) {
-  return number >= 1 && number <= AreaIndex::storyAreas ? ResManagerMessage::GetMsg(StageMessage::firstArea + number - 1) : Format("Area.{0}", number);
+  return number >= 1 && number <= AreaIndex::storyAreas
+             ? ResManagerMessage::GetMsg(StageMessage::firstArea + number - 1)
+             : Format("Area.{0}", number);
 }
 
 /// The rifts that may open in an area and that are no secret, by their own areas.
 std::vector<StageRules::AreaRow> ShownRifts(std::int32_t areaIndex) {
   std::vector<StageRules::AreaRow> rifts;
   for (std::int32_t number = 1; const auto rift = DataStage_Rift::Instance()->GetResource(number, areaIndex); ++number)
-    if (const auto area = DataStage_AreaBase::Instance()->GetResource(rift->excelData.rift_stage); area && rift->excelData.rift_image_noshow <= 0) rifts.push_back(area);
+    if (const auto area = DataStage_AreaBase::Instance()->GetResource(rift->excelData.rift_stage);
+        area && rift->excelData.rift_image_noshow <= 0)
+      rifts.push_back(area);
   return rifts;
 }
 }  // namespace
@@ -66,9 +71,12 @@ void KxGamePopup_Select_ExploreStage::tabMenu::Describe(Fields& f) { FIELDS(f, t
 
 void KxGamePopup_Select_ExploreStage::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, AreaNameText, m_sStartText, m_TurnLimitText, m_StarGaugeText, m_StageNameText, DetecteList, listModeMenu, listModeGlow, m_lStarOff, m_lStarOn);
-  FIELDS(f, SelectStageList, RewardList, MissionList, m_sStartBtn, m_PrevArrow, m_NextArrow, m_sTopBG, m_sBottomBG, m_sMidConttrast);
-  FIELDS(f, First_RewardPanel, First_UIFX_FinalRewardS, m_QuestPanel, m_QuestRewardPanel, m_StarGauge, m_SlotQuestGaugeCard, m_SlotQuestGaugeCardBig);
+  FIELDS(f, AreaNameText, m_sStartText, m_TurnLimitText, m_StarGaugeText, m_StageNameText, DetecteList, listModeMenu,
+         listModeGlow, m_lStarOff, m_lStarOn);
+  FIELDS(f, SelectStageList, RewardList, MissionList, m_sStartBtn, m_PrevArrow, m_NextArrow, m_sTopBG, m_sBottomBG,
+         m_sMidConttrast);
+  FIELDS(f, First_RewardPanel, First_UIFX_FinalRewardS, m_QuestPanel, m_QuestRewardPanel, m_StarGauge,
+         m_SlotQuestGaugeCard, m_SlotQuestGaugeCardBig);
   CALLS(f, OnButton_Enter, OnButton_LockMode, OnClickPrev, OnClickNext, OnButtonGameDesc, OnButton_Close);
 }
 
@@ -85,7 +93,8 @@ void KxGamePopup_Select_ExploreStage::OnCreate() {
 void KxGamePopup_Select_ExploreStage::OnEnable() {
   RvController::OnEnable();
   ModeScreens::TellMenu(object->Name());
-  Listen(UtilEventManager::checkPacketResponse, &KxGamePopup_Select_ExploreStage::HandleEventManagerCheckPacketResponse);
+  Listen(UtilEventManager::checkPacketResponse,
+         &KxGamePopup_Select_ExploreStage::HandleEventManagerCheckPacketResponse);
   UtilFunction::SetUI_ActiveSelf(First_RewardPanel, false);
   UtilFunction::SetUI_ActiveSelf(First_UIFX_FinalRewardS, false);
 }
@@ -99,7 +108,8 @@ void KxGamePopup_Select_ExploreStage::OnSet(const Value& data) {
   ModeScreens::PlayMusic("bgm_ready");
 }
 
-void KxGamePopup_Select_ExploreStage::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&) {
+void KxGamePopup_Select_ExploreStage::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
+                                                                            std::int32_t nResult, const Value::List&) {
   ModeScreens::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_QuestReward) DrawStageQuest();
 }
@@ -113,7 +123,8 @@ void KxGamePopup_Select_ExploreStage::SetLevel(std::int32_t level, std::int32_t 
   PreLocalStatus::g_SelectStageInfo.nAreaIndex = AreaIndex::Story(level, areaNumber);
 }
 
-/// A gated level gives way to the easiest. From the world map, the first level with a reward that waits goes before all.
+/// A gated level gives way to the easiest. From the world map, the first level with a reward that waits goes before
+/// all.
 void KxGamePopup_Select_ExploreStage::DrawMode() {
   m_nAreaIndex = PreLocalStatus::g_SelectStageInfo.nAreaIndex;
   if (StoryRoad::IsGated(m_nAreaIndex)) SetLevel(1, AreaNumber());
@@ -141,7 +152,8 @@ void KxGamePopup_Select_ExploreStage::TabRefresh() {
   struct Looks {
     std::uint32_t text, outerGlow, innerGlow;
   };
-  constexpr Looks levels[] = {{0xafc3ffff, 0x053291af, 0x0adcff80}, {0xffc882ff, 0x7d420eaf, 0xffb10980}, {0xff6464ff, 0x91181aaf, 0xffb10980}};
+  constexpr Looks levels[] = {
+      {0xafc3ffff, 0x053291af, 0x0adcff80}, {0xffc882ff, 0x7d420eaf, 0xffb10980}, {0xff6464ff, 0x91181aaf, 0xffb10980}};
   constexpr Color locked = Color::Bytes(0x808080ff);
   for (std::size_t i = 0; i < std::min(listModeMenu.size(), std::size(levels)); ++i) {
     const tabMenu& tab = listModeMenu[i];
@@ -165,18 +177,21 @@ void KxGamePopup_Select_ExploreStage::OnButton_LockMode(std::int32_t nMode) {
   const auto area = DataStage_AreaBase::Instance()->GetResource(AreaIndex::Story(nMode, AreaNumber()));
   const auto needed = area ? DataStage_AreaBase::Instance()->GetResource(area->excelData.area_open_3star) : nullptr;
   if (const auto level = needed ? DataStage_Difficulty::Instance()->GetResource(needed->excelData.difficulty) : nullptr)
-    Dialogs::ShowToast(StageMessage::levelGated, AreaTitle(needed->excelData.ui_area_id), needed->excelData.areaname, level->excelData.difficulty_name);
+    Dialogs::ShowToast(StageMessage::levelGated, AreaTitle(needed->excelData.ui_area_id), needed->excelData.areaname,
+                       level->excelData.difficulty_name);
 }
 
 void KxGamePopup_Select_ExploreStage::TurnTo(std::int32_t step) {
-  PreLocalStatus::g_SelectStageInfo.nAreaIndex = AreaIndex::Story(m_nAreaIndex / AreaIndex::perLevel, std::clamp(AreaNumber() + step, 1, AreaIndex::storyAreas));
+  PreLocalStatus::g_SelectStageInfo.nAreaIndex =
+      AreaIndex::Story(m_nAreaIndex / AreaIndex::perLevel, std::clamp(AreaNumber() + step, 1, AreaIndex::storyAreas));
   PreLocalStatus::g_SelectStageInfo.nStageIndex(0);
   DrawArea();
 }
 
 void KxGamePopup_Select_ExploreStage::UpdateArrow() {
   const auto furthest = DataStage_StageBase::Instance()->GetResource(UserData::sCharacterData->StageClear);
-  const bool isFurthest = furthest && furthest->excelData.next_area > 0 && m_nAreaIndex >= furthest->excelData.next_area;
+  const bool isFurthest =
+      furthest && furthest->excelData.next_area > 0 && m_nAreaIndex >= furthest->excelData.next_area;
   UtilFunction::SetUI_ActiveSelf(m_PrevArrow, AreaNumber() > 1);
   UtilFunction::SetUI_ActiveSelf(m_NextArrow, AreaNumber() < AreaIndex::storyAreas && !isFurthest);
 }
@@ -184,7 +199,8 @@ void KxGamePopup_Select_ExploreStage::UpdateArrow() {
 void KxGamePopup_Select_ExploreStage::DrawArea() {
   m_nAreaIndex = PreLocalStatus::g_SelectStageInfo.nAreaIndex;
   if (const auto area = DataStage_AreaBase::Instance()->GetResource(m_nAreaIndex)) {
-    UtilFunction::SetUI_Text(AreaNameText, Format("<color=#6EAAFF>{0}</color> {1}", AreaTitle(area->excelData.ui_area_id), area->excelData.areaname));
+    UtilFunction::SetUI_Text(AreaNameText, Format("<color=#6EAAFF>{0}</color> {1}",
+                                                  AreaTitle(area->excelData.ui_area_id), area->excelData.areaname));
     UtilFunction::SetUI_ImageEnabled(m_sMidConttrast, ResManager::GetResSprite(area->excelData.area_bg_img_prefab));
   }
   if (const auto level = DataStage_Difficulty::Instance()->GetResource(UserData::m_nExplore_Difficulty)) {
@@ -207,7 +223,8 @@ void KxGamePopup_Select_ExploreStage::DrawRifts() {
     if (i >= rifts.size()) continue;
     const auto leader = StageEnemies::LeaderOf(rifts[i]->excelData.start_stage)->heroBaseData;
     if (leader) UtilFunction::SetUI_ButtonImage(DetecteList[i], ResManager::GetResSprite(leader->excelData.heroIcon));
-    if (const auto dungeon = DataStage_Difficulty::Instance()->GetResource(rifts[i]->excelData.area_index)) DetecteList[i]->object->Get<bl_ToolTipItem>()->Set_Text(dungeon->excelData.difficulty_name);
+    if (const auto dungeon = DataStage_Difficulty::Instance()->GetResource(rifts[i]->excelData.area_index))
+      DetecteList[i]->object->Get<bl_ToolTipItem>()->Set_Text(dungeon->excelData.difficulty_name);
   }
 }
 
@@ -215,14 +232,17 @@ void KxGamePopup_Select_ExploreStage::DrawRifts() {
 
 void KxGamePopup_Select_ExploreStage::DrawStages() {
   const StoryRoad road(m_nAreaIndex);
-  m_nSelectStage = road.Has(PreLocalStatus::g_SelectStageInfo.nStageIndex()) ? PreLocalStatus::g_SelectStageInfo.nStageIndex() : road.next;
+  m_nSelectStage = road.Has(PreLocalStatus::g_SelectStageInfo.nStageIndex())
+                       ? PreLocalStatus::g_SelectStageInfo.nStageIndex()
+                       : road.next;
   m_nTotalStarCount = road.AllStars();
   m_nClearStarCount = road.stars;
   First_LastStageItemCard = nullptr;
   for (std::size_t i = 0; i < SelectStageList.size(); ++i) {
     SelectStageCard& card = *SelectStageList[i];
     const StoryRoad::Stop stop = i < road.stops.size() ? road.stops[i] : StoryRoad::Stop();
-    card.itemShowData = {stop.stage, stop.isLocked, [this](const SelectStageCardShowData& tapped) { CallbackClickItem(tapped); }};
+    card.itemShowData = {stop.stage, stop.isLocked,
+                         [this](const SelectStageCardShowData& tapped) { CallbackClickItem(tapped); }};
     card.UpdateCardData();
     if (stop.stage > 0) First_LastStageItemCard = card.selectStageCard.sItemCard;
   }
@@ -232,7 +252,9 @@ void KxGamePopup_Select_ExploreStage::DrawSelectStage() {
   const auto stage = DataStage_StageBase::Instance()->GetResource(m_nSelectStage);
   UtilFunction::SetUI_ActiveSelf(m_sStartBtn, stage != nullptr);
   if (!stage) return;
-  for (const Ref<SelectStageCard>& card : SelectStageList) UtilFunction::SetUI_ActiveSelf(card->selectStageCard.NextStageEffect, card->itemShowData.nStageIndex == m_nSelectStage);
+  for (const Ref<SelectStageCard>& card : SelectStageList)
+    UtilFunction::SetUI_ActiveSelf(card->selectStageCard.NextStageEffect,
+                                   card->itemShowData.nStageIndex == m_nSelectStage);
   const bool isLocked = StoryRoad::LockOf(*stage) != 0;
   UtilFunction::SetUI_ButtonImage(m_sStartBtn, ResManager::GetResSprite(isLocked ? "bt_n" : "bt_d"));
   m_sStartText->SetAlpha(isLocked ? 0.5f : 1);
@@ -243,7 +265,8 @@ void KxGamePopup_Select_ExploreStage::DrawSelectStage() {
 
 void KxGamePopup_Select_ExploreStage::DrawMissions(const DataStage_StageBaseRow& stage) {
   constexpr Color won = Color::Bytes(0xffac40ff), open = Color::Bytes(0xbdbdbdff);
-  for (std::size_t i = 0; i < std::min({stage.lStageStarRank.size(), MissionList.size(), m_lStarOn.size(), m_lStarOff.size()}); ++i) {
+  for (std::size_t i = 0;
+       i < std::min({stage.lStageStarRank.size(), MissionList.size(), m_lStarOn.size(), m_lStarOff.size()}); ++i) {
     const bool isWon = StageRules::HasStar(m_nSelectStage, i);
     UtilFunction::SetUI_Text(MissionList[i], StageRules::MissionText(stage.lStageStarRank[i]));
     MissionList[i]->SetColor(isWon ? won : open);
@@ -275,7 +298,9 @@ void KxGamePopup_Select_ExploreStage::OnButton_Enter() {
 void KxGamePopup_Select_ExploreStage::DrawStageQuest() {
   std::vector<DataQuest_Achievement::Row> quests;
   for (const auto& [index, quest] : DataQuest_Achievement::Instance()->GetResEnumerator())
-    if (quest->excelData.type == static_cast<std::int32_t>(_tagQUESTTYPE::STAGE_QUEST) && quest->excelData.value[0] == m_nAreaIndex) quests.push_back(quest);
+    if (quest->excelData.type == static_cast<std::int32_t>(_tagQUESTTYPE::STAGE_QUEST) &&
+        quest->excelData.value[0] == m_nAreaIndex)
+      quests.push_back(quest);
   UtilFunction::SetUI_ActiveSelf(m_QuestPanel, !quests.empty() && m_nTotalStarCount > 0);
   if (!m_QuestPanel->Active()) return;
 
@@ -284,9 +309,12 @@ void KxGamePopup_Select_ExploreStage::DrawStageQuest() {
   for (const auto& quest : quests) {
     using enum _tagQUESTSTATUS;
     const std::int32_t stars = quest->excelData.require;
-    const auto status = UserData::dOnceQuestDatas->GetData(quest->excelData.index) ? FINISH : m_nClearStarCount >= stars ? CLEAR : PROGRESS;
+    const auto status = UserData::dOnceQuestDatas->GetData(quest->excelData.index) ? FINISH
+                        : m_nClearStarCount >= stars                               ? CLEAR
+                                                                                   : PROGRESS;
     const bool isBig = status == CLEAR && !std::exchange(hasBigOne, true);
-    SlotQuestGaugeCard* const card = ModeScreens::AddCard(m_QuestRewardPanel, isBig ? m_SlotQuestGaugeCardBig : m_SlotQuestGaugeCard);
+    SlotQuestGaugeCard* const card =
+        ModeScreens::AddCard(m_QuestRewardPanel, isBig ? m_SlotQuestGaugeCardBig : m_SlotQuestGaugeCard);
     card->SetCardData(quest->excelData.index, status, quest != quests.back(), UtilFunction::GetNumberComma(stars));
     const Vec2 place{Clamp01(static_cast<float>(stars) / static_cast<float>(m_nTotalStarCount)), 0};
     card->object->SetAnchors(place, place);
@@ -309,15 +337,18 @@ void KxGamePopup_Select_ExploreStage::Check_FirstStageReward() {
   visited.push_back(m_nAreaIndex);
   UtilFunction::SaveJsonListInt(visitsKey, visited);
   if (!UtilFunction::IsStageCleared(secondStage)) return;
-  Screens::PopUp("KxGamePopup_FirstStageReward", Value::List{m_nAreaIndex, First_LastStageItemCard}, {}, [self = Ref(this)] {
-    if (!self || !self->First_LastStageItemCard) return;
-    self->First_UIFX_FinalRewardS->SetPosition(self->First_LastStageItemCard->object->Position());
-    UtilFunction::SetUI_ActiveSelf(self->First_UIFX_FinalRewardS, true);
-    UtilFunction::SetUI_ActiveSelf(self->First_RewardPanel, true);
-  });
+  Screens::PopUp("KxGamePopup_FirstStageReward", Value::List{m_nAreaIndex, First_LastStageItemCard}, {},
+                 [self = Ref(this)] {
+                   if (!self || !self->First_LastStageItemCard) return;
+                   self->First_UIFX_FinalRewardS->SetPosition(self->First_LastStageItemCard->object->Position());
+                   UtilFunction::SetUI_ActiveSelf(self->First_UIFX_FinalRewardS, true);
+                   UtilFunction::SetUI_ActiveSelf(self->First_RewardPanel, true);
+                 });
 }
 
-void KxGamePopup_Select_ExploreStage::OnButtonGameDesc() { ModeScreens::ShowHelp(StageMessage::storyHelpTitle, StageMessage::storyHelp); }
+void KxGamePopup_Select_ExploreStage::OnButtonGameDesc() {
+  ModeScreens::ShowHelp(StageMessage::storyHelpTitle, StageMessage::storyHelp);
+}
 
 void KxGamePopup_Select_ExploreStage::OnButton_Close() {
   CloseThis();

@@ -19,9 +19,9 @@ class Toggle;
 struct DataStage_StageBaseRow;
 struct SelectStageCardShowData;
 
-/// An area of the story at one level of difficulty: its stages, the chosen one's missions and rewards, and the rewards for
-/// its stars. Whoever pushes it has set nAreaIndex, the level, and a stage to choose or 0. The payload is a callback that
-/// hears of another level.
+/// An area of the story at one level of difficulty: its stages, the chosen one's missions and rewards, and the rewards
+/// for its stars. Whoever pushes it has set nAreaIndex, the level, and a stage to choose or 0. The payload is a
+/// callback that hears of another level.
 class KxGamePopup_Select_ExploreStage : public RvController {
  public:
   struct tabMenu {
@@ -45,7 +45,8 @@ class KxGamePopup_Select_ExploreStage : public RvController {
   void Describe(Fields& f) override;
 
  private:
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List&);
   std::int32_t AreaNumber() const;
   static void SetLevel(std::int32_t level, std::int32_t areaNumber);
   void TurnTo(std::int32_t step);

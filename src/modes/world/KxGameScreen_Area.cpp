@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "cards/SlotBuffIconCard.h"
 #include "cards/rules/GameRules.h"
 #include "cards/stage/StageMessage.h"
 #include "core/UtilEventManager.h"
@@ -38,7 +39,9 @@ using NetworkModule::UserData;
 
 REGISTER_COMPONENT(KxGameScreen_Area);
 
-void KxGameScreen_Area::stOpenStarPanel::Describe(Fields& f) { FIELDS(f, OpenStar_Panel, UIFX_world_star, UIFX_world_open, UIFX_S_Area); }
+void KxGameScreen_Area::stOpenStarPanel::Describe(Fields& f) {
+  FIELDS(f, OpenStar_Panel, UIFX_world_star, UIFX_world_open, UIFX_S_Area);
+}
 
 void KxGameScreen_Area::Describe(Fields& f) {
   RvController::Describe(f);
@@ -68,9 +71,12 @@ void KxGameScreen_Area::OnSet(const Value& data) {
   isCheckOpenMode = !data.IsNone();
 }
 
-void KxGameScreen_Area::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&) {
+void KxGameScreen_Area::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                                              const Value::List&) {
   ModeScreens::LogAnswer(this, packet, nResult);
-  if (packet == PacketProtocol::IC_ItemBuy || packet == PacketProtocol::IC_Purchase || packet == PacketProtocol::IC_QuestReward) isUpdate = true;
+  if (packet == PacketProtocol::IC_ItemBuy || packet == PacketProtocol::IC_Purchase ||
+      packet == PacketProtocol::IC_QuestReward)
+    isUpdate = true;
 }
 
 void KxGameScreen_Area::OnFrame() {
@@ -93,7 +99,8 @@ void KxGameScreen_Area::DrawUI() {
   for (SelectAreaCard* const card : SelectAreaList) {
     ++position;
     if (!card) continue;
-    if (position <= AreaIndex::storyAreas) card->itemShowData.nAreaIndex = AreaIndex::Story(UserData::m_nExplore_Difficulty, position);
+    if (position <= AreaIndex::storyAreas)
+      card->itemShowData.nAreaIndex = AreaIndex::Story(UserData::m_nExplore_Difficulty, position);
     card->itemShowData.slotClickHandler = [this](const SelectAreaCardShowData& tapped) { CallbackClickItem(tapped); };
     card->UpdateCardData();
   }
@@ -105,8 +112,10 @@ void KxGameScreen_Area::OfferResume() {
   constexpr std::int32_t arenaFight = 600100, guildWarFight = 700100, firstStage = 100101;
   const std::int32_t stage = UserData::sLastBattleData->StageIndex;
   if (stage == guildWarFight) return;  // the war's own screens offer it
-  if (stage <= 0 || stage == arenaFight || !UtilFunction::IsStageCleared(firstStage)) return UserData::sLastBattleData->ClearData();
-  if (!Screens::IsSceneActive("OpTypedPopup")) Dialogs::AskYesNo(ResManagerMessage::GetMsg(StageMessage::resume), Resume, Net::SendPacket_CancelCrashStartExplore);
+  if (stage <= 0 || stage == arenaFight || !UtilFunction::IsStageCleared(firstStage))
+    return UserData::sLastBattleData->ClearData();
+  if (!Screens::IsSceneActive("OpTypedPopup"))
+    Dialogs::AskYesNo(ResManagerMessage::GetMsg(StageMessage::resume), Resume, Net::SendPacket_CancelCrashStartExplore);
 }
 
 /// The screens behind the battle are to find their selection as it was.
@@ -185,13 +194,17 @@ void KxGameScreen_Area::EnterMode(AreaModeType mode, std::int32_t areaIndex) {
 
 void KxGameScreen_Area::EnterArena() {
   constexpr const char* lobby = "KxGameScreen_Arena_DefenseLobby";
-  if (UtilFunction::checkArenaCalculate()) return Dialogs::ShowMessage(ResManagerMessage::GetMsg(StageMessage::arenaSettles, DataMain_Config::GetConfigInt("c_arena_calculate_time") / 60 * 2));
+  if (UtilFunction::checkArenaCalculate())
+    return Dialogs::ShowMessage(ResManagerMessage::GetMsg(
+        StageMessage::arenaSettles, DataMain_Config::GetConfigInt("c_arena_calculate_time") / 60 * 2));
   if (Net::SendPacket_ArenaMatchUserList()) return;
   Dialogs::ShowLoadWaiter(lobby);
   Screens::Screen(lobby, 0);
 }
 
-void KxGameScreen_Area::OnClickChange() { Screens::PopUp("KxGamePopup_Select_ExploreMode", Value::List{ChangeClickHandler()}); }
+void KxGameScreen_Area::OnClickChange() {
+  Screens::PopUp("KxGamePopup_Select_ExploreMode", Value::List{ChangeClickHandler()});
+}
 
 void KxGameScreen_Area::OnClick_ButtonSpecialMode() {
   auto& selected = PreLocalStatus::g_SelectStageInfo;

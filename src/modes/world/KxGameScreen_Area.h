@@ -16,11 +16,12 @@ class Image;
 class Object;
 class ScrollView;
 class SelectAreaCard;
+class SlotBuffIconCard;
 class Text;
 struct SelectAreaCardShowData;
 
-/// The world map: the areas of the story and the ways to all other modes. It offers to resume an interrupted battle, and
-/// celebrates what the last one has opened. With any payload it does that at once, else from its second drawing on.
+/// The world map: the areas of the story and the ways to all other modes. It offers to resume an interrupted battle,
+/// and celebrates what the last one has opened. With any payload it does that at once, else from its second drawing on.
 class KxGameScreen_Area : public RvController {
  public:
   struct stOpenStarPanel {
@@ -43,7 +44,8 @@ class KxGameScreen_Area : public RvController {
  private:
   using AreaRow = Ptr<const DataStage_AreaBaseRow>;
 
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List&);
   Value ChangeClickHandler();
   void ShowUpdate();
   void DrawUI();

@@ -35,7 +35,8 @@ struct StarBanner {
 StarBanner BannerOf(std::int32_t stars, bool opensLevel) {
   switch (stars) {
     case 1:
-      if (!UtilFunction::IsStageCleared(DataMain_Config::GetConfigInt("c_adventure_mode_open_stage"))) return {"UIFX_world_open1_s", "World_open_01"};
+      if (!UtilFunction::IsStageCleared(DataMain_Config::GetConfigInt("c_adventure_mode_open_stage")))
+        return {"UIFX_world_open1_s", "World_open_01"};
       return {opensLevel ? "UIFX_world_open1" : nullptr, "World_open_01"};
     case 2: return {"UIFX_world_open2", "World_open_02"};
     case 3: return {"UIFX_world_open3_s"};
@@ -43,11 +44,17 @@ StarBanner BannerOf(std::int32_t stars, bool opensLevel) {
   }
 }
 
-std::string NameWithLevel(const StageRules::AreaRow& area) { return area ? area->excelData.areaname + " " + ResManagerMessage::GetMsg(StageMessage::firstLevel + area->excelData.difficulty - 1) : ""; }
+std::string NameWithLevel(const StageRules::AreaRow& area) {
+  return area ? area->excelData.areaname + " " +
+                    ResManagerMessage::GetMsg(StageMessage::firstLevel + area->excelData.difficulty - 1)
+              : "";
+}
 
 void LogStarFault(const Component* map, std::string_view where) {
   const auto& due = PreLocalStatus::g_SelectStageInfo;
-  UtilFunction::LogError(Format("*** Error , name={0}::{1}, Open_Clear_All_Stage_AreaId={2}, Open_Clear_All_Stage_Star={3}", UtilFunction::LogComponentName(map), where, due.Open_Clear_All_Stage_AreaId, due.Open_Clear_All_Stage_Star));
+  UtilFunction::LogError(Format(
+      "*** Error , name={0}::{1}, Open_Clear_All_Stage_AreaId={2}, Open_Clear_All_Stage_Star={3}",
+      UtilFunction::LogComponentName(map), where, due.Open_Clear_All_Stage_AreaId, due.Open_Clear_All_Stage_Star));
 }
 
 /// The areas at the map's eastern end lie outside a narrow window.
@@ -77,8 +84,10 @@ Routine KxGameScreen_Area::WaitUntilShown() {
 Routine KxGameScreen_Area::WaitEffectOpenStar() {
   co_await WaitUntilShown();
   if (TutorialDirector::Instance()->IsShowTutorial()) co_return;
-  const std::int32_t number = PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_AreaId, stars = PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_Star;
-  const Ref<SelectAreaCard> card = number >= 1 && number <= AreaIndex::storyAreas ? SelectAreaList[number - 1] : nullptr;
+  const std::int32_t number = PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_AreaId,
+                     stars = PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_Star;
+  const Ref<SelectAreaCard> card =
+      number >= 1 && number <= AreaIndex::storyAreas ? SelectAreaList[number - 1] : nullptr;
   if (IsOutOfSight(number)) {
     sScollRect->SetNormalizedPosition({1, 0});
     co_await NextFrame();
@@ -91,8 +100,11 @@ Routine KxGameScreen_Area::WaitEffectOpenStar() {
   UtilFunction::SetUI_ActiveSelf(ui_OpenStar_Panel.UIFX_world_star, false);
   UtilFunction::SetUI_ActiveSelf(ui_OpenStar_Panel.UIFX_world_open, false);
   UtilFunction::SetUI_ActiveSelf(ui_OpenStar_Panel.OpenStar_Panel, true);
-  if (stars >= 1 && stars <= std::ssize(card->selectAreaCard.StarImg)) co_await FlyStar(card->selectAreaCard.StarImg[stars - 1]);
-  co_await ShowBanner(before, stars < AreaIndex::storyLevels ? DataStage_AreaBase::Instance()->GetResource(AreaIndex::Story(stars + 1, number)) : nullptr);
+  if (stars >= 1 && stars <= std::ssize(card->selectAreaCard.StarImg))
+    co_await FlyStar(card->selectAreaCard.StarImg[stars - 1]);
+  co_await ShowBanner(before, stars < AreaIndex::storyLevels
+                                  ? DataStage_AreaBase::Instance()->GetResource(AreaIndex::Story(stars + 1, number))
+                                  : nullptr);
   EndStarEffect();
   DrawUI();
   Start(Check_Open_Area_Mode(false));

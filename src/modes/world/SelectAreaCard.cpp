@@ -27,15 +27,20 @@ using NetworkModule::UserData;
 REGISTER_COMPONENT(SelectAreaCard);
 
 namespace {
-bool AreRaidsClosed(const StageRules::AreaRow& area) { return area->eAreaModeType == AreaModeType::BossRaidDungeon && DataMain_Config::GetConfigInt("c_lock_raidboss") == 1; }
+bool AreRaidsClosed(const StageRules::AreaRow& area) {
+  return area->eAreaModeType == AreaModeType::BossRaidDungeon && DataMain_Config::GetConfigInt("c_lock_raidboss") == 1;
+}
 
 bool IsAreaLocked(const StageRules::AreaRow& area) {
-  const bool isEmptyRaid = area->eAreaModeType == AreaModeType::BossRaidDungeon && area->excelData.start_stage > 0 && area->excelData.start_stage_vol < 1;
+  const bool isEmptyRaid = area->eAreaModeType == AreaModeType::BossRaidDungeon && area->excelData.start_stage > 0 &&
+                           area->excelData.start_stage_vol < 1;
   return !StageRules::IsOpenAfter(area->excelData.prev_stage) || isEmptyRaid || AreRaidsClosed(area);
 }
 
 bool IsNeverPlayed(const StageRules::AreaRow& area) {
-  const auto noneCleared = [](std::initializer_list<std::int32_t> stages) { return std::ranges::none_of(stages, UtilFunction::IsStageCleared); };
+  const auto noneCleared = [](std::initializer_list<std::int32_t> stages) {
+    return std::ranges::none_of(stages, UtilFunction::IsStageCleared);
+  };
   const auto neverStarted = [](const char* key) { return GameUserData::UserPrefs::PreGetInt(key) == 0; };
   switch (area->eAreaModeType) {
     case AreaModeType::Explore: return area->excelData.start_stage > 0 && noneCleared({area->excelData.start_stage});
@@ -53,14 +58,17 @@ bool IsNeverPlayed(const StageRules::AreaRow& area) {
 bool IsStoryUnfinished(const StageRules::AreaRow& area) {
   constexpr std::int32_t stages = 7;
   if (area->eAreaModeType != AreaModeType::Explore || area->excelData.start_stage <= 0) return false;
-  return IsNeverPlayed(area) || !UtilFunction::IsStageCleared(area->excelData.start_stage + std::clamp(area->excelData.start_stage_vol, 1, stages) - 1);
+  return IsNeverPlayed(area) ||
+         !UtilFunction::IsStageCleared(area->excelData.start_stage +
+                                       std::clamp(area->excelData.start_stage_vol, 1, stages) - 1);
 }
 }  // namespace
 
 void SelectAreaCardShowData::Describe(Fields& f) { FIELDS(f, nAreaIndex); }
 
 void SelectAreaCard::SelectAreaCardRow::Describe(Fields& f) {
-  FIELDS(f, AreaName, AreaNumber, InfoImg, lockImg, lockIcon, eventIcon, newAreaImage, newImage, InfoPanel, EffectPanel, Indicate, uifx_world_navi, StarImg);
+  FIELDS(f, AreaName, AreaNumber, InfoImg, lockImg, lockIcon, eventIcon, newAreaImage, newImage, InfoPanel, EffectPanel,
+         Indicate, uifx_world_navi, StarImg);
 }
 
 void SelectAreaCard::Describe(Fields& f) {
@@ -69,8 +77,11 @@ void SelectAreaCard::Describe(Fields& f) {
 }
 
 SelectAreaCard::AreaRow SelectAreaCard::ShownArea() const {
-  const AreaRow area = itemShowData.nAreaIndex > 0 ? DataStage_AreaBase::Instance()->GetResource(itemShowData.nAreaIndex) : nullptr;
-  return area && area->eAreaModeType == AreaModeType::Explore ? DataStage_AreaBase::Instance()->GetResource(AreaIndex::Story(1, area->excelData.ui_area_id)) : area;
+  const AreaRow area =
+      itemShowData.nAreaIndex > 0 ? DataStage_AreaBase::Instance()->GetResource(itemShowData.nAreaIndex) : nullptr;
+  return area && area->eAreaModeType == AreaModeType::Explore
+             ? DataStage_AreaBase::Instance()->GetResource(AreaIndex::Story(1, area->excelData.ui_area_id))
+             : area;
 }
 
 void SelectAreaCard::UpdateCardData() {
@@ -87,9 +98,12 @@ void SelectAreaCard::UpdateCardData() {
 }
 
 void SelectAreaCard::DrawName(const AreaRow& area) {
-  const auto raid = area->eAreaModeType == AreaModeType::BossRaidDungeon ? DataStage_StageBase::Instance()->GetResource(area->excelData.start_stage) : nullptr;
+  const auto raid = area->eAreaModeType == AreaModeType::BossRaidDungeon
+                        ? DataStage_StageBase::Instance()->GetResource(area->excelData.start_stage)
+                        : nullptr;
   UtilFunction::SetUI_Text(selectAreaCard.AreaName, raid ? raid->excelData.stagename : area->excelData.areaname);
-  if (area->eAreaModeType == AreaModeType::Explore) UtilFunction::SetUI_Text(selectAreaCard.AreaNumber, std::to_string(area->excelData.ui_area_id));
+  if (area->eAreaModeType == AreaModeType::Explore)
+    UtilFunction::SetUI_Text(selectAreaCard.AreaNumber, std::to_string(area->excelData.ui_area_id));
 }
 
 void SelectAreaCard::DrawLock(const AreaRow& area) {
@@ -109,12 +123,14 @@ void SelectAreaCard::DrawLock(const AreaRow& area) {
 
 void SelectAreaCard::DrawLabels(const AreaRow& area) {
   const bool isOpen = !itemShowData.bAreaLock, leadsOn = isOpen && IsStoryUnfinished(area);
-  const bool isDoubled = area->eAreaModeType == AreaModeType::AwakenDungeon && UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::AWAKENDUNGEON_2X);
+  const bool isDoubled = area->eAreaModeType == AreaModeType::AwakenDungeon &&
+                         UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::AWAKENDUNGEON_2X);
   UtilFunction::SetUI_ActiveSelf(selectAreaCard.eventIcon, isOpen && isDoubled);
   UtilFunction::SetUI_ActiveSelf(selectAreaCard.newImage, isOpen && IsNeverPlayed(area));
   UtilFunction::SetUI_ActiveSelf(selectAreaCard.newAreaImage, leadsOn);
   const auto& due = PreLocalStatus::g_SelectStageInfo;
-  isNewAreaNavi = leadsOn && due.Open_Clear_All_Stage_AreaId <= 0 && due.Open_Area_Mode <= 0;  // their effects come first
+  isNewAreaNavi =
+      leadsOn && due.Open_Clear_All_Stage_AreaId <= 0 && due.Open_Area_Mode <= 0;  // their effects come first
 }
 
 void SelectAreaCard::DrawStars(const AreaRow& area) {

@@ -18,7 +18,8 @@
 REGISTER_COMPONENT(SelectStageCard);
 
 void SelectStageCard::SelectStageCardRow::Describe(Fields& f) {
-  FIELDS(f, SelectButton, StarIcon, StageName, StageNumber, BossIcon, BossPicture, NextStageEffect, hero_Panel, heroPos0_object, sItemCard);
+  FIELDS(f, SelectButton, StarIcon, StageName, StageNumber, BossIcon, BossPicture, NextStageEffect, hero_Panel,
+         heroPos0_object, sItemCard);
 }
 
 void SelectStageCard::Describe(Fields& f) {
@@ -33,7 +34,8 @@ void SelectStageCard::UpdateCardData() {
   if (!stage) return;
   const SelectStageCardRow& card = selectStageCard;
   UtilFunction::SetUI_ButtonInteractable(card.SelectButton, !itemShowData.bLock);
-  for (std::size_t i = 0; i < card.StarIcon.size(); ++i) UtilFunction::SetUI_ActiveSelf(card.StarIcon[i], !itemShowData.bLock && StageRules::HasStar(index, i));
+  for (std::size_t i = 0; i < card.StarIcon.size(); ++i)
+    UtilFunction::SetUI_ActiveSelf(card.StarIcon[i], !itemShowData.bLock && StageRules::HasStar(index, i));
 
   const bool isBoss = stage->eStageClearType == StageClearType::BOSS_WAR;
   UtilFunction::SetUI_ActiveSelf(card.hero_Panel, isBoss);
@@ -42,7 +44,8 @@ void SelectStageCard::UpdateCardData() {
   UtilFunction::SetUI_ActiveSelf(card.StageName, !isBoss);
   UtilFunction::SetUI_Text(card.StageName, stage->excelData.stagename);
   UtilFunction::SetUI_Text(card.StageNumber, std::to_string(stage->excelData.stage));
-  ModeScreens::ShowItem(card.sItemCard, UtilFunction::IsStageCleared(index) ? 0 : stage->excelData.first_reward_id, stage->excelData.first_reward_count);
+  ModeScreens::ShowItem(card.sItemCard, UtilFunction::IsStageCleared(index) ? 0 : stage->excelData.first_reward_id,
+                        stage->excelData.first_reward_count);
 }
 
 void SelectStageCard::OnClickSlotCard() {

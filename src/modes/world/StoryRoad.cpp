@@ -11,7 +11,9 @@
 StoryRoad::StoryRoad(std::int32_t areaIndex) {
   const auto area = DataStage_AreaBase::Instance()->GetResource(areaIndex);
   if (!area) return;
-  for (auto stage = DataStage_StageBase::Instance()->GetResource(area->excelData.start_stage); stage && stops.size() < longest; stage = DataStage_StageBase::Instance()->GetResource(stage->excelData.next_stage)) {
+  for (auto stage = DataStage_StageBase::Instance()->GetResource(area->excelData.start_stage);
+       stage && stops.size() < longest;
+       stage = DataStage_StageBase::Instance()->GetResource(stage->excelData.next_stage)) {
     const std::int32_t index = stage->excelData.Index;
     const bool isLocked = LockOf(*stage) != 0;
     stops.push_back({index, isLocked});
@@ -32,6 +34,7 @@ bool StoryRoad::IsGated(std::int32_t areaIndex) {
 }
 
 std::int32_t StoryRoad::LockOf(const DataStage_StageBaseRow& stage) {
-  if (stage.excelData.prev_stage > 0) return UtilFunction::IsStageCleared(stage.excelData.prev_stage) ? 0 : StageMessage::stageLocked;
+  if (stage.excelData.prev_stage > 0)
+    return UtilFunction::IsStageCleared(stage.excelData.prev_stage) ? 0 : StageMessage::stageLocked;
   return IsGated(stage.excelData.area) ? StageMessage::areaGated : 0;
 }

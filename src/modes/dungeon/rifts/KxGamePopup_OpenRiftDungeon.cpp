@@ -30,6 +30,7 @@
 #include "modes/common/PayloadReader.h"
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
+#include "net/records/Rifts.h"
 #include "net/requests/Friend.h"
 #include "net/requests/Stage.h"
 #include "net/session/Calendar.h"
@@ -47,14 +48,17 @@ REGISTER_COMPONENT(KxGamePopup_OpenRiftDungeon);
 
 void KxGamePopup_OpenRiftDungeon::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, MainTitleText, BottomEnterText, ItemDesc, TimeText, FinderName, DungeonName, DungeonDesc, HeroName, BtnText);
-  FIELDS(f, TimeIcon, star, heroClass, heroElenemt, BtnLine, DungeonInfoPanel, heroSkillInfoPanel, heroSkeloBase, panelBuff, effectBuff, sSlotItemCard, skillList, MoveBtn);
+  FIELDS(f, MainTitleText, BottomEnterText, ItemDesc, TimeText, FinderName, DungeonName, DungeonDesc, HeroName,
+         BtnText);
+  FIELDS(f, TimeIcon, star, heroClass, heroElenemt, BtnLine, DungeonInfoPanel, heroSkillInfoPanel, heroSkeloBase,
+         panelBuff, effectBuff, sSlotItemCard, skillList, MoveBtn);
   CALLS(f, OnClickRiftDungeon, FinishScene);
 }
 
 void KxGamePopup_OpenRiftDungeon::OnSet(const Value& data) {
   RvController::OnSet(data);
-  PayloadReader(this, data)(m_nAreaIndex)(m_nFinderCSN)(m_sFinderName)(m_nRID)(m_nTime)(m_bOpenRift)(m_bBroadCast)(m_bUseItem);
+  PayloadReader(
+      this, data)(m_nAreaIndex)(m_nFinderCSN)(m_sFinderName)(m_nRID)(m_nTime)(m_bOpenRift)(m_bBroadCast)(m_bUseItem);
   m_bAutoCloseMode = m_bOpenRift && StageRules::IsRepeating();
   m_nDeltaTime = 0;
   DrawUI();
@@ -69,12 +73,19 @@ void KxGamePopup_OpenRiftDungeon::DrawUI() {
   m_nStageIndex = area->excelData.start_stage;
   if (m_bOpenRift && m_bBroadCast) Announce(guide->excelData.id);
 
-  UtilFunction::SetUI_Text(MainTitleText, ResManagerMessage::GetMsg(m_nFinderCSN != 0 ? StageMessage::riftFound : StageMessage::guildRiftFound));
-  UtilFunction::SetUI_Text(BottomEnterText, ResManagerMessage::GetMsg(m_nFinderCSN != 0 ? StageMessage::riftForFriends : StageMessage::riftForGuild));
+  UtilFunction::SetUI_Text(MainTitleText, ResManagerMessage::GetMsg(m_nFinderCSN != 0 ? StageMessage::riftFound
+                                                                                      : StageMessage::guildRiftFound));
+  UtilFunction::SetUI_Text(BottomEnterText, ResManagerMessage::GetMsg(m_nFinderCSN != 0 ? StageMessage::riftForFriends
+                                                                                        : StageMessage::riftForGuild));
   UtilFunction::SetUI_ActiveSelf(FinderName, m_nFinderCSN > 0 && !m_bOpenRift);
-  UtilFunction::SetUI_Text(FinderName, ResManagerMessage::GetMsg(StageMessage::foundBy, UtilFunction::PlainText(m_sFinderName)));
+  UtilFunction::SetUI_Text(FinderName,
+                           ResManagerMessage::GetMsg(StageMessage::foundBy, UtilFunction::PlainText(m_sFinderName)));
   const std::int32_t reward = stage->lStageRewardID[0];
-  UtilFunction::SetUI_Text(ItemDesc, ModeScreens::ShowItem(sSlotItemCard, reward) ? ResManagerMessage::GetMsg(StageMessage::riftYields, DataItem_Item::Instance()->GetResource(reward)->excelData.name) : "");
+  UtilFunction::SetUI_Text(
+      ItemDesc, ModeScreens::ShowItem(sSlotItemCard, reward)
+                    ? ResManagerMessage::GetMsg(StageMessage::riftYields,
+                                                DataItem_Item::Instance()->GetResource(reward)->excelData.name)
+                    : "");
   UtilFunction::FindHeroSkelo(heroSkeloBase, guide->excelData.id);
 
   const bool showsGuide = area->excelData.rift_hero_ui_on > 0;
@@ -82,14 +93,17 @@ void KxGamePopup_OpenRiftDungeon::DrawUI() {
   UtilFunction::SetUI_ActiveSelf(DungeonInfoPanel, !showsGuide);
   if (showsGuide) DrawGuide(*guide);
   UtilFunction::SetUI_Text(DungeonName, area->excelData.areaname);
-  if (const auto dungeon = DataStage_Difficulty::Instance()->GetResource(m_nAreaIndex)) UtilFunction::SetUI_Text(DungeonDesc, dungeon->excelData.difficulty_desc);
+  if (const auto dungeon = DataStage_Difficulty::Instance()->GetResource(m_nAreaIndex))
+    UtilFunction::SetUI_Text(DungeonDesc, dungeon->excelData.difficulty_desc);
   EnableBtn(ButtonOffer(), false);
   DrawCountdown();
 }
 
 void KxGamePopup_OpenRiftDungeon::Announce(std::int32_t guideID) const {
   if (NetworkChatManager* const chat = NetworkChatManager::Instance())
-    chat->SendPacket_NoticeMessage(_tagChatType::RiftDungeon, m_nFinderCSN > 0 ? _tagChatRoomType::Normal : _tagChatRoomType::Guild, m_nAreaIndex, guideID, m_nTime, "");
+    chat->SendPacket_NoticeMessage(_tagChatType::RiftDungeon,
+                                   m_nFinderCSN > 0 ? _tagChatRoomType::Normal : _tagChatRoomType::Guild, m_nAreaIndex,
+                                   guideID, m_nTime, "");
 }
 
 void KxGamePopup_OpenRiftDungeon::DrawGuide(const DataHero_HeroBaseRow& guide) {
@@ -116,13 +130,15 @@ void KxGamePopup_OpenRiftDungeon::Show_Skill(const DataHero_HeroBaseRow& guide) 
 void KxGamePopup_OpenRiftDungeon::ShowInfoBuff(const DataHero_SkillBaseRow& skill) {
   for (const auto& action : skill.listSystemEffect) {
     const auto row = DataMain_SystemEffect::Instance()->GetResource(action.sSystemEffect->SystemEffectID);
-    if (!row || row->excelData.buff_efx_image.empty() || !m_mAddBuffEfx.insert(row->excelData.buff_efx_image).second) continue;
+    if (!row || row->excelData.buff_efx_image.empty() || !m_mAddBuffEfx.insert(row->excelData.buff_efx_image).second)
+      continue;
     const auto& effect = row->excelData;
     Object* const line = UtilFunction::AddChild(panelBuff, effectBuff);
     line->SetActive(true);
     UtilFunction::SetUI_ImageSizeEnabled(line->Find<Image>(), ResManager::GetResSprite(effect.buff_efx_image));
     UtilFunction::SetUI_Text(line->Find<Text>(), effect.buff_efx_desc_ingame);
-    line->Find<bl_ToolTipItem>()->Set_Text(ResManagerMessage::GetMsg(StageMessage::nameAndText, effect.buff_efx_desc_ingame, effect.buff_efx_desc));
+    line->Find<bl_ToolTipItem>()->Set_Text(
+        ResManagerMessage::GetMsg(StageMessage::nameAndText, effect.buff_efx_desc_ingame, effect.buff_efx_desc));
   }
 }
 
@@ -130,7 +146,8 @@ KxGamePopup_OpenRiftDungeon::Offer KxGamePopup_OpenRiftDungeon::ButtonOffer() co
   if (m_nFinderCSN < 1) return {StageMessage::ok, true};
   if (m_bOpenRift) return {m_bBroadCast && !m_bAutoCloseMode ? StageMessage::goToRift : StageMessage::ok, true};
   const auto finder = UserData::dFriendDatas->GetData(m_nFinderCSN);
-  if (m_nFinderCSN == UserData::CSN || (finder && finder->Status == _tagFRIENDSTATUS::ACCEPTED)) return {StageMessage::alreadyFriend, false};
+  if (m_nFinderCSN == UserData::CSN || (finder && finder->Status == _tagFRIENDSTATUS::ACCEPTED))
+    return {StageMessage::alreadyFriend, false};
   if (finder && finder->Status == _tagFRIENDSTATUS::WAIT) return {StageMessage::requestSent, false};
   return {StageMessage::addFriend, true};
 }
@@ -190,10 +207,13 @@ void KxGamePopup_OpenRiftDungeon::GoToRift() {
 void KxGamePopup_OpenRiftDungeon::OnClickFriend() {
   if (m_nFinderCSN <= 0) return;
   const FriendDatas& friends = *UserData::dFriendDatas;
-  if (friends.GetStatusCount(_tagFRIENDSTATUS::ACCEPTED) >= DataMain_Config::GetConfigInt("c_alliance_max")) return Dialogs::ShowMessage(StageMessage::friendsFull);
-  if (friends.GetStatusCount(_tagFRIENDSTATUS::WAIT) >= DataMain_Config::GetConfigInt("c_alliancereq_max")) return Dialogs::ShowMessage(StageMessage::requestsFull);
-  Dialogs::AskYesNo(ResManagerMessage::GetMsg(StageMessage::askFriend, UtilFunction::PlainText(m_sFinderName)), [self = Ref(this), finder = m_nFinderCSN] {
-    Net::SendPacket_FriendInvite(finder);
-    if (self) self->FinishScene();
-  });
+  if (friends.GetStatusCount(_tagFRIENDSTATUS::ACCEPTED) >= DataMain_Config::GetConfigInt("c_alliance_max"))
+    return Dialogs::ShowMessage(StageMessage::friendsFull);
+  if (friends.GetStatusCount(_tagFRIENDSTATUS::WAIT) >= DataMain_Config::GetConfigInt("c_alliancereq_max"))
+    return Dialogs::ShowMessage(StageMessage::requestsFull);
+  Dialogs::AskYesNo(ResManagerMessage::GetMsg(StageMessage::askFriend, UtilFunction::PlainText(m_sFinderName)),
+                    [self = Ref(this), finder = m_nFinderCSN] {
+                      Net::SendPacket_FriendInvite(finder);
+                      if (self) self->FinishScene();
+                    });
 }

@@ -18,7 +18,8 @@ struct DataHero_HeroBaseRow;
 struct DataHero_SkillBaseRow;
 
 /// Announces a rift: one that the player has just found or opened, or another's that was told in the chat.
-/// Payload: [area, finder's CSN (0: a guild), finder's name, RID, closing time, just opened, tell the chat, by an item].
+/// Payload: [area, finder's CSN (0: a guild), finder's name, RID, closing time, just opened, tell the chat, by an
+/// item].
 class KxGamePopup_OpenRiftDungeon : public RvController {
  public:
   void OnClickRiftDungeon();

@@ -27,7 +27,9 @@ namespace {
 /// 0: the hero guides none.
 std::int32_t RiftOfGuide(const Ptr<HeroShowData>& guide) {
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator())
-    if (guide && area->eAreaModeType == AreaModeType::RiftDungeon && area->excelData.rift_join_guide_id == guide->HeroID) return index;
+    if (guide && area->eAreaModeType == AreaModeType::RiftDungeon &&
+        area->excelData.rift_join_guide_id == guide->HeroID)
+      return index;
   UtilFunction::LogError("sAreaBase is null.");
   return 0;
 }
@@ -61,12 +63,14 @@ void KxGamePopup_RiftDungeonAlarm::OnSet(const Value& data) {
   RvController::OnSet(data);
   heroItemList->callbackClickHandler = ToggleAlarm;
   heroItemList->slotAlarmHandler = [](const Ptr<HeroShowData>& guide) { return IsAlarmOn(RiftOfGuide(guide)); };
-  heroItemList->checkDisableHandler = heroItemList->slotChoiceHandler = heroItemList->checkIsSkipFilterData = [](const Ptr<HeroShowData>&) { return false; };
+  heroItemList->checkDisableHandler = heroItemList->slotChoiceHandler =
+      heroItemList->checkIsSkipFilterData = [](const Ptr<HeroShowData>&) { return false; };
   heroItemList->MakeHeroList();
   if (heroItemList->GetTotalItem() > 0) heroItemList->tabScroll->SetMoveIndexRow(0, true);
 }
 
-void KxGamePopup_RiftDungeonAlarm::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&) {
+void KxGamePopup_RiftDungeonAlarm::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
+                                                                         std::int32_t nResult, const Value::List&) {
   ModeScreens::LogAnswer(this, packet, nResult);
   if (packet != PacketProtocol::IC_Rift_Push_Option) return;
   Dialogs::ShowToast(StageMessage::alarmSaved);
@@ -76,11 +80,14 @@ void KxGamePopup_RiftDungeonAlarm::HandleEventManagerCheckPacketResponse(PacketP
 void KxGamePopup_RiftDungeonAlarm::OnClickTurnOffAll() {
   RiftDungeonAlarmDatas change;
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator())
-    if (area->eAreaModeType == AreaModeType::RiftDungeon && area->excelData.rift_hero_ui_on != 0 && DataHero_HeroBase::Instance()->GetResource(area->excelData.rift_join_guide_id)) change.SetData(index, 0);
+    if (area->eAreaModeType == AreaModeType::RiftDungeon && area->excelData.rift_hero_ui_on != 0 &&
+        DataHero_HeroBase::Instance()->GetResource(area->excelData.rift_join_guide_id))
+      change.SetData(index, 0);
   Net::SendPacket_RiftPushOption(change);
 }
 
 void KxGamePopup_RiftDungeonAlarm::OnButton_Setting() {
   constexpr std::int32_t tellsByToast = 2;
-  if (UtilFunction::CheckGame_StageClear(DataMain_Config::GetConfigInt("c_store_summon_open"), tellsByToast)) Screens::PopUp("KxGamePopup_Push");
+  if (UtilFunction::CheckGame_StageClear(DataMain_Config::GetConfigInt("c_store_summon_open"), tellsByToast))
+    Screens::PopUp("KxGamePopup_Push");
 }

@@ -20,7 +20,8 @@ class KxGamePopup_RiftDungeonAlarm : public RvController {
   void Describe(Fields& f) override;
 
  private:
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List&);
 
   Ref<HeroItemList> heroItemList;
 };

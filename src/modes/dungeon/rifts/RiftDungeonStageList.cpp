@@ -39,4 +39,6 @@ void RiftDungeonStageList::MakeHeroList() {
   ShowRows(listHeroShow.size());
 }
 
-bool RiftDungeonStageList::ShowCard(Object* card, std::int32_t index) { return Bind<RiftDungeonStageCard>(card, listHeroShow, index); }
+bool RiftDungeonStageList::ShowCard(Object* card, std::int32_t index) {
+  return Bind<RiftDungeonStageCard>(card, listHeroShow, index);
+}
