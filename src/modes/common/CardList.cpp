@@ -29,10 +29,8 @@ void CardRow::Reload(Ringscroll* infinity, std::int32_t _index) {
   InfinityBaseItem::Reload(infinity, _index);
   if (!scriptGameHeroList) scriptGameHeroList = object->FindUp<CardList>();
   if (!scriptGameHeroList) return;
-  if (const Object* const pattern = CardTemplate(); !slotCard || pattern != madeFrom_) {
-    object->DestroyChildren();
-    madeFrom_ = pattern;
-    slotCard = UtilFunction::AddChildPlaced(object, pattern);
+  if (!slotCard) {
+    slotCard = UtilFunction::AddChildPlaced(object, slotItemCard);
     slotCard->SetLocalScale(slotScale);
   }
   slotCard->SetName(Format("{0}_{1:D3}", CardName(), _index));

@@ -51,7 +51,6 @@ class CardRow : public InfinityBaseItem {
   void Describe(Fields& f) override;
 
  protected:
-  virtual const Object* CardTemplate() const { return slotItemCard; }
   virtual std::string CardName() const { return "ItemCard"; }
 
   Ref<CardList> scriptGameHeroList;  // the one above
@@ -59,6 +58,5 @@ class CardRow : public InfinityBaseItem {
 
  private:
   Ref<Object> slotCard;
-  const Object* madeFrom_ = nullptr;
   float slotScale = 1;
 };

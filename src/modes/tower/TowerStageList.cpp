@@ -76,9 +76,3 @@ bool TowerStageList::CallbackHardSmog(const Floor& floor) const {
 bool TowerStageList::ShowCard(Object* card, std::int32_t index) {
   return Bind<TowerStageItemCard>(card, listCardShow, index);
 }
-
-void TowerStageItemRow::Describe(Fields& f) { CardRow::Describe(f); }
-
-bool TowerStageItemRow::IsHard() const {
-  return dynamic_cast<const TowerStageList&>(*scriptGameHeroList).selectTowerMode != TowerRules::normal;
-}

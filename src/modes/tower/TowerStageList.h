@@ -37,10 +37,5 @@ class TowerStageList : public CardList {
 };
 
 class TowerStageItemRow : public CardRow {
- public:
-  void Describe(Fields& f) override;
-
- private:
-  bool IsHard() const;
   std::string CardName() const override { return "TowerStageCard"; }
 };
