@@ -2,7 +2,12 @@
 
 #include "battle/rules/skills/EffectTargets.h"
 #include "battle/skills/Skirmish.h"
+#include "data/quest/QuestCategory.h"
 #include "net/records/BattleReport.h"
+#include "net/records/BattleResult.h"
+#include "net/records/Values.h"
+#include "net/session/UserData.h"
+#include "ui/stack/RvSceneManager.h"
 
 namespace {
 class SkillUse : public Skirmish {
@@ -277,6 +282,42 @@ TEST_F(SkillUse, ARefusalTakesATextSlotOfItsOwn) {
   EXPECT_FLOAT_EQ(seen.texts[1].delay, 0.4f);
   EXPECT_FLOAT_EQ(seen.texts[2].delay, 0.6f);
   EXPECT_EQ(std::pair(successes, texts), std::pair(1, 2));
+}
+
+TEST_F(SkillUse, CountsForTheQuestsOfItsModeAndItsArea) {
+  using enum _tagQUESTCATEGORY;
+  constexpr int story = 1, area = 104, noHeal = 254, attackUp = 100, bossID = 2101;
+  const struct {
+    _tagQUESTCATEGORY category;
+    int value0, value1, value2, high, times;
+  } quests[] = {
+      {ARENA_WIDEATTACK_COUNT, story, 0, 0, 2, 1},           {ARENA_WIDEATTACK_COUNT, story, 0, 0, 3, 0},
+      {ARENA_WIDEATTCK_KILL_COUNT, 0, area, 0, 1, 1},        {BOSSRAID_WIDEATTACK_BOSS_AND_TONTO, story, 0, 0, 0, 1},
+      {BOSSRAID_KILL_SUMMON_ENEMY, story, 0, 0, 0, 1},       {BOSSRAID_ONEATTACK_DAMEGE, story, 0, 1, 1000, 1},
+      {BOSSRAID_ONEATTACK_DAMEGE, story, 0, 1, 1001, 0},     {HERO_ATTACK_ELEMENT, 0, 0, 0, 0, 2},
+      {ARENA_ENEMY_DISPEL_ATTACK, story, 0, attackUp, 0, 1}, {CAST_TO_ENEMY, 0, area, noHeal, 0, 1},
+      {ARENA_CAST_TO_ENEMY_SUCCESS, story, 0, noHeal, 0, 1}, {CAST_SKILL_OF_BOSS, area, noHeal, 0, 0, 1},
+      {DISPEL_EFFECT_BOSS, bossID, attackUp, 0, 0, 1},       {BOSSRAID_DISPEL_ENDURE_ATTACK, story, 0, noHeal, 0, 1},
+  };
+  std::string rows;
+  for (const auto& q : quests)
+    rows +=
+        Format(R"(,{{"index":{0},"type":0,"category":{1},"value0":{2},"value1":{3},"value2":{4},"value_high":{5}}})",
+               &q - quests + 1, q.category, q.value0, q.value1, q.value2, q.high);
+  Table("DataQuest_Achievement", rows.substr(1));
+  Object::Create("Screens")->Add<RvSceneManager>();
+  battle->m_sBattleResultData->nAreaIndex = area;
+  PlayerBase &hero = Hero(), &boss = Enemy(), &summoned = Enemy();
+  boss.m_bBoss = true, Stats(boss).m_nHeroID = bossID, Give(boss, "H_atk_up_mul");
+  summoned.m_nInitSlot = kFirstSummonSlot, Stats(summoned).m_nCurHP = 1;
+
+  Attack(hero, Blow(Gives(1, "State_no_heal") + Gives(2, "Instant_dispel_buff", 1, 0, 0, 1)), {&boss, &summoned});
+  Attack(boss, Blow(), {&hero});
+  for (const auto& q : quests) {
+    const auto counted = battle->m_dQuestDatas->GetData(static_cast<int>(&q - quests) + 1);
+    EXPECT_EQ(counted ? counted->nValueNum : 0, q.times) << int(q.category);
+  }
+  ++NetworkModule::logins;
 }
 
 TEST_F(SkillUse, PositionSkills) {
