@@ -8,14 +8,15 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/base/RandomSource.h"
 #include "engine/drawing/Rendering.h"
-#include "engine/motion/MotionFile.h"
-#include "engine/objects/Fields.h"
+#include "engine/drawing/ShapeAttribute.h"
 
 namespace {
 enum ModelPart { SolidPart, ShadePart, GlowPart, ModelParts };
 
 class ModelBuilder {
  public:
+  explicit ModelBuilder(const MotionFile& file) : file_(file) {}
+
   /// False: there is no such solid.
   bool Add(const pugi::xml_node& node) {
     const std::string_view kind = node.name();
@@ -60,9 +61,7 @@ class ModelBuilder {
 
   template <class T>
   T Read(const char* name, T value) const {
-    if (const pugi::xml_attribute told = node_.attribute(name))
-      SetFieldFromText(FieldTypeOf<T>(), &value, told.value());
-    return value;
+    return ShapeAttribute(file_, node_, name, value);
   }
 
   /// With a normal of its own: the solids are faceted.
@@ -154,6 +153,7 @@ class ModelBuilder {
     }
   }
 
+  const MotionFile& file_;
   std::array<Faces, ModelParts> parts_;
   RandomSource chance_{1};  // a model is the same each time
   pugi::xml_node node_;
@@ -168,7 +168,7 @@ Thing* ReadModel(std::string_view bytes, const std::string& name) {
   pugi::xml_document document;
   const pugi::xml_node root = file.Open(document, "Model");
   if (!root) return nullptr;
-  ModelBuilder model;
+  ModelBuilder model(file);
   for (const pugi::xml_node& solid : root.children())
     if (!model.Add(solid)) file.Problem(solid, "no solid called \"" + std::string(solid.name()) + "\"");
   Mesh* const mesh = model.Finish();

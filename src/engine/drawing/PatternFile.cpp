@@ -9,14 +9,13 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/RandomSource.h"
-#include "engine/motion/MotionFile.h"
-#include "engine/objects/Fields.h"
+#include "engine/drawing/ShapeAttribute.h"
 
 namespace {
 class PatternPainter {
  public:
-  explicit PatternPainter(const pugi::xml_node& root)
-      : node_(root), pixels_(side * side, Read("color", Colors::white)) {}
+  PatternPainter(const MotionFile& file, const pugi::xml_node& root)
+      : file_(file), node_(root), pixels_(side * side, Read("color", Colors::white)) {}
 
   /// False: there is no such layer.
   bool Paint(const pugi::xml_node& layer) {
@@ -44,9 +43,7 @@ class PatternPainter {
 
   template <class T>
   T Read(const char* name, T value) const {
-    if (const pugi::xml_attribute told = node_.attribute(name))
-      SetFieldFromText(FieldTypeOf<T>(), &value, told.value());
-    return value;
+    return ShapeAttribute(file_, node_, name, value);
   }
 
   static int Wrapped(int n, int period) { return (n % period + period) % period; }
@@ -122,6 +119,7 @@ class PatternPainter {
     }
   }
 
+  const MotionFile& file_;
   pugi::xml_node node_;
   std::vector<Color> pixels_;
   Color color_;
@@ -133,7 +131,7 @@ Thing* ReadPattern(std::string_view bytes, const std::string& name) {
   pugi::xml_document document;
   const pugi::xml_node root = file.Open(document, "Pattern");
   if (!root) return nullptr;
-  PatternPainter painter(root);
+  PatternPainter painter(file, root);
   for (const pugi::xml_node& layer : root.children())
     if (!painter.Paint(layer)) file.Problem(layer, "no layer called \"" + std::string(layer.name()) + "\"");
   const Ref<Texture> texture = painter.Finish();

@@ -90,5 +90,7 @@ TEST_F(StageMaps, ReadMapsAndHaveTheirBoardsBuilt) {
   map.FindStageData(true);
   EXPECT_TRUE(app.Logged("userarray is null, mapItemId=8"));
   EXPECT_EQ(stage->Find<StageHurdle>()->gameStageItem->listMapItemData.size(), 0u) << "also an empty board is built";
+  EXPECT_TRUE(app.Logged("cellname=DB_BaseHexagon")) << "there are no templates here";
+  EXPECT_TRUE(app.Logged("Make_MapBlock() #2, stageIndex=12")) << "nor is there a theme";
   EXPECT_TRUE(second.object->Exists()) << "two stages can be looked at side by side";
 }
