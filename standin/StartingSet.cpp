@@ -25,6 +25,7 @@
 namespace {
 constexpr std::int32_t storyDeck = 1, arenaDeck = 60000, arenaDefence = 60001;
 constexpr std::int32_t runeType = 2, heroType = 4;
+constexpr std::int32_t usable = 1;  // of the column limitType
 constexpr std::int32_t stagesLeft = 2;  // of the story, to be played
 
 /// The total of experience at which the level begins.
@@ -214,6 +215,9 @@ void Account::GiveSampleSet() {
       GiveRune(id, runes % 4 * 3);
     else if (item.type != runeType && item.type != heroType && item.Inven > 0 && item.limitType != 2)
       Give(id, 20);
+    else if (item.Inven == 0 && item.limitType == usable && item.type != heroType)
+      Give(id, 3);
+    if (item.type == runeType && item.star == 5 && item.equipSlot == 2) GiveRune(id, 12);  // ready for scrolls
   }
   if (!heroes.empty()) {
     for (const auto& [id, row] : DataItem_Item::Instance()->GetResEnumerator()) {

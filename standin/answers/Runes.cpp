@@ -1,11 +1,18 @@
+#include <algorithm>
+
 #include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_Item_Amplify_SubOp.h"
+#include "data/item/DataItem_Item_Convert_SubOp.h"
+#include "data/item/DataItem_Item_Upgrade_Op.h"
+#include "data/item/DataItem_Item_Upgrade_SubOp.h"
+#include "data/item/DataItem_Item_Upgrade_SubOp_Ban.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
+#include "net/records/RunePrices.h"
+#include "net/records/ServerEvents.h"
 
 namespace {
 using namespace PacketProtocol;
-
-constexpr std::int32_t highestLevel = 15;
 
 Ptr<InventoryData> ThingOf(const Account& account, std::int32_t isn) {
   const Ptr<InventoryData>* thing = account.dInventoryDatas->Datas.Find(isn);
@@ -32,10 +39,15 @@ Ptr<InventoryData> TakeOff(Account& account, HeroData& hero, std::int32_t slot) 
 }
 Ptr<InventoryData> PutOn(Account& account, HeroData& hero, std::int32_t isn) {
   const Ptr<InventoryData> thing = ThingOf(account, isn);
-  if (hero.dRuneDatas->Datas.Has(thing->sRuneData->RuneSlot)) throw Refusal(notPossible);
+  const Ptr<RuneData> replaced = hero.dRuneDatas->GetData(thing->sRuneData->RuneSlot);  // it is lost
+  if (replaced && replaced->RuneLock > 0) throw Refusal(notPossible);
   hero.dRuneDatas->Datas.Set(thing->sRuneData->RuneSlot, thing->sRuneData);
   account.dInventoryDatas->Datas.Remove(isn);
   return thing;
+}
+
+std::int32_t PriceToTakeOff(const Account& account, const RuneData& rune) {
+  return RuneRemovalPrice(rune, *account.lGMEventDatas, *account.dInventoryDatas);
 }
 
 void RuneEquip(Account& account, InPacket& request, OutPacket& answer) {
@@ -54,36 +66,83 @@ void RuneUnEquip(Account& account, InPacket& request, OutPacket& answer) {
   std::int32_t slot = 0;
   for (const auto& [place, rune] : hero->dRuneDatas->Datas)
     if (rune->ISN == isn) slot = place;
-  answer (*account.Take(_tagITEMID::SILVER, 1000)) (*TakeOff(account, *hero, slot))(*hero);
+  answer(*account.Take(_tagITEMID::SILVER, PriceToTakeOff(account, *RuneOf(*hero, slot))));
+  answer(*TakeOff(account, *hero, slot))(*hero);
 }
 void RuneEquipAll(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
   request.Decode1();  // for an advanced player
-  InventoryDatas taken, worn;
-  for (std::int32_t slot = 1; slot <= 6; ++slot) {
-    const std::int32_t isn = request.Decode4();
-    const Ptr<RuneData>* now = hero->dRuneDatas->Datas.Find(slot);
-    if (isn == 0 || (now && (*now)->ISN == isn)) continue;
-    if (now) {
-      const Ptr<InventoryData> thing = TakeOff(account, *hero, slot);
-      taken.Datas.Set(thing->ISN, thing);
-    }
-    worn.Datas.Set(isn, PutOn(account, *hero, isn));
+  std::array<std::int32_t, runeSlotCount> wanted{};
+  request(wanted);
+  const auto wantedAt = [&](std::int32_t slot) { return wanted[static_cast<std::size_t>(slot - 1)]; };
+
+  // Nothing changes unless all of it can.
+  std::vector<std::int32_t> changed;
+  std::int32_t price = 0;
+  for (std::int32_t slot = 1; slot <= runeSlotCount; ++slot) {
+    const Ptr<RuneData> now = hero->dRuneDatas->GetData(slot);
+    if ((now ? now->ISN : 0) == wantedAt(slot)) continue;
+    if (wantedAt(slot) != 0 && ThingOf(account, wantedAt(slot))->sRuneData->RuneSlot != slot) throw Refusal(notPossible);
+    if (now) price += PriceToTakeOff(account, *now);
+    changed.push_back(slot);
   }
-  answer (*hero) (*account.Take(_tagITEMID::SILVER, 1000 * taken.Datas.Count()))(taken)(worn);
+  const Ptr<InventoryData> paid = account.Take(_tagITEMID::SILVER, price);
+
+  InventoryDatas taken, worn;
+  for (const std::int32_t slot : changed) {
+    if (hero->dRuneDatas->Datas.Has(slot)) taken.SetData(TakeOff(account, *hero, slot));
+    if (wantedAt(slot) != 0) worn.SetData(PutOn(account, *hero, wantedAt(slot)));
+  }
+  answer(*hero)(*paid)(taken)(worn);
 }
 
 // --- Improved. From some level on every other attempt fails, for its price all the same
 
+/// One of the numbers from `least` to `most`.
+std::int32_t RollBetween(Account& account, std::int32_t least, std::int32_t most) {
+  return least + account.NewSerial() % std::max(1, most - least + 1);
+}
+
+bool CanGetOption(const RuneData& rune, std::int32_t optionID) {
+  const auto ban = DataItem_Item_Upgrade_SubOp_Ban::Instance()->GetResource(rune.RuneSlot);
+  return optionID != rune.RuneMainOptionID / 10 * 10 && optionID != rune.sRuneSubOptionData->OptionID &&
+         (!ban || std::ranges::count(ban->listBanOption, optionID) == 0) &&
+         std::ranges::none_of(rune.dRuneOptionDatas->Datas, [&](const auto& had) { return had.second->OptionID == optionID; });
+}
+
+/// Another option, or more of the first where the rune has as many as its level brings.
+void GrowOption(Account& account, RuneData& rune, std::int32_t optionsOfLevel) {
+  auto& options = rune.dRuneOptionDatas->Datas;
+  std::vector<std::int32_t> possible;
+  for (const auto& [id, row] : DataItem_Item_Upgrade_SubOp::Instance()->GetResEnumerator())
+    if (CanGetOption(rune, id)) possible.push_back(id);
+  const bool isNew = options.Count() < optionsOfLevel;
+  if (isNew && possible.empty()) return;
+  const Ptr<RuneOptionData> option = isNew ? Make<RuneOptionData>() : options.At(0).second;
+  if (isNew) {
+    option->OptionSlot = options.Count() + 1;
+    option->OptionID = possible[static_cast<std::size_t>(account.NewSerial()) % possible.size()];
+    options.Set(option->OptionSlot, option);
+  }
+  const std::int32_t star = std::clamp(rune.RuneMainOptionID % 10, 1, 6);
+  if (const auto row = DataItem_Item_Upgrade_SubOp::Instance()->GetResource(option->OptionID))
+    option->Param += RollBetween(account, row->excelData.substat_min_star[star], row->excelData.substat_max_star[star]);
+}
+
 /// True: the rune has risen.
 bool Upgrade(Account& account, RuneData& rune, Ptr<InventoryData>& price) {
-  constexpr std::int32_t safe = 9;
-  if (rune.RuneLevel >= highestLevel) throw Refusal(notPossible);
-  price = account.Take(_tagITEMID::SILVER, 100 * (rune.RuneLevel + 1));
+  constexpr std::int32_t safe = 9, levelsPerOption = 3;
+  if (rune.RuneLevel >= highestRuneLevel) throw Refusal(notPossible);
+  price = account.Take(_tagITEMID::SILVER, RuneUpgradePrice(rune));
   if (rune.RuneLevel >= safe && ++account.riskyUpgrades % 2 == 1) return false;
   ++rune.RuneLevel;
+  if (const auto values = DataItem_Item_Upgrade_Op::Instance()->GetResource(rune.RuneMainOptionID))
+    rune.RuneMainOptionParam = values->listLevel[rune.RuneLevel];
+  if (rune.RuneLevel % levelsPerOption == 0 && rune.RuneLevel < highestRuneLevel)
+    GrowOption(account, rune, rune.RuneLevel / levelsPerOption);
   return true;
 }
+
 void HeroRuneUpgrade(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
   const std::int32_t slot = request.Decode4();
@@ -112,21 +171,38 @@ void InventoryRuneLock(Account& account, InPacket& request, OutPacket& answer) {
   answer(*thing);
 }
 
-/// Writes what it took. A converted option becomes that of the scroll.
+/// What a scroll gives, within the range that its table tells; more than `beyond` where the range allows.
+template <class Table>
+std::int32_t RollForScroll(Account& account, const stDataItem_Item& scroll, std::int32_t beyond) {
+  const std::int32_t optionID = scroll.system_efx_param[1], level = scroll.system_efx_param[2];
+  const std::int32_t most = Table::Instance()->GetSubOpStatMax(optionID, level);
+  if (most < 1) throw Refusal(notPossible);
+  const std::int32_t least = Table::Instance()->GetResource(optionID)->listSubStatMin[level - 1] / 100;
+  return RollBetween(account, std::min(std::max(least, beyond + 1), most), most);
+}
+
+/// Writes what it took. An option's value includes what amplifying has added.
 void ChangeOption(Account& account, RuneData& rune, InPacket& request, OutPacket& answer, bool isConverted) {
-  const std::int32_t scroll = request.Decode4(), slot = request.Decode4();
-  const Ptr<RuneOptionData>* option = rune.dRuneOptionDatas->Datas.Find(slot);
-  const auto row = DataItem_Item::Instance()->GetResource(scroll);
-  if (!option || !row) throw Refusal(notPossible);
-  answer (*account.Take(_tagITEMID::SILVER, 1000))(*account.Take(scroll, 1));
+  const std::int32_t scrollID = request.Decode4(), slot = request.Decode4();
+  const Ptr<RuneOptionData> option = rune.dRuneOptionDatas->GetData(slot);
+  const auto row = DataItem_Item::Instance()->GetResource(scrollID);
+  if (!option || !row || account.Amount(scrollID) < 1) throw Refusal(notPossible);
+  const stDataItem_Item& scroll = row->excelData;
+  const std::int32_t value = isConverted ? RollForScroll<DataItem_Item_Convert_SubOp>(account, scroll, 0)
+                                         : RollForScroll<DataItem_Item_Amplify_SubOp>(account, scroll, option->AmplifyValue);
+  answer(*account.Take(_tagITEMID::SILVER, RuneWorkPrice(rune, scroll)));
+  answer(*account.Take(scrollID, 1));
   if (isConverted) {
     rune.RuneConvertSlot = slot;
-    (*option)->OptionID = row->excelData.system_efx_param[1];
-    (*option)->AmplifyValue = 0;
+    option->OptionID = scroll.system_efx_param[1];
+    option->Param = value;
+    option->AmplifyValue = 0;
   } else {
-    (*option)->AmplifyValue += row->excelData.system_efx_param[2];
+    option->Param += value - option->AmplifyValue;
+    option->AmplifyValue = value;
   }
 }
+
 void ChangeThing(Account& account, InPacket& request, OutPacket& answer, bool isConverted) {
   const Ptr<InventoryData> thing = ThingOf(account, request.Decode4());
   ChangeOption(account, *thing->sRuneData, request, answer, isConverted);

@@ -9,6 +9,7 @@
 #include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
+#include "net/session/Selection.h"
 #include "net/session/UserData.h"
 
 using namespace Net;
@@ -27,8 +28,8 @@ void Net::SendPacket_RuneEquip_All(std::int32_t nHSN, const std::array<std::int3
                                    std::uint8_t byHighRune) {
   Send(CI_RuneEquipAll, nHSN, byHighRune, aRuneSlotSN);
 }
-void Net::SendPacket_HeroRuneUpgrade(std::int32_t nHSN, std::int32_t nRuneSlot) {
-  Send(CI_HeroRuneUpgrade, nHSN, nRuneSlot);
+bool Net::SendPacket_HeroRuneUpgrade(std::int32_t nHSN, std::int32_t nRuneSlot) {
+  return Send(CI_HeroRuneUpgrade, nHSN, nRuneSlot);
 }
 void Net::SendPacket_HeroRuneLock(std::int32_t nHSN, std::int32_t nRuneSlot) { Send(CI_HeroRuneLock, nHSN, nRuneSlot); }
 void Net::SendPacket_HeroRuneAmplify(std::int32_t nHSN, std::int32_t nRuneSlot, std::int32_t nJewelItemID,
@@ -39,7 +40,7 @@ void Net::SendPacket_HeroRuneConvert(std::int32_t nHSN, std::int32_t nRuneSlot, 
                                      std::int32_t nSubOpSlot) {
   Send(CI_HeroRuneConvert, nHSN, nRuneSlot, nJewelItemID, nSubOpSlot);
 }
-void Net::SendPacket_InventoryRuneUpgrade(std::int32_t nISN) { Send(CI_InventoryRuneUpgrade, nISN); }
+bool Net::SendPacket_InventoryRuneUpgrade(std::int32_t nISN) { return Send(CI_InventoryRuneUpgrade, nISN); }
 void Net::SendPacket_InventoryRuneLock(std::int32_t nISN) { Send(CI_InventoryRuneLock, nISN); }
 void Net::SendPacket_InventoryRuneAmplify(std::int32_t nRuneISN, std::int32_t nJewelItemID, std::int32_t nSubOpSlot) {
   Send(CI_InventoryRuneAmplify, nRuneISN, nJewelItemID, nSubOpSlot);
@@ -203,6 +204,7 @@ void OnResponse_HeroRuneLock(InPacket& iPacket) {
   const std::int32_t slot = iPacket.Decode4();
   const Ptr<RuneData> rune = RuneOf(*hero, slot);
   if (rune) PlayLock(*rune);
+  Selection::RefreshSelectedHero(hero->HSN);
   Answered(IC_HeroRuneLock, 0, {rune, hero->HSN, slot});
 }
 

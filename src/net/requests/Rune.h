@@ -19,7 +19,7 @@ void UpdateRuneEquipQuest(const HeroData& hero);
 QuestValueDatas RuneEquipValues(const HeroData& hero);  // what it tells
 
 // --- On a hero
-void SendPacket_HeroRuneUpgrade(std::int32_t nHSN, std::int32_t nRuneSlot);
+bool SendPacket_HeroRuneUpgrade(std::int32_t nHSN, std::int32_t nRuneSlot);  // false: it could not leave
 void SendPacket_HeroRuneLock(std::int32_t nHSN, std::int32_t nRuneSlot);  // or unlocks
 void SendPacket_HeroRuneAmplify(std::int32_t nHSN, std::int32_t nRuneSlot, std::int32_t nJewelItemID,
                                 std::int32_t nSubOpSlot);
@@ -27,7 +27,7 @@ void SendPacket_HeroRuneConvert(std::int32_t nHSN, std::int32_t nRuneSlot, std::
                                 std::int32_t nSubOpSlot);
 
 // --- In the bag
-void SendPacket_InventoryRuneUpgrade(std::int32_t nISN);
+bool SendPacket_InventoryRuneUpgrade(std::int32_t nISN);
 void SendPacket_InventoryRuneLock(std::int32_t nISN);
 void SendPacket_InventoryRuneAmplify(std::int32_t nRuneISN, std::int32_t nJewelItemID, std::int32_t nSubOpSlot);
 void SendPacket_InventoryRuneConvert(std::int32_t nRuneISN, std::int32_t nJewelItemID, std::int32_t nSubOpSlot);
