@@ -211,6 +211,7 @@ void InventoryDatas::AddData(const Ptr<InventoryData>& entry, bool isNewItem) {
     case _tagITEMTYPE::RUNE:
       if (isNewItem && m_bUpdateMyPoint) {
         entry->isNewItem = true;
+        UserData::sIndicatorData->nAddRuneCount = 1;
         CountRune(entry->itemBaseData->excelData);
       }
       return SetData(entry);
