@@ -25,7 +25,7 @@
 namespace {
 constexpr std::int32_t storyDeck = 1, arenaDeck = 60000, arenaDefence = 60001;
 constexpr std::int32_t runeType = 2, heroType = 4;
-constexpr std::int32_t usable = 1;  // of the column limitType
+constexpr std::int32_t usable = 1;      // of the column limitType
 constexpr std::int32_t stagesLeft = 2;  // of the story, to be played
 
 /// The total of experience at which the level begins.

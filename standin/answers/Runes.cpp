@@ -7,9 +7,9 @@
 #include "data/item/DataItem_Item_Upgrade_SubOp.h"
 #include "data/item/DataItem_Item_Upgrade_SubOp_Ban.h"
 #include "net/records/Heroes.h"
-#include "standin/Answers.h"
 #include "net/records/RunePrices.h"
 #include "net/records/ServerEvents.h"
+#include "standin/Answers.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -67,7 +67,7 @@ void RuneUnEquip(Account& account, InPacket& request, OutPacket& answer) {
   for (const auto& [place, rune] : hero->dRuneDatas->Datas)
     if (rune->ISN == isn) slot = place;
   answer(*account.Take(_tagITEMID::SILVER, PriceToTakeOff(account, *RuneOf(*hero, slot))));
-  answer(*TakeOff(account, *hero, slot))(*hero);
+  answer (*TakeOff(account, *hero, slot))(*hero);
 }
 void RuneEquipAll(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
@@ -82,7 +82,8 @@ void RuneEquipAll(Account& account, InPacket& request, OutPacket& answer) {
   for (std::int32_t slot = 1; slot <= runeSlotCount; ++slot) {
     const Ptr<RuneData> now = hero->dRuneDatas->GetData(slot);
     if ((now ? now->ISN : 0) == wantedAt(slot)) continue;
-    if (wantedAt(slot) != 0 && ThingOf(account, wantedAt(slot))->sRuneData->RuneSlot != slot) throw Refusal(notPossible);
+    if (wantedAt(slot) != 0 && ThingOf(account, wantedAt(slot))->sRuneData->RuneSlot != slot)
+      throw Refusal(notPossible);
     if (now) price += PriceToTakeOff(account, *now);
     changed.push_back(slot);
   }
@@ -93,7 +94,7 @@ void RuneEquipAll(Account& account, InPacket& request, OutPacket& answer) {
     if (hero->dRuneDatas->Datas.Has(slot)) taken.SetData(TakeOff(account, *hero, slot));
     if (wantedAt(slot) != 0) worn.SetData(PutOn(account, *hero, wantedAt(slot)));
   }
-  answer(*hero)(*paid)(taken)(worn);
+  answer (*hero) (*paid)(taken)(worn);
 }
 
 // --- Improved. From some level on every other attempt fails, for its price all the same
@@ -107,7 +108,8 @@ bool CanGetOption(const RuneData& rune, std::int32_t optionID) {
   const auto ban = DataItem_Item_Upgrade_SubOp_Ban::Instance()->GetResource(rune.RuneSlot);
   return optionID != rune.RuneMainOptionID / 10 * 10 && optionID != rune.sRuneSubOptionData->OptionID &&
          (!ban || std::ranges::count(ban->listBanOption, optionID) == 0) &&
-         std::ranges::none_of(rune.dRuneOptionDatas->Datas, [&](const auto& had) { return had.second->OptionID == optionID; });
+         std::ranges::none_of(rune.dRuneOptionDatas->Datas,
+                              [&](const auto& had) { return had.second->OptionID == optionID; });
 }
 
 /// Another option, or more of the first where the rune has as many as its level brings.
@@ -188,8 +190,9 @@ void ChangeOption(Account& account, RuneData& rune, InPacket& request, OutPacket
   const auto row = DataItem_Item::Instance()->GetResource(scrollID);
   if (!option || !row || account.Amount(scrollID) < 1) throw Refusal(notPossible);
   const stDataItem_Item& scroll = row->excelData;
-  const std::int32_t value = isConverted ? RollForScroll<DataItem_Item_Convert_SubOp>(account, scroll, 0)
-                                         : RollForScroll<DataItem_Item_Amplify_SubOp>(account, scroll, option->AmplifyValue);
+  const std::int32_t value = isConverted
+                                 ? RollForScroll<DataItem_Item_Convert_SubOp>(account, scroll, 0)
+                                 : RollForScroll<DataItem_Item_Amplify_SubOp>(account, scroll, option->AmplifyValue);
   answer(*account.Take(_tagITEMID::SILVER, RuneWorkPrice(rune, scroll)));
   answer(*account.Take(scrollID, 1));
   if (isConverted) {

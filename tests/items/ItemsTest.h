@@ -25,6 +25,12 @@ class ItemsTest : public testing::Test {
  protected:
   using UserData = NetworkModule::UserData;
 
+  ~ItemsTest() override {
+    // What other screens make of a login or of a new hero is not tested here.
+    app.Logged("KxGamePopup_EventNotice");
+    app.Logged("KxGamePopup_GetHeroEffect");
+  }
+
   void SignIn() {
     UserData::USN = Account::number;
     UserData::CSN = Account::character;
@@ -54,6 +60,13 @@ class ItemsTest : public testing::Test {
     app.Tap(target);
     app.Run(0.1f);
     app.Rest();
+  }
+  /// Faster than anything can close or be covered.
+  void TapTwice(std::string_view path) {
+    const Ref<Button> button = app.At<Button>(path);
+    button->onClick();
+    app.Step();
+    if (button) button->onClick();
   }
   /// The card of a list's entry, which has to be in view.
   Object* CardOf(std::string_view list, std::int32_t isn) const {

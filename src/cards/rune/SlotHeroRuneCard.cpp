@@ -50,7 +50,8 @@ void SlotHeroRuneCard::UpdateHeroData() {
 
 void SlotHeroRuneCard::OnClickRuneSlot() {
   RvController* screen = object->FindUp<RvController>();
-  if (screen && runeslot_hero->Active() && heroShowData && heroShowData->HSN > 0) screen->Call("OnClickRuneSlot", heroShowData);
+  if (screen && runeslot_hero->Active() && heroShowData && heroShowData->HSN > 0)
+    screen->Call("OnClickRuneSlot", heroShowData);
 }
 
 void SlotHeroRuneCard::RuneCardRow::Describe(Fields& f) { FIELDS(f, bgRune, rune_plus, rune_text); }

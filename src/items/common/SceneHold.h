@@ -9,7 +9,7 @@ class SceneHold {
   static bool IsAnyTaken();
 
   void Take(const std::string& name);  // again: it lasts anew, for the stack drops old entries
-  void Release();              // harmless when it isn't taken
+  void Release();                      // harmless when it isn't taken
 
  private:
   std::string name_;

@@ -20,7 +20,7 @@ QuestValueDatas RuneEquipValues(const HeroData& hero);  // what it tells
 
 // --- On a hero
 bool SendPacket_HeroRuneUpgrade(std::int32_t nHSN, std::int32_t nRuneSlot);  // false: it could not leave
-void SendPacket_HeroRuneLock(std::int32_t nHSN, std::int32_t nRuneSlot);  // or unlocks
+void SendPacket_HeroRuneLock(std::int32_t nHSN, std::int32_t nRuneSlot);     // or unlocks
 void SendPacket_HeroRuneAmplify(std::int32_t nHSN, std::int32_t nRuneSlot, std::int32_t nJewelItemID,
                                 std::int32_t nSubOpSlot);
 void SendPacket_HeroRuneConvert(std::int32_t nHSN, std::int32_t nRuneSlot, std::int32_t nJewelItemID,

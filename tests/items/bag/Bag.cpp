@@ -9,7 +9,8 @@
 namespace {
 class Bag : public ItemsTest {
  protected:
-  static constexpr std::int32_t purse = 905001, potion = 905002, ticket = 905003, runeTicket = 905006, package = 904001, pieces = 911001;
+  static constexpr std::int32_t purse = 905001, potion = 905002, ticket = 905003, runeTicket = 905006, package = 904001,
+                                pieces = 911001;
 
   void OpenAt(std::int32_t itemID) {
     EnterLobby();
@@ -23,9 +24,7 @@ TEST_F(Bag, AThingIsUsedOnceHoweverOftenItsButtonIsTapped) {
   app.Picture("KxGameScreen_InvenList");
   const std::int32_t before = Silver(), held = Amount(purse);
   Tap("KxGameScreen_InvenList/m_UseButton");
-  Button* use = app.At<Button>("KxGamePopup_ItemUse/m_UseButton");
-  app.Tap(use->object);
-  use->onClick();
+  TapTwice("KxGamePopup_ItemUse/m_UseButton");
   app.Run(2);
   EXPECT_EQ(Silver(), before + 5000);
   EXPECT_EQ(Amount(purse), held - 1);
@@ -61,7 +60,8 @@ TEST_F(Bag, StaminaItemsStopAtTheLimit) {
   stDataItem_Item item = DataItem_Item::Instance()->GetResource(potion)->excelData;
   const struct {
     std::int32_t points, perUse, most;
-  } cases[] = {{400, 50, 2}, {401, 50, 2}, {399, 50, 3}, {500, 50, 0}, {900, 50, 0}, {0, 0, std::numeric_limits<std::int32_t>::max()}};
+  } cases[] = {{400, 50, 2}, {401, 50, 2}, {399, 50, 3},
+               {500, 50, 0}, {900, 50, 0}, {0, 0, std::numeric_limits<std::int32_t>::max()}};
   for (const auto& [points, perUse, most] : cases) {
     UserData::sTicketData->AP = points;
     item.system_efx_param[1] = perUse;

@@ -9,7 +9,8 @@
 namespace {
 class Rewards : public ItemsTest {
  protected:
-  static constexpr std::int32_t material = 600011, pieces = 911001, stone = 920012, plainRune = 10113, fineRune = 10115, unknown = 777;
+  static constexpr std::int32_t material = 600011, pieces = 911001, stone = 920012, plainRune = 10113, fineRune = 10115,
+                                unknown = 777;
 
   static Ptr<InventoryData> Gain(std::int32_t itemID, std::int32_t amount) {
     const auto entry = Make<InventoryData>();
@@ -24,14 +25,16 @@ class Rewards : public ItemsTest {
     for (int i = 0; i < count; ++i) list->Datas.push_back(Gain(kinds[i % 7], i + 1));
     return list;
   }
-  std::size_t CardsIn(const std::string& row) const { return app.At(row)->FindAll<SlotItemCard>(Search::ActiveOnly).size(); }
+  std::size_t CardsIn(const std::string& row) const {
+    return app.At(row)->FindAll<SlotItemCard>(Search::ActiveOnly).size();
+  }
 };
 
 TEST_F(Rewards, OneThingShowsWhatIsHeldAndFinishesOnce) {
   SignIn();
   int finished = 0;
-  auto& popup = app.Popup<KxGamePopup_GetRune>(
-      Value::List{Net::ShowDataOf(Gain(material, 1500)), true, nullptr, Value::Callback([&](const Value&) { ++finished; })});
+  auto& popup = app.Popup<KxGamePopup_GetRune>(Value::List{Net::ShowDataOf(Gain(material, 1500)), true, nullptr,
+                                                           Value::Callback([&](const Value&) { ++finished; })});
   EXPECT_EQ(app.TextOf("m_ItemAmount"), "1,500");
   EXPECT_EQ(app.TextOf("m_AwakenText"), std::to_string(Amount(600001)));
   app.Picture("KxGamePopup_GetRune");
@@ -88,7 +91,8 @@ TEST_F(Rewards, PagesAreTurnedByTapAndBackKeyAndUnknownThingsAreSkipped) {
 TEST_F(Rewards, TheTargetComesAfterTheLastPageAndThenTheCallback) {
   SignIn();
   bool isFinished = false;
-  app.Popup<KxGamePopup_GetItems>(Value::List{Many(3), "Loot", Value::Callback([&](const Value&) { isFinished = true; }), Gain(pieces, 5)});
+  app.Popup<KxGamePopup_GetItems>(
+      Value::List{Many(3), "Loot", Value::Callback([&](const Value&) { isFinished = true; }), Gain(pieces, 5)});
   app.Run(3);
   EXPECT_FALSE(isFinished);
   Tap("KxGamePopup_GetItem/Ok");
@@ -119,9 +123,12 @@ TEST_F(Rewards, ALongListScrolls) {
 /// A shortcut may open any popup by its name.
 TEST_F(Rewards, WithoutAPayloadNoPopupOfItemsGetsStuck) {
   SignIn();
-  for (const char* name : {"GetRune", "GetItem", "GetItems", "GetItemList", "GetRewardRuneItem", "ItemUse", "ItemSelect", "ItemCraft",
-        "ItemAPList", "SelectRuneType", "Rune_Level", "Rune_SubOpUp", "Rune_UpgradeInfo", "Rune_ItemInfo", "Rune_SlotInfo", "Rune_SlotDetail",
-        "Rune_ItemList", "HeroRune", "HeroRune_Select", "RuneFilter", "RuneFilter_Detail", "RuneInfo_Ability", "RunePackDesc", "RecommandHeroRune"}) {
+  for (const char* name :
+       {"GetRune",           "GetItem",          "GetItems",         "GetItemList",      "GetRewardRuneItem",
+        "ItemUse",           "ItemSelect",       "ItemCraft",        "ItemAPList",       "SelectRuneType",
+        "Rune_Level",        "Rune_SubOpUp",     "Rune_UpgradeInfo", "Rune_ItemInfo",    "Rune_SlotInfo",
+        "Rune_SlotDetail",   "Rune_ItemList",    "HeroRune",         "HeroRune_Select",  "RuneFilter",
+        "RuneFilter_Detail", "RuneInfo_Ability", "RunePackDesc",     "RecommandHeroRune"}) {
     app.Stack().PopUp(std::string("KxGamePopup_") + name);
     app.Rest();
     if (app.Stack().GetPopUpCount() > 0) app.Stack().OnButtonEscape();

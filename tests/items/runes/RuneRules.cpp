@@ -9,7 +9,8 @@ namespace {
 class RuneRules : public ItemsTest {
  protected:
   /// Its options have the values 1, 2, 3 …
-  static Ptr<RuneData> RuneWith(std::int32_t itemID, std::int32_t mainOption, const std::vector<std::int32_t>& options, std::int32_t level = 3) {
+  static Ptr<RuneData> RuneWith(std::int32_t itemID, std::int32_t mainOption, const std::vector<std::int32_t>& options,
+                                std::int32_t level = 3) {
     const auto rune = Make<RuneData>();
     rune->ItemID = itemID;
     rune->RuneLevel = level;
@@ -30,24 +31,40 @@ TEST_F(RuneRules, TheFilterKeepsWhatFitsAllOfIt) {
   const struct {
     RuneFilter filter;
     bool keeps;
-  } cases[] = {{{}, true}, {{.nAttr = 8}, true}, {{.nAttr = 4}, false}, {{.nStar = 24}, true}, {{.nStar = 8}, false},
-               {{.nClass = 2}, true}, {{.nClass = 1}, false}, {{.nRarity = 1}, true}, {{.nRarity = 2}, false},
-               {{.nMinUp = 3, .nMaxUp = 3}, true}, {{.nMinUp = 4}, false}, {{.nMainOption = 8}, true}, {{.nMainOption = 7}, false},
-               {{.nSub2Option = 7}, true}, {{.nSub1Option = 1, .nSub2Option = 7}, true}, {{.nSub1Option = 1, .nSub2Option = 2}, false}};
-  for (const auto& test : cases) EXPECT_EQ(test.filter.Keeps(rune->itemBaseData->excelData, *rune), test.keeps) << &test - cases;
+  } cases[] = {{{}, true},
+               {{.nAttr = 8}, true},
+               {{.nAttr = 4}, false},
+               {{.nStar = 24}, true},
+               {{.nStar = 8}, false},
+               {{.nClass = 2}, true},
+               {{.nClass = 1}, false},
+               {{.nRarity = 1}, true},
+               {{.nRarity = 2}, false},
+               {{.nMinUp = 3, .nMaxUp = 3}, true},
+               {{.nMinUp = 4}, false},
+               {{.nMainOption = 8}, true},
+               {{.nMainOption = 7}, false},
+               {{.nSub2Option = 7}, true},
+               {{.nSub1Option = 1, .nSub2Option = 7}, true},
+               {{.nSub1Option = 1, .nSub2Option = 2}, false}};
+  for (const auto& test : cases)
+    EXPECT_EQ(test.filter.Keeps(rune->itemBaseData->excelData, *rune), test.keeps) << &test - cases;
 }
 
 TEST_F(RuneRules, RunesWithoutTheSortedOptionComeLastInBothDirections) {
-  const Ptr<RuneData> runes[] = {RuneWith(10115, 5305, {}), RuneWith(10113, 5303, {5700}), RuneWith(10113, 5303, {5100, 5700})};
+  const Ptr<RuneData> runes[] = {RuneWith(10115, 5305, {}), RuneWith(10113, 5303, {5700}),
+                                 RuneWith(10113, 5303, {5100, 5700})};
   const auto order = [&](const RuneFilter& filter) {
     std::vector<int> places{0, 1, 2};
-    std::ranges::stable_sort(places, {}, [&](int i) { return filter.RankOf(runes[i]->itemBaseData->excelData, *runes[i]); });
+    std::ranges::stable_sort(places, {},
+                             [&](int i) { return filter.RankOf(runes[i]->itemBaseData->excelData, *runes[i]); });
     return places;
   };
   EXPECT_THAT(order({}), testing::ElementsAre(0, 1, 2));
   EXPECT_THAT(order({.orderSort = 1}), testing::ElementsAre(1, 2, 0));
   EXPECT_THAT(order({.sortIndex = RuneFilter::FirstOption, .nSub1Option = 7}), testing::ElementsAre(2, 1, 0));
-  EXPECT_THAT(order({.orderSort = 1, .sortIndex = RuneFilter::FirstOption, .nSub1Option = 7}), testing::ElementsAre(1, 2, 0));
+  EXPECT_THAT(order({.orderSort = 1, .sortIndex = RuneFilter::FirstOption, .nSub1Option = 7}),
+              testing::ElementsAre(1, 2, 0));
 }
 
 TEST_F(RuneRules, AStoneTellsWhyItDoesNotFit) {
@@ -95,8 +112,12 @@ TEST_F(RuneRules, PopularSetsGetTheSlots) {
   const struct {
     std::vector<std::pair<std::int32_t, std::int32_t>> shares;
     std::vector<std::int32_t> slots;
-  } cases[] = {{{{1, 60}, {2, 30}, {3, 20}}, {1, 1, 1, 1, 2, 2}}, {{{2, 90}}, {2, 2, 2, 2, 2, 2}}, {{{2, 70}}, {2, 2, 2, 2}},
-               {{{2, 50}}, {2, 2}}, {{{1, 90}, {4, 8}, {3, 2}}, {1, 1, 1, 1, 3, 3}}, {{{2, 10}, {3, 10}, {99, 50}}, {3, 3, 2, 2}}};
+  } cases[] = {{{{1, 60}, {2, 30}, {3, 20}}, {1, 1, 1, 1, 2, 2}},
+               {{{2, 90}}, {2, 2, 2, 2, 2, 2}},
+               {{{2, 70}}, {2, 2, 2, 2}},
+               {{{2, 50}}, {2, 2}},
+               {{{1, 90}, {4, 8}, {3, 2}}, {1, 1, 1, 1, 3, 3}},
+               {{{2, 10}, {3, 10}, {99, 50}}, {3, 3, 2, 2}}};
   const auto sets = Make<HeroRecommendRuneStatsDatas>();
   const auto options = Make<HeroRecommendRuneStatsMainOpDatas>();
   sets->nTopRankTotalCount = 100;
@@ -111,7 +132,8 @@ TEST_F(RuneRules, PopularSetsGetTheSlots) {
     EXPECT_EQ(RuneAdvice(*sets, *options, false).setOfSlot, test.slots);
   }
 
-  for (const auto [slot, code, count] : {std::array{2, 520, 10}, {2, 510, 30}, {4, 580, 1}, {3, 530, 99}, {800, 530, 9}}) {
+  for (const auto [slot, code, count] :
+       {std::array{2, 520, 10}, {2, 510, 30}, {4, 580, 1}, {3, 530, 99}, {800, 530, 9}}) {
     options->Datas.push_back(Make<HeroRecommendRuneStatsMainOpData>());
     options->Datas.back()->nRuneSlot = slot;
     options->Datas.back()->nMainOpIndex = code;

@@ -17,7 +17,9 @@ class RuneScreens : public ItemsTest {
 
   std::int32_t Give(std::int32_t itemID, std::int32_t level = 0) { return app.account.GiveRune(itemID, level)->ISN; }
   std::int32_t Leader() const { return app.account.sCharacterData->DefenderHero; }
-  static Ptr<RuneData> Worn(std::int32_t slot) { return UserData::dHeroDatas->GetData(Selection::GetSelectHeroHSN())->dRuneDatas->GetData(slot); }
+  static Ptr<RuneData> Worn(std::int32_t slot) {
+    return UserData::dHeroDatas->GetData(Selection::GetSelectHeroHSN())->dRuneDatas->GetData(slot);
+  }
   static RuneData& Rune(std::int32_t isn) { return *Held(isn)->sRuneData; }
 
   void OpenEquipment() {
@@ -35,15 +37,18 @@ class RuneScreens : public ItemsTest {
     SignIn();
     app.Popup<KxGamePopup_Rune_Level>(Value::List{KxGamePopup_Rune_Level::eEnchantType::ItemInven, isn});
   }
-  void TapListed(std::int32_t isn) { Tap(CardOf(IsOpen("KxGamePopup_HeroRune") ? "runeItemList" : "uiInvenRuneList", isn)); }
+  void TapListed(std::int32_t isn) {
+    Tap(CardOf(IsOpen("KxGamePopup_HeroRune") ? "runeItemList" : "uiInvenRuneList", isn));
+  }
   void AwaitRun() {
     ASSERT_TRUE(app.RunUntil([this] { return IsShown("closeButton"); }, 90));
     app.Rest();
   }
   void ChooseStone(std::int32_t position, std::int32_t stone) {
-    Tap(app.At("listRuneItemOpCard")->Child(position - 1));
+    Tap(app.At("listRuneItemOpCard")->Child(position - 1)->Find("m_Panel"));
     for (RuneWorkCard* card : app.At("KxGamePopup_Rune_Level_Work")->FindAll<RuneWorkCard>(Search::ActiveOnly))
-      if (card->itemShowData && card->itemShowData->ItemID == stone) return Tap(card->object);
+      if (card->itemShowData && card->itemShowData->ItemID == stone)
+        return Tap(card->object->FindAll<Button>().back()->object);
     FAIL() << "the stone is not in view";
   }
 };
@@ -70,16 +75,15 @@ TEST_F(RuneScreens, ApplyingBringsWhatThePreviewPromised) {
 
   const auto abilities = [this] {
     std::vector<std::string> values;
-    for (Object* line : app.At("heroAbility/lines")->Children()) values.push_back(line->Find<Text>("uiValue")->GetText());
+    for (Object* line : app.At("heroAbility/lines")->Children())
+      values.push_back(line->Find<Text>("uiValue")->GetText());
     return values;
   };
   const std::vector<std::string> promised = abilities();
   const std::int32_t price = NumberAt("UnEquipPriceText");
   EXPECT_GT(price, 0);
   Tap("uiButton_HeroEquip");
-  Button* yes = app.At<Button>("OpTypedPopup/Yes");
-  app.Tap(yes->object);
-  yes->onClick();
+  TapTwice("OpTypedPopup/Yes");
   app.Run(3);
   EXPECT_EQ(Silver(), before - price);
   EXPECT_EQ(Worn(1)->ISN, first);
@@ -144,7 +148,8 @@ TEST_F(RuneScreens, TheFilterCountsOnlyAfterOkAndIsKept) {
   OpenEquipment();
   const auto listed = [this] {
     std::vector<std::int32_t> serials;
-    for (const Ptr<ItemShowData>& entry : app.At<InvenRuneList>("runeItemList")->listHeroShow) serials.push_back(entry->ISN);
+    for (const Ptr<ItemShowData>& entry : app.At<InvenRuneList>("runeItemList")->listHeroShow)
+      serials.push_back(entry->ISN);
     return serials;
   };
   Tap("FilterButton");
@@ -191,7 +196,7 @@ TEST_F(RuneScreens, OnTheTabARuneIsTakenOffAndPutOnAgain) {
   EXPECT_EQ(Silver(), before - price);
   EXPECT_FALSE(IsOpen("KxGamePopup_Rune_SlotInfo"));
 
-  Tap("InvenRuneSetRow_rune_set_1");
+  Tap("InvenRuneSetRow_rune_set_1/cardButton");
   TapListed(isn);
   Tap("ButtonEquip");
   ASSERT_TRUE(Asks(20170));
@@ -208,7 +213,7 @@ TEST_F(RuneScreens, AWornRuneIsOnlyReplacedAfterAWarningAndNeverWhenLocked) {
   const std::int32_t first = Give(10215), second = Give(10225, 12);
   app.account.Hero(Leader())->dRuneDatas->GetData(2)->RuneLock = 1;
   OpenTab();
-  Tap("InvenRuneSetRow_rune_set_2");
+  Tap("InvenRuneSetRow_rune_set_2/cardButton");
   TapListed(second);
   app.Picture("KxGamePopup_Rune_ItemList");
   Tap("ButtonEquip");
@@ -236,9 +241,7 @@ TEST_F(RuneScreens, AWornRuneRisesAndEveryScreenBelowShowsIt) {
   Tap("KxGamePopup_Rune_SlotInfo/Upgrade");
   const std::int32_t level = Worn(2)->RuneLevel, before = Silver(), price = NumberAt("uiTextPrice");
   const std::string promised = app.TextOf("uiNextDesc");
-  Button* upgrade = app.At<Button>("uiButtonPanel/Upgrade");
-  app.Tap(upgrade->object);
-  upgrade->onClick();
+  TapTwice("uiButtonPanel/Upgrade");
   app.Run(1.4f);
   app.Picture("KxGamePopup_Rune_Level_Success");
   AwaitRun();
@@ -335,7 +338,8 @@ TEST_F(RuneScreens, AnOptionIsAmplifiedAndAnotherConvertedWithinWhatWasOffered) 
   EXPECT_EQ(amplified.Param, plain + amplified.AmplifyValue);
   EXPECT_EQ(Amount(amplifier), stones - 1);
   EXPECT_EQ(Silver(), before - price);
-  EXPECT_EQ(app.TextOf("after_itemOp_0"), ResManagerMessage::GetMsg(21684, Format("Health +{0}%", plain), Format("{0}%", amplified.AmplifyValue)));
+  EXPECT_EQ(app.TextOf("after_itemOp_0"),
+            ResManagerMessage::GetMsg(21684, Format("Health +{0}%", plain), Format("{0}%", amplified.AmplifyValue)));
   Tap("after_button_panel");
 
   Tap("KxGamePopup_Rune_Level_Work/Convert");
@@ -349,7 +353,7 @@ TEST_F(RuneScreens, AnOptionIsAmplifiedAndAnotherConvertedWithinWhatWasOffered) 
   EXPECT_EQ(Rune(isn).dRuneOptionDatas->GetData(1)->OptionID, 6000);
   EXPECT_EQ(Silver(), before - price);
   app.Picture("KxGamePopup_Rune_Level_Converted");
-  Tap(app.At("listRuneItemOpCard")->Child(2));
+  Tap(app.At("listRuneItemOpCard")->Child(2)->Find("m_Panel"));
   EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(21692));
 }
 

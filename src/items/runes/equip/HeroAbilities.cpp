@@ -38,23 +38,30 @@ struct AbilityFigure {
 std::array<AbilityFigure, 8> AbilitiesOf(const Ptr<HeroData>& hero) {
   InstantHero stats;
   stats.SetInstantHero(hero, false, nullptr, nullptr, nullptr);
-  return {{{stats.GetMaxHP(false), stats.GetBasicHP()}, {stats.GetAtk(), stats.GetBasicAtk()}, {stats.GetDef(), stats.GetBasicDef()},
-           {stats.GetTurnSpeed(), stats.GetBasicTurnSpeed()}, {stats.GetCriticalRate(), {}}, {stats.GetCriticalDamage(), {}},
-           {stats.GetResistance(), {}}, {stats.GetAccuracy(), {}}}};
+  return {{{stats.GetMaxHP(false), stats.GetBasicHP()},
+           {stats.GetAtk(), stats.GetBasicAtk()},
+           {stats.GetDef(), stats.GetBasicDef()},
+           {stats.GetTurnSpeed(), stats.GetBasicTurnSpeed()},
+           {stats.GetCriticalRate(), {}},
+           {stats.GetCriticalDamage(), {}},
+           {stats.GetResistance(), {}},
+           {stats.GetAccuracy(), {}}}};
 }
 
 std::string AbilityValue(const AbilityFigure& figure) {
   constexpr std::int32_t raised = 20389, lowered = 20390;
   if (!figure.basic) return Format("{0}%", figure.total);
   const std::int64_t added = std::int64_t{figure.total} - *figure.basic;
-  return added == 0 ? std::to_string(figure.total) : ResManagerMessage::GetMsg(added > 0 ? raised : lowered, figure.total, added);
+  return added == 0 ? std::to_string(figure.total)
+                    : ResManagerMessage::GetMsg(added > 0 ? raised : lowered, figure.total, added);
 }
 
 void SetNextValue(const HeroAbilities::Line& line, std::int64_t change, bool isPercent) {
   constexpr std::int32_t gain = 21314, loss = 21315;
   SetUI_ActiveSelf(line.uiNext, change != 0);
   SetUI_ActiveSelf(line.uiArrow, change != 0);
-  SetUI_Text(line.uiNext, ResManagerMessage::GetMsg(change > 0 ? gain : loss, GetNumberComma(std::abs(change)) + (isPercent ? "%" : "")));
+  SetUI_Text(line.uiNext, ResManagerMessage::GetMsg(change > 0 ? gain : loss,
+                                                    GetNumberComma(std::abs(change)) + (isPercent ? "%" : "")));
   SetUI_ImageEnabled(line.uiArrow, ResManager::GetResSprite(change > 0 ? "rune_arrow_plus" : "rune_arrow_minus"));
 }
 

@@ -50,7 +50,9 @@ void KxGamePopup_HeroRune::OnCreate() {
   before_HeroRune_Info->slotClickHandler = [this](std::int32_t slot) { OnButton_EquipSlot(RuneSide::Worn, slot); };
   after_HeroRune_Info->slotClickHandler = [this](std::int32_t slot) { OnButton_EquipSlot(RuneSide::Preview, slot); };
   runeItemList->callbackClickHandler = [this](const Ptr<ItemShowData>& entry) { CallbackClickItem(entry); };
-  runeItemList->checkDisableHandler = [this](const Ptr<ItemShowData>& entry) { return RuneChoice::CheckDisableHandler(*entry, mode_); };
+  runeItemList->checkDisableHandler = [this](const Ptr<ItemShowData>& entry) {
+    return RuneChoice::CheckDisableHandler(*entry, mode_);
+  };
   runeItemList->callbackReload = [this] { IsItemUpdate = true; };
   m_BeforeSilver = UserData::myUserInfo->MyPoint_Silver();
   m_SilverAmountAction->SetAnimationText(m_BeforeSilver, m_BeforeSilver, 1, false, true, 0);
@@ -97,11 +99,13 @@ void KxGamePopup_HeroRune::MakeHeroList() {
 
 void KxGamePopup_HeroRune::OnButton_HeroChange(std::int32_t dir) {
   const auto count = std::ssize(listHeroShow);
-  const auto now = std::ranges::find(listHeroShow, Selection::GetSelectHeroHSN(), [](const auto& hero) { return hero->HSN; });
+  const auto now =
+      std::ranges::find(listHeroShow, Selection::GetSelectHeroHSN(), [](const auto& hero) { return hero->HSN; });
   if (count < 2 || now == listHeroShow.end() || SceneHold::IsAnyTaken()) return;
   const auto choice = now - listHeroShow.begin();
   const std::int32_t next = listHeroShow[static_cast<std::size_t>((choice + (dir > 0 ? 1 : count - 1)) % count)]->HSN;
-  Log(Format("KxGamePopup_HeroRune::OnButton_HeroChange, nChoice={0}, Count={1}, OldHeroHSN={2}, SelectHeroHSN={3}", choice, count, (*now)->HSN, next));
+  Log(Format("KxGamePopup_HeroRune::OnButton_HeroChange, nChoice={0}, Count={1}, OldHeroHSN={2}, SelectHeroHSN={3}",
+             choice, count, (*now)->HSN, next));
   ChangeHero(next);
 }
 
@@ -126,7 +130,8 @@ void KxGamePopup_HeroRune::MakeHeroRuneList(bool isInitRuneEffect) {
   before_HeroData = FindRuneHero(nullptr);
   after_HeroData = before_HeroData ? Make<HeroShowData>(before_HeroData) : nullptr;
   ChoiceMainHero->SetCardData(before_HeroData, false);
-  SetUI_Text(HeroName, before_HeroData && before_HeroData->heroBaseData ? before_HeroData->heroBaseData->excelData.name : "");
+  SetUI_Text(HeroName,
+             before_HeroData && before_HeroData->heroBaseData ? before_HeroData->heroBaseData->excelData.name : "");
   before_HeroRune_Info->SetShowData(before_HeroData, isInitRuneEffect);
   after_HeroRune_Info->SetShowData(after_HeroData, isInitRuneEffect);
   IsItemUpdate = true;
@@ -145,7 +150,8 @@ bool KxGamePopup_HeroRune::IsChanged(std::int32_t slot) const {
 }
 
 void KxGamePopup_HeroRune::OnButton_HeroReturn() {
-  for (std::int32_t slot = 1; slot <= runeSlotCount; ++slot) SetPreview(slot, before_HeroRune_Info->SlotData(slot)->sRuneData);
+  for (std::int32_t slot = 1; slot <= runeSlotCount; ++slot)
+    SetPreview(slot, before_HeroRune_Info->SlotData(slot)->sRuneData);
   CloseRunePopup();
 }
 
@@ -162,9 +168,12 @@ void KxGamePopup_HeroRune::OnButton_HeroEquip() {
   CloseRunePopup();
   const std::int64_t cost = _Show_CheckRune();
   std::array<std::int32_t, runeSlotCount> serials{};
-  for (std::size_t i = 0; i < serials.size(); ++i) serials[i] = after_HeroRune_Info->SlotData(static_cast<std::int32_t>(i) + 1)->ISN;
+  for (std::size_t i = 0; i < serials.size(); ++i)
+    serials[i] = after_HeroRune_Info->SlotData(static_cast<std::int32_t>(i) + 1)->ISN;
   if (ItemDialogs::CanPay(cost))
-    ItemDialogs::AskPrice(applyPreview, cost, [hsn = before_HeroData->HSN, serials] { Net::SendPacket_RuneEquip_All(hsn, serials, HighRuneFlag()); });
+    ItemDialogs::AskPrice(applyPreview, cost, [hsn = before_HeroData->HSN, serials] {
+      Net::SendPacket_RuneEquip_All(hsn, serials, HighRuneFlag());
+    });
 }
 
 // --- Drawing
@@ -201,7 +210,8 @@ std::int64_t KxGamePopup_HeroRune::_Show_CheckRune() {
   for (std::int32_t slot = 1; slot <= runeSlotCount; ++slot) {
     if (!IsChanged(slot)) continue;
     differs = true;
-    cost += RuneRemovalPrice(*before_HeroRune_Info->SlotData(slot)->sRuneData, *UserData::lGMEventDatas, *UserData::dInventoryDatas);
+    cost += RuneRemovalPrice(*before_HeroRune_Info->SlotData(slot)->sRuneData, *UserData::lGMEventDatas,
+                             *UserData::dInventoryDatas);
   }
   SetUI_TextNumber(UnEquipPriceText, cost);
   SetUI_ButtonInteractable(uiButton_HeroEquip, differs);
@@ -210,7 +220,8 @@ std::int64_t KxGamePopup_HeroRune::_Show_CheckRune() {
 
 void KxGamePopup_HeroRune::ShowSilver() {
   const std::int32_t silver = UserData::myUserInfo->MyPoint_Silver();
-  if (silver != m_BeforeSilver) m_SilverAmountAction->SetAnimationText(std::exchange(m_BeforeSilver, silver), silver, 1, false, true, 0);
+  if (silver != m_BeforeSilver)
+    m_SilverAmountAction->SetAnimationText(std::exchange(m_BeforeSilver, silver), silver, 1, false, true, 0);
 }
 
 void KxGamePopup_HeroRune::CloseRunePopup() {
@@ -222,8 +233,12 @@ void KxGamePopup_HeroRune::OnButton_Help() { Screens::CheckPopUp("KxGamePopup_Ru
 
 void KxGamePopup_HeroRune::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, before_HeroRune_Info, after_HeroRune_Info, runeItemList, ChoiceMainHero, HeroName, heroAbility, m_SilverAmountAction);
-  FIELDS(f, UnEquipPriceText, SellRefundPrice, uiButton_HeroEquip, RuneEqup_Panel, RuneSell_Panel, RuneLock_Panel, TextEffectAniPanel);
-  CALLS(f, OnButton_Close, OnButton_HeroChange, OnButton_HeroSelect, OnButton_HeroReturn, OnButton_HeroEquip, OnButton_Help);
-  CALLS(f, OnButton_ModeSell, OnButton_RuneAll, OnButton_RuneSell, OnButton_RuneCancel, OnButton_ModeLock, OnButton_RuneOK);
+  FIELDS(f, before_HeroRune_Info, after_HeroRune_Info, runeItemList, ChoiceMainHero, HeroName, heroAbility,
+         m_SilverAmountAction);
+  FIELDS(f, UnEquipPriceText, SellRefundPrice, uiButton_HeroEquip, RuneEqup_Panel, RuneSell_Panel, RuneLock_Panel,
+         TextEffectAniPanel);
+  CALLS(f, OnButton_Close, OnButton_HeroChange, OnButton_HeroSelect, OnButton_HeroReturn, OnButton_HeroEquip,
+        OnButton_Help);
+  CALLS(f, OnButton_ModeSell, OnButton_RuneAll, OnButton_RuneSell, OnButton_RuneCancel, OnButton_ModeLock,
+        OnButton_RuneOK);
 }

@@ -23,7 +23,8 @@ struct RuneData;
 /// Arranges the runes of a hero. The player changes a preview at will; only applying it asks the server, for all six
 /// slots at once. Its list of runes also serves to sell and to lock many.
 ///
-/// Payload: the hero's Ptr<HeroShowData>, alone or in a list; without one, the selected hero. It becomes the selected one.
+/// Payload: the hero's Ptr<HeroShowData>, alone or in a list; without one, the selected hero. It becomes the selected
+/// one.
 class KxGamePopup_HeroRune : public RvController {
  public:
   void OnCreate() override;
@@ -82,8 +83,8 @@ class KxGamePopup_HeroRune : public RvController {
   Ref<Button> uiButton_HeroEquip;
   Ref<Object> RuneEqup_Panel, RuneSell_Panel, RuneLock_Panel, TextEffectAniPanel;
 
-  Ptr<HeroShowData> before_HeroData;  // the selected hero itself, which the hub keeps up to date
-  Ptr<HeroShowData> after_HeroData;   // with the runes of the preview
+  Ptr<HeroShowData> before_HeroData;            // the selected hero itself, which the hub keeps up to date
+  Ptr<HeroShowData> after_HeroData;             // with the runes of the preview
   std::vector<Ptr<HeroShowData>> listHeroShow;  // in the order of the arrows
   Ptr<ItemShowData> selectSlotData;
   RuneMode mode_ = RuneMode::Equip;

@@ -25,10 +25,10 @@
 
 using UtilFunction::GetHeroVoiceAudioID;
 using UtilFunction::PlayHeroVoice;
-using UtilFunction::SetUITween_ResetPlay;
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_ImageEnabled;
 using UtilFunction::SetUI_Text;
+using UtilFunction::SetUITween_ResetPlay;
 
 REGISTER_COMPONENT(KxGamePopup_HeroRune_Info);
 
@@ -58,7 +58,8 @@ void KxGamePopup_HeroRune_Info::FindObjects() {
 
 Ptr<ItemShowData> KxGamePopup_HeroRune_Info::SlotData(std::int32_t slot) {
   FindObjects();
-  return slot >= 1 && slot <= std::ssize(listButtonShowdata) ? listButtonShowdata[static_cast<std::size_t>(slot - 1)] : nullptr;
+  return slot >= 1 && slot <= std::ssize(listButtonShowdata) ? listButtonShowdata[static_cast<std::size_t>(slot - 1)]
+                                                             : nullptr;
 }
 
 void KxGamePopup_HeroRune_Info::SetShowData(const Ptr<HeroShowData>& heroData, bool isInitRuneEffect) {
@@ -103,7 +104,8 @@ std::vector<std::int32_t> KxGamePopup_HeroRune_Info::ShowSets() {
     shown.push_back(set.excelData.set_index);
     SetUI_ImageEnabled(row.imgSlotRuneSet, RuneSetSprite(shown.back()));
     SetUI_Text(row.textSlotRuneSet, set.strRuneSetName);
-    if (bl_ToolTipItem* tooltip = row.imgSlotRuneSet->object->Get<bl_ToolTipItem>()) tooltip->Set_Text(RuneSetTooltip(shown.back()));
+    if (bl_ToolTipItem* tooltip = row.imgSlotRuneSet->object->Get<bl_ToolTipItem>())
+      tooltip->Set_Text(RuneSetTooltip(shown.back()));
   }
   SetUI_ActiveSelf(noSetText, shown.empty());
   return shown;
@@ -114,7 +116,8 @@ std::vector<std::int32_t> KxGamePopup_HeroRune_Info::ShowSets() {
 template <class Test>
 void KxGamePopup_HeroRune_Info::AddSlotEffects(Test isOfEffect) {
   for (std::size_t i = 0; i < listButtonShowdata.size(); ++i)
-    if (listButtonShowdata[i]->itemBaseData && isOfEffect(*listButtonShowdata[i])) listEffectRune.push_back(buttonEquipSlot[i].objUifxRune);
+    if (listButtonShowdata[i]->itemBaseData && isOfEffect(*listButtonShowdata[i]))
+      listEffectRune.push_back(buttonEquipSlot[i].objUifxRune);
 }
 
 void KxGamePopup_HeroRune_Info::CheckRuneSetEffect(const std::vector<std::int32_t>& sets) {
@@ -144,7 +147,8 @@ void KxGamePopup_HeroRune_Info::StartEffect(bool isRuneSet) {
 }
 
 Routine KxGamePopup_HeroRune_Info::WaitEffectRuneUpgrade(bool isRuneSet) {
-  Trace(" ---> DebugLoadTime, name={0}, WaitEffectRuneUpgrade() #start, Count={1}", object->Name(), listEffectRune.size());
+  Trace(" ---> DebugLoadTime, name={0}, WaitEffectRuneUpgrade() #start, Count={1}", object->Name(),
+        listEffectRune.size());
   while (SceneHold::IsAnyTaken()) co_await NextFrame();
   hold_.Take(object->Name());
   for (Object* effect : listEffectRune) {
@@ -154,7 +158,8 @@ Routine KxGamePopup_HeroRune_Info::WaitEffectRuneUpgrade(bool isRuneSet) {
   const char* const sound = isRuneSet ? "RUNE_setrune_set" : "RUNE_set";
   Sound::Stop(sound);
   Sound::Play(sound);
-  if (isRuneSet && bRuneSetVoiceEnable) heroStoryAudio = PlayHeroVoice(GetHeroVoiceAudioID(heroShowData->HeroID, HeroVoiceType::growth));
+  if (isRuneSet && bRuneSetVoiceEnable)
+    heroStoryAudio = PlayHeroVoice(GetHeroVoiceAudioID(heroShowData->HeroID, HeroVoiceType::growth));
   co_await Seconds(1);
   EndEffect();
   Trace(" ---> DebugLoadTime, name={0}, WaitEffectRuneUpgrade() #end", object->Name());

@@ -66,7 +66,7 @@ class KxGamePopup_HeroRune_Info : public Component {
   Ptr<HeroShowData> heroShowData;
   std::vector<Ptr<ItemShowData>> listButtonShowdata;
   std::optional<std::vector<std::int32_t>> beforeHeroRuneSet, beforeHeroRuneEquip;  // none: not drawn yet
-  std::vector<Ref<Object>> listEffectRune;                                 // of the effect that plays
+  std::vector<Ref<Object>> listEffectRune;                                          // of the effect that plays
   Ref<SoundObject> heroStoryAudio;
   SceneHold hold_;
 };

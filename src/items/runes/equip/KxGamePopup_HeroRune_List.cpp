@@ -4,17 +4,17 @@
 #include "items/common/EventLog.h"
 #include "items/runes/equip/KxGamePopup_HeroRune_Info.h"
 #include "net/records/Inventory.h"
+#include "net/records/RunePrices.h"
 #include "net/records/Runes.h"
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
-#include "net/records/RunePrices.h"
 
 using NetworkModule::UserData;
-using UtilFunction::SetUITween_ResetPlay;
 using UtilFunction::SetUI_ActiveSelf;
+using UtilFunction::SetUITween_ResetPlay;
 
 // --- Selling and locking
 
@@ -48,16 +48,18 @@ void KxGamePopup_HeroRune::OnButton_RuneSell() {
 void KxGamePopup_HeroRune::CallbackClickItem(const Ptr<ItemShowData>& entry) {
   LogTappedEntry(this, entry->slotSeqNo);
   RuneChoice::Select(selectSlotData, entry);
-  ShowBeside("KxGamePopup_Rune_ItemInfo", Value::List{entry->ISN, entry->slotCard, RuneSide::Preview, this}, [self = Ref(this)] {
-    if (self) RuneChoice::Select(self->selectSlotData, nullptr);
-  });
+  ShowBeside("KxGamePopup_Rune_ItemInfo", Value::List{entry->ISN, entry->slotCard, RuneSide::Preview, this},
+             [self = Ref(this)] {
+               if (self) RuneChoice::Select(self->selectSlotData, nullptr);
+             });
   RuneChoice::Tap(*entry, mode_);
   IsItemUpdate = true;
 }
 
 // --- Answers
 
-void KxGamePopup_HeroRune::OnAnswer(UtilEventManager::Packet packet, std::int32_t nResult, UtilEventManager::ListParams listParams) {
+void KxGamePopup_HeroRune::OnAnswer(UtilEventManager::Packet packet, std::int32_t nResult,
+                                    UtilEventManager::ListParams listParams) {
   using namespace PacketProtocol;
   LogHubAnswer(this, packet, nResult);
   IsItemUpdate = true;
@@ -70,16 +72,15 @@ void KxGamePopup_HeroRune::OnAnswer(UtilEventManager::Packet packet, std::int32_
       SetUI_ActiveSelf(TextEffectAniPanel, true);
       SetUITween_ResetPlay(TextEffectAniPanel);
       [[fallthrough]];
-    case IC_RuneUnEquip:
-      runeItemList->MakeInvenList();
-      return MakeHeroRuneList(packet == IC_RuneUnEquip);
+    case IC_RuneUnEquip: runeItemList->MakeInvenList(); return MakeHeroRuneList(packet == IC_RuneUnEquip);
     default: return;
   }
 }
 
 void KxGamePopup_HeroRune::OnSold(bool isSaleOfMany) {
   for (std::int32_t slot = 1; slot <= runeSlotCount; ++slot)
-    if (IsChanged(slot) && !UserData::dInventoryDatas->GetData(after_HeroRune_Info->SlotData(slot)->ISN)) SetPreview(slot, nullptr);
+    if (IsChanged(slot) && !UserData::dInventoryDatas->GetData(after_HeroRune_Info->SlotData(slot)->ISN))
+      SetPreview(slot, nullptr);
   CloseRunePopup();
   runeItemList->MakeInvenList();
   if (isSaleOfMany && mode_ == RuneMode::Sell) SetMode(RuneMode::Equip);
@@ -98,7 +99,8 @@ void KxGamePopup_HeroRune::OnReport(std::int32_t id, UtilEventManager::ListParam
 void KxGamePopup_HeroRune::ChangeHeroRuneList(const Ptr<RuneData>& rune) {
   if (!rune) return;
   for (KxGamePopup_HeroRune_Info* panel : {before_HeroRune_Info.Get(), after_HeroRune_Info.Get()})
-    if (const Ptr<ItemShowData> shown = panel->SlotData(rune->RuneSlot); shown && shown->ISN == rune->ISN) shown->SetShowData(rune);
+    if (const Ptr<ItemShowData> shown = panel->SlotData(rune->RuneSlot); shown && shown->ISN == rune->ISN)
+      shown->SetShowData(rune);
   runeItemList->ReplaceRune(rune);
   IsItemUpdate = true;
 }

@@ -15,7 +15,9 @@ void KxGamePopup_HeroRune_Select::OnSet(const Value& data) {
   const Arguments arguments(this, data);
   script_HeroRune = arguments.Part<KxGamePopup_HeroRune>(1);
   heroItemList->callbackClickHandler = [this](const Ptr<HeroShowData>& hero) { ShowHeroInfo(hero); };
-  heroItemList->slotChoiceHandler = [this](const Ptr<HeroShowData>& hero) { return select_HeroData && hero->HSN == select_HeroData->HSN; };
+  heroItemList->slotChoiceHandler = [this](const Ptr<HeroShowData>& hero) {
+    return select_HeroData && hero->HSN == select_HeroData->HSN;
+  };
   heroItemList->MakeHeroList();
   ShowHeroInfo(FindRuneHero(arguments.Record<HeroShowData>(0)));
 }

@@ -16,8 +16,8 @@
 #include "items/common/Arguments.h"
 #include "items/runes/lists/RuneFilter.h"
 #include "net/records/HeroStats.h"
-#include "ui/UiSetters.h"
 #include "net/records/RunePrices.h"
+#include "ui/UiSetters.h"
 
 using UtilFunction::AddChild;
 using UtilFunction::SetUI_ActiveSelf;
@@ -27,7 +27,8 @@ using UtilFunction::SetUI_ToggleIndex;
 
 REGISTER_COMPONENT(KxGamePopup_RecommandHeroRune);
 
-RuneAdvice::RuneAdvice(const HeroRecommendRuneStatsDatas& sets, const HeroRecommendRuneStatsMainOpDatas& mainOptions, bool isHighRune) {
+RuneAdvice::RuneAdvice(const HeroRecommendRuneStatsDatas& sets, const HeroRecommendRuneStatsMainOpDatas& mainOptions,
+                       bool isHighRune) {
   Rank(sets, isHighRune);
   FillSlots();
   std::array<std::int32_t, 3> most{};
@@ -43,10 +44,13 @@ RuneAdvice::RuneAdvice(const HeroRecommendRuneStatsDatas& sets, const HeroRecomm
 
 void RuneAdvice::Rank(const HeroRecommendRuneStatsDatas& sets, bool isHighRune) {
   for (const auto& [type, set] : sets.Datas) {
-    const RuneSetCard::SlotShowData figures(*set, isHighRune ? sets.nTopRankTotalHighCount : sets.nTopRankTotalCount, isHighRune);
-    if (figures.nCount > 0 && DataItem_Item_SetData::Instance()->GetResource(figures.nRuneType)) ranking.push_back({figures});
+    const RuneSetCard::SlotShowData figures(*set, isHighRune ? sets.nTopRankTotalHighCount : sets.nTopRankTotalCount,
+                                            isHighRune);
+    if (figures.nCount > 0 && DataItem_Item_SetData::Instance()->GetResource(figures.nRuneType))
+      ranking.push_back({figures});
   }
-  std::ranges::sort(ranking, std::greater(), [](const RankedSet& set) { return std::pair(set.figures.nCount, set.figures.nRuneType); });
+  std::ranges::sort(ranking, std::greater(),
+                    [](const RankedSet& set) { return std::pair(set.figures.nCount, set.figures.nRuneType); });
   std::int32_t rank = 0;
   for (RankedSet& set : ranking) set.figures.nRank = ++rank;
 }
@@ -57,13 +61,17 @@ void RuneAdvice::FillSlots() {
   constexpr std::int32_t largeSet = 4;
   for (RankedSet& set : ranking) {
     const RuneSetCard::SlotShowData& figures = set.figures;
-    const std::int32_t pieces = DataItem_Item_SetData::Instance()->GetResource(figures.nRuneType)->excelData.set_piece_required;
+    const std::int32_t pieces =
+        DataItem_Item_SetData::Instance()->GetResource(figures.nRuneType)->excelData.set_piece_required;
     const std::int32_t free = runeSlotCount - static_cast<std::int32_t>(setOfSlot.size());
     set.isSuggested = free > 0 && pieces <= free;
     if (!set.isSuggested) continue;
-    const float share = figures.nTotalCountValue == 0 ? std::numeric_limits<float>::infinity()
-                                                      : static_cast<float>(figures.nCount) / static_cast<float>(figures.nTotalCountValue) * 100;
-    const std::int32_t slots = share > nearlyAll && pieces != largeSet ? runeSlotCount : share > half ? largeSet : pieces;
+    const float share = figures.nTotalCountValue == 0
+                            ? std::numeric_limits<float>::infinity()
+                            : static_cast<float>(figures.nCount) / static_cast<float>(figures.nTotalCountValue) * 100;
+    const std::int32_t slots = share > nearlyAll && pieces != largeSet ? runeSlotCount
+                               : share > half                          ? largeSet
+                                                                       : pieces;
     setOfSlot.insert(setOfSlot.end(), static_cast<std::size_t>(std::clamp(slots, 0, free)), figures.nRuneType);
   }
 }
@@ -97,8 +105,11 @@ void KxGamePopup_RecommandHeroRune::MakePage(std::int32_t page) {
   SetUI_ActiveSelf(m_RuneEmptyText, advice.ranking.empty());
 
   for (std::size_t slot = 0; slot < RuneEquipIconList.size(); ++slot) {
-    const auto set = slot < advice.setOfSlot.size() ? DataItem_Item_SetData::Instance()->GetResource(advice.setOfSlot[slot]) : nullptr;
-    SetUI_ImageEnabled(RuneEquipIconList[slot], set ? ResManager::GetResSprite(set->excelData.set_image) : RuneSetSprite(1));
+    const auto set = slot < advice.setOfSlot.size()
+                         ? DataItem_Item_SetData::Instance()->GetResource(advice.setOfSlot[slot])
+                         : nullptr;
+    SetUI_ImageEnabled(RuneEquipIconList[slot],
+                       set ? ResManager::GetResSprite(set->excelData.set_image) : RuneSetSprite(1));
   }
   for (std::size_t place = 0; place < std::min(RuneMainOpList.size(), advice.mainOptionOfSlot.size()); ++place)
     SetUI_Text(RuneMainOpList[place], GetRuneMainOptionStr(advice.mainOptionOfSlot[place]));
@@ -115,7 +126,7 @@ void KxGamePopup_RecommandHeroRune::OnFrame() {
 
 void KxGamePopup_RecommandHeroRune::OnButtonClose() {
   CloseThis();
-  //CURRANK
+  // CURRANK
 }
 
 void KxGamePopup_RecommandHeroRune::Describe(Fields& f) {

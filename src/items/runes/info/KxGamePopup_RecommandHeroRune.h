@@ -19,14 +19,15 @@ struct HeroRecommendRuneStatsMainOpDatas;
 /// What the players who use a hero give it, made into a suggestion.
 struct RuneAdvice {
   /// `isHighRune`: by the figures of advanced players.
-  RuneAdvice(const HeroRecommendRuneStatsDatas& sets, const HeroRecommendRuneStatsMainOpDatas& mainOptions, bool isHighRune);
+  RuneAdvice(const HeroRecommendRuneStatsDatas& sets, const HeroRecommendRuneStatsMainOpDatas& mainOptions,
+             bool isHighRune);
 
   struct RankedSet {
     RuneSetCard::SlotShowData figures;
     bool isSuggested = false;
   };
   std::vector<RankedSet> ranking;
-  std::vector<std::int32_t> setOfSlot;                  // from the first slot on; it may end before the last
+  std::vector<std::int32_t> setOfSlot;             // from the first slot on; it may end before the last
   std::array<std::int32_t, 3> mainOptionOfSlot{};  // of slots 2, 4 and 6, as codes of families; 0: no figures
 
  private:
@@ -34,8 +35,8 @@ struct RuneAdvice {
   void FillSlots();
 };
 
-/// Payload, a list: a hero's Ptr<HeroRecommendRuneStatsDatas> and Ptr<HeroRecommendRuneStatsMainOpDatas>, and the tab to
-/// show: 0 all players, 1 the advanced ones.
+/// Payload, a list: a hero's Ptr<HeroRecommendRuneStatsDatas> and Ptr<HeroRecommendRuneStatsMainOpDatas>, and the tab
+/// to show: 0 all players, 1 the advanced ones.
 class KxGamePopup_RecommandHeroRune : public RvController {
  public:
   void OnCreate() override;

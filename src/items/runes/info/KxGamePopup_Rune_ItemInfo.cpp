@@ -93,9 +93,10 @@ void KxGamePopup_Rune_ItemInfo::AskToEquip(const InventoryData& rune) {
   if (!hero) return;
   const Ptr<RuneData> worn = hero->dRuneDatas->GetData(rune.itemBaseData->excelData.equipSlot);
   if (worn && worn->RuneLock > 0) return ItemDialogs::Tell(ItemDialogs::runeIsLocked);
-  ItemDialogs::Ask(worn && worn->ISN > 0 ? replaceIt : equipIt, [hsn = hero->HSN, isn = rune.ISN, itemID = rune.ItemID] {
-    Net::SendPacket_RuneEquip(hsn, isn, itemID, TutorialDirector::Instance()->IsShowTutorial(), HighRuneFlag());
-  });
+  ItemDialogs::Ask(
+      worn && worn->ISN > 0 ? replaceIt : equipIt, [hsn = hero->HSN, isn = rune.ISN, itemID = rune.ItemID] {
+        Net::SendPacket_RuneEquip(hsn, isn, itemID, TutorialDirector::Instance()->IsShowTutorial(), HighRuneFlag());
+      });
 }
 
 void KxGamePopup_Rune_ItemInfo::OnButton_Sell() {

@@ -20,7 +20,8 @@ void KxGamePopup_Rune_SlotDetail::OnSet(const Value& data) {
   const SlotItemCard* card = arguments.Count() == 1 ? arguments.Part<SlotItemCard>(0) : nullptr;
   RuneChoice::Select(selected_, card ? card->itemShowData : nullptr);
   GamePopupPanel->SetAnchoredPosition(arguments.Count() > 2 ? Vec2() : place_);
-  if (!runeInfo.Show(selected_ ? selected_->sRuneData : arguments.Record<RuneData>(1), RuneBlock::Options::Marked)) CloseThis();
+  if (!runeInfo.Show(selected_ ? selected_->sRuneData : arguments.Record<RuneData>(1), RuneBlock::Options::Marked))
+    CloseThis();
 }
 
 void KxGamePopup_Rune_SlotDetail::OnDisable() {

@@ -8,8 +8,8 @@ struct ItemShowData;
 
 /// A rune that is only looked at, such as another player's.
 ///
-/// Payload: the SlotItemCard that shows it, alone or in a list; or a list of anything and the Ptr<RuneData>. With a third
-/// value the popup stands in the middle.
+/// Payload: the SlotItemCard that shows it, alone or in a list; or a list of anything and the Ptr<RuneData>. With a
+/// third value the popup stands in the middle.
 class KxGamePopup_Rune_SlotDetail : public RvController {
  public:
   void OnCreate() override;

@@ -41,7 +41,8 @@ void KxGamePopup_Rune_SlotInfo::OnSet(const Value& data) {
 
   const bool isPreview = changeRuneGubun == RuneSide::Preview;
   Place(place_.y);
-  SetUI_ActiveSelf(uiButtonEquip, screenHeroRune && changeRuneGubun == RuneSide::Worn && screenHeroRune->IsChanged(nEquipSlotIndex));
+  SetUI_ActiveSelf(uiButtonEquip,
+                   screenHeroRune && changeRuneGubun == RuneSide::Worn && screenHeroRune->IsChanged(nEquipSlotIndex));
   SetUI_Text(UnEquipText, ResManagerMessage::GetMsg(isPreview ? removeFromPreview : takeOff));
   SetUI_ImageEnabled(uiImageUse, ResManager::GetResSprite(isPreview ? "i_use_green" : "i_use"));
 }
@@ -60,7 +61,8 @@ void KxGamePopup_Rune_SlotInfo::DrawItem() {
   slotRuneData = equipShowData ? equipShowData->sRuneData : nullptr;
   if (!runeInfo.Show(slotRuneData, RuneBlock::Options::Marked)) return CloseThis();
   ShowLock(slotRuneData->RuneLock > 0);
-  SetUI_ActiveSelf(uiEventMarker, changeRuneGubun != RuneSide::Preview && UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::RUNE_UNEQUIP_PRICE));
+  SetUI_ActiveSelf(uiEventMarker, changeRuneGubun != RuneSide::Preview &&
+                                      UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::RUNE_UNEQUIP_PRICE));
 }
 
 void KxGamePopup_Rune_SlotInfo::OnRuneLocked(const RuneData& rune) {
@@ -69,7 +71,9 @@ void KxGamePopup_Rune_SlotInfo::OnRuneLocked(const RuneData& rune) {
   equipShowData->SlotUpdate();
 }
 
-bool KxGamePopup_Rune_SlotInfo::HasRune() const { return slotRuneData && slotRuneData->ISN > 0 && Selection::GetSelectHeroHSN() > 0; }
+bool KxGamePopup_Rune_SlotInfo::HasRune() const {
+  return slotRuneData && slotRuneData->ISN > 0 && Selection::GetSelectHeroHSN() > 0;
+}
 
 bool KxGamePopup_Rune_SlotInfo::IsInventoryRune() const {
   return changeRuneGubun == RuneSide::Preview && screenHeroRune && screenHeroRune->IsChanged(nEquipSlotIndex);

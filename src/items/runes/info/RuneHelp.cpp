@@ -40,7 +40,8 @@ void KxGamePopup_RunePackDesc::OnButtonRuneSet() { Screens::CheckPopUp("KxGamePo
 
 void KxGamePopup_RunePackDesc::OnButtonRuneProb() {
   constexpr std::int32_t addressOfChances = 21640;
-  const std::string address = ResManagerMessage::GetMsg(addressOfChances);  // texts are downloaded: nothing but a web page may be opened
+  const std::string address =
+      ResManagerMessage::GetMsg(addressOfChances);  // texts are downloaded: nothing but a web page may be opened
   if (address.starts_with("https://") || address.starts_with("http://")) Device::OpenBrowser(address);
 }
 

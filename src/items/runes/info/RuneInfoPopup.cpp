@@ -46,7 +46,8 @@ void RuneInfoPopup::OpenRuneWork(bool isWorn, std::int32_t slotOrISN) {
   Screens::PopUp("KxGamePopup_Rune_Level", Value::List{isWorn ? ItemHero : ItemInven, slotOrISN});
 }
 
-void RuneInfoPopup::OnAnswer(UtilEventManager::Packet packet, std::int32_t nResult, UtilEventManager::ListParams listParams) {
+void RuneInfoPopup::OnAnswer(UtilEventManager::Packet packet, std::int32_t nResult,
+                             UtilEventManager::ListParams listParams) {
   using namespace PacketProtocol;
   const bool isLock = packet == IC_HeroRuneLock || packet == IC_InventoryRuneLock;
   if (!isLock && packet != IC_ItemSell && packet != IC_ItemSellAll && !IsRuneWorkAnswer(packet)) return;

@@ -92,13 +92,15 @@ void InvenRuneList::Sort() {
   const stFilter& filter = Filter();
   SavedFilter::ShowDirection(orderArrow, filter.orderSort > 0 ? 1 : -1);
   if (itemListType == eInvenList::HERO_PIECE) SortPieces(filter.orderSort > 0);
-  if (itemListType == eInvenList::RUNE && filter.sortIndex >= stFilter::Standard && filter.sortIndex <= stFilter::SecondOption)
+  if (itemListType == eInvenList::RUNE && filter.sortIndex >= stFilter::Standard &&
+      filter.sortIndex <= stFilter::SecondOption)
     SortBy([&](const ItemShowData& entry) { return filter.RankOf(entry.itemBaseData->excelData, *entry.sRuneData); });
 }
 
 void InvenRuneList::ShowCount() {
   constexpr std::int32_t noRune = 21321;
-  SetUI_Text(runeCount, Format("<color={0}>{1}</color>/{2}", Filter().CheckAll() ? "#D4E8FF" : "#DCE030", listHeroShow.size(), DataMain_Config::GetConfigInt("c_rune_slot_max")));
+  SetUI_Text(runeCount, Format("<color={0}>{1}</color>/{2}", Filter().CheckAll() ? "#D4E8FF" : "#DCE030",
+                               listHeroShow.size(), DataMain_Config::GetConfigInt("c_rune_slot_max")));
   SetUI_ActiveSelf(EmptyText, itemListType == eInvenList::RUNE && listHeroShow.empty());
   SetUI_Text(EmptyText, ResManagerMessage::GetMsg(noRune));
 }
@@ -112,7 +114,9 @@ void InvenRuneList::SetMainBtnText() {
   if (filter.sortIndex < stFilter::Standard || filter.sortIndex > stFilter::SecondOption) return;
   const std::int32_t family = filter.FamilyOfSort(filter.sortIndex);
   if (filter.sortIndex >= stFilter::MainOption && family == 0) filter.sortIndex = stFilter::Standard;
-  SetUI_Text(dropdownMainBtn, family != 0 ? stFilter::FamilyName(family) : ResManagerMessage::GetMsg(filter.sortIndex == stFilter::Arrival ? byArrival : byStars));
+  SetUI_Text(dropdownMainBtn,
+             family != 0 ? stFilter::FamilyName(family)
+                         : ResManagerMessage::GetMsg(filter.sortIndex == stFilter::Arrival ? byArrival : byStars));
 }
 
 void InvenRuneList::ShowSortPanel(bool isShown) {

@@ -18,9 +18,9 @@
 #include "engine/widgets/Text.h"
 #include "items/common/Arguments.h"
 #include "items/runes/lists/InvenRuneList.h"
+#include "net/records/RunePrices.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
-#include "net/records/RunePrices.h"
 
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_ButtonInteractable;
@@ -33,7 +33,9 @@ REGISTER_COMPONENT(KxGamePopup_RuneFilter_Detail);
 
 namespace {
 std::int32_t PlaceOfButton(const Button* button) { return button->object->SiblingIndex(); }
-void MarkFilterButton(Button* button, bool isChosen) { SetUI_ActiveSelf(button->object->Find("SelectImage"), isChosen); }
+void MarkFilterButton(Button* button, bool isChosen) {
+  SetUI_ActiveSelf(button->object->Find("SelectImage"), isChosen);
+}
 
 void NameFilterButton(Button* button, const char* nameFormat, const std::string& caption, Sprite* picture = nullptr) {
   button->object->SetName(Format(nameFormat, PlaceOfButton(button)));
@@ -45,7 +47,10 @@ void NameFilterButton(Button* button, const char* nameFormat, const std::string&
 }  // namespace
 
 std::array<KxGamePopup_RuneFilter::Group, 4> KxGamePopup_RuneFilter::Groups() {
-  return {{{Group_Attr, choiceFilter.nAttr}, {Group_Star, choiceFilter.nStar}, {Group_Class, choiceFilter.nClass}, {Group_Rarity, choiceFilter.nRarity}}};
+  return {{{Group_Attr, choiceFilter.nAttr},
+           {Group_Star, choiceFilter.nStar},
+           {Group_Class, choiceFilter.nClass},
+           {Group_Rarity, choiceFilter.nRarity}}};
 }
 
 void KxGamePopup_RuneFilter::OnCreate() {
@@ -61,21 +66,28 @@ void KxGamePopup_RuneFilter::OnCreate() {
 
 void KxGamePopup_RuneFilter::NameButtons() {
   constexpr std::int32_t beforeFirstGrade = 20164;
-  const auto orAll = [](std::int32_t index, const std::string& caption) { return index == 0 ? ResManagerMessage::GetMsg("rune_all") : caption; };
+  const auto orAll = [](std::int32_t index, const std::string& caption) {
+    return index == 0 ? ResManagerMessage::GetMsg("rune_all") : caption;
+  };
   for (Button* button : Group_Attr) {
     const std::int32_t slot = PlaceOfButton(button);
-    NameFilterButton(button, "BtnAttr_{0}", orAll(slot, std::to_string(slot)), slot > 0 ? ResManager::GetResSprite(Format("i_rune_{0}", slot)) : nullptr);
+    NameFilterButton(button, "BtnAttr_{0}", orAll(slot, std::to_string(slot)),
+                     slot > 0 ? ResManager::GetResSprite(Format("i_rune_{0}", slot)) : nullptr);
   }
   for (Button* button : Group_Star) {
     const std::int32_t stars = PlaceOfButton(button);
-    NameFilterButton(button, "BtnStar_{0}", orAll(stars, std::to_string(stars)), stars > 0 ? ResManager::GetResSprite("star_on") : nullptr);
+    NameFilterButton(button, "BtnStar_{0}", orAll(stars, std::to_string(stars)),
+                     stars > 0 ? ResManager::GetResSprite("star_on") : nullptr);
   }
   for (Button* button : Group_Rarity)
-    NameFilterButton(button, "BtnRarity_{0}", orAll(PlaceOfButton(button), ResManagerMessage::GetMsg(beforeFirstGrade + std::max(PlaceOfButton(button), 1))));
+    NameFilterButton(
+        button, "BtnRarity_{0}",
+        orAll(PlaceOfButton(button), ResManagerMessage::GetMsg(beforeFirstGrade + std::max(PlaceOfButton(button), 1))));
   for (Button* button : Group_Class) {
     const std::int32_t index = PlaceOfButton(button);
     const auto set = DataItem_Item_SetData::Instance()->GetResource(index);
-    NameFilterButton(button, "BtnClass_{0}", orAll(index, set ? set->strRuneSetName : ""), set ? RuneSetSprite(index) : nullptr);
+    NameFilterButton(button, "BtnClass_{0}", orAll(index, set ? set->strRuneSetName : ""),
+                     set ? RuneSetSprite(index) : nullptr);
     SetUI_ActiveSelf(button, index == 0 || set);
   }
 }
@@ -93,7 +105,8 @@ void KxGamePopup_RuneFilter::OnSet(const Value& data) {
 void KxGamePopup_RuneFilter::ShowHeroItem() {
   constexpr std::int32_t options = 21388, someOptions = 21396, kinds = 21395, someKinds = 21397;
   for (const Group& group : Groups())
-    for (Button* button : group.buttons) MarkFilterButton(button, RuneFilter::CheckBitFilter(PlaceOfButton(button), group.mask));
+    for (Button* button : group.buttons)
+      MarkFilterButton(button, RuneFilter::CheckBitFilter(PlaceOfButton(button), group.mask));
   SetUI_Text(m_nMinCountText, std::to_string(choiceFilter.nMinUp));
   SetUI_Text(m_nMaxCountText, std::to_string(choiceFilter.nMaxUp));
   SetUI_Slider(upgradeSilderMin, static_cast<float>(choiceFilter.nMinUp));
@@ -119,10 +132,14 @@ void KxGamePopup_RuneFilter::OnMaxButton(std::int32_t step) {
 }
 
 std::int32_t& KxGamePopup_RuneFilter::AbilityOf(std::int32_t which) {
-  return which == Main ? choiceFilter.nMainOption : which == First ? choiceFilter.nSub1Option : choiceFilter.nSub2Option;
+  return which == Main    ? choiceFilter.nMainOption
+         : which == First ? choiceFilter.nSub1Option
+                          : choiceFilter.nSub2Option;
 }
 
-void KxGamePopup_RuneFilter::OnButtonAbility(std::int32_t which) { Screens::PopUp("KxGamePopup_RuneFilter_Detail", Value::List{this, which}); }
+void KxGamePopup_RuneFilter::OnButtonAbility(std::int32_t which) {
+  Screens::PopUp("KxGamePopup_RuneFilter_Detail", Value::List{this, which});
+}
 
 void KxGamePopup_RuneFilter::CallbackChoiceItem(std::int32_t which, std::int32_t family) {
   AbilityOf(which) = family;

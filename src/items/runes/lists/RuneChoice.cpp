@@ -52,7 +52,8 @@ void RuneChoice::Tap(ItemShowData& entry, RuneMode mode) {
 }
 
 void RuneChoice::CheckAll(ItemCardList& list) {
-  for (const Ptr<ItemShowData>& entry : list.listHeroShow) TickForSale(*entry, IsRuneItem(*entry) && !IsLockedRune(*entry));
+  for (const Ptr<ItemShowData>& entry : list.listHeroShow)
+    TickForSale(*entry, IsRuneItem(*entry) && !IsLockedRune(*entry));
 }
 
 std::int64_t RuneChoice::RefundPrice(const ItemCardList& list) {
@@ -110,8 +111,11 @@ void CloseRunePopups() {
 bool IsRuneWorkOpen() { return Screens::IsSceneActive("KxGamePopup_Rune_Level"); }
 
 Ptr<RuneData> RuneOfEvent(const Value::List& listParams) {
-  const Ptr<RuneData> rune = !listParams.empty() && listParams[0].Is<RuneData>() ? listParams[0].As<RuneData>() : nullptr;
+  const Ptr<RuneData> rune =
+      !listParams.empty() && listParams[0].Is<RuneData>() ? listParams[0].As<RuneData>() : nullptr;
   return rune && rune->RuneSlot > 0 ? rune : nullptr;
 }
 
-std::uint8_t HighRuneFlag() { return UserData::sCharacterData->PlayerExp > DataMain_Config::GetConfigInt("c_user_rune_check_exp"); }
+std::uint8_t HighRuneFlag() {
+  return UserData::sCharacterData->PlayerExp > DataMain_Config::GetConfigInt("c_user_rune_check_exp");
+}

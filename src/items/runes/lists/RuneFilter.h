@@ -14,7 +14,8 @@ struct RuneFilter {
   /// Families of options count from 1; 0 is any.
   static constexpr std::int32_t familyCount = 11;
   static std::string FamilyName(std::int32_t family);
-  static std::int32_t FamilyOfCode(std::int32_t code);  // the code is an option's id without its last digit; 0: of no family
+  static std::int32_t FamilyOfCode(
+      std::int32_t code);  // the code is an option's id without its last digit; 0: of no family
 
   // Masks: bit n - 1 stands for slot, star or set n, and bit n for rarity n. 0 keeps all.
   std::int32_t nAttr = 0, nStar = 0, nClass = 0, nRarity = 0;

@@ -28,7 +28,9 @@ REGISTER_COMPONENT(KxGamePopup_Rune_ItemList);
 void KxGamePopup_Rune_ItemList::OnCreate() {
   RvController::OnCreate();
   uiInvenRuneList->callbackClickHandler = [this](const Ptr<ItemShowData>& entry) { CallbackClickItem(entry); };
-  uiInvenRuneList->checkDisableHandler = [this](const Ptr<ItemShowData>& entry) { return RuneChoice::CheckDisableHandler(*entry, Mode()); };
+  uiInvenRuneList->checkDisableHandler = [this](const Ptr<ItemShowData>& entry) {
+    return RuneChoice::CheckDisableHandler(*entry, Mode());
+  };
 }
 
 void KxGamePopup_Rune_ItemList::OnEnable() {
@@ -47,13 +49,15 @@ void KxGamePopup_Rune_ItemList::OnSet(const Value& data) {
   if (runeSetIndex < 1) return CloseThis();
   screenInfoRune = arguments.Part<KxGameScreen_HeroInfo_Rune>(1);
   if (const auto set = DataItem_Item_SetData::Instance()->GetResource(runeSetIndex)) {
-    SetUI_Text(uiItemSetOp_0, ResManagerMessage::GetMsg(nameAndPieces, set->strRuneSetName, set->excelData.set_piece_required));
+    SetUI_Text(uiItemSetOp_0,
+               ResManagerMessage::GetMsg(nameAndPieces, set->strRuneSetName, set->excelData.set_piece_required));
     SetUI_Text(uiItemSetOp_1, set->strRuneSetDesc);
   }
 
   InvenItemList& list = *uiInvenRuneList;
   list.RuneSetIndex = runeSetIndex;
-  if (const std::int32_t runeInvenType = arguments.Int(2); runeInvenType > 0) list.itemListType = static_cast<InvenItemList::eInvenList>(runeInvenType);
+  if (const std::int32_t runeInvenType = arguments.Int(2); runeInvenType > 0)
+    list.itemListType = static_cast<InvenItemList::eInvenList>(runeInvenType);
   list.efxCashRune = list.itemListType == InvenItemList::eInvenList::PASS;
   list.MakeInvenList();
   list.MoveToTop();
@@ -74,7 +78,9 @@ void KxGamePopup_Rune_ItemList::OnTutorialEnter() {
 
 RuneMode KxGamePopup_Rune_ItemList::Mode() const { return screenInfoRune ? screenInfoRune->Mode() : RuneMode::Equip; }
 
-bool KxGamePopup_Rune_ItemList::ListsRunes() const { return uiInvenRuneList->itemListType == InvenItemList::eInvenList::RUNE; }
+bool KxGamePopup_Rune_ItemList::ListsRunes() const {
+  return uiInvenRuneList->itemListType == InvenItemList::eInvenList::RUNE;
+}
 
 void KxGamePopup_Rune_ItemList::ClearSelectCard() {
   uiInvenRuneList->IsMultiCheck = Mode() == RuneMode::Sell;
@@ -91,9 +97,10 @@ void KxGamePopup_Rune_ItemList::CallbackClickItem(const Ptr<ItemShowData>& entry
   RuneChoice::Select(selectSlotData, entry);
   RuneChoice::Tap(*entry, Mode());
   if (screenInfoRune) screenInfoRune->OnButton_EquipSlot(entry->sRuneData->RuneSlot);  // to compare
-  ShowBeside("KxGamePopup_Rune_ItemInfo", Value::List{entry->ISN, entry->slotCard, RuneSide::Tab, screenInfoRune}, [self = Ref(this)] {
-    if (self) RuneChoice::Select(self->selectSlotData, nullptr);
-  });
+  ShowBeside("KxGamePopup_Rune_ItemInfo", Value::List{entry->ISN, entry->slotCard, RuneSide::Tab, screenInfoRune},
+             [self = Ref(this)] {
+               if (self) RuneChoice::Select(self->selectSlotData, nullptr);
+             });
 }
 
 // --- Answers
@@ -102,7 +109,8 @@ void KxGamePopup_Rune_ItemList::ChangeHeroRuneList(UtilEventManager::ListParams 
   if (const Ptr<RuneData> rune = RuneOfEvent(listParams)) uiInvenRuneList->ReplaceRune(rune);
 }
 
-void KxGamePopup_Rune_ItemList::OnAnswer(UtilEventManager::Packet packet, std::int32_t nResult, UtilEventManager::ListParams listParams) {
+void KxGamePopup_Rune_ItemList::OnAnswer(UtilEventManager::Packet packet, std::int32_t nResult,
+                                         UtilEventManager::ListParams listParams) {
   using namespace PacketProtocol;
   switch (packet) {
     case IC_RuneEquip:

@@ -48,9 +48,10 @@ void KxGameScreen_HeroInfo_Rune::OnCreate() {
   runeSlots->slotClickHandler = [this](std::int32_t slot) { OnButton_EquipSlot(slot); };
   runeSlots->effectHandler = [this](bool isRuneSet) { DrawEquipTextEffect(isRuneSet); };
   listTabRuneMenu.Bind(this);
-  for (Toggle* tab : listTabRuneMenu.tabButton) tab->onChanged.Add(this, [](bool isOn) {
-    if (isOn) CloseRunePopups();
-  });
+  for (Toggle* tab : listTabRuneMenu.tabButton)
+    tab->onChanged.Add(this, [](bool isOn) {
+      if (isOn) CloseRunePopups();
+    });
 }
 
 void KxGameScreen_HeroInfo_Rune::OnEnable() {
@@ -88,7 +89,8 @@ void KxGameScreen_HeroInfo_Rune::OnHeroChanged(std::int32_t hsn, const Value::Li
 
 void KxGameScreen_HeroInfo_Rune::OnFrame() {
   TabPageBase::OnFrame();
-  if (mode_ == RuneMode::Sell && _runeItemList) SetUI_TextNumber(UI_RefundPriceText, _runeItemList->GetRuneRefundPrice());
+  if (mode_ == RuneMode::Sell && _runeItemList)
+    SetUI_TextNumber(UI_RefundPriceText, _runeItemList->GetRuneRefundPrice());
 }
 
 void KxGameScreen_HeroInfo_Rune::DrawItem() {
@@ -158,7 +160,8 @@ void KxGameScreen_HeroInfo_Rune::OnButton_HeroRune() {
   constexpr std::int32_t withToast = 1;
   const std::int32_t stage = DataMain_Config::GetConfigInt("c_button_rune_manage_open");
   if (!CheckGame_StageClear(stage, withToast))
-    return Log(Format("{0}::OnButton_HeroRune(), return CheckGame_StageClear nOpenStageIndex={1}", LogComponentName(this), stage));
+    return Log(Format("{0}::OnButton_HeroRune(), return CheckGame_StageClear nOpenStageIndex={1}",
+                      LogComponentName(this), stage));
   Screens::PopUp("KxGamePopup_HeroRune", Selection::selectHero);
 }
 
@@ -178,8 +181,10 @@ void KxGameScreen_HeroInfo_Rune::DrawEquipTextEffect(bool bSetEffect) {
   AddBuffText(rune.runeMainEffectText(), mainSize, white, 0.3f);
   AddBuffText(rune.sRuneSubOptionData->EffectText(), mainSize, white, 0.5f);
   float delay = 0.9f;
-  for (const auto& [slot, option] : rune.dRuneOptionDatas->Datas) AddBuffText(option->EffectText(), optionSize, white, std::exchange(delay, delay + step));
-  if (bSetEffect) AddBuffText(RuneSetEffectText(shown->itemBaseData->excelData.setIndex), setSize, green, delay + beforeSet);
+  for (const auto& [slot, option] : rune.dRuneOptionDatas->Datas)
+    AddBuffText(option->EffectText(), optionSize, white, std::exchange(delay, delay + step));
+  if (bSetEffect)
+    AddBuffText(RuneSetEffectText(shown->itemBaseData->excelData.setIndex), setSize, green, delay + beforeSet);
 }
 
 void KxGameScreen_HeroInfo_Rune::AddBuffText(const std::string& text, int size, Color color, float delay) {
@@ -225,6 +230,8 @@ void KxGameScreen_HeroInfo_Rune::EndBuffText() {
 }
 
 void KxGameScreen_HeroInfo_Rune::Describe(Fields& f) {
-  FIELDS(f, listTabRuneMenu, runeSlots, UI_RefundPriceText, objRuneModePanel, objRuneSellPanel, objRuneLockPanel, TextEffectPanel, TextEffectPrefab);
-  CALLS(f, OnButton_ModeSell, OnButton_RuneSell, OnButton_RuneCancel, OnButton_ModeLock, OnButton_RuneOK, OnButton_Help, OnButton_HeroRune);
+  FIELDS(f, listTabRuneMenu, runeSlots, UI_RefundPriceText, objRuneModePanel, objRuneSellPanel, objRuneLockPanel,
+         TextEffectPanel, TextEffectPrefab);
+  CALLS(f, OnButton_ModeSell, OnButton_RuneSell, OnButton_RuneCancel, OnButton_ModeLock, OnButton_RuneOK, OnButton_Help,
+        OnButton_HeroRune);
 }

@@ -98,7 +98,8 @@ std::int32_t RuneSetListPage::SetPage_Event(const std::string& enentType, std::i
     row->SetCount(held.amount, held.news);
     total += held.amount;
   }
-  SetUI_Text(runeCount, Format(ListsRunes() ? "{0}/{1}" : "{0}", total, DataMain_Config::GetConfigInt("c_rune_slot_max")));
+  SetUI_Text(runeCount,
+             Format(ListsRunes() ? "{0}/{1}" : "{0}", total, DataMain_Config::GetConfigInt("c_rune_slot_max")));
   return static_cast<std::int32_t>(total);
 }
 

@@ -20,6 +20,7 @@
 #include "items/common/Arguments.h"
 #include "items/common/EventLog.h"
 #include "items/runes/work/RunePresentation.h"
+#include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
 #include "net/records/Runes.h"
 #include "net/requests/Requests.h"
@@ -29,7 +30,6 @@
 #include "ui/UiSetters.h"
 #include "ui/lists/TabPageBase.h"
 #include "ui/overlays/Dialogs.h"
-#include "net/records/HeroShowData.h"
 
 using NetworkModule::UserData;
 using UtilFunction::CheckGame_StageClear;
@@ -94,7 +94,8 @@ void KxGamePopup_Rune_Level::OnSet(const Value& data) {
 Ptr<RuneData> KxGamePopup_Rune_Level::FindSlotRuneData() const {
   if (enchantType == eEnchantType::ItemHero && Selection::selectHero)
     return Selection::selectHero->dRuneDatas->GetData(enchantIndex);
-  const Ptr<InventoryData> held = enchantType == eEnchantType::ItemInven ? UserData::dInventoryDatas->GetData(enchantIndex) : nullptr;
+  const Ptr<InventoryData> held =
+      enchantType == eEnchantType::ItemInven ? UserData::dInventoryDatas->GetData(enchantIndex) : nullptr;
   return held ? held->sRuneData : nullptr;
 }
 
@@ -134,7 +135,8 @@ void KxGamePopup_Rune_Level::OnButton_Lock() {
   const auto stage = DataStage_StageBase::Instance()->GetResource(StageBeforeRaids());
   const auto difficulty = stage ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty) : nullptr;
   if (difficulty)
-    Dialogs::ShowToast(clearFirst, Format("{0} ({1})", stage->excelData.stagename, difficulty->excelData.difficulty_name));
+    Dialogs::ShowToast(clearFirst,
+                       Format("{0} ({1})", stage->excelData.stagename, difficulty->excelData.difficulty_name));
 }
 
 void KxGamePopup_Rune_Level::OnSilverSpent(std::int32_t, UtilEventManager::ListParams) { ShowSilver(); }
@@ -144,7 +146,8 @@ void KxGamePopup_Rune_Level::OnReport(std::int32_t id, UtilEventManager::ListPar
   if (!listParams.empty()) isItemUpdate = true;
 }
 
-void KxGamePopup_Rune_Level::OnAnswer(UtilEventManager::Packet packet, std::int32_t nResult, UtilEventManager::ListParams) {
+void KxGamePopup_Rune_Level::OnAnswer(UtilEventManager::Packet packet, std::int32_t nResult,
+                                      UtilEventManager::ListParams) {
   if (!IsRuneWorkAnswer(packet)) return;
   LogHubAnswer(this, packet, nResult);
   isItemUpdate = true;

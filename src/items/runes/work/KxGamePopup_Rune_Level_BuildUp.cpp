@@ -58,7 +58,8 @@ void KxGamePopup_Rune_Level_BuildUp::OnCreate() {
   constexpr std::int32_t firstCaption = 21363;
   script_RuneLevel = object->FindUp<KxGamePopup_Rune_Level>();
   for (std::int32_t index = 0; index <= lastTargetChoice; ++index)
-    dropDownList->Items.push_back(Make<DropDownListItem>(ResManagerMessage::GetMsg(firstCaption + index), std::to_string(index)));
+    dropDownList->Items.push_back(
+        Make<DropDownListItem>(ResManagerMessage::GetMsg(firstCaption + index), std::to_string(index)));
   dropDownList->RebuildPanel();
   dropDownList->SetItemsToDisplay(lastTargetChoice + 1);
   dropDownList->OnSelectionChanged.Add(this, &KxGamePopup_Rune_Level_BuildUp::SortSelectionChangedDropList);
@@ -122,8 +123,12 @@ void KxGamePopup_Rune_Level_BuildUp::ShowMilestone(const RuneData& rune) {
   const std::int32_t level = rune.RuneLevel;
   const bool isMilestone = level < highestRuneLevel - 1 && level % levelsPerTarget == levelsPerTarget - 1;
   SetUI_ActiveSelf(uiUpgradePanel, isMilestone);
-  if (isMilestone) return SetUI_Text(uiUpgradeText, ResManagerMessage::GetMsg(rune.runeGrade() <= level / levelsPerTarget ? addsOption : improvesOption));
-  SetUI_Text(uiUpgradeText, level == highestRuneLevel - 1 ? ResManagerMessage::GetMsg(lastStep) : level == highestRuneLevel ? ResManagerMessage::GetMsg(atTheTop) : "");
+  if (isMilestone)
+    return SetUI_Text(uiUpgradeText, ResManagerMessage::GetMsg(
+                                         rune.runeGrade() <= level / levelsPerTarget ? addsOption : improvesOption));
+  SetUI_Text(uiUpgradeText, level == highestRuneLevel - 1 ? ResManagerMessage::GetMsg(lastStep)
+                            : level == highestRuneLevel   ? ResManagerMessage::GetMsg(atTheTop)
+                                                          : "");
 }
 
 /// A target that the rune has passed gives way to the next one, but stays the player's choice.
@@ -186,7 +191,9 @@ void KxGamePopup_Rune_Level_BuildUp::isRepeatStop(bool isStop) {
 Routine KxGamePopup_Rune_Level_BuildUp::Test_PowerUp() { co_await PresentRunePower(uifx_Rine_powerup, true, ""); }
 Routine KxGamePopup_Rune_Level_BuildUp::Test_PowerFail() { co_await PresentRunePower(uifx_Rine_powerup, false, ""); }
 
-void KxGamePopup_Rune_Level_BuildUp::runeItemOp::Describe(Fields& f) { FIELDS(f, itemOp_0, itemOp_1, UIFX_Rune_option); }
+void KxGamePopup_Rune_Level_BuildUp::runeItemOp::Describe(Fields& f) {
+  FIELDS(f, itemOp_0, itemOp_1, UIFX_Rune_option);
+}
 
 void KxGamePopup_Rune_Level_BuildUp::Describe(Fields& f) {
   FIELDS(f, slotItemCard, uiItemName, uiItemDesc, uiItemDescSub_Left, uiItemDescSub_Right, uiItemGrade, uiTextPrice);

@@ -18,7 +18,8 @@ class Text;
 struct ItemShowData;
 struct RuneData;
 
-/// Raises the level of a rune: one attempt, ten, or as many as it takes to a chosen level. Each is a request of its own.
+/// Raises the level of a rune: one attempt, ten, or as many as it takes to a chosen level. Each is a request of its
+/// own.
 class KxGamePopup_Rune_Level_BuildUp : public TabPageBase {
  public:
   struct runeItemOp {
@@ -84,8 +85,8 @@ class KxGamePopup_Rune_Level_BuildUp : public TabPageBase {
   static constexpr std::int32_t noAnswer = -9, failed = 0, risen = 1;  // other results are refusals
   std::int32_t nResultUpgrade = noAnswer;
   std::int32_t nUpgradeCost = 0, runeLevel_ = 0;
-  std::int32_t nSelectDopDownIndex = 0;       // 0: ten attempts; else up to three times that level
-  bool IsSelectDopDownIndex = true;  // the player has chosen it
+  std::int32_t nSelectDopDownIndex = 0;  // 0: ten attempts; else up to three times that level
+  bool IsSelectDopDownIndex = true;      // the player has chosen it
   bool _isRepeatStop = false, isRunning_ = false;
   std::optional<std::map<std::int32_t, std::int32_t>> beforeRuneOptionDatas;  // their values as drawn last, by option
   SceneHold hold_;

@@ -65,7 +65,8 @@ Routine KxGamePopup_Rune_Level_BuildUp::WaitResultRuneUpgrade(Plan plan) {
   if (isCompared) ShowComparison(before);
   if (isCompared && isShortOfSilver) co_await Seconds(beforeSilverQuestion);
   if (isShortOfSilver) ItemDialogs::OfferSilverShop();
-  Log(Format("{0}::WaitResultRuneUpgrade(), nSendCount={1}, nResultUpgrade={2}", LogComponentName(this), nSendCount, nResultUpgrade));
+  Log(Format("{0}::WaitResultRuneUpgrade(), nSendCount={1}, nResultUpgrade={2}", LogComponentName(this), nSendCount,
+             nResultUpgrade));
   EndRun();
   DrawRune();
   script_RuneLevel->ReportRuneUpgrade();
@@ -97,7 +98,8 @@ void KxGamePopup_Rune_Level_BuildUp::OnRuneUpgrade(std::int32_t nResult, const V
 
 void KxGamePopup_Rune_Level_BuildUp::ShowProgress(Plan plan, std::int32_t nSendCount) {
   constexpr std::int32_t attemptsLeft = 20189, attemptsMade = 21372;
-  if (plan.attempts > 0) return SetUI_Text(uiRepeatCount, ResManagerMessage::GetMsg(attemptsLeft, plan.attempts - nSendCount));
+  if (plan.attempts > 0)
+    return SetUI_Text(uiRepeatCount, ResManagerMessage::GetMsg(attemptsLeft, plan.attempts - nSendCount));
   SetUI_Text(uiRepeatCount, nSendCount > 0 ? ResManagerMessage::GetMsg(attemptsMade, nSendCount) : "");
 }
 
@@ -111,7 +113,8 @@ void KxGamePopup_Rune_Level_BuildUp::TellChat() const {
   NetworkChatManager* chat = NetworkChatManager::Instance();
   if (!chat || !rune || notableLevel < 1 || rune->RuneLevel < notableLevel) return;
   for (const _tagChatRoomType room : {_tagChatRoomType::Normal, _tagChatRoomType::Guild})
-    chat->SendPacket_NoticeMessage(_tagChatType::RuneGrade, room, rune->ItemID, rune->RuneLevel, rune->ISN, WriteParseRuneData(*rune));
+    chat->SendPacket_NoticeMessage(_tagChatType::RuneGrade, room, rune->ItemID, rune->RuneLevel, rune->ISN,
+                                   WriteParseRuneData(*rune));
 }
 
 void KxGamePopup_Rune_Level_BuildUp::EndRun() {

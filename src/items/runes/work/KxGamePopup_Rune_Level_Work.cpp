@@ -51,7 +51,9 @@ void KxGamePopup_Rune_Level_Work::OnCreate() {
 
 void KxGamePopup_Rune_Level_Work::BindPage(Page* page) {
   page->SetCallback_OnEnable([this] { FadeOutBlind(m_TweenAlpha); });
-  page->runeWorkList->checkToggleHandler = [this](RuneWorkCard* card) { return card->itemShowData == _toggleItemRight; };
+  page->runeWorkList->checkToggleHandler = [this](RuneWorkCard* card) {
+    return card->itemShowData == _toggleItemRight;
+  };
   page->runeWorkList->checkClickHandler = [this](RuneWorkCard* card) {
     Toggle_ItemRight(card->itemShowData == _toggleItemRight ? nullptr : card->itemShowData);
     return _toggleItemRight != nullptr;
@@ -115,7 +117,9 @@ void KxGamePopup_Rune_Level_Work::ShowCost() {
 
 // --- Choosing
 
-std::int32_t KxGamePopup_Rune_Level_Work::ChosenPosition() const { return _toggleItemLeft ? _toggleItemLeft->nSeqRuneOP : 0; }
+std::int32_t KxGamePopup_Rune_Level_Work::ChosenPosition() const {
+  return _toggleItemLeft ? _toggleItemLeft->nSeqRuneOP : 0;
+}
 
 void KxGamePopup_Rune_Level_Work::Toggle_ItemLeft(RuneItemOpCard* card) {
   _toggleItemLeft = card;
@@ -143,7 +147,9 @@ void KxGamePopup_Rune_Level_Work::OnToggle_RuneSet(bool isOn) {
 
 // --- Buttons
 
-bool KxGamePopup_Rune_Level_Work::IsPossible() const { return _toggleItemLeft && _toggleItemRight && nRuneWorkCost != 0; }
+bool KxGamePopup_Rune_Level_Work::IsPossible() const {
+  return _toggleItemLeft && _toggleItemRight && nRuneWorkCost != 0;
+}
 
 void KxGamePopup_Rune_Level_Work::OpenConfirmation() {
   constexpr std::int32_t levelTooLow = 21681;
@@ -151,7 +157,8 @@ void KxGamePopup_Rune_Level_Work::OpenConfirmation() {
   if (rune_->RuneLevel < lowestLevelForStones) return Dialogs::ShowToast(levelTooLow);
   if (!ItemDialogs::CanPay(nRuneWorkCost)) return;
   const eRuneWorkType work = ShownList().runeWorkType;
-  if (const std::int32_t why = WhyNoGain(_toggleItemRight->itemBaseData->excelData, work, *_toggleItemLeft->itemShowData))
+  if (const std::int32_t why =
+          WhyNoGain(_toggleItemRight->itemBaseData->excelData, work, *_toggleItemLeft->itemShowData))
     return ItemDialogs::Tell(why);
   Screens::PopUp("KxGamePopup_Rune_SubOpUp", Value::List{work, script_RuneLevel, _toggleItemLeft, _toggleItemRight}, {},
                  [self = Ref(this)] {
@@ -167,6 +174,7 @@ void KxGamePopup_Rune_Level_Work::OnButton_Help() {
 void KxGamePopup_Rune_Level_Work::OnButton_Close() { script_RuneLevel->OnButton_Close(); }
 
 void KxGamePopup_Rune_Level_Work::Describe(Fields& f) {
-  FIELDS(f, listTabMenu, runeInfo, listRuneItemOpCard, uiTextPrice, uiCostText, uiButton_Amplify, uiButton_Convert, m_TweenAlpha);
+  FIELDS(f, listTabMenu, runeInfo, listRuneItemOpCard, uiTextPrice, uiCostText, uiButton_Amplify, uiButton_Convert,
+         m_TweenAlpha);
   CALLS(f, OnButton_Amplify, OnButton_Convert, OnButton_Cancel, OnButton_Help, OnButton_Close, OnToggle_RuneSet);
 }

@@ -39,7 +39,9 @@ std::string PlainOptionText(RuneOptionData option) {
 }
 
 std::string OptionLineText(const RuneOptionData& option) {
-  return option.AmplifyValue < 1 ? option.EffectText() : ResManagerMessage::GetMsg(optionPlusAmount, PlainOptionText(option), AmplifyAmountText(option));
+  return option.AmplifyValue < 1
+             ? option.EffectText()
+             : ResManagerMessage::GetMsg(optionPlusAmount, PlainOptionText(option), AmplifyAmountText(option));
 }
 }  // namespace
 
@@ -109,10 +111,13 @@ void KxGamePopup_Rune_SubOpUp::OnButton_Enchant() {
     (amplifies ? Net::SendPacket_HeroRuneAmplify : Net::SendPacket_HeroRuneConvert)(
         Selection::GetSelectHeroHSN(), script_RuneLevel->enchantIndex, stone, leftSubOpSlot);
   else
-    (amplifies ? Net::SendPacket_InventoryRuneAmplify : Net::SendPacket_InventoryRuneConvert)(rune->ISN, stone, leftSubOpSlot);
+    (amplifies ? Net::SendPacket_InventoryRuneAmplify : Net::SendPacket_InventoryRuneConvert)(rune->ISN, stone,
+                                                                                              leftSubOpSlot);
 }
 
-void KxGamePopup_Rune_SubOpUp::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult, UtilEventManager::ListParams) {
+void KxGamePopup_Rune_SubOpUp::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet,
+                                                                     std::int32_t nResult,
+                                                                     UtilEventManager::ListParams) {
   if (!IsRuneWorkAnswer(packet)) return;
   LogHubAnswer(this, packet, nResult);
   Start(WaitResultRuneUpgrade());

@@ -19,7 +19,8 @@ struct RuneOptionData;
 
 /// Asks whether a stone is to be used on an option, sends that, and shows what has come of it.
 ///
-/// Payload, a list: the eRuneWorkType, the KxGamePopup_Rune_Level, the chosen RuneItemOpCard, the stone's Ptr<ItemShowData>.
+/// Payload, a list: the eRuneWorkType, the KxGamePopup_Rune_Level, the chosen RuneItemOpCard, the stone's
+/// Ptr<ItemShowData>.
 class KxGamePopup_Rune_SubOpUp : public RvController {
  public:
   void OnEnable() override;
@@ -35,7 +36,8 @@ class KxGamePopup_Rune_SubOpUp : public RvController {
   Ptr<RuneOptionData> FindOption() const;
   void InitItem();
   std::string ItemDescAfter(const RuneOptionData& option) const;
-  void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult, UtilEventManager::ListParams);
+  void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult,
+                                             UtilEventManager::ListParams);
   Routine WaitResultRuneUpgrade();
   void AfterResultRuneUpgrade();
 
@@ -46,7 +48,7 @@ class KxGamePopup_Rune_SubOpUp : public RvController {
 
   eRuneWorkType runeWorkType = eRuneWorkType::None;
   Ref<KxGamePopup_Rune_Level> script_RuneLevel;
-  Ptr<ItemShowData> toggleItemRight;   // the stone
-  std::int32_t leftSubOpSlot = -1;  // the option's position
+  Ptr<ItemShowData> toggleItemRight;  // the stone
+  std::int32_t leftSubOpSlot = -1;    // the option's position
   SceneHold hold_;
 };

@@ -13,7 +13,8 @@ Routine PresentRunePower(Ref<Animator> animator, bool isSuccess, std::string sou
   animator->ResetToDefaults();
   animator->Play("Idle");
   animator->SetTrigger(trigger);
-  for (int frames = 0; frames < mostFramesToBegin && animator->StateTag() == "PowerState"; ++frames) co_await EndOfFrame();
+  for (int frames = 0; frames < mostFramesToBegin && animator->StateTag() == "PowerState"; ++frames)
+    co_await EndOfFrame();
   animator->ResetTrigger(trigger);
   Sound::Play(sound);
   co_await Seconds(std::clamp(animator->StateLength(), shortest, longest));

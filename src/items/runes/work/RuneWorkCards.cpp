@@ -43,7 +43,8 @@ void RuneItemOpCard::OnLateFrame() {
   SetUI_ActiveSelf(DisableBG, nMsgValue1 > 0);
   SetUI_ActiveSelf(rune_up, isAmplified);
   SetUI_ActiveSelf(rune_refresh, nSeqRuneOP == nRuneConvertSlot);
-  SetUI_Text(itemOp_0, isAmplified ? ResManagerMessage::GetMsg(withWhatWasAdded, text, AmplifyAmountText(*itemShowData)) : text);
+  SetUI_Text(itemOp_0,
+             isAmplified ? ResManagerMessage::GetMsg(withWhatWasAdded, text, AmplifyAmountText(*itemShowData)) : text);
 }
 
 void RuneItemOpCard::OnClickSlotCard() {
@@ -78,7 +79,8 @@ void RuneWorkCard::OnLateFrame() {
 void RuneWorkCard::OnClickSlotCard() {
   if (!itemShowData) return;
   if (itemShowData->nMsgValue1 > 0) return Dialogs::ShowToast(itemShowData->nMsgValue1);
-  Trace(" ---> DebugLoadTime, name={0}, OnClickSlotCard(), ISN={1}, ItemID={2}", object->Name(), itemShowData->ISN, itemShowData->ItemID);
+  Trace(" ---> DebugLoadTime, name={0}, OnClickSlotCard(), ISN={1}, ItemID={2}", object->Name(), itemShowData->ISN,
+        itemShowData->ItemID);
   if (checkClickHandler) checkClickHandler(this);
 }
 

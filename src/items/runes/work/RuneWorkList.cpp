@@ -37,7 +37,8 @@ bool RuneWorkList::IsSkipFilterData(const InventoryData& entry) {
   if (!IsWorkStone(entry)) return true;
   const stDataItem_Item& stone = entry.itemBaseData->excelData;
   const eRuneWorkType work = stone.system_efx == "Cash_rune_amplify" ? eRuneWorkType::Amplify : eRuneWorkType::Convert;
-  return (runeWorkType != eRuneWorkType::None && work != runeWorkType) || (RuneSetIndex > 0 && stone.setIndex != RuneSetIndex);
+  return (runeWorkType != eRuneWorkType::None && work != runeWorkType) ||
+         (RuneSetIndex > 0 && stone.setIndex != RuneSetIndex);
 }
 
 void RuneWorkList::Sort() {

@@ -31,8 +31,8 @@ Ptr<RuneOptionData> OptionAt(const RuneData& rune, std::int32_t position) {
 }
 
 std::int32_t WhyNotStone(const InventoryData& stone, eRuneWorkType work, const RuneData& rune, std::int32_t position) {
-  constexpr std::int32_t nothingToAmplify = 21687, forAnotherOption = 21688, nothingToConvert = 21689, bannedOnSlot = 21690,
-                alreadyThere = 21691, usedUp = 21695, forAnotherSet = 21698;
+  constexpr std::int32_t nothingToAmplify = 21687, forAnotherOption = 21688, nothingToConvert = 21689,
+                         bannedOnSlot = 21690, alreadyThere = 21691, usedUp = 21695, forAnotherSet = 21698;
   if (!stone.itemBaseData || !rune.itemBaseData) return usedUp;
   const stDataItem_Item &item = stone.itemBaseData->excelData, &runeItem = rune.itemBaseData->excelData;
   const std::int32_t optionID = item.system_efx_param[1];
@@ -59,5 +59,7 @@ std::int32_t WhyNoGain(const stDataItem_Item& stone, eRuneWorkType work, const R
     return option.AmplifyValue > 0 && option.AmplifyValue >= most ? amplifiedEnough : 0;
   }
   const std::int32_t most = DataItem_Item_Convert_SubOp::Instance()->GetSubOpStatMax(optionID, level);
-  return option.OptionID == optionID && option.Param > 0 && std::int64_t{option.Param} - option.AmplifyValue >= most ? highEnough : 0;
+  return option.OptionID == optionID && option.Param > 0 && std::int64_t{option.Param} - option.AmplifyValue >= most
+             ? highEnough
+             : 0;
 }
