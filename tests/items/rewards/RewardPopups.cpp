@@ -38,7 +38,7 @@ TEST_F(Rewards, OneThingShowsWhatIsHeldAndFinishesOnce) {
   EXPECT_EQ(app.TextOf("m_ItemAmount"), "1,500");
   EXPECT_EQ(app.TextOf("m_AwakenText"), std::to_string(Amount(600001)));
   app.Picture("KxGamePopup_GetRune");
-  app.Tap("KxGamePopup_GetRune/Close");
+  popup.OnButtonClose();
   popup.OnButtonClose();
   app.Rest();
   EXPECT_EQ(finished, 1);
