@@ -216,7 +216,7 @@ void Account::GiveSampleSet() {
     else if (item.type != runeType && item.type != heroType && item.Inven > 0 && item.limitType != 2)
       Give(id, 20);
     else if (item.Inven == 0 && item.limitType == usable && item.type != heroType)
-      Give(id, 3);
+      Give(id, item.system_efx == "Cash_craft" ? 25 : 3);
     if (item.type == runeType && item.star == 5 && item.equipSlot == 2) GiveRune(id, 12);  // ready for scrolls
   }
   if (!heroes.empty()) {

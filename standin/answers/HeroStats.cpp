@@ -29,6 +29,14 @@ void HeroStats(Account& account, InPacket& request, OutPacket& answer) {
     runes.Datas.Set(type, rune);
   }
   HeroRecommendRuneStatsMainOpDatas options;
+  constexpr std::int32_t speed = 570, attack = 540, health = 520;  // families of main options
+  for (const auto& [slot, family] : {std::pair(2, speed), {4, attack}, {6, heroID % 2 == 0 ? attack : health}}) {
+    const auto option = Make<HeroRecommendRuneStatsMainOpData>();
+    option->nRuneSlot = slot;
+    option->nMainOpIndex = family;
+    option->nCount = option->nHighCount = 1;
+    options.Datas.push_back(option);
+  }
   HeroStatsMessageDatas all = MessagesOn(account, heroID), ofLanguage;
   all.nLanguage = allLanguages;
   ofLanguage.nLanguage = language;

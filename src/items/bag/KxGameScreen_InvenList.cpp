@@ -76,8 +76,9 @@ Ptr<InventoryData> KxGameScreen_InvenList::SelectedRecord() const {
 void KxGameScreen_InvenList::OnUseButton() {
   const Ptr<InventoryData> held = SelectedRecord();
   if (!held) return;
-  if (selected_->itemBaseData->excelData.system_efx == "Cash_package")
-    return Screens::PopUp("KxGamePopup_ItemUse", Value::List{held, _tagUSETYPE::USE});
+  const std::string& effect = selected_->itemBaseData->excelData.system_efx;
+  if (effect == "Cash_craft") return Screens::PopUp("KxGamePopup_ItemCraft", held);
+  if (effect == "Cash_package") return Screens::PopUp("KxGamePopup_ItemUse", Value::List{held, _tagUSETYPE::USE});
   // Some things ask for a hero, a set or a name first.
   UserData::m_LastUseInventoryData = held;
   OpenUseItemPopup(held, 0);

@@ -178,8 +178,13 @@ void DropDownList::PlaceOverlay() {
   }
   if (!_scrollPanelRT) return;
   const Rect control = object->Area();
-  _scrollPanelRT->SetPivot({0, 1});
-  _scrollPanelRT->SetPosition(object->ToWorld(Vec2(control.x, control.y)));
+  // The entries hang below the control, or stand on it where the screen ends too soon.
+  const float height = control.height * static_cast<float>(std::min<std::int64_t>(_itemsToDisplay, std::ssize(Items)));
+  const auto heightOnCanvas = [&](float y) { return _canvasRT->ToLocal(object->ToWorld(Vec2(control.x, y))).y; };
+  const bool isAbove = _canvasRT && heightOnCanvas(control.y - height) < _canvasRT->Area().y &&
+                       heightOnCanvas(control.y + control.height + height) < _canvasRT->Area().y + _canvasRT->Size().y;
+  _scrollPanelRT->SetPivot({0, isAbove ? 0.0f : 1.0f});
+  _scrollPanelRT->SetPosition(object->ToWorld(Vec2(control.x, control.y + (isAbove ? control.height : 0))));
 }
 
 // --- Opening and choosing

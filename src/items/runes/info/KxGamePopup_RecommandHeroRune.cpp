@@ -97,6 +97,7 @@ void KxGamePopup_RecommandHeroRune::OnSet(const Value& data) {
 }
 
 void KxGamePopup_RecommandHeroRune::MakePage(std::int32_t page) {
+  constexpr float unsuggestedAlpha = 0.2f;
   m_SelectTabMenu = page;
   const RuneAdvice advice(*sets_, *mainOptions_, page == 1);
   m_ListScroll->Content()->DestroyChildren();
@@ -110,6 +111,7 @@ void KxGamePopup_RecommandHeroRune::MakePage(std::int32_t page) {
                          : nullptr;
     SetUI_ImageEnabled(RuneEquipIconList[slot],
                        set ? ResManager::GetResSprite(set->excelData.set_image) : RuneSetSprite(1));
+    RuneEquipIconList[slot]->SetAlpha(set ? 1 : unsuggestedAlpha);
   }
   for (std::size_t place = 0; place < std::min(RuneMainOpList.size(), advice.mainOptionOfSlot.size()); ++place)
     SetUI_Text(RuneMainOpList[place], GetRuneMainOptionStr(advice.mainOptionOfSlot[place]));
