@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "cards/item/SlotItemCard.h"
+#include "net/records/Account.h"
 #include "net/records/Inventory.h"
 #include "net/session/UserData.h"
 #include "support/GameHarness.h"
