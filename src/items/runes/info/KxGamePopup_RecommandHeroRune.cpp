@@ -13,6 +13,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
+#include "heroes/stats/KxGamePopup_HeroStats.h"
 #include "items/common/Arguments.h"
 #include "items/runes/lists/RuneFilter.h"
 #include "net/records/HeroStats.h"
