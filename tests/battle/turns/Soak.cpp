@@ -80,6 +80,7 @@ void PlayBattle(int number) {
   }
   for (const PlayerBase* unit : app.Units().m_lPlayers) ExpectNoStateWithoutItsEffect(*unit);
   EXPECT_FALSE(app.Logged("tells no hit"));
+  std::fflush(stdout);
   if (std::getenv("BATTLES"))
     std::printf("battle %d, stage %d: result %d after %d turns, damage %d to %d\n", number, stage,
                 static_cast<int>(result.eResult), result.nMyUseTurnCount + result.nMonsterUseTurnCount,
