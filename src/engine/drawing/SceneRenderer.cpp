@@ -388,7 +388,8 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
     Item item;
     item.material = i < materials.size() ? materials[i].Get() : nullptr;
     const Look look = LookOf(item.material);
-    if (look == Look::Blank && item.material->GetFloat("_OutlineWidth") <= 0) continue;
+    const bool tellsWidth = look == Look::Blank || (look == Look::Outline && item.material->Has("_OutlineWidth"));
+    if (tellsWidth && item.material->GetFloat("_OutlineWidth") <= 0) continue;
     item.texture = item.material ? item.material->MainTexture() : nullptr;
     if (!item.texture && i > 0 && materials[0]) {
       item.lender = materials[0];

@@ -33,7 +33,8 @@ bool UnitToken::ShowPicture(const std::string& sprite) {
   const Sprite* found = ResManager::GetResSprite(sprite);
   if (!found) return false;
   Picture->OwnMaterial()->SetMainSprite(found);
-  Picture->object->SetLocalScale({found->Size().x / found->Size().y, 1, 1});
+  const float size = sprite.starts_with("token_") ? 1 : 1.25f;  // illustrations have a margin
+  Picture->object->SetLocalScale(Vec3(found->Size().x / found->Size().y, 1, 1) * size);
   return true;
 }
 
