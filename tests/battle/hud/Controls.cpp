@@ -79,7 +79,8 @@ TEST_F(Controls, ThePlayerChoosesASkillSeesWhomItHitsAndStrikes) {
   app.Picture("BattleHud_Aim");
 
   app.TapTile(*enemy->m_sCurHex);
-  ASSERT_TRUE(app.RunUntil([] { return UITextOverlayManager::instance->object->Find("firstNumber", Search::ActiveOnly); }));
+  ASSERT_TRUE(
+      app.RunUntil([] { return UITextOverlayManager::instance->object->Find("firstNumber", Search::ActiveOnly); }));
   EXPECT_FALSE(IsShown("PassBtn"));
   EXPECT_TRUE(SkillEffectManager::GetInstance()->object->Find<SpriteRenderer>(Search::ActiveOnly));
   app.Run(0.1f);
@@ -97,11 +98,13 @@ TEST_F(Controls, TheLookAtTheUnitsGivesTheTurnBackAsItWas) {
   EXPECT_FALSE(IsShown("SkillManager"));
   PlayerBase& enemy = *Side(false).front();
   enemy.m_nInitAtk -= 20;
+  enemy.m_nInitDef += 50;
   app.TapTile(*enemy.m_sCurHex);
   EXPECT_EQ(IngameInfoManager::GetInstance()->m_sPlayerBase, &enemy);
   app.Tap("StatBtn");
   app.Tap("LeaderBtn");
   EXPECT_THAT(app.TextOf("m_sAttText"), testing::HasSubstr("+20"));
+  EXPECT_THAT(app.TextOf("m_sDefText"), testing::HasSubstr("(-50)"));
   app.Tap(app.At<SkillInfoManager>("sSkillManager")->buttonList[1]->object);
   EXPECT_EQ(enemy.m_nSelectSkillID, enemy.m_lSkillData[1].nSkillID);
   app.Run(1.5f);
