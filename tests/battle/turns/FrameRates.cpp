@@ -15,6 +15,7 @@ std::string StateOfUnits() {
     all += Format("{0}{1}{2} at {3} health {4} gauge {5}", unit == BattleHarness::Units().m_sCurrentPlayer ? "*" : "",
                   unit->m_bPlayerTeam ? "hero" : "enemy", unit->m_nInitSlot, unit->m_sCurHex->m_sMapPos.ToString(),
                   stats.m_nCurHP, unit->m_nTurnValue);
+    all += Format(" turns {0}", unit->m_nRunActionTurnCount);
     for (const UnitSkillData& slot : unit->m_lSkillData) all += Format(" {0}", slot.nRemainTurn);
     for (const auto& effect : stats.m_SystemEffects.GetSystemEffectList())
       all += Format(" {0}:{1}", effect->GetEffectID(), effect->GetRemainTurn());
@@ -93,5 +94,25 @@ TEST(FrameRates, ASeedGivesTheSameBattleAtEveryRateAndSpeed) {
     const Course other = Play(frame, speed);
     for (std::size_t turn = 0; turn < smooth.turns.size(); ++turn)
       ASSERT_EQ(other.turns.at(turn), smooth.turns[turn]) << "turn " << turn << " in frames of " << frame;
+  }
+}
+
+// When the last death of a round is over first, the turn that caused it is never closed. Both take longer here than any
+// text of the blow, and fall due in the same frame.
+TEST(FrameRates, StatedSecondsOrderADeathAndTheEndOfItsTurn) {
+  for (const auto [turnEnd, turnsNotClosed] : {std::pair{2.0f, 0}, {2.02f, 1}}) {
+    BattleHarness app;
+    GameManager& battle = app.Begin({.stage = 100104});
+    battle.m_fDeadMotionDealy = 2;
+    for (PlayerBase* unit : app.Units().m_lPlayers) {
+      unit->m_lSkillData.resize(1, unit->m_lSkillData.front());
+      unit->m_lSkillData.front().nVFX_turnend_delay = turnEnd;
+      if (!unit->m_bPlayerTeam) unit->m_sInstantHero->m_nCurHP = 1;
+    }
+    ASSERT_TRUE(app.PlayUntil([&] { return battle.m_nCurrentRoundStage == 2; }));
+    app.Run(0.5f);
+    std::int32_t closed = 0;
+    for (const PlayerBase* unit : app.Units().m_lPlayers) closed += unit->m_nRunActionTurnCount;
+    EXPECT_EQ(battle.m_sBattleResultData->nMyUseTurnCount - closed, turnsNotClosed) << turnEnd;
   }
 }
