@@ -158,7 +158,9 @@ class Account {
   Kept<SpecialDungeonTicketDatas> dSpecialDungeonTicketDatas;
   Kept<BestPlayTimeDatas> dBestPlayTimeDatas;
   Kept<LastBattleData> sLastBattleData;
+  bool isBattleBrokenOff = false;  // the login has found one
   Kept<TowerStageData> sTowerStageData;
+  std::int32_t hardTowerSeason = 0;  // half months since the year 0
   Kept<RiftDungeonDatas> lRiftDungeonDatas;
   Kept<RiftDungeonAlarmDatas> dRiftDungeonAlarmDatas;
   Kept<BossRaidDeckUseDatas> dBossRaidDeckUseDatas;

@@ -148,6 +148,7 @@ void Account::Members(AccountParts& part) {
   KEEP(dBestPlayTimeDatas);
   KEEP(sLastBattleData);
   KEEP(sTowerStageData);
+  KEEP(hardTowerSeason);
   KEEP(lRiftDungeonDatas);
   KEEP(dRiftDungeonAlarmDatas);
   KEEP(dBossRaidDeckUseDatas);

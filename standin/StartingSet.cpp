@@ -20,6 +20,7 @@
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
 #include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
 #include "standin/Account.h"
 
 namespace {
@@ -229,6 +230,10 @@ void Account::GiveSampleSet() {
   }
 
   FillDecks(*sCharacterData, heroes);
+
+  TowerStageData& tower = *sTowerStageData;
+  tower.nTowerNormalFloor = tower.nTowerNormalBestFloor = 12;
+  tower.nTowerHardFloor = tower.nTowerHardBestFloor = tower.nTowerHardRewardBestFloor = 6;
 
   // The story up to its last stages.
   std::vector<std::int32_t> story;

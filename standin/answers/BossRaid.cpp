@@ -1,13 +1,18 @@
 #include "net/records/BossRaid.h"
+
+#include <algorithm>
+#include <vector>
+
 #include "engine/base/Format.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
+#include "standin/world/ModeWorld.h"
 
 namespace {
 using namespace PacketProtocol;
 
-constexpr std::int32_t elements = 5, firstRival = 3001;
+constexpr std::int32_t elements = 5, teamSize = 4;
 
 Ptr<BossRaidRankingData> Row(std::int32_t csn, const std::string& name, std::int32_t element, std::int32_t score) {
   const auto row = Make<BossRaidRankingData>();
@@ -16,6 +21,31 @@ Ptr<BossRaidRankingData> Row(std::int32_t csn, const std::string& name, std::int
   row->nDungeonElement = element;
   row->nDungeonBestScore = score;
   row->nPlayDate = Account::Now();
+  return row;
+}
+
+Ptr<BossRaidRankingData> RowOf(const ModeWorld::Adventurer& other, std::int32_t element) {
+  const std::int32_t place = 1 + (other.csn + element * 5) % 12;
+  const auto row = Row(other.csn, other.name, element, 0);
+  row->GuildName = other.guild;
+  row->GuildSN = row->GuildName.empty() ? 0 : 11;
+  row->nPlayTime = 90'000 + place * 7'300;
+  for (std::int32_t slot = 0; slot < teamSize; ++slot) {
+    const std::int32_t heroID = ModeWorld::HeroOf(other.csn, slot + element)->HeroID, score = 45'000 / place / (slot + 1);
+    row->heroScores.Set(heroID, score);
+    row->sDeckList += Format("{0}~", heroID);
+    row->nDungeonBestScore += score;
+  }
+  return row;
+}
+
+Ptr<BossRaidRankingData> OwnRow(const Account& account, std::int32_t element) {
+  const auto row = Row(Account::character, account.sCharacterData->Name, element, 0);
+  if (const Ptr<BossRaidDungeonData> best = account.dBossRaidDungeonDatas->GetData(element)) {
+    row->nDungeonBestScore = best->nDungeonBestScore;
+    row->heroScores = best->heroScores;
+    for (const auto& [heroID, score] : best->heroScores) row->sDeckList += Format("{0}~", heroID);
+  }
   return row;
 }
 
@@ -54,14 +84,17 @@ void StartRaid(Account& account, InPacket& request, OutPacket& answer) {
 void RaidRanking(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(request.Decode4());
   for (std::int32_t element = 1; element <= elements; ++element) {
+    std::vector<Ptr<BossRaidRankingData>> all;
+    for (const ModeWorld::Adventurer& other : ModeWorld::Adventurers()) all.push_back(RowOf(other, element));
+    if (const auto own = OwnRow(account, element); own->nDungeonBestScore > 0) all.push_back(own);
+    std::ranges::sort(all, std::greater(), &BossRaidRankingData::nDungeonBestScore);
     BossRaidRankingDatas rows;
-    for (std::int32_t place = 1; place <= 10; ++place)
-      rows.Datas.Set(firstRival + place, Row(firstRival + place, Format("Rival {0}", place), element, 100000 / place));
+    for (const auto& row : all) rows.Datas.Set(row->nCSN, row);
     answer(rows);
   }
   for (std::int32_t element = 1; element <= elements; ++element) {
     BossRaidRankingDatas mine;
-    mine.Datas.Set(Account::character, Row(Account::character, account.sCharacterData->Name, element, 0));
+    mine.Datas.Set(Account::character, OwnRow(account, element));
     answer(mine);
   }
 }
@@ -70,7 +103,8 @@ void FindRankUser(Account&, InPacket& request, OutPacket& answer) {
   request.Decode4();  // the element shown
   for (std::int32_t element = 1; element <= elements; ++element) {
     BossRaidRankingDatas found;
-    found.Datas.Set(firstRival, Row(firstRival, name, element, 50000));
+    for (const ModeWorld::Adventurer& other : ModeWorld::Adventurers())
+      if (name == other.name) found.Datas.Set(other.csn, RowOf(other, element));
     answer(found);
   }
 }

@@ -5,6 +5,7 @@
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "standin/Answers.h"
+#include "standin/world/ModeWorld.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -82,24 +83,27 @@ void RecommendFriend(Account& account, InPacket&, OutPacket& answer) {
   for (const auto& [csn, name] : others) recommended.Datas.Set(csn, Other(account, csn));
   answer(recommended);
 }
-/// Friends and strangers lend what they fight with.
+/// Friends and strangers lend a hero as strong as the player's defender.
 void FriendHeroList(Account& account, InPacket& request, OutPacket& answer) {
   for (int list = 0; list < 2; ++list) request.Decode4();  // whether friends and others are asked anew
   for (int list = 0; list < 2; ++list) answer.Encode4(0);
   RequestFriendHeroDatas offers;
   HeroAccountStats stats;
-  for (const auto& [csn, name] : others) {
+  const auto lend = [&](std::int32_t csn, const char* name) {
     const auto offer = Make<RequestFriendHeroData>();
     offer->nCSN = csn;
     offer->Name = name;
     offer->nIsFriend = account.dFriendDatas->Datas.Has(csn) ? 1 : 0;
-    offer->sHeroData = DefenderOf(account)->Clone();
-    offer->sHeroData->UserCSN = csn;
+    offer->sHeroData = ModeWorld::HeroOf(csn, 0, std::max(1, DefenderOf(account)->Level));
+    if (const Ptr<FriendData>* known = account.dFriendDatas->Datas.Find(csn))
+      offer->FriendHelpTime = (*known)->FriendHelpTime;
     offers.Datas.push_back(offer);
     const auto stat = Make<HeroAccountStat>();
     stat->nCSN = csn;
     stats.Datas.Set(csn, stat);
-  }
+  };
+  for (const auto& [csn, name] : others) lend(csn, name);
+  for (const ModeWorld::Adventurer& stranger : ModeWorld::Adventurers().first(5)) lend(stranger.csn, stranger.name);
   answer(offers)(stats);
 }
 void OtherUserDetailInfo(Account& account, InPacket& request, OutPacket& answer) {

@@ -21,6 +21,7 @@
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "standin/Answers.h"
+#include "standin/world/ModeWorld.h"
 
 namespace {
 constexpr std::int32_t noSuchAccount = 50037;
@@ -57,6 +58,9 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   for (int number = 0; number < 3; ++number) request.Decode4();  // platform, version, login type
   for (int text = 0; text < 2; ++text) request.DecodeStr();      // user, device
   account.sessionKey = Random::Range(1, 0x7FFFFFFF);
+  account.isBattleBrokenOff = account.sLastBattleData->StageIndex > 0;
+  ModeWorld::TurnTowerSeason(account);
+  ModeWorld::OpenDungeons(account);
 
   answer.EncodeStr("");  // a server of its own for this session: none
   answer.Encode4(0);
@@ -81,7 +85,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(Account::Now());
   answer (*account.dBestPlayTimeDatas) (*account.sMyGuildPVPUserData)(*account.sMyGuildPVPGuildData);
   answer (*account.sMyGuildPVPMatchData)(*account.sTowerStageData);
-  answer.Encode4(0);  // floor of the last tower season: none, so no ranking and reward of it either
+  ModeWorld::PayHardSeason(account, answer);
   answer (*account.dBossRaidDeckUseDatas)(*account.sIndicatorData);
 }
 

@@ -12,6 +12,8 @@
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Tutorials.h"
+#include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
 #include "standin/Answers.h"
 
 namespace {
@@ -29,6 +31,8 @@ void BeginDay(Account& account) {
   account.dDailyQuestDatas->Datas.Clear();
   account.dDailyQuestValueDatas->Datas.Clear();
   account.dBossRaidDeckUseDatas->Datas.Clear();
+  account.dSpecialDungeonTicketDatas->ResetEnterCount();
+  account.sTowerStageData->nTowerHardEnterCount = 0;
   account.sCapsuleMachineData->nDailyUseCount = 0;
   CharacterData& character = *account.sCharacterData;
   character.dHappyTimeDatas->Datas.Clear();

@@ -1,17 +1,21 @@
 #include <algorithm>
 
-#include "data/hero/DataHero_HeroBase.h"
+#include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Roundgroup.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_StageMonsterGroupBase.h"
+#include "data/stage/DataStage_Tower_Floor.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Friends.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Rifts.h"
+#include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
 #include "standin/Answers.h"
+#include "standin/world/ModeWorld.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -36,27 +40,53 @@ HeroUnitDatas EnemiesOf(const stResData_Stage& stage) {
   return units;
 }
 
-/// The friend in the deck, with the hero that the friend shows to others.
+/// The friend or stranger in the deck, with the hero that was offered.
 void WriteHelper(const Account& account, const DeckData& deck, OutPacket& answer) {
-  for (const SelectDeckHeroData& slot : deck.aSlotHero) {
-    const Ptr<FriendData>* helper = account.dFriendDatas->Datas.Find(slot.nFriendCSN);
-    if (!helper) continue;
-    (*helper)->FriendHelpTime = Account::Now();
-    HeroData hero;
-    hero.UserCSN = slot.nFriendCSN;
-    hero.HSN = slot.nSlotHSN;
-    hero.HeroID = (*helper)->DefenderHeroID;
-    hero.Level = 10;
-    if (const auto row = DataHero_HeroBase::Instance()->GetResource(hero.HeroID)) {
-      hero.StarGrade = row->excelData.stargrade;
-      hero.SkillID = row->listSkill;
-    }
-    HeroCostumeDatas costumes;
-    answer.Encode1(1);
-    answer (**helper)(hero)(costumes);
-    return;
+  const auto slot = std::ranges::find_if(deck.aSlotHero, [](const auto& place) { return place.nFriendCSN > 0; });
+  answer.Encode1(slot != deck.aSlotHero.end());
+  if (slot == deck.aSlotHero.end()) return;
+  const Ptr<FriendData>* known = account.dFriendDatas->Datas.Find(slot->nFriendCSN);
+  const Ptr<FriendData> helper = known ? *known : Make<FriendData>();
+  helper->FriendCSN = slot->nFriendCSN;
+  helper->FriendHelpTime = Account::Now();
+  if (const ModeWorld::Adventurer* stranger = ModeWorld::AdventurerOf(helper->FriendCSN)) helper->Name = stranger->name;
+  const Ptr<HeroData>* defender = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero);
+  const Ptr<HeroData> hero = ModeWorld::HeroOf(helper->FriendCSN, 0, defender ? (*defender)->Level : 1);
+  hero->HSN = slot->nSlotHSN;
+  HeroCostumeDatas costumes;
+  answer (*helper)(*hero)(costumes);
+}
+
+/// Floors that are cleared cost nothing, and events lower the price.
+std::int32_t PriceOf(Account& account, const stResData_Stage& stage, const Ptr<const DataStage_AreaBaseRow>& area) {
+  const TowerStageData& tower = *account.sTowerStageData;
+  if (area->eAreaModeType == AreaModeType::TowerDungeon &&
+      DataStage_Tower_Floor::Instance()->CheckRetryTowerMode(area, tower.nTowerCurrentMonth, stage.Index,
+                                                             tower.GetCurrentFloor(area) + 1))
+    return 0;
+  for (const std::int32_t mode : {area->excelData.mode, 0})
+    if (const auto event = account.lGMEventDatas->GetActiveDataByValue2(_tagGMEVENT_TYPE::AP_PRICE, mode))
+      return (stage.cost * event->nValue1 + 99) / 100;
+  return stage.cost;
+}
+
+/// Pays and counts the entry. Returns 1 if it is one of the day's entries into the hard tower.
+std::int32_t Enter(Account& account, const stResData_Stage& stage, std::int32_t run) {
+  constexpr std::int32_t riftIsClosed = 20959;
+  const auto area = DataStage_AreaBase::Instance()->GetResource(stage.area);
+  if (!area) throw Refusal(noSuchStage);
+  const bool isRift = area->eAreaModeType == AreaModeType::RiftDungeon && run > 0;
+  const Ptr<RiftDungeonData> rift = isRift ? account.lRiftDungeonDatas->GetData(run) : nullptr;
+  if (isRift && (!rift || rift->RunoutTime <= Account::Now())) throw Refusal(riftIsClosed);
+  const std::int32_t price = PriceOf(account, stage, area);
+  account.Take(_tagITEMID::AP, price);
+  if (rift) {
+    if (rift->MyEnterCount++ == 0) ++rift->TotalUserCount;
+    ++rift->TotalEnterCount;
   }
-  answer.Encode1(0);
+  const bool isCounted = area->eAreaModeType == AreaModeType::TowerDungeon && area->excelData.difficulty != 0 && price > 0;
+  account.sTowerStageData->nTowerHardEnterCount += isCounted;
+  return isCounted;
 }
 
 void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
@@ -65,7 +95,10 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   request(*deck);
   const auto stage = DataStage_StageBase::Instance()->GetResource(index);
   if (!stage) throw Refusal(noSuchStage);
-  account.Take(_tagITEMID::AP, stage->excelData.cost);
+  // A battle that was broken off is paid for; the client goes on with it or gives it up before any other.
+  const bool isResumed = account.isBattleBrokenOff && account.sLastBattleData->StageIndex == index;
+  const std::int32_t hardEntries = isResumed ? 0 : Enter(account, stage->excelData, run);
+  account.isBattleBrokenOff = false;
   account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
   LastBattleData& battle = *account.sLastBattleData;
   battle.StageIndex = index;
@@ -78,12 +111,40 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(index);
   answer.Encode4(run);
   answer(*account.sTicketData);
-  answer.Encode4(0);  // entries into the hard tower
+  answer.Encode4(hardEntries);
   answer (*deck)(battle.RewardCrystal)(battle.RewardAP)(enemies);
   WriteHelper(account, *deck, answer);
 }
 
+void GiveUpBattle(Account& account, InPacket&, OutPacket&) {
+  account.sLastBattleData->ClearData();
+  account.isBattleBrokenOff = false;
+}
+
 void RiftList(Account& account, InPacket&, OutPacket& answer) { answer(*account.lRiftDungeonDatas); }
+
+void RiftVisitors(Account& account, InPacket& request, OutPacket& answer) {
+  const Ptr<RiftDungeonData> rift = account.lRiftDungeonDatas->GetData(request.Decode4());
+  answer.Encode1(rift != nullptr);
+  if (!rift) return;
+  RiftUserDungeonDatas visitors;
+  const auto add = [&](std::int32_t csn, const std::string& name, std::int32_t heroID, std::int32_t entries) {
+    const auto visitor = Make<RiftUserDungeonData>();
+    visitor->RID = rift->RID;
+    visitor->CSN = csn;
+    visitor->Name = name;
+    visitor->EXP = account.sCharacterData->PlayerExp;
+    visitor->DefenderHeroIndex = heroID;
+    visitor->EnterCount = visitor->TicketCount = entries;
+    visitors.Datas.Set(csn, visitor);
+  };
+  const bool hasEntered = rift->MyEnterCount > 0;
+  for (std::int32_t number = 1; const ModeWorld::Adventurer& other : ModeWorld::Adventurers())
+    if (number <= rift->TotalUserCount - hasEntered) add(other.csn, other.name, ModeWorld::HeroOf(other.csn)->HeroID, number++);
+  if (const Ptr<HeroData>* defender = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero); defender && hasEntered)
+    add(Account::character, account.sCharacterData->Name, (*defender)->HeroID, rift->MyEnterCount);
+  answer(*rift)(visitors);
+}
 
 /// Everybody clears every stage with the first heroes of the book.
 void StageClearHeroDeckStats(Account& account, InPacket& request, OutPacket& answer) {
@@ -104,6 +165,8 @@ void StageClearHeroDeckStats(Account& account, InPacket& request, OutPacket& ans
 }
 
 const Answers stages = {{CI_StartExploreStage, StartExploreStage, Answers::Begins::Flag},
+                        {CI_CancelCrashStartExplore, GiveUpBattle, Answers::Begins::Nothing},
+                        {CI_RiftUserList, RiftVisitors, Answers::Begins::Nothing},
                         {CI_RiftList, RiftList, Answers::Begins::Nothing},
                         {CI_StageClear_HeroDeck_Stats, StageClearHeroDeckStats, Answers::Begins::Nothing}};
 }  // namespace

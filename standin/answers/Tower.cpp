@@ -5,27 +5,43 @@
 #include "net/records/Heroes.h"
 #include "net/records/Ranking.h"
 #include "standin/Answers.h"
+#include "standin/world/ModeWorld.h"
 
 namespace {
 using namespace PacketProtocol;
 
 void TowerInfo(Account& account, InPacket& request, OutPacket& answer) {
   const bool wantsDecks = request.Decode4() == 1;
+  ModeWorld::TurnTowerSeason(account);
   TowerStageDatas friends;
+  for (const auto& [csn, member] : account.sGuildData->dMemberDatas->Datas) {
+    if (csn == Account::character) continue;
+    const Ptr<TowerStageData> climb = account.sTowerStageData->Clone();
+    climb->nTowerNormalFloor = 8 + csn * 7 % 23;
+    climb->nTowerHardFloor = climb->nTowerNormalFloor / 3;
+    friends.Datas.Set(csn, climb);
+  }
   answer (*account.sTowerStageData)(friends)(*account.sGuildData);
   answer.Encode4(wantsDecks);
   if (wantsDecks) answer(*account.sCharacterData->mStageDeckData);
 }
 
-void HardInfo(Account& account, InPacket&, OutPacket& answer) { answer(*account.sTowerStageData); }
+void HardInfo(Account& account, InPacket&, OutPacket& answer) {
+  ModeWorld::TurnTowerSeason(account);
+  answer(*account.sTowerStageData);
+}
+
+std::int32_t Climbers() { return static_cast<std::int32_t>(ModeWorld::Adventurers().size()) + 1; }
 
 RankingData RankOf(const Account& account) {
   RankingData rank;
-  rank.nNum = rank.nRanking = 1;
+  rank.nNum = rank.nRanking = ModeWorld::HardPlaceOf(account.sTowerStageData->nTowerHardFloor);
   rank.nCSN = Account::character;
   rank.nScore = account.sTowerStageData->nTowerHardFloor;
   rank.sName = account.sCharacterData->Name;
   rank.nPlayerExp = account.sCharacterData->PlayerExp;
+  if (const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero))
+    rank.nHeroIndex = (*hero)->HeroID;
   return rank;
 }
 
@@ -33,32 +49,51 @@ void HardRanking(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // of this season
   RankingData mine = RankOf(account);
   RankingDatas ranking;
-  ranking.Datas.push_back(Make<RankingData>(mine));
+  for (std::int32_t place = 1; const ModeWorld::Adventurer& other : ModeWorld::Adventurers()) {
+    const auto rank = Make<RankingData>();
+    rank->nNum = rank->nRanking = place + (place >= mine.nRanking);
+    rank->nCSN = other.csn;
+    rank->nScore = ModeWorld::HardFloorsAt(place++);
+    rank->nHeroIndex = ModeWorld::HeroOf(other.csn)->HeroID;
+    rank->sName = other.name;
+    rank->sGuildName = other.guild;
+    rank->nPlayerExp = 500 * rank->nScore;
+    ranking.Datas.push_back(rank);
+  }
+  ranking.Datas.insert(ranking.Datas.begin() + mine.nRanking - 1, Make<RankingData>(mine));
   answer(ranking)(mine);
-  answer.Encode4(1);  // players in it
+  answer.Encode4(Climbers());
 }
 
 void HardMyRanking(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // of this season
   RankingData mine = RankOf(account);
   answer(mine);
-  answer.Encode4(1);
+  answer.Encode4(Climbers());
 }
 
-/// One player has cleared every floor, with the player's own heroes.
-void NormalClearDeck(Account& account, InPacket& request, OutPacket& answer) {
-  const auto clear = Make<TowerStageClearDeckUserData>();
-  clear->nMonth = request.Decode4();
-  clear->nStageIndex = request.Decode4();
-  clear->nCSN = 3001;
-  clear->nRemainTurn = 10;
-  std::size_t slot = 0;
-  for (const auto& [hsn, hero] : account.dHeroDatas->Datas)
-    if (slot < clear->aHeroData.size()) clear->aHeroData[slot++] = hero;
+/// The strongest have cleared every floor.
+void NormalClearDeck(Account&, InPacket& request, OutPacket& answer) {
+  const std::int32_t month = request.Decode4(), stage = request.Decode4();
   TowerStageClearDeckUserDatas clears;
-  clears.Datas.push_back(clear);
+  for (const ModeWorld::Adventurer& other : ModeWorld::Adventurers().first(4)) {
+    const auto clear = Make<TowerStageClearDeckUserData>();
+    clear->nMonth = month;
+    clear->nStageIndex = stage;
+    clear->nCSN = other.csn;
+    clear->nBattleTime = Account::Now() - other.csn % 10 * 3600;
+    clear->nRemainTurn = 60 - other.csn % 10 * 5;
+    for (std::int32_t slot = 0; Ptr<HeroData>& hero : clear->aHeroData) {
+      hero = ModeWorld::HeroOf(other.csn, slot++);
+      const auto report = Make<HeroReportData>();
+      report->m_nHRSN = BattleReportData::GetHeroReportSN(true, hero->HSN);
+      report->AddBattleReport(_tagBattleReportType::Attack_Normal, 12000 / slot);
+      clear->battleReportData->m_heroReportDatas.Set(report->m_nHRSN, report);
+    }
+    clears.Datas.push_back(clear);
+  }
   answer(clears);
-  answer.Encode4(clear->nStageIndex);
+  answer.Encode4(stage);
 }
 
 const Answers tower = {{CI_TowerMode_Info, TowerInfo},

@@ -113,7 +113,7 @@ TEST(Requests, AllHaveACase) {
       {"results of battles", {953, 1104}},
       {"events", {994, 995, 996, 997, 998, 999, 1001, 1002}},
       {"ends of the guild's battles", {831, 840}},
-      {"stages", {401, 402, 404}},
+      {"stages", {402}},
       {"summons and the screens of heroes", {100, 101, 504, 505}},
   };
   // The login's requests are tried in tests/standin/Login.cpp and SignIn.cpp: they need a player or a new account.

@@ -63,12 +63,34 @@ const RequestCases stages(
          .applied =
              [] {
                return selected.bUseFriend && selected.nRID == 5 && selected.sFriendData->FriendCSN == friendCSN &&
-                      selected.sFriendHeroData->HeroID == 1002 &&
+                      selected.sFriendHeroData->HeroID > 0 &&
                       UserData::dHelpFriendHeroCostumeListDatas->CSN == friendCSN &&
                       UserData::dFriendDatas->GetData(friendCSN)->FriendHelpTime > 0;
              },
          .told = "screen KxGameLoadingTip",
          .refused = {}},
+        {.name = "a battle is given up",
+         .request = CI_CancelCrashStartExplore,
+         .send = [] { Net::SendPacket_CancelCrashStartExplore(); },
+         .fields = {},
+         .applied = [] { return UserData::sLastBattleData->StageIndex == 0; },
+         .told = "",
+         .refused = {},
+         .prepare = [](Account& account) { account.sLastBattleData->StageIndex = UserData::sLastBattleData->StageIndex = stage; }},
+        {.name = "who has been in a rift",
+         .request = CI_RiftUserList,
+         .send = [] { Net::SendPacket_RiftUserList(5); },
+         .fields = Body(5),
+         .applied = [] { return UserData::dRiftUserDungeonDatas->Datas.Count() == 2; },
+         .told = "popup KxGamePopup_RiftDungeonUserList",
+         .refused = {},
+         .prepare =
+             [](Account& account) {
+               const auto rift = Make<RiftDungeonData>();
+               rift->RID = 5;
+               rift->TotalUserCount = 2;
+               account.lRiftDungeonDatas->Datas.push_back(rift);
+             }},
         {.name = "no rift is open",
          .request = CI_RiftList,
          .send = [] { Net::SendPacket_RiftList(); },

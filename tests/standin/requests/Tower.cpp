@@ -60,8 +60,8 @@ const RequestCases tower("tower", Prepare,
                               .fields = Body(1),
                               .applied =
                                   [] {
-                                    return UserData::lTowerHardRankingData->Datas.size() == 1 &&
-                                           UserData::nTowerHardTotalRankingCount == 1 &&
+                                    return UserData::lTowerHardRankingData->Datas.size() == 13 &&
+                                           UserData::nTowerHardTotalRankingCount == 13 &&
                                            UserData::sMyTowerHardRankingData->nScore == 9;
                                   },
                               .told = "popup KxGamePopup_TowerHardRank; answer 972 0 []",
@@ -82,7 +82,7 @@ const RequestCases tower("tower", Prepare,
                               .applied =
                                   [] {
                                     const auto& clears = UserData::lTowerStageClearDeckUserData->Datas;
-                                    return clears.size() == 1 && clears[0]->aHeroData[0]->HSN > 0;
+                                    return clears.size() == 4 && clears[0]->aHeroData[0]->HSN > 0;
                                   },
                               .told = "answer 973 0 []",
                               .refused = {}},

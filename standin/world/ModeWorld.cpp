@@ -1,0 +1,128 @@
+#include "standin/world/ModeWorld.h"
+
+#include <algorithm>
+#include <iterator>
+#include <vector>
+
+#include "core/time/ServerTime.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_Tower_Rank.h"
+#include "net/records/Rifts.h"
+#include "net/records/ServerEvents.h"
+#include "net/records/Tower.h"
+#include "standin/Account.h"
+
+namespace ModeWorld {
+namespace {
+constexpr Adventurer adventurers[] = {
+    {3501, "Aurelia", "Silver Oaks"}, {3502, "Bramwell", "Night Watch"}, {3503, "Corvin", ""},
+    {3504, "Dagny", "River Clan"},    {3505, "Eskil", "Silver Oaks"},    {3506, "Fenna", "Night Watch"},
+    {3507, "Garrick", ""},            {3508, "Hollis", "River Clan"},    {3509, "Isaura", "Silver Oaks"},
+    {3510, "Joren", "Night Watch"},   {3511, "Kestrel", ""},             {3512, "Linnea", "River Clan"}};
+constexpr std::int32_t adventurerCount = std::ssize(adventurers);
+
+void OpenRifts(Account& account) {
+  auto& rifts = account.lRiftDungeonDatas->Datas;
+  std::erase_if(rifts, [](const Ptr<RiftDungeonData>& rift) { return rift->RunoutTime <= Account::Now(); });
+  for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {
+    if (area->eAreaModeType != AreaModeType::RiftDungeon || area->excelData.rift_open_time <= 0) continue;
+    if (std::ranges::count(rifts, index, &RiftDungeonData::AreaIndex) > 0) continue;
+    const Adventurer& finder = adventurers[index % adventurerCount];
+    const auto rift = Make<RiftDungeonData>();
+    rift->RID = account.NewSerial();
+    rift->FinderCSN = finder.csn;
+    rift->FinderName = finder.name;
+    rift->AreaIndex = index;
+    rift->RunoutTime = Account::Now() + area->excelData.rift_open_time;
+    rift->TotalUserCount = 3;
+    rift->TotalEnterCount = 6;
+    rifts.push_back(rift);
+  }
+}
+
+void OpenSpecialDungeon(Account& account) {
+  constexpr std::int32_t area = 90001, week = 7 * 86400;
+  auto& events = account.lGMEventDatas->Datas;
+  std::erase_if(events, [](const Ptr<GMEventData>& event) {
+    return event->nType == _tagGMEVENT_TYPE::DUNGEON_OPEN && event->nValue1 == area;
+  });
+  const auto event = Make<GMEventData>();
+  event->nType = _tagGMEVENT_TYPE::DUNGEON_OPEN;
+  event->nIndex = event->nValue1 = area;
+  event->nStartDate = Account::Now() - Account::Now() % week;
+  event->nEndDate = event->nStartDate + 2 * week - 1;
+  events.push_back(event);
+}
+}  // namespace
+
+std::span<const Adventurer> Adventurers() { return adventurers; }
+
+const Adventurer* AdventurerOf(std::int32_t csn) {
+  const auto found = std::ranges::find(adventurers, csn, &Adventurer::csn);
+  return found == std::end(adventurers) ? nullptr : found;
+}
+
+Ptr<HeroData> HeroOf(std::int32_t csn, std::int32_t number, std::int32_t level) {
+  std::vector<Ptr<const DataHero_HeroBaseRow>> known;
+  for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
+    if (row->excelData.book == 1 && !row->listSkill.empty()) known.push_back(row);
+  const auto hero = Make<HeroData>();
+  if (known.empty()) return hero;
+  const auto& row = known[static_cast<std::size_t>(csn * 7 + number) % known.size()];
+  hero->UserCSN = csn;
+  hero->HSN = csn * 10 + number;
+  hero->HeroID = row->excelData.id;
+  hero->Level = level;
+  hero->StarGrade = std::clamp(level / 10 + 1, row->excelData.stargrade, 6);
+  hero->SkillID = row->listSkill;
+  return hero;
+}
+
+void TurnTowerSeason(Account& account) {
+  constexpr int secondHalfBegins = 16;
+  TowerStageData& tower = *account.sTowerStageData;
+  const DateTime now = UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime());
+  const std::int32_t hardSeason = (now.Year() * 12 + now.Month()) * 2 + (now.Day() >= secondHalfBegins);
+  if (const std::int32_t last = std::exchange(account.hardTowerSeason, hardSeason); last != 0 && last != hardSeason) {
+    tower.nPrevTowerHardFloor = std::exchange(tower.nTowerHardFloor, 0);
+    tower.nTowerHardReward = 0;
+  }
+  if (tower.nNextResetTime > Account::Now()) return;
+  if (tower.nNextResetTime != 0) tower.nTowerNormalFloor = 0;
+  const DateTime nextMonth(now.Year() + now.Month() / 12, now.Month() % 12 + 1, 1);
+  tower.nNextResetTime = Account::Now() + static_cast<std::int32_t>(nextMonth.seconds - now.seconds);
+  tower.nTowerCurrentYear = now.Year();
+  tower.nTowerCurrentMonth = now.Month() - 1;
+}
+
+std::int32_t HardFloorsAt(std::int32_t place) { return 100 / place - place / 2; }
+
+std::int32_t HardPlaceOf(std::int32_t floors) {
+  std::int32_t place = 1;
+  while (place <= adventurerCount && HardFloorsAt(place) > floors) ++place;
+  return place;
+}
+
+void PayHardSeason(Account& account, OutPacket& answer) {
+  TowerStageData& tower = *account.sTowerStageData;
+  const bool isDue = tower.nPrevTowerHardFloor > 0 && tower.nTowerHardReward == 0;
+  answer.Encode4(isDue ? tower.nPrevTowerHardFloor : 0);
+  if (!isDue) return;
+  tower.nTowerHardReward = 1;
+  const std::int32_t place = HardPlaceOf(tower.nPrevTowerHardFloor), thousandths = place * 1000 / (adventurerCount + 1);
+  InventoryDatas rewards;
+  if (const auto rank = DataStage_Tower_Rank::Instance()->GetRankRatio(thousandths))
+    for (const int number : {1, 2})
+      if (const std::int32_t item = rank->excelData.season_reward_index[number]; item > 0)
+        rewards.Datas.Set(number, account.Give(item, rank->excelData.season_reward_index_count[number]));
+  answer.Encode4(place);
+  answer.Encode4(thousandths);
+  answer(rewards);
+}
+
+void OpenDungeons(Account& account) {
+  OpenRifts(account);
+  OpenSpecialDungeon(account);
+}
+}  // namespace ModeWorld

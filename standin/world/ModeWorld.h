@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+#include "net/records/Heroes.h"
+
+class Account;
+class OutPacket;
+
+/// The other players of the dungeons, towers and raids, and what the calendar does there.
+namespace ModeWorld {
+struct Adventurer {
+  std::int32_t csn;
+  const char *name, *guild;
+};
+std::span<const Adventurer> Adventurers();  // the strongest first
+const Adventurer* AdventurerOf(std::int32_t csn);
+/// Always the same for the same numbers; the first is the one that a player shows and lends.
+Ptr<HeroData> HeroOf(std::int32_t csn, std::int32_t number = 0, std::int32_t level = 30);
+
+/// The towers begin anew each month, the hard one also on the 16th.
+void TurnTowerSeason(Account& account);
+/// The place in the hard tower for so many floors, among all adventurers.
+std::int32_t HardFloorsAt(std::int32_t place);
+std::int32_t HardPlaceOf(std::int32_t floors);
+/// The last hard season's result as the login tells it; its reward is given once.
+void PayHardSeason(Account& account, OutPacket& answer);
+
+/// Rifts that have run out close. There are always some that others have found, and a special dungeon.
+void OpenDungeons(Account& account);
+}  // namespace ModeWorld

@@ -1,0 +1,128 @@
+#include <gtest/gtest.h>
+
+#include "net/records/Account.h"
+#include "net/records/BattleResult.h"
+#include "net/records/Decks.h"
+#include "net/records/Rifts.h"
+#include "net/records/Tower.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
+#include "support/GameHarness.h"
+
+namespace {
+/// Every mode from the lobby to its battle, by pointer.
+struct Walk : testing::Test {
+  void OpenMap() {
+    game.Start();
+    ASSERT_TRUE(game.BackToLobby());
+    Go({"Adventure"}, "KxGameScreen_Area");
+  }
+  void Go(std::initializer_list<std::string_view> touches, const std::string& top, const std::string& picture = {}) {
+    game.Touch(touches);
+    game.Run(1);
+    EXPECT_EQ(game.Top(), top);
+    game.Picture(picture.empty() ? top : picture);
+  }
+  void Peek(std::initializer_list<std::string_view> touches, const std::string& top) {
+    const std::string below = game.Top();
+    Go(touches, top);
+    game.Back();
+    EXPECT_EQ(game.Top(), below);
+  }
+  /// Starts from the screen before the battle; returns the action points that it took.
+  std::int32_t Fight(std::int32_t stage) {
+    const std::int32_t before = game.account.sTicketData->AP;
+    game.Touch("KxGamePopup_Start_Explore/StartBtn");
+    EXPECT_TRUE(game.Await([this] { return game.IsOpen("KxGamePlay02"); })) << game.Top();
+    EXPECT_EQ(NetworkModule::UserData::sLastBattleData->StageIndex, stage);
+    return before - game.account.sTicketData->AP;
+  }
+  static constexpr const char* start = "KxGamePopup_Start_Explore";
+  GameHarness game;
+};
+
+TEST_F(Walk, StoryWithAHelper) {
+  OpenMap();
+  Peek({"sModeBtn"}, "KxGamePopup_Select_ExploreMode");
+  Go({"Story1/AreaButton"}, "KxGamePopup_Select_ExploreStage");
+  Go({"Stage4/SelectButton", "m_sStartBtn"}, start);
+  Go({"HelpersTab", "Helpers/HeroItem_000/Pick"}, start, "Start_Helpers");
+  EXPECT_EQ(Fight(100104), 4);
+  EXPECT_TRUE(PreLocalStatus::g_SelectStageInfo.bUseFriend);
+}
+
+TEST_F(Walk, ABrokenOffBattleGoesOnForNothing) {
+  OpenMap();
+  game.Touch({"Story1/AreaButton", "Stage2/SelectButton", "m_sStartBtn"});
+  Fight(100102);
+  const std::int32_t left = game.account.sTicketData->AP;
+  game.Start();
+  game.Picture("Resume");
+  game.Touch("OpTypedPopup/Yes");
+  EXPECT_TRUE(game.Await([this] { return game.IsOpen("KxGamePlay02"); })) << game.Top();
+  EXPECT_EQ(game.account.sTicketData->AP, left);
+}
+
+TEST_F(Walk, RuneDungeon) {
+  OpenMap();
+  Go({"Runes/AreaButton"}, "KxGameScreen_DungeonList");
+  Go({"KxGameScreen_DungeonList/ButtonStart"}, start, "Start_Dungeon");
+  EXPECT_EQ(Fight(200101), 5);
+}
+
+TEST_F(Walk, Springs) {
+  OpenMap();
+  Go({"Springs/AreaButton"}, "KxGameScreen_DungeonList", "Springs");
+  game.Touch("KxGameScreen_DungeonList/ButtonStart");
+  EXPECT_EQ(game.Top(), start);
+}
+
+TEST_F(Walk, Rift) {
+  OpenMap();
+  Go({"Rifts/AreaButton"}, "KxGameScreen_DungeonList", "Rifts");
+  Peek({"ButtonAlarm"}, "KxGamePopup_RiftDungeonAlarm");
+  Go({"KxGameScreen_DungeonList/ButtonStart"}, start, "Start_Rift");
+  Fight(310101);
+  EXPECT_EQ(game.account.lRiftDungeonDatas->Datas[0]->MyEnterCount, 1);
+}
+
+TEST_F(Walk, Tower) {
+  OpenMap();
+  Go({"Tower/AreaButton"}, "KxGamePopup_TowerStageMode");
+  Go({"KxGamePopup_TowerStageMode/Normal"}, "KxGameScreen_TowerStageList");
+  Peek({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerReward");
+  Peek({"ClearDeckButton"}, "KxGamePopup_TowerStageInfo");
+  Go({"KxGameScreen_TowerStageList/ButtonStart"}, start, "Start_Tower");
+  EXPECT_EQ(Fight(500113), 3);
+}
+
+TEST_F(Walk, HardTower) {
+  OpenMap();
+  Go({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Hard"}, "KxGameScreen_TowerStageList", "HardTower");
+  Peek({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerHardReward");
+  game.Touch("KxGameScreen_TowerStageList/ButtonStart");
+  Fight(500207);
+  EXPECT_EQ(game.account.sTowerStageData->nTowerHardEnterCount, 1);
+}
+
+TEST_F(Walk, TheHardSeasonEndsWithItsReward) {
+  game.Start();
+  Clock::SetUtc(1'700'000'000 + 2 * 86400);
+  game.Start();
+  EXPECT_EQ(game.account.sTowerStageData->nTowerHardFloor, 0);
+  EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 12);
+  for (int tries = 0; tries < 8 && game.Top() != "KxGamePopup_TowerStageSeasonReward"; ++tries) game.Back();
+  Go({}, "KxGamePopup_TowerStageSeasonReward");
+}
+
+TEST_F(Walk, Raid) {
+  OpenMap();
+  Go({"Raid/AreaButton"}, "KxGameScreen_BossRaid_Area");
+  Peek({"KxGameScreen_BossRaid_Area/Ranking"}, "KxGamePopup_BossRaid_Ranking");
+  Peek({"KxGameScreen_BossRaid_Area/Rewards"}, "KxGamePopup_BossRaid_Reward");
+  Go({"BOSSCARD"}, "KxGameScreen_BossRaid_Dungeon");
+  Peek({"KxGameScreen_BossRaid_Dungeon/Details"}, "KxGamePopup_Bossraid_Dungeon_Info");
+  Go({"KxGameScreen_BossRaid_Dungeon/Start"}, start, "Start_Raid");
+  Fight(120101);
+}
+}  // namespace
