@@ -80,7 +80,7 @@ Ptr<HeroData> HeroOf(std::int32_t csn, std::int32_t number, std::int32_t level) 
 }
 
 void TurnTowerSeason(Account& account) {
-  constexpr int secondHalfBegins = 16;
+  constexpr int secondHalfBegins = 15;
   TowerStageData& tower = *account.sTowerStageData;
   const DateTime now = UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime());
   const std::int32_t hardSeason = (now.Year() * 12 + now.Month()) * 2 + (now.Day() >= secondHalfBegins);

@@ -19,7 +19,7 @@ const Adventurer* AdventurerOf(std::int32_t csn);
 /// Always the same for the same numbers; the first is the one that a player shows and lends.
 Ptr<HeroData> HeroOf(std::int32_t csn, std::int32_t number = 0, std::int32_t level = 30);
 
-/// The towers begin anew each month, the hard one also on the 16th.
+/// The towers begin anew each month, the hard one also on the 15th.
 void TurnTowerSeason(Account& account);
 /// The place in the hard tower for so many floors, among all adventurers.
 std::int32_t HardFloorsAt(std::int32_t place);

@@ -37,6 +37,9 @@ struct Walk : testing::Test {
     EXPECT_EQ(NetworkModule::UserData::sLastBattleData->StageIndex, stage);
     return before - game.account.sTicketData->AP;
   }
+  void PickTeam() {
+    game.Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"});
+  }
   static constexpr const char* start = "KxGamePopup_Start_Explore";
   GameHarness game;
 };
@@ -67,6 +70,7 @@ TEST_F(Walk, RuneDungeon) {
   OpenMap();
   Go({"Runes/AreaButton"}, "KxGameScreen_DungeonList");
   Go({"KxGameScreen_DungeonList/ButtonStart"}, start, "Start_Dungeon");
+  PickTeam();
   EXPECT_EQ(Fight(200101), 5);
 }
 
@@ -82,6 +86,7 @@ TEST_F(Walk, Rift) {
   Go({"Rifts/AreaButton"}, "KxGameScreen_DungeonList", "Rifts");
   Peek({"ButtonAlarm"}, "KxGamePopup_RiftDungeonAlarm");
   Go({"KxGameScreen_DungeonList/ButtonStart"}, start, "Start_Rift");
+  PickTeam();
   Fight(310101);
   EXPECT_EQ(game.account.lRiftDungeonDatas->Datas[0]->MyEnterCount, 1);
 }
@@ -93,6 +98,7 @@ TEST_F(Walk, Tower) {
   Peek({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerReward");
   Peek({"ClearDeckButton"}, "KxGamePopup_TowerStageInfo");
   Go({"KxGameScreen_TowerStageList/ButtonStart"}, start, "Start_Tower");
+  PickTeam();
   EXPECT_EQ(Fight(500113), 3);
 }
 
@@ -101,16 +107,17 @@ TEST_F(Walk, HardTower) {
   Go({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Hard"}, "KxGameScreen_TowerStageList", "HardTower");
   Peek({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerHardReward");
   game.Touch("KxGameScreen_TowerStageList/ButtonStart");
-  Fight(500207);
+  PickTeam();
+  Fight(500307);
   EXPECT_EQ(game.account.sTowerStageData->nTowerHardEnterCount, 1);
 }
 
-TEST_F(Walk, TheHardSeasonEndsWithItsReward) {
+TEST_F(Walk, TheSeasonEndsWithItsReward) {
   game.Start();
-  Clock::SetUtc(1'700'000'000 + 2 * 86400);
+  Clock::SetUtc(1'700'000'000 + 17 * 86400);
   game.Start();
   EXPECT_EQ(game.account.sTowerStageData->nTowerHardFloor, 0);
-  EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 12);
+  EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 0);
   for (int tries = 0; tries < 8 && game.Top() != "KxGamePopup_TowerStageSeasonReward"; ++tries) game.Back();
   Go({}, "KxGamePopup_TowerStageSeasonReward");
 }
@@ -120,9 +127,10 @@ TEST_F(Walk, Raid) {
   Go({"Raid/AreaButton"}, "KxGameScreen_BossRaid_Area");
   Peek({"KxGameScreen_BossRaid_Area/Ranking"}, "KxGamePopup_BossRaid_Ranking");
   Peek({"KxGameScreen_BossRaid_Area/Rewards"}, "KxGamePopup_BossRaid_Reward");
-  Go({"BOSSCARD"}, "KxGameScreen_BossRaid_Dungeon");
+  Go({"Water/AreaButton"}, "KxGameScreen_BossRaid_Dungeon");
   Peek({"KxGameScreen_BossRaid_Dungeon/Details"}, "KxGamePopup_Bossraid_Dungeon_Info");
   Go({"KxGameScreen_BossRaid_Dungeon/Start"}, start, "Start_Raid");
+  PickTeam();
   Fight(120101);
 }
 }  // namespace
