@@ -31,7 +31,8 @@ Ptr<BossRaidRankingData> RowOf(const ModeWorld::Adventurer& other, std::int32_t 
   row->GuildSN = row->GuildName.empty() ? 0 : 11;
   row->nPlayTime = 90'000 + place * 7'300;
   for (std::int32_t slot = 0; slot < teamSize; ++slot) {
-    const std::int32_t heroID = ModeWorld::HeroOf(other.csn, slot + element)->HeroID, score = 45'000 / place / (slot + 1);
+    const std::int32_t heroID = ModeWorld::HeroOf(other.csn, slot + element)->HeroID,
+                       score = 45'000 / place / (slot + 1);
     row->heroScores.Set(heroID, score);
     row->sDeckList += Format("{0}~", heroID);
     row->nDungeonBestScore += score;

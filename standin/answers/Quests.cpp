@@ -11,9 +11,9 @@
 #include "net/records/Missions.h"
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
-#include "net/records/Tutorials.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "net/records/Tutorials.h"
 #include "standin/Answers.h"
 
 namespace {

@@ -54,7 +54,7 @@ void WriteHelper(const Account& account, const DeckData& deck, OutPacket& answer
   const Ptr<HeroData> hero = ModeWorld::HeroOf(helper->FriendCSN, 0, defender ? (*defender)->Level : 1);
   hero->HSN = slot->nSlotHSN;
   HeroCostumeDatas costumes;
-  answer (*helper)(*hero)(costumes);
+  answer (*helper) (*hero)(costumes);
 }
 
 /// Floors that are cleared cost nothing, and events lower the price.
@@ -84,7 +84,8 @@ std::int32_t Enter(Account& account, const stResData_Stage& stage, std::int32_t 
     if (rift->MyEnterCount++ == 0) ++rift->TotalUserCount;
     ++rift->TotalEnterCount;
   }
-  const bool isCounted = area->eAreaModeType == AreaModeType::TowerDungeon && area->excelData.difficulty != 0 && price > 0;
+  const bool isCounted =
+      area->eAreaModeType == AreaModeType::TowerDungeon && area->excelData.difficulty != 0 && price > 0;
   account.sTowerStageData->nTowerHardEnterCount += isCounted;
   return isCounted;
 }
@@ -140,10 +141,12 @@ void RiftVisitors(Account& account, InPacket& request, OutPacket& answer) {
   };
   const bool hasEntered = rift->MyEnterCount > 0;
   for (std::int32_t number = 1; const ModeWorld::Adventurer& other : ModeWorld::Adventurers())
-    if (number <= rift->TotalUserCount - hasEntered) add(other.csn, other.name, ModeWorld::HeroOf(other.csn)->HeroID, number++);
-  if (const Ptr<HeroData>* defender = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero); defender && hasEntered)
+    if (number <= rift->TotalUserCount - hasEntered)
+      add(other.csn, other.name, ModeWorld::HeroOf(other.csn)->HeroID, number++);
+  if (const Ptr<HeroData>* defender = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero);
+      defender && hasEntered)
     add(Account::character, account.sCharacterData->Name, (*defender)->HeroID, rift->MyEnterCount);
-  answer(*rift)(visitors);
+  answer (*rift)(visitors);
 }
 
 /// Everybody clears every stage with the first heroes of the book.

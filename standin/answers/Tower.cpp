@@ -83,7 +83,7 @@ void NormalClearDeck(Account&, InPacket& request, OutPacket& answer) {
     clear->nCSN = other.csn;
     clear->nBattleTime = Account::Now() - other.csn % 10 * 3600;
     clear->nRemainTurn = 60 - other.csn % 10 * 5;
-    for (std::int32_t slot = 0; Ptr<HeroData>& hero : clear->aHeroData) {
+    for (std::int32_t slot = 0; Ptr<HeroData> & hero : clear->aHeroData) {
       hero = ModeWorld::HeroOf(other.csn, slot++);
       const auto report = Make<HeroReportData>();
       report->m_nHRSN = BattleReportData::GetHeroReportSN(true, hero->HSN);

@@ -15,11 +15,18 @@
 
 namespace ModeWorld {
 namespace {
-constexpr Adventurer adventurers[] = {
-    {3501, "Aurelia", "Silver Oaks"}, {3502, "Bramwell", "Night Watch"}, {3503, "Corvin", ""},
-    {3504, "Dagny", "River Clan"},    {3505, "Eskil", "Silver Oaks"},    {3506, "Fenna", "Night Watch"},
-    {3507, "Garrick", ""},            {3508, "Hollis", "River Clan"},    {3509, "Isaura", "Silver Oaks"},
-    {3510, "Joren", "Night Watch"},   {3511, "Kestrel", ""},             {3512, "Linnea", "River Clan"}};
+constexpr Adventurer adventurers[] = {{3501, "Aurelia", "Silver Oaks"},
+                                      {3502, "Bramwell", "Night Watch"},
+                                      {3503, "Corvin", ""},
+                                      {3504, "Dagny", "River Clan"},
+                                      {3505, "Eskil", "Silver Oaks"},
+                                      {3506, "Fenna", "Night Watch"},
+                                      {3507, "Garrick", ""},
+                                      {3508, "Hollis", "River Clan"},
+                                      {3509, "Isaura", "Silver Oaks"},
+                                      {3510, "Joren", "Night Watch"},
+                                      {3511, "Kestrel", ""},
+                                      {3512, "Linnea", "River Clan"}};
 constexpr std::int32_t adventurerCount = std::ssize(adventurers);
 
 void OpenRifts(Account& account) {

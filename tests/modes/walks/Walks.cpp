@@ -8,6 +8,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "support/GameHarness.h"
+#include "ui/stack/Screens.h"
 
 namespace {
 /// Every mode from the lobby to its battle, by pointer.
@@ -33,13 +34,12 @@ struct Walk : testing::Test {
   std::int32_t Fight(std::int32_t stage) {
     const std::int32_t before = game.account.sTicketData->AP;
     game.Touch("KxGamePopup_Start_Explore/StartBtn");
+    while (game.Reachable("OpTypedPopup/Yes")) game.Touch("OpTypedPopup/Yes");  // about empty places and leaders
     EXPECT_TRUE(game.Await([this] { return game.IsOpen("KxGamePlay02"); })) << game.Top();
     EXPECT_EQ(NetworkModule::UserData::sLastBattleData->StageIndex, stage);
     return before - game.account.sTicketData->AP;
   }
-  void PickTeam() {
-    game.Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"});
-  }
+  void PickTeam() { game.Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"}); }
   static constexpr const char* start = "KxGamePopup_Start_Explore";
   GameHarness game;
 };
@@ -60,10 +60,33 @@ TEST_F(Walk, ABrokenOffBattleGoesOnForNothing) {
   Fight(100102);
   const std::int32_t left = game.account.sTicketData->AP;
   game.Start();
-  game.Picture("Resume");
-  game.Touch("OpTypedPopup/Yes");
+  game.Touch({"Adventure", "OpTypedPopup/Yes"});
   EXPECT_TRUE(game.Await([this] { return game.IsOpen("KxGamePlay02"); })) << game.Top();
   EXPECT_EQ(game.account.sTicketData->AP, left);
+}
+
+TEST_F(Walk, AStoryIsReadToItsEnd) {
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  Screens::PopUp("KxGamePopup_Story", Value::List{100, false, nullptr, 0});
+  game.Settle();
+  for (int taps = 0; taps < 60 && game.IsOpen("KxGamePopup_Story"); ++taps) {
+    game.Run(1);
+    if (taps == 3) game.Picture("KxGamePopup_Story");
+    if (Object* next = game.Reachable("KxGamePopup_Story/Next")) game.Tap(next);
+  }
+  EXPECT_FALSE(game.IsOpen("KxGamePopup_Story"));
+  Screens::PopUp("KxGamePopup_LevelUp");
+  game.Settle();
+  Go({}, "KxGamePopup_LevelUp");
+}
+
+TEST_F(Walk, SpecialDungeon) {
+  OpenMap();
+  Go({"KxGameScreen_Area/Special"}, "KxGameScreen_DungeonList", "Special");
+  game.Touch("KxGameScreen_DungeonList/ButtonStart");
+  PickTeam();
+  Fight(900101);
 }
 
 TEST_F(Walk, RuneDungeon) {
@@ -85,6 +108,7 @@ TEST_F(Walk, Rift) {
   OpenMap();
   Go({"Rifts/AreaButton"}, "KxGameScreen_DungeonList", "Rifts");
   Peek({"ButtonAlarm"}, "KxGamePopup_RiftDungeonAlarm");
+  Peek({"KxGameScreen_DungeonList/Info"}, "KxGamePopup_RiftDungeonUserList");
   Go({"KxGameScreen_DungeonList/ButtonStart"}, start, "Start_Rift");
   PickTeam();
   Fight(310101);
@@ -105,7 +129,9 @@ TEST_F(Walk, Tower) {
 TEST_F(Walk, HardTower) {
   OpenMap();
   Go({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Hard"}, "KxGameScreen_TowerStageList", "HardTower");
-  Peek({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerHardReward");
+  Go({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerHardReward");
+  Go({"Season"}, "KxGamePopup_TowerHardReward", "SeasonRewards");
+  game.Back();
   game.Touch("KxGameScreen_TowerStageList/ButtonStart");
   PickTeam();
   Fight(500307);
@@ -128,7 +154,8 @@ TEST_F(Walk, Raid) {
   Peek({"KxGameScreen_BossRaid_Area/Ranking"}, "KxGamePopup_BossRaid_Ranking");
   Peek({"KxGameScreen_BossRaid_Area/Rewards"}, "KxGamePopup_BossRaid_Reward");
   Go({"Water/AreaButton"}, "KxGameScreen_BossRaid_Dungeon");
-  Peek({"KxGameScreen_BossRaid_Dungeon/Details"}, "KxGamePopup_Bossraid_Dungeon_Info");
+  Go({"KxGameScreen_BossRaid_Dungeon/Details", "Abilities"}, "KxGamePopup_Bossraid_Dungeon_Info");
+  game.Back();
   Go({"KxGameScreen_BossRaid_Dungeon/Start"}, start, "Start_Raid");
   PickTeam();
   Fight(120101);

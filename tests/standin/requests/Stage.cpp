@@ -76,7 +76,10 @@ const RequestCases stages(
          .applied = [] { return UserData::sLastBattleData->StageIndex == 0; },
          .told = "",
          .refused = {},
-         .prepare = [](Account& account) { account.sLastBattleData->StageIndex = UserData::sLastBattleData->StageIndex = stage; }},
+         .prepare =
+             [](Account& account) {
+               account.sLastBattleData->StageIndex = UserData::sLastBattleData->StageIndex = stage;
+             }},
         {.name = "who has been in a rift",
          .request = CI_RiftUserList,
          .send = [] { Net::SendPacket_RiftUserList(5); },
