@@ -8,7 +8,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "modes/dungeon/SelectDungeonCard.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"

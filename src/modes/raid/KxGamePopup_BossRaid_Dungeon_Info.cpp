@@ -16,7 +16,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "modes/raid/BossRaidEnemyCard.h"
 #include "modes/raid/BossRaidInfoSkillCard.h"
 #include "net/records/HeroShowData.h"

@@ -5,7 +5,7 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/InputField.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "modes/raid/BossRaidRankingList.h"
 #include "modes/raid/RaidGrades.h"
 #include "net/requests/BossRaid.h"

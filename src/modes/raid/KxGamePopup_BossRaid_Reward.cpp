@@ -17,7 +17,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/UiSetters.h"
 #include "ui/lists/Ringscroll.h"
 #include "ui/stack/Screens.h"

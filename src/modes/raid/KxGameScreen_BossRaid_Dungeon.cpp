@@ -21,7 +21,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "net/records/HeroShowData.h"
 #include "net/requests/BossRaid.h"
 #include "net/session/PreLocalStatus.h"

@@ -22,7 +22,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "modes/start/FriendHelpItemList.h"
 #include "modes/start/KxGamePopup_Start_Explore_Info.h"
 #include "modes/start/StartRules.h"

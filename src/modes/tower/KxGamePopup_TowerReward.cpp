@@ -9,7 +9,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/widgets/ScrollView.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "net/records/MiniGames.h"
 #include "net/session/UserData.h"
 

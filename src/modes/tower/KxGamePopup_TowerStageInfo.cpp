@@ -15,7 +15,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Tower.h"
 #include "net/requests/Tower.h"

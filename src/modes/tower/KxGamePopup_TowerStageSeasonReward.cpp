@@ -12,7 +12,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "net/records/Inventory.h"
 #include "ui/UiSetters.h"
 

@@ -17,7 +17,7 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "net/records/BattleReport.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"

@@ -31,7 +31,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "modes/world/SelectStageCard.h"
 #include "modes/world/StoryRoad.h"
 #include "net/records/Account.h"

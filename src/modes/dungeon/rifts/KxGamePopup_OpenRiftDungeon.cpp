@@ -27,7 +27,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
 #include "net/records/Rifts.h"

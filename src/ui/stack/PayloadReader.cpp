@@ -1,4 +1,4 @@
-#include "modes/common/PayloadReader.h"
+#include "ui/stack/PayloadReader.h"
 
 #include "core/log/Log.h"
 

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <span>
+#include <string>
+
+#include "cards/stage/StageRules.h"
+#include "core/UtilEventManager.h"
+
+class Object;
+class RvController;
+class Text;
+struct BattleReportData;
+struct HeroData;
+struct HeroDatas;
+
+/// What the popups at the end of a battle do alike.
+namespace ResultScreens {
+/// A close callback that calls an operation of the popup, unless that has gone meanwhile.
+template <class Popup>
+std::function<void()> Then(Popup* popup, void (Popup::*operation)()) {
+  return [self = Ref<Popup>(popup), operation] {
+    if (self && self->object->ActiveInHierarchy()) (self.Get()->*operation)();
+  };
+}
+
+// --- Leaving
+bool QuitsWithoutScreens();
+/// True: a new day has begun, and the player is on the way to the lobby. A series that goes on is not disturbed.
+bool LeavesForNewDay();
+/// True: battles repeat, and the player has been told.
+bool RefusesWhileRepeating();
+/// Closes all popups and puts the screen in the battle's place.
+void LeaveFor(const std::string& screen, Value data = {});
+/// The same, with a second screen that is put on the first once that stands.
+void LeaveFor(const std::string& screen, Value data, const std::string& above);
+void LeaveForTower();
+void LeaveForGuild(const std::string& above);
+/// The choice of the team, over the world map.
+void LeaveForStart(std::int32_t stage, const StageRules::AreaRow& area, std::int32_t nRID);
+bool IsFestival(const StageRules::AreaRow& area);  // its music goes on over the world map
+
+// --- The report of the battle
+Ptr<BattleReportData> Report();  // an empty one outside a battle
+bool HasReport(AreaModeType mode);
+void OpenReport(AreaModeType mode);
+
+// --- Drawing
+void StopLobbyMusic();
+void ShowAP(Text* text);
+/// Runs the number of a text that has a counter, within a second.
+void CountUp(Text* text, std::int32_t from, std::int32_t to);
+/// The first of these serial numbers that is one of the heroes.
+Ptr<HeroData> FirstHero(std::span<const std::int32_t> serials, const HeroDatas& heroes);
+/// The moving figure of a hero, else its large picture; none empties the host.
+void FindHeroSkelo(Object* host, const Ptr<HeroData>& hero);
+
+// --- Listening
+void LogAnswer(const RvController* popup, UtilEventManager::Packet packet, std::int32_t nResult);
+bool MayBringAP(UtilEventManager::Packet packet);
+void LogBadPayload(const RvController* popup);
+/// The popup's record of that type; an error in the log and none for anything else.
+template <class Payload>
+Ptr<Payload> PayloadOf(const RvController* popup, const Value& data) {
+  if (data.Is<Payload>()) return data.As<Payload>();
+  if (!data.IsNone()) LogBadPayload(popup);
+  return nullptr;
+}
+}  // namespace ResultScreens

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/widgets/Text.h"
+#include "support/BattleHarness.h"
+#include "support/GameHarness.h"
+
+/// The whole game, with battles that begin at once and end as they are told.
+class ResultGame : public GameHarness {
+ public:
+  using GameHarness::GameHarness;
+  using UserData = NetworkModule::UserData;
+  static constexpr const char* result = "KxGamePopup_BattleResult";
+  enum class End { Won, Lost, GivenUp };
+
+  void Enter(std::int32_t stage) {
+    Stack().CloseAllPopUp();
+    const Ref<GameManager> before = GameManager::GetInstance();
+    DirectBattle start({stage, true, 1, {}});
+    const auto stands = [&] { return (start.Step() && before != GameManager::GetInstance()) || !start.Fault().empty(); };
+    if (!Await(stands) || !start.Fault().empty()) throw std::runtime_error("no battle: " + start.Fault());
+  }
+
+  /// In long frames, past the stories that are told on the way.
+  bool PlayUntil(const std::function<bool()>& holds, float seconds = 120) {
+    constexpr float longFrame = 0.1f;
+    for (float gone = 0; !holds(); gone += longFrame) {
+      if (gone > seconds) return false;
+      if (NetworkManager::m_clientSocket.IsAwaited()) server.Wait(1);
+      if (Top() == "KxGamePopup_Story") Type(Key::Escape);
+      Step(longFrame);
+    }
+    return true;
+  }
+
+  /// The first turn is the last.
+  void Decide(End end) {
+    const auto isUnderWay = [] {
+      GameManager* const battle = GameManager::GetInstance();
+      return battle && battle->m_sBattleResultData->nRound == 0 && battle->GetGamePlayerStatus() == GamePlayStutas::Play;
+    };
+    if (!PlayUntil(isUnderWay)) throw std::runtime_error("the battle does not begin");
+    (void)end;
+  }
+
+  /// Taps through whatever a result shows, until the element can be touched or the screen is on top.
+  bool GoOnTo(std::string_view goal) {
+    for (int taps = 0; taps < 40; ++taps) {
+      if (Top() == goal || Reachable(goal)) return true;
+      if (Top() == result)
+        Tap(FindObject("Continue"));
+      else if (Top() != "KxGamePlay02")
+        Type(Key::Escape);
+      PlayUntil([] { return false; }, 1);
+    }
+    Picture("stuck");
+    return false;
+  }
+
+  static std::string TextOf(std::string_view name) { return Ref<Object>(FindObject(name))->Get<Text>()->GetText(); }
+};
