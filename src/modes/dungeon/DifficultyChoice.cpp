@@ -8,11 +8,11 @@
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "modes/dungeon/SelectDungeonCard.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;

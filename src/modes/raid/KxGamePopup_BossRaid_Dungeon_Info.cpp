@@ -16,12 +16,12 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "modes/raid/BossRaidEnemyCard.h"
 #include "modes/raid/BossRaidInfoSkillCard.h"
 #include "net/records/HeroShowData.h"
 #include "net/session/PreLocalStatus.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 
 REGISTER_COMPONENT(KxGamePopup_BossRaid_Dungeon_Info);
 

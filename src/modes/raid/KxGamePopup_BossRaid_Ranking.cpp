@@ -5,11 +5,11 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/InputField.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "modes/raid/BossRaidRankingList.h"
 #include "modes/raid/RaidGrades.h"
 #include "net/requests/BossRaid.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 
 REGISTER_COMPONENT(KxGamePopup_BossRaid_Ranking);
 

@@ -17,9 +17,9 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "ui/UiSetters.h"
 #include "ui/lists/Ringscroll.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(KxGamePopup_BossRaid_Reward);

@@ -21,11 +21,11 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "net/records/HeroShowData.h"
 #include "net/requests/BossRaid.h"
 #include "net/session/PreLocalStatus.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(KxGameScreen_BossRaid_Dungeon);

@@ -12,9 +12,9 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "ui/stack/PayloadReader.h"
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/RvSceneManager.h"
 
 REGISTER_COMPONENT(KxGamePopup_Story);

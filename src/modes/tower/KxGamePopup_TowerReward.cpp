@@ -9,9 +9,9 @@
 #include "engine/objects/Fields.h"
 #include "engine/widgets/ScrollView.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "net/records/MiniGames.h"
 #include "net/session/UserData.h"
+#include "ui/stack/PayloadReader.h"
 
 using NetworkModule::UserData;
 

@@ -15,13 +15,13 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Tower.h"
 #include "net/requests/Tower.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;

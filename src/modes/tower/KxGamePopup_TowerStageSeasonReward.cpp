@@ -12,9 +12,9 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "net/records/Inventory.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 
 REGISTER_COMPONENT(KxGamePopup_TowerStageSeasonReward);
 

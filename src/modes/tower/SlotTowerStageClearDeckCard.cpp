@@ -17,12 +17,12 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "net/records/BattleReport.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
 #include "net/records/Tower.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(KxGamePopup_TowerStageClearDeck);

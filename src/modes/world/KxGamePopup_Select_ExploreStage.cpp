@@ -31,7 +31,6 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "modes/world/SelectStageCard.h"
 #include "modes/world/StoryRoad.h"
 #include "net/records/Account.h"
@@ -43,6 +42,7 @@
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/bl_ToolTip.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;

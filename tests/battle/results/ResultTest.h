@@ -16,7 +16,9 @@ class ResultGame : public GameHarness {
     Stack().CloseAllPopUp();
     const Ref<GameManager> before = GameManager::GetInstance();
     DirectBattle start({stage, true, 1, {}});
-    const auto stands = [&] { return (start.Step() && before != GameManager::GetInstance()) || !start.Fault().empty(); };
+    const auto stands = [&] {
+      return (start.Step() && before != GameManager::GetInstance()) || !start.Fault().empty();
+    };
     if (!Await(stands) || !start.Fault().empty()) throw std::runtime_error("no battle: " + start.Fault());
   }
 
@@ -26,20 +28,28 @@ class ResultGame : public GameHarness {
     for (float gone = 0; !holds(); gone += longFrame) {
       if (gone > seconds) return false;
       if (NetworkManager::m_clientSocket.IsAwaited()) server.Wait(1);
-      if (Top() == "KxGamePopup_Story") Type(Key::Escape);
+      if (Object* const skip = Top() == "KxGamePopup_Story" ? Reachable("KxGamePopup_Story/Skip") : nullptr) Tap(skip);
       Step(longFrame);
     }
     return true;
   }
 
-  /// The first turn is the last.
+  /// Each round ends so in its first turn.
   void Decide(End end) {
-    const auto isUnderWay = [] {
+    const auto isOver = [end] {
       GameManager* const battle = GameManager::GetInstance();
-      return battle && battle->m_sBattleResultData->nRound == 0 && battle->GetGamePlayerStatus() == GamePlayStutas::Play;
+      if (battle && battle->GetGamePlayerStatus() == GamePlayStutas::Play)
+        battle->EndGame(end == End::Won ? _tagGAME_RESULT_TYPE::WIN : _tagGAME_RESULT_TYPE::LOSE, end == End::GivenUp);
+      return battle && battle->m_sBattleResultData->nRound != 0;
     };
-    if (!PlayUntil(isUnderWay)) throw std::runtime_error("the battle does not begin");
-    (void)end;
+    if (!PlayUntil(isOver)) throw std::runtime_error("the battle does not end; on top is " + Top());
+  }
+  void Fight(std::int32_t stage, End end = End::Won) {
+    Enter(stage);
+    Decide(end);
+  }
+  bool Reaches(const std::string& screen, float seconds = 30) {
+    return PlayUntil([&] { return Top() == screen && !Stack().m_IsBusy(); }, seconds);
   }
 
   /// Taps through whatever a result shows, until the element can be touched or the screen is on top.

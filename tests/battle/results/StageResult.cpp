@@ -3,7 +3,7 @@
 TEST(StageResult, LeadsToTheNextStageAndHome) {
   ResultGame game(true);
   game.Start();
-  game.Enter(100101);
+  game.Fight(100101);
   ASSERT_TRUE(game.PlayUntil([&] { return game.Top() == "KxGamePopup_ClearStageMission"; }, 300));
   game.Run(1.8f);
   game.Picture("KxGamePopup_ClearStageMission");
@@ -14,7 +14,7 @@ TEST(StageResult, LeadsToTheNextStageAndHome) {
   game.Touch("WinNextButton");
   EXPECT_TRUE(game.PlayUntil([&] { return game.Top() == "KxGamePopup_Start_Explore"; }, 5)) << game.Top();
   EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), 100102);
-  game.Enter(100101);
+  game.Fight(100101);
   ASSERT_TRUE(game.PlayUntil([&] { return game.Top() == game.result; }, 300));
   ASSERT_TRUE(game.GoOnTo("Home"));
   game.Touch("Home");

@@ -14,15 +14,17 @@
 #include "net/records/ServerEvents.h"
 #include "net/records/Tower.h"
 #include "net/session/Calendar.h"
-#include "net/wire/Sum.h"
 #include "net/session/UserData.h"
+#include "net/wire/Sum.h"
 
 using NetworkModule::UserData;
 
 StagePlace::StagePlace(std::int32_t stageIndex)
     : stage(DataStage_StageBase::Instance()->GetResource(stageIndex)), area(StageRules::AreaOf(stage)) {}
 
-std::int32_t StagePlace::Cost() const { return StageRules::DiscountedCost(stage, area).value_or(stage->excelData.cost); }
+std::int32_t StagePlace::Cost() const {
+  return StageRules::DiscountedCost(stage, area).value_or(stage->excelData.cost);
+}
 
 DataStage_Tower_Floor::Row StagePlace::Floor() const {
   return DataStage_Tower_Floor::Instance()->GetResourceByStage(area, UserData::sTowerStageData->nTowerCurrentMonth,
@@ -50,8 +52,9 @@ std::string ResultRules::ClearTimeText(std::int32_t milliseconds) {
 }
 
 bool ResultRules::HasFriendsHero(const BattleResultData& result) {
-  return std::ranges::any_of(result.aMyHeroData->aUnitDatas,
-                             [](const EndGameHeroUnitData& unit) { return unit.nFriendCSN > 0 && unit.nFriendHSN > 0; });
+  return std::ranges::any_of(result.aMyHeroData->aUnitDatas, [](const EndGameHeroUnitData& unit) {
+    return unit.nFriendCSN > 0 && unit.nFriendHSN > 0;
+  });
 }
 
 bool ResultRules::HasFriendsHero(const DeckData& deck) {

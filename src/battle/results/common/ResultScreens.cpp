@@ -47,6 +47,16 @@ std::int32_t RootAreaOf(AreaModeType mode) {
 }
 }  // namespace
 
+void ResultScreens::Ask(std::int32_t question, std::function<void()> yes, std::function<void()> no) {
+  const auto closing = [](std::function<void()> answer) {
+    return [answer = std::move(answer)] {
+      Screens::CheckSceneClose("OpTypedPopup", true);
+      if (answer) answer();
+    };
+  };
+  Dialogs::AskYesNo(ResManagerMessage::GetMsg(question), closing(std::move(yes)), closing(std::move(no)));
+}
+
 // --- Leaving
 
 bool ResultScreens::QuitsWithoutScreens() {

@@ -25,6 +25,9 @@ std::function<void()> Then(Popup* popup, void (Popup::*operation)()) {
   };
 }
 
+/// A question that closes with either answer.
+void Ask(std::int32_t question, std::function<void()> yes = {}, std::function<void()> no = {});
+
 // --- Leaving
 bool QuitsWithoutScreens();
 /// True: a new day has begun, and the player is on the way to the lobby. A series that goes on is not disturbed.

@@ -185,9 +185,10 @@ void KxGamePopup_BattleResult::RememberStage() const {
 void KxGamePopup_BattleResult::MakeObjects() {
   SetUI_ActiveSelf(aniResultWin, false);
   SetUI_ActiveSelf(aniResultLose, false);
-  for (Object* const panel : {objButtons, objLevelUp, objTowerModeButtons, objHomeButtons, objChatButtons,
-                              Win_Retry_Panel, Lose_Retry_panel, HeroList_Panel, m_WinRemainTimePanel,
-                              m_LoseRemainTimePanel, m_WinEnterCountPanel, m_LoseEnterCountPanel, m_RecordClearTimePanel})
+  for (Object* const panel :
+       {objButtons, objLevelUp, objTowerModeButtons, objHomeButtons, objChatButtons, Win_Retry_Panel, Lose_Retry_panel,
+        HeroList_Panel, m_WinRemainTimePanel, m_LoseRemainTimePanel, m_WinEnterCountPanel, m_LoseEnterCountPanel,
+        m_RecordClearTimePanel})
     SetUI_ActiveSelf(panel, false);
   SetUI_ActiveSelf(BlackBG, true);
   if (isStageMissionClear)
@@ -247,7 +248,8 @@ std::string KxGamePopup_BattleResult::GetBestScoreHeroVoice() {
     if (hero->bPlayerTeam()) team.push_back(hero);
   std::ranges::stable_sort(team, std::greater(), [](const Ptr<HeroReportData>& hero) { return hero->TotalAttack(); });
   for (const Ptr<HeroReportData>& hero : team)
-    if (std::string voice = UtilFunction::GetHeroVoiceAudioID(hero->m_nHeroID, HeroVoiceType::battle_win); !voice.empty())
+    if (std::string voice = UtilFunction::GetHeroVoiceAudioID(hero->m_nHeroID, HeroVoiceType::battle_win);
+        !voice.empty())
       return voice;
   return {};
 }
@@ -263,7 +265,8 @@ void KxGamePopup_BattleResult::drawStar() {
   SetUI_Text(m_MissionTurn, std::to_string(missions[1].nStageStarRankParam));
   for (std::size_t i = 0; i < missions.size(); ++i) {
     const bool isEarned = m_sStageClearGrade->aLastClearStar[i] > 0;
-    UtilFunction::SetUI_ImageSizeEnabled(m_lStarIcon.at(i), ResManager::GetResSprite(isEarned ? "star_on" : "star_off"));
+    UtilFunction::SetUI_ImageSizeEnabled(m_lStarIcon.at(i),
+                                         ResManager::GetResSprite(isEarned ? "star_on" : "star_off"));
     SetUI_Text(m_lStarDesc.at(i), StageRules::MissionText(missions[i]));
     m_lStarDesc[i]->SetColor(isEarned ? earned : missed);
   }
@@ -307,6 +310,7 @@ void KxGamePopup_BattleResult::HandleEventManagerCheckPacketResponse(UtilEventMa
   }
   if (packet == PacketProtocol::IC_ItemUse && isUseItem_ButtonArena) Start(OnButtonArena(afterUse));
   if (packet == PacketProtocol::IC_TowerMode_Normal_Clear_Deck)
-    Screens::PopUp("KxGamePopup_TowerStageInfo", Value::List{Value(), m_sBattleResultData->nStageIndex,
-                                                             UserData::lTowerStageClearDeckUserData.Get(), pageOfTeams});
+    Screens::PopUp("KxGamePopup_TowerStageInfo",
+                   Value::List{Value(), m_sBattleResultData->nStageIndex, UserData::lTowerStageClearDeckUserData.Get(),
+                               pageOfTeams});
 }

@@ -25,8 +25,8 @@
 #include "net/records/Heroes.h"
 #include "net/records/ServerEvents.h"
 #include "net/requests/ShopList.h"
-#include "net/wire/Sum.h"
 #include "net/session/UserData.h"
+#include "net/wire/Sum.h"
 #include "ui/UiSetters.h"
 #include "ui/widgets/NumberAction.h"
 

@@ -71,9 +71,10 @@ void KxGamePopup_BattleResult::OnButtonRetryDrawUI() {
   const StagePlace place = Place();
   if (!place) return SetUI_ActiveSelf(objHomeButtons, true);
 
-  const bool hasShown = place.Is(AreaModeType::PVPDungeon) ? ShowMiniGame()
-                                                           : ShowRewards() || ShowOpenedArea() ||
-                                                                 ShowOpenedContents() || ShowMiniGame() || ShowFoundRift();
+  const bool hasShown =
+      place.Is(AreaModeType::PVPDungeon)
+          ? ShowMiniGame()
+          : ShowRewards() || ShowOpenedArea() || ShowOpenedContents() || ShowMiniGame() || ShowFoundRift();
   if (hasShown) return;
   isValidTryTouch = false;
   drawRetry();
@@ -179,7 +180,8 @@ bool KxGamePopup_BattleResult::ShowFoundRift() {
   const Value::List news{rift.AreaIndex, rift.FinderCSN,      rift.FinderName, rift.RID, rift.RunoutTime,
                          true,           isOpenRiftBroadCast, false,           Value()};
   rift.AreaIndex = rift.RID = 0;
-  return OpenFollowUp("KxGamePopup_OpenRiftDungeon", news, isRepeating ? &KxGamePopup_BattleResult::drawRetry : nullptr);
+  return OpenFollowUp("KxGamePopup_OpenRiftDungeon", news,
+                      isRepeating ? &KxGamePopup_BattleResult::drawRetry : nullptr);
 }
 
 // --- The arena: points, report, rewards, and back to it
@@ -200,9 +202,10 @@ void KxGamePopup_BattleResult::OpenArenaPoints() {
 void KxGamePopup_BattleResult::OpenArenaReport() {
   SetUI_ActiveSelf(PVPModeBlackBGPanel, true);
   const GameManager* const battle = GameManager::GetInstance();
-  if (!battle || !OpenFollowUp("KxGamePopup_Arena_Report",
-                               Value::List{UserData::sCurrentBattleMatchUserData.Get(), battle->m_sArenaReportData, Value()},
-                               &KxGamePopup_BattleResult::ReturnToArena))
+  if (!battle ||
+      !OpenFollowUp("KxGamePopup_Arena_Report",
+                    Value::List{UserData::sCurrentBattleMatchUserData.Get(), battle->m_sArenaReportData, Value()},
+                    &KxGamePopup_BattleResult::ReturnToArena))
     ReturnToArena();
 }
 
@@ -216,9 +219,8 @@ Routine KxGamePopup_BattleResult::OnButtonArena(float fWaitTime) {
   isUseItem_ButtonArena = false;
   if (ShowArenaRewards()) co_return;
   if (m_RewardUseItem_InventoryData) {
-    Dialogs::AskYesNo(ResManagerMessage::GetMsg(ResultMessage::useNow),
-                      ResultScreens::Then(this, &KxGamePopup_BattleResult::UseArenaReward),
-                      ResultScreens::Then(this, &KxGamePopup_BattleResult::KeepArenaReward));
+    ResultScreens::Ask(ResultMessage::useNow, ResultScreens::Then(this, &KxGamePopup_BattleResult::UseArenaReward),
+                       ResultScreens::Then(this, &KxGamePopup_BattleResult::KeepArenaReward));
     co_return;
   }
   co_await NextFrame();

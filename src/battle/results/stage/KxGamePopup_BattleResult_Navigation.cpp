@@ -71,7 +71,9 @@ void KxGamePopup_BattleResult::OnButtonStageList() {
 
 void KxGamePopup_BattleResult::OnButtonMoveTowerStage() { ResultScreens::LeaveForTower(); }
 
-void KxGamePopup_BattleResult::OnButtonMoveGuildDungeon() { ResultScreens::LeaveForGuild("KxGameScreen_Guild_Dungeon"); }
+void KxGamePopup_BattleResult::OnButtonMoveGuildDungeon() {
+  ResultScreens::LeaveForGuild("KxGameScreen_Guild_Dungeon");
+}
 
 void KxGamePopup_BattleResult::OnButtonNext() {
   constexpr float toastSeconds = 1.5f;

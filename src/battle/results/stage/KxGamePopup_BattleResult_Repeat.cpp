@@ -99,7 +99,8 @@ void KxGamePopup_BattleResult::CountDownToRetry() {
 }
 
 void KxGamePopup_BattleResult::StopSeries(_tagREPEATWAR_STOP_TYPE reason, std::int32_t nParam, std::int32_t nParam2) {
-  PreLocalStatus::g_SelectStageInfo.UpdateRepeatWarStatus(_tagREPEATWAR_STATUS_TYPE::STOP, true, reason, nParam, nParam2);
+  PreLocalStatus::g_SelectStageInfo.UpdateRepeatWarStatus(_tagREPEATWAR_STATUS_TYPE::STOP, true, reason, nParam,
+                                                          nParam2);
   UpdateRepeatBtn();
   m_bRetryUIStatus = false;
   SetTowerModeValidTouch();
@@ -163,9 +164,9 @@ void KxGamePopup_BattleResult::OnButtonRetry() {
   if (ResultRules::HasFriendsHero(*deck) || (isByHand && !IsWon()))
     return ResultScreens::LeaveForStart(stage, place.area, m_sBattleResultData->nRID);
   if (isByHand && m_bMaxHeroLevelUp && !ResultRules::Series().bNoCheckMaxHeroLevel)
-    return Dialogs::AskYesNo(ResManagerMessage::GetMsg(ResultMessage::heroAtMaxLevel),
-                             ResultScreens::Then(this, &KxGamePopup_BattleResult::RetryWithMaxedHero),
-                             ResultScreens::Then(this, &KxGamePopup_BattleResult::QuickCurrentStage));
+    return ResultScreens::Ask(ResultMessage::heroAtMaxLevel,
+                              ResultScreens::Then(this, &KxGamePopup_BattleResult::RetryWithMaxedHero),
+                              ResultScreens::Then(this, &KxGamePopup_BattleResult::QuickCurrentStage));
   StartAgain(place, deck);
 }
 

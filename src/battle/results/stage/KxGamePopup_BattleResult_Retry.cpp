@@ -78,7 +78,8 @@ void KxGamePopup_BattleResult::DrawClearTime(const StagePlace& place) {
   const std::int32_t time = ResultSteps::RecordTime(result);
   const Ptr<BestPlayTimeData> record = UserData::dBestPlayTimeDatas->GetData(result.nStageIndex);
   const std::int32_t best = record ? record->nBestPlayTime : 0;
-  const bool countsRecords = UtilFunction::CheckGame_StageClear(DataMain_Config::GetConfigInt("c_store_summon_open"), 0);
+  const bool countsRecords =
+      UtilFunction::CheckGame_StageClear(DataMain_Config::GetConfigInt("c_store_summon_open"), 0);
   SetUI_ActiveSelf(m_RecordClearTimePanel, true);
   SetUI_Text(m_RecordClearTimeText, ResultRules::ClearTimeText(time));
   SetUI_Text(m_RecordClearBestTimeText, ResultRules::ClearTimeText(best));
@@ -97,8 +98,9 @@ void KxGamePopup_BattleResult::DrawOpenTime(const StagePlace& place) {
   const StageRules::Entries entries = StageRules::EntriesOf(place.area, nRID);
   if (entries.limit < 1) return;
   SetUI_ActiveSelf(IsWon() ? m_WinEnterCountPanel : m_LoseEnterCountPanel, true);
-  SetUI_Text(IsWon() ? m_WinEnterCountText : m_LoseEnterCountText,
-             ResManagerMessage::GetMsg(StageMessage::entriesLeft, std::int64_t{entries.limit} - entries.used, entries.limit));
+  SetUI_Text(
+      IsWon() ? m_WinEnterCountText : m_LoseEnterCountText,
+      ResManagerMessage::GetMsg(StageMessage::entriesLeft, std::int64_t{entries.limit} - entries.used, entries.limit));
 }
 
 void KxGamePopup_BattleResult::DrawRetryPanel(const StagePlace& place) {
@@ -139,13 +141,12 @@ void KxGamePopup_BattleResult::DrawUpgradeTip() {
     const char* icon;
     std::int32_t title, text;
   };
-  constexpr Tip tips[] = {
-      {QuickPage::HeroExp, &HeroData::GetPassibleExpUpgrade, "i_exp_up", ResultMessage::levelUp,
-       ResultMessage::levelUpTip},
-      {QuickPage::EquipRune, &HeroData::GetPassibleEquipRune, "i_rune_up", ResultMessage::equipRunes,
-       ResultMessage::equipRunesTip},
-      {QuickPage::UpgradeRune, &HeroData::GetPassibleSimpleRuneUpgrade, "i_rune_up", ResultMessage::upgradeRunes,
-       ResultMessage::upgradeRunesTip}};
+  constexpr Tip tips[] = {{QuickPage::HeroExp, &HeroData::GetPassibleExpUpgrade, "i_exp_up", ResultMessage::levelUp,
+                           ResultMessage::levelUpTip},
+                          {QuickPage::EquipRune, &HeroData::GetPassibleEquipRune, "i_rune_up",
+                           ResultMessage::equipRunes, ResultMessage::equipRunesTip},
+                          {QuickPage::UpgradeRune, &HeroData::GetPassibleSimpleRuneUpgrade, "i_rune_up",
+                           ResultMessage::upgradeRunes, ResultMessage::upgradeRunesTip}};
 
   SetUI_ActiveSelf(m_LoseUpgradeButton, false);
   for (const Tip& tip : tips) {

@@ -27,7 +27,6 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
-#include "ui/stack/PayloadReader.h"
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
 #include "net/records/Rifts.h"
@@ -40,6 +39,7 @@
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/bl_ToolTip.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
