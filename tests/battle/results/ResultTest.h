@@ -55,10 +55,11 @@ class ResultGame : public GameHarness {
   /// Taps through whatever a result shows, until the element can be touched or the screen is on top.
   bool GoOnTo(std::string_view goal) {
     for (int taps = 0; taps < 40; ++taps) {
+      if (Object* const level = Reachable("LvUpTourch")) Tap(level);
       if (Top() == goal || Reachable(goal)) return true;
-      if (Top() == result)
-        Tap(FindObject("Continue"));
-      else if (Top() != "KxGamePlay02")
+      if (Object* const anywhere = Reachable(Top() + "/Continue"))
+        Tap(anywhere);
+      else if (Top() != result && Top() != "KxGamePlay02")
         Type(Key::Escape);
       PlayUntil([] { return false; }, 1);
     }
