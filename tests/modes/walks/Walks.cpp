@@ -3,6 +3,7 @@
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
+#include "net/records/Heroes.h"
 #include "net/records/Rifts.h"
 #include "net/records/Tower.h"
 #include "net/session/PreLocalStatus.h"
@@ -115,6 +116,32 @@ TEST_F(Walk, Rift) {
   EXPECT_EQ(game.account.lRiftDungeonDatas->Datas[0]->MyEnterCount, 1);
 }
 
+TEST_F(Walk, FromAFoundRiftToItsDungeon) {
+  OpenMap();
+  const RiftDungeonData& rift = *game.account.lRiftDungeonDatas->Datas[1];
+  Screens::PopUp("KxGamePopup_OpenRiftDungeon", Value::List{rift.AreaIndex, rift.FinderCSN, rift.FinderName, rift.RID, rift.RunoutTime, true, false, false, nullptr});
+  game.Run(3);
+  Go({}, "KxGamePopup_OpenRiftDungeon");
+  Go({"MoveBtn"}, "KxGameScreen_DungeonList", "FoundRift");
+  Screens::AddScreen("KxGameScreen_RiftDungeon");
+  game.Settle();
+  Go({}, "KxGameScreen_RiftDungeon");
+}
+
+TEST_F(Walk, AFloorIsWonAndTheTowerGoesOn) {
+  for (const auto& [hsn, hero] : game.account.dHeroDatas->Datas) {
+    hero->StarGrade = 6;
+    hero->Level = 60;
+  }
+  OpenMap();
+  game.Touch({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal", "KxGameScreen_TowerStageList/ButtonStart"});
+  PickTeam();
+  Fight(500113);
+  game.Touch("AUTO");
+  for (int frames = 0; frames < 4000 && game.account.sTowerStageData->nTowerNormalFloor == 12; ++frames) game.Step(0.1f);
+  EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 13);
+}
+
 TEST_F(Walk, Tower) {
   OpenMap();
   Go({"Tower/AreaButton"}, "KxGamePopup_TowerStageMode");
@@ -152,7 +179,9 @@ TEST_F(Walk, Raid) {
   OpenMap();
   Go({"Raid/AreaButton"}, "KxGameScreen_BossRaid_Area");
   Peek({"KxGameScreen_BossRaid_Area/Ranking"}, "KxGamePopup_BossRaid_Ranking");
-  Peek({"KxGameScreen_BossRaid_Area/Rewards"}, "KxGamePopup_BossRaid_Reward");
+  Go({"KxGameScreen_BossRaid_Area/Rewards"}, "KxGamePopup_BossRaid_Reward");
+  Peek({"SlotBossRaidRewardCard/Reward"}, "KxGamePopup_BossRaid_RewardList");
+  game.Back();
   Go({"Water/AreaButton"}, "KxGameScreen_BossRaid_Dungeon");
   Go({"KxGameScreen_BossRaid_Dungeon/Details", "Abilities"}, "KxGamePopup_Bossraid_Dungeon_Info");
   game.Back();
