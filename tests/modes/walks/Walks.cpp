@@ -137,7 +137,7 @@ TEST_F(Walk, AFloorIsWonAndTheTowerGoesOn) {
   game.Touch({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal", "KxGameScreen_TowerStageList/ButtonStart"});
   PickTeam();
   Fight(500113);
-  game.Touch("AUTO");
+  game.Touch("AutoBattleBtn");
   for (int frames = 0; frames < 4000 && game.account.sTowerStageData->nTowerNormalFloor == 12; ++frames) game.Step(0.1f);
   EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 13);
 }
