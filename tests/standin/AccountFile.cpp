@@ -70,8 +70,8 @@ TEST(AccountFile, ANewcomerFindsHisStartingSetInTheMail) {
 TEST(AccountFile, KnowsEveryMemberOfTheAccount) {
   const std::string header = *Files::Read(SOURCE_FOLDER "/standin/Account.h");
   const std::string list = *Files::Read(SOURCE_FOLDER "/standin/AccountFile.cpp");
-  const std::string notKept = list.substr(list.find("isBattleBrokenOff Not kept:"),
-                                          list.find("void Account::Members") - list.find("Not kept:"));
+  const std::string notKept =
+      list.substr(list.find("Not kept:"), list.find("void Account::Members") - list.find("Not kept:"));
   const std::regex member(R"(^  (?!static|using|template|explicit)[\w:]+(?:<.*>)? ([\w, =]+);.*)"),
       name(R"([a-zA-Z]\w*)");
   for (const std::string_view view : Split(std::string_view(header).substr(header.find("class Account {")), '\n')) {

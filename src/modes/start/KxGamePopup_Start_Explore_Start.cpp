@@ -108,7 +108,7 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHer
   const auto warns = [self = Ref(this)](bool applies, std::string& given, std::int32_t message) {
     if (!applies || !given.empty()) return false;
     given = "1";
-    Dialogs::AskYesNo(
+    ModeScreens::Ask(
         ResManagerMessage::GetMsg(message),
         [self] {
           if (self) self->OnClickStartGame(false);
@@ -156,7 +156,7 @@ bool KxGamePopup_Start_Explore::StartArena(const Team& team) {
   } else if (UtilFunction::checkArenaCalculate()) {
     Dialogs::ShowMessage(StageMessage::arenaSeasonOver, ModeScreens::ReturnToWorldMap);
   } else if (UserData::sTicketData->nArenaTicket < 1) {
-    Dialogs::AskYesNo(ResManagerMessage::GetMsg(StageMessage::noArenaTicket), [] {
+    ModeScreens::Ask(ResManagerMessage::GetMsg(StageMessage::noArenaTicket), [] {
       Screens::CloseAllPopUp();
       Net::Open_ShopList(_tagSHOPTYPE::SHOP);
     });

@@ -115,7 +115,7 @@ void KxGameScreen_Area::OfferResume() {
   if (stage <= 0 || stage == arenaFight || !UtilFunction::IsStageCleared(firstStage))
     return UserData::sLastBattleData->ClearData();
   if (!Screens::IsSceneActive("OpTypedPopup"))
-    Dialogs::AskYesNo(ResManagerMessage::GetMsg(StageMessage::resume), Resume, Net::SendPacket_CancelCrashStartExplore);
+    ModeScreens::Ask(ResManagerMessage::GetMsg(StageMessage::resume), Resume, Net::SendPacket_CancelCrashStartExplore);
 }
 
 /// The screens behind the battle are to find their selection as it was.

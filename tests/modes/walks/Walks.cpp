@@ -66,6 +66,15 @@ TEST_F(Walk, ABrokenOffBattleGoesOnForNothing) {
   EXPECT_EQ(game.account.sTicketData->AP, left);
 }
 
+TEST_F(Walk, ABrokenOffBattleIsGivenUp) {
+  OpenMap();
+  game.Touch({"Story1/AreaButton", "Stage2/SelectButton", "m_sStartBtn"});
+  Fight(100102);
+  game.Start();
+  Go({"Adventure", "OpTypedPopup/No"}, "KxGameScreen_Area");
+  EXPECT_EQ(game.account.sLastBattleData->StageIndex, 0);
+}
+
 TEST_F(Walk, AStoryIsReadToItsEnd) {
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
@@ -98,6 +107,21 @@ TEST_F(Walk, RuneDungeon) {
   EXPECT_EQ(Fight(200101), 5);
 }
 
+TEST_F(Walk, TheBackKeyLeadsHomeFromEverywhere) {
+  OpenMap();
+  const std::initializer_list<std::string_view> ways[] = {
+      {"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal", "KxGameScreen_TowerStageList/ButtonStart"},
+      {"Story2/AreaButton", "m_sStartBtn"},
+      {"Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"},
+      {"Raid/AreaButton", "Fire/AreaButton", "KxGameScreen_BossRaid_Dungeon/Start"}};
+  for (const auto& way : ways) {
+    game.Touch(way);
+    ASSERT_EQ(game.Top(), start);
+    ASSERT_TRUE(game.BackToLobby()) << game.Top();
+    game.Touch("Adventure");
+  }
+}
+
 TEST_F(Walk, Springs) {
   OpenMap();
   Go({"Springs/AreaButton"}, "KxGameScreen_DungeonList", "Springs");
@@ -119,7 +143,8 @@ TEST_F(Walk, Rift) {
 TEST_F(Walk, FromAFoundRiftToItsDungeon) {
   OpenMap();
   const RiftDungeonData& rift = *game.account.lRiftDungeonDatas->Datas[1];
-  Screens::PopUp("KxGamePopup_OpenRiftDungeon", Value::List{rift.AreaIndex, rift.FinderCSN, rift.FinderName, rift.RID, rift.RunoutTime, true, false, false, nullptr});
+  Screens::PopUp("KxGamePopup_OpenRiftDungeon", Value::List{rift.AreaIndex, rift.FinderCSN, rift.FinderName, rift.RID,
+                                                            rift.RunoutTime, true, true, false, nullptr});
   game.Run(3);
   Go({}, "KxGamePopup_OpenRiftDungeon");
   Go({"MoveBtn"}, "KxGameScreen_DungeonList", "FoundRift");
@@ -137,8 +162,9 @@ TEST_F(Walk, AFloorIsWonAndTheTowerGoesOn) {
   game.Touch({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal", "KxGameScreen_TowerStageList/ButtonStart"});
   PickTeam();
   Fight(500113);
-  game.Touch("AutoBattleBtn");
-  for (int frames = 0; frames < 4000 && game.account.sTowerStageData->nTowerNormalFloor == 12; ++frames) game.Step(0.1f);
+  game.Touch({"AutoBattleBtn", "ArrangementManager/StartBtn"});
+  for (int frames = 0; frames < 4000 && game.account.sTowerStageData->nTowerNormalFloor == 12; ++frames)
+    game.Step(0.1f);
   EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 13);
 }
 

@@ -17,7 +17,10 @@ constexpr std::int32_t stage = 100101, guild = 77;
 
 /// The season runs.
 void Prepare(Account& account) { account.sTowerStageData->nNextResetTime = Account::Now() + 86400; }
-void Climb(Account& account) { account.sTowerStageData->nTowerHardFloor = 9; }
+void Climb(Account& account) {
+  account.Begin();
+  account.sTowerStageData->nTowerHardFloor = 9;
+}
 
 /// Asked again at once, nothing leaves; nor does it count as asked when it could not leave.
 template <bool (*send)()>

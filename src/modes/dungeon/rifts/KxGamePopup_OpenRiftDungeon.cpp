@@ -135,7 +135,7 @@ void KxGamePopup_OpenRiftDungeon::ShowInfoBuff(const DataHero_SkillBaseRow& skil
     const auto& effect = row->excelData;
     Object* const line = UtilFunction::AddChild(panelBuff, effectBuff);
     line->SetActive(true);
-    UtilFunction::SetUI_ImageSizeEnabled(line->Find<Image>(), ResManager::GetResSprite(effect.buff_efx_image));
+    UtilFunction::SetUI_ImageEnabled(line->Find("Icon")->Get<Image>(), ResManager::GetResSprite(effect.buff_efx_image));
     UtilFunction::SetUI_Text(line->Find<Text>(), effect.buff_efx_desc_ingame);
     line->Find<bl_ToolTipItem>()->Set_Text(
         ResManagerMessage::GetMsg(StageMessage::nameAndText, effect.buff_efx_desc_ingame, effect.buff_efx_desc));
@@ -211,9 +211,9 @@ void KxGamePopup_OpenRiftDungeon::OnClickFriend() {
     return Dialogs::ShowMessage(StageMessage::friendsFull);
   if (friends.GetStatusCount(_tagFRIENDSTATUS::WAIT) >= DataMain_Config::GetConfigInt("c_alliancereq_max"))
     return Dialogs::ShowMessage(StageMessage::requestsFull);
-  Dialogs::AskYesNo(ResManagerMessage::GetMsg(StageMessage::askFriend, UtilFunction::PlainText(m_sFinderName)),
-                    [self = Ref(this), finder = m_nFinderCSN] {
-                      Net::SendPacket_FriendInvite(finder);
-                      if (self) self->FinishScene();
-                    });
+  ModeScreens::Ask(ResManagerMessage::GetMsg(StageMessage::askFriend, UtilFunction::PlainText(m_sFinderName)),
+                   [self = Ref(this), finder = m_nFinderCSN] {
+                     Net::SendPacket_FriendInvite(finder);
+                     if (self) self->FinishScene();
+                   });
 }
