@@ -6,9 +6,35 @@ namespace {
 using namespace PacketProtocol;
 constexpr std::int32_t allLanguages = 1000, like = 1, report = 2;
 
+/// What other players have said before this one looks.
+Ptr<HeroStatsMessageDatas> FirstMessages(Account& account, std::int32_t heroID) {
+  constexpr std::int32_t firstWriter = 9001, english = 10, day = 24 * 60 * 60;
+  constexpr std::pair<const char*, const char*> opinions[] = {
+      {"Marlowe", "Carried me through the Deepwood. Give speed first, the rest follows."},
+      {"Isaura", "Plain until awakened. After that I never left the gate without this one, and the skills are worth "
+                 "every fairy that you can spare."},
+      {"Tobin", "Keep to the second row and let a guardian take the blows."},
+      {"Wren", "Better in the arena than people think."},
+      {"Halvard", "Three copies in a week and still no regrets."}};
+  const auto messages = Make<HeroStatsMessageDatas>();
+  for (std::int32_t k = 0; k < 3; ++k) {
+    const std::int32_t writer = (heroID + k) % std::ssize(opinions);
+    const auto message = Make<HeroStatsMessageData>();
+    message->nSN = account.NewSerial();
+    message->nCSN = firstWriter + writer;
+    message->nLanguageCode = english;
+    std::tie(message->sName, message->sContents) = opinions[writer];
+    message->nAccountLevel = 24 + 7 * writer;
+    message->nLikeCount = 31 / (k + 1);
+    message->tWriteTime = Account::Now() - (k + 1) * day;
+    messages->Datas.Set(message->nSN, message);
+  }
+  return messages;
+}
+
 HeroStatsMessageDatas& MessagesOn(Account& account, std::int32_t heroID) {
   Ptr<HeroStatsMessageDatas>& messages = account.heroMessages[heroID];
-  if (!messages) messages = Make<HeroStatsMessageDatas>();
+  if (!messages) messages = FirstMessages(account, heroID);
   return *messages;
 }
 /// None when the player has written none.

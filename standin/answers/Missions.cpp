@@ -135,6 +135,11 @@ void ChangeChallenge(Account& account, InPacket& request, OutPacket& answer) {
 
 // --- The hero book
 
+std::int32_t& RaisedBy(HeroAccountStat& stats, std::int32_t bonusItem) {
+  constexpr std::int32_t defence = 950002, health = 950003;
+  return bonusItem == defence ? stats.nAccountDef : bonusItem == health ? stats.nAccountHP : stats.nAccountAtk;
+}
+
 void CollectionReward(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t collection = request.Decode4(), step = request.Decode4();
   const auto row = DataMain_CollectionQuest::Instance()->GetResource(collection);
@@ -144,7 +149,7 @@ void CollectionReward(Account& account, InPacket& request, OutPacket& answer) {
   quest->nCollectionID = collection;
   if (std::exchange(quest->aComplete[static_cast<std::size_t>(step)], 1) > 0) throw Refusal(notPossible);
   account.dHeroCollectionQuestDatas->Datas.Set(collection, quest);
-  account.sMyHeroAccountStat->nAccountAtk += row->listSkillSystemValue[step];
+  RaisedBy(*account.sMyHeroAccountStat, row->listSkillSystemEfxItemID[step]) += row->listSkillSystemValue[step];
   answer.Encode4(collection);
   answer.Encode4(step);
   answer (*quest)(*account.Give(row->listRewardItemID[step], row->listRewardItemValue[step]));

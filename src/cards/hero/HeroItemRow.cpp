@@ -76,7 +76,10 @@ void HeroItemRow::Reload(Ringscroll* infinity, std::int32_t _index) {
     card->ItemListType = list->getHeroListType();
     card->isUseRequestMissionLock = list->isUseRequestMissionLock;
     card->isLongPress = isLongPress;
-    card->SetCardData(cell < std::ssize(list->listHeroShow) ? list->listHeroShow[cell] : nullptr, true);
+    const Ptr<HeroShowData> hero = cell < std::ssize(list->listHeroShow) ? list->listHeroShow[cell] : nullptr;
+    // Only for those in sight: the test looks through all of the player's heroes.
+    if (hero && card->ItemListType == eHeroList::HeroList) hero->isRedDot = hero->GetUpgradeEvent(true) > 0;
+    card->SetCardData(hero, true);
     SetUI_ActiveSelf(card, cell++ < list->GetTotalItem());
   }
   Spread();
