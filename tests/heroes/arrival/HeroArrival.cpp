@@ -18,6 +18,7 @@ TEST_F(Heroes, AreRevealedOneByOneAndThenListed) {
       return text->object->ActiveInHierarchy() && Contains(text->GetText(), name);
     });
   };
+  app.Tap("KxGameScreen_GetHero/Next");
   ASSERT_TRUE(app.RunUntil([&] { return shows(9114); }, 20));
   app.Run(1.5f);
   app.Picture("KxGameScreen_GetHero");

@@ -1,9 +1,10 @@
+#include "engine/widgets/InputField.h"
 #include "heroes/HeroTest.h"
 #include "net/records/HeroStats.h"
 
 TEST_F(Heroes, BookFindsAHeroAndShowsTheWayToIt) {
   Enter();
-  Tap("Right_Panel/Book");
+  Tap("Left_Panel/Book");
   app.Picture("KxGamePopup_HeroBook");
   Tap("KxGamePopup_HeroBook/Tab2");
   app.Picture("KxGamePopup_HeroBook_Groups");
@@ -29,9 +30,9 @@ TEST_F(Heroes, CollectionPaysEachStepOnce) {
   for (const std::int32_t id : {1001, 1002, 1003}) account.AddHero(id, 6);
   Enter();
   const std::int32_t silver = Silver();
-  Tap("Right_Panel/Collection");
+  Tap("Left_Panel/Collection");
   app.Picture("KxGamePopup_HeroBook_Collections");
-  Tap("TabPage1/ItemCard_000");
+  Tap("TabPage1/ItemCard_000/buttonBookQuest");
   app.Picture("KxGamePopup_HeroBook_CollectionQuest");
   Object* const reward = app.At("KxGamePopup_HeroBook_CollectionQuest/RewardButton");
   Tap(reward);

@@ -17,6 +17,7 @@ TEST_F(Heroes, TicketBringsTheOneChosen) {
     Tap(Format("{0}/Ok", popup));
     if (asks) SayYes();
     EXPECT_EQ(account.dHeroDatas->Datas.Count(), before + 1) << popup;
+    app.Logged("KxGamePopup_GetHeroEffect");
     Screens::CloseAllPopUp();
     Settle();
   }
@@ -28,7 +29,7 @@ TEST_F(Heroes, PopupsShowWhatTheyAreGiven) {
   const std::pair<const char*, Value> popups[] = {
       {"KxGamePopup_HeroInfo_Detail02", HeroDisplay::FromTable(2103)},
       {"KxGamePopup_SelectHero", Value::List{"Title", "Description", Value::List{Owned(hsn)}}},
-      {"KxGamePopup_HeroList", Value::List{1, 1}},
+      {"KxGamePopup_HeroList", Value::List{1, 4}},
       {"KxGamePopup_RecommendHero", 1}};
   for (const auto& [name, payload] : popups) {
     PopUp(name, payload);
