@@ -4,6 +4,8 @@
 #include "cards/hero/HeroItemList.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Toggle.h"
+#include "net/records/Account.h"
 #include "support/GameHarness.h"
 #include "ui/stack/Screens.h"
 

@@ -11,8 +11,9 @@ Ptr<HeroStatsMessageDatas> FirstMessages(Account& account, std::int32_t heroID) 
   constexpr std::int32_t firstWriter = 9001, english = 10, day = 24 * 60 * 60;
   constexpr std::pair<const char*, const char*> opinions[] = {
       {"Marlowe", "Carried me through the Deepwood. Give speed first, the rest follows."},
-      {"Isaura", "Plain until awakened. After that I never left the gate without this one, and the skills are worth "
-                 "every fairy that you can spare."},
+      {"Isaura",
+       "Plain until awakened. After that I never left the gate without this one, and the skills are worth "
+       "every fairy that you can spare."},
       {"Tobin", "Keep to the second row and let a guardian take the blows."},
       {"Wren", "Better in the arena than people think."},
       {"Halvard", "Three copies in a week and still no regrets."}};

@@ -74,7 +74,6 @@ Ptr<HeroShowData> HeroItemList::FromRow(std::int32_t heroID, std::int32_t slotSe
 void HeroItemList::ListOwned() {
   constexpr std::int32_t nobodyToList = 20391, nobodyToFeed = 20627, nobodyOfThatGrade = 20642, nobodyToDress = 21793;
   AddRecords(UserData::dHeroDatas->Datas);
-  
 
   const bool isTold = listHeroShow.empty() && !HasEmptyCells() && itemListType != eHeroList::HeroDeck;
   SetUI_ActiveSelf(EmptyText, isTold);

@@ -5,7 +5,8 @@ TEST_F(Heroes, TicketBringsTheOneChosen) {
   const struct {
     const char *popup, *card;
     bool asks;
-  } cases[] = {{"KxGamePopup_ItemHeroSelect", "Choose", true}, {"KxGamePopup_GetSelectHero", "SlotHeroCardNamed", false}};
+  } cases[] = {{"KxGamePopup_ItemHeroSelect", "Choose", true},
+               {"KxGamePopup_GetSelectHero", "SlotHeroCardNamed", false}};
   constexpr std::int32_t ticket = 905005;
   account.Give(ticket, 2);
   Enter();
@@ -37,7 +38,8 @@ TEST_F(Heroes, PopupsShowWhatTheyAreGiven) {
     Back();
     EXPECT_FALSE(IsOpen(name)) << name;
   }
-  PopUp("KxGamePopup_HeroSkillUpResult", Value::List{1002, 0, Value::List{skill, skill + 1}, Value::List{skill + 1, skill + 2}});
+  PopUp("KxGamePopup_HeroSkillUpResult",
+        Value::List{1002, 0, Value::List{skill, skill + 1}, Value::List{skill + 1, skill + 2}});
   app.Picture("KxGamePopup_HeroSkillUpResult_Step");
   app.Run(8);
   app.Picture("KxGamePopup_HeroSkillUpResult");
