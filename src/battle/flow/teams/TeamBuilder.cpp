@@ -229,7 +229,7 @@ void TeamBuilder::AddMonster(Monsters kind, const HeroUnitData& placement, std::
   constexpr std::int32_t standsStill = -9999;
   const auto row = HeroRowOf(placement.nUnitIndex);
   if (!row) {
-    const bool isEmptyPlace = kind == Monsters::Training && placement.nUnitIndex == 0;
+    const bool isEmptyPlace = placement.nUnitIndex == 0;
     if (!isEmptyPlace) Warn(monsterCreator, "#21 no data heroIndex", placement.nUnitIndex);
     return;
   }

@@ -22,7 +22,10 @@ void MapKit::Describe(Fields& f) {
 void MapKit::Dress(Object& container, const Object& block, Rect board) const {
   constexpr float spacing = 2.3f, play = 0.8f, sideways = 11, inFront = 6;
   constexpr int litterCount = 46;
-  for (const MapEdge* const edge : block.FindAll<MapEdge>()) FillEdge(*edge);
+  // In a notch of the outline a tall piece would hide the tiles behind it.
+  const float back = container.ToWorld().Point({0, 0, board.Top()}).z;
+  for (const MapEdge* const edge : block.FindAll<MapEdge>())
+    FillEdge(*edge, edge->isTall && edge->object->Position().z >= back ? tall : low);
 
   const Rect walled = Widened(board, 2.8f, 2.6f, 2.7f), seen = Widened(board, sideways, inFront, landBehind);
   for (float z = seen.y; z < seen.Top(); z += spacing) {
@@ -37,15 +40,12 @@ void MapKit::Dress(Object& container, const Object& block, Rect board) const {
     Put(litter, container, {Random::Range(walled.x, walled.Right()), 0, Random::Range(walled.y, walled.Top())}, true);
 }
 
-void MapKit::FillEdge(const MapEdge& edge) const {
+void MapKit::FillEdge(const MapEdge& edge, const Models& straight) const {
   constexpr float cell = 2;
   const bool isLoose = !isBuilt || edge.isCorner;
   for (std::int32_t i = 0; i < edge.cells; ++i) {
     const float along = cell * static_cast<float>(i);
-    Put(edge.isCorner ? beside
-        : edge.isTall ? tall
-                      : low,
-        *edge.object, {along, 0, edge.isCorner ? along : -0.2f}, isLoose);
+    Put(edge.isCorner ? beside : straight, *edge.object, {along, 0, edge.isCorner ? along : -0.2f}, isLoose);
   }
 }
 

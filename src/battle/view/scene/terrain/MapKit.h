@@ -29,7 +29,7 @@ class MapKit : public Component {
 
  private:
   using Models = std::vector<Ref<Mesh>>;
-  void FillEdge(const MapEdge& edge) const;
+  void FillEdge(const MapEdge& edge, const Models& straight) const;
   void Put(const Models& models, Object& parent, Vec3 position, bool isLoose) const;
 
   std::vector<Ref<Material>> materials;  // of the parts of all models
