@@ -34,7 +34,7 @@
 ///   app.Begin({.stage = 100101, .seed = 7});     // returns when the turns, or the arrangement, have begun
 ///   EXPECT_EQ(app.Finish().eResult, _tagGAME_RESULT_TYPE::WIN);
 ///
-/// A turn that lasts a minute of game time ends the test.
+/// Stories are skipped. A turn that lasts a minute of game time ends the test.
 class BattleHarness : public ServerHarness {
  public:
   struct Options {
@@ -100,6 +100,7 @@ class BattleHarness : public ServerHarness {
   bool PlayUntil(const std::function<bool()>& holds, float seconds = 60) {
     for (float gone = 0; !holds(); gone += frame_) {
       if (gone > seconds) return false;
+      if (Stack().IsSceneActive("KxGamePopup_Story") && !Stack().m_IsBusy()) SkipStory();
       Step(frame_);
     }
     return true;
@@ -143,6 +144,12 @@ class BattleHarness : public ServerHarness {
   static MapManager& Board() { return *MapManager::Instance; }
 
  private:
+  void SkipStory() {
+    Rest();
+    if (Stack().IsSceneActive("KxGamePopup_Story")) Tap("KxGamePopup_Story/Skip");
+    RunUntil([this] { return !Stack().IsSceneActive("KxGamePopup_Story"); }, 3);
+  }
+
   float frame_ = 0.1f;
   bool isLoggedIn_ = false;
 };

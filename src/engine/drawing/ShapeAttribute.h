@@ -2,16 +2,14 @@
 
 #include <type_traits>
 
-#include <pugixml.hpp>
-
 #include "engine/layouts/LayoutTheme.h"
 #include "engine/motion/MotionFile.h"
 #include "engine/objects/Fields.h"
 
 /// An attribute in a file of a model or a pattern, else `value`. Colours are written as in layouts.
-template <class T>
-T ShapeAttribute(const MotionFile& file, const pugi::xml_node& node, const char* name, T value) {
-  const pugi::xml_attribute told = node.attribute(name);
+template <class T, class Node>
+T ShapeAttribute(const MotionFile& file, const Node& node, const char* name, T value) {
+  const auto told = node.attribute(name);
   if (!told) return value;
   bool isRead = false;
   if constexpr (std::is_same_v<T, Color>)

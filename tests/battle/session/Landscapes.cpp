@@ -1,5 +1,6 @@
 // The ground that battles are fought on.
-#include "battle/view/scene/terrain/InGameMapBlock.h"
+#include "battle/view/scene/terrain/MapKit.h"
+#include "battle/view/scene/InGameCameraControl.h"
 #include "support/BattleHarness.h"
 
 namespace {
@@ -14,6 +15,12 @@ TEST_P(EveryTheme, HasItsLandscape) {
   BattleHarness app;
   app.Begin({.stage = GetParam().stage, .isAutomatic = false});
   app.Run(3);
+  const Object& scene = *InGameManager::Instance()->object;
+  EXPECT_TRUE(scene.Find<MapKit>());
+  EXPECT_GE(scene.FindAll<MapEdge>().size(), 4u);
+  EXPECT_TRUE(InGameManager::Instance()->gameEnvLight);
+  for (const Ref<PlayerBase>& unit : app.Units().m_lPlayers)
+    EXPECT_FALSE(InGameCameraControl::GetInstance()->CheckOutScreen(unit->object->Position())) << unit->object->Name();
   app.Picture(std::string("theme_") + GetParam().name);
 }
 

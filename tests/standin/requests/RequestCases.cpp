@@ -110,14 +110,14 @@ TEST(Requests, OutliveTheirScreen) {
 /// Requests that have no case yet, by who will write them. Take yours out.
 TEST(Requests, AllHaveACase) {
   const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
-      {"results of battles", {953, 1104}},
       {"events", {994, 995, 996, 997, 998, 999, 1001, 1002}},
-      {"ends of the guild's battles", {831, 840}},
       {"stages", {402}},
       {"summons and the screens of heroes", {100, 101, 504, 505}},
   };
   // The login's requests are tried in tests/standin/Login.cpp and SignIn.cpp: they need a player or a new account.
   const std::set<std::int32_t> login = {0, 2, 3, 6, 9999};
+  // Those that end a battle need one: see tests/battle/session.
+  const std::set<std::int32_t> results = {402, 831, 840, 953, 1104};
   // The client never asks these; 1 comes unasked, see tests/standin/GameConnection.cpp.
   const std::set<std::int32_t> unused = {-1, 1, 4, 1000};
   std::set<std::int32_t> cases;
@@ -128,7 +128,7 @@ TEST(Requests, AllHaveACase) {
     for (const std::int32_t request : requests) missing[request] = who;
 
   for (const PacketProtocol::Names::Entry& packet : PacketProtocol::Names::all) {
-    if (login.contains(packet.id) || unused.contains(packet.id)) continue;
+    if (login.contains(packet.id) || results.contains(packet.id) || unused.contains(packet.id)) continue;
     if (packet.id >= PacketProtocol::CI_ChatLogin && packet.id < 3000) continue;
     EXPECT_NE(cases.contains(packet.id), missing.contains(packet.id))
         << packet.request << " (" << packet.id << ") "

@@ -1,0 +1,96 @@
+// What the end of a battle tells the server, and what comes of its answer.
+#include "net/records/BattleReport.h"
+#include "support/BattleHarness.h"
+
+TEST(BattleResults, AWinPaysAndOpensTheNextStage) {
+  using Player = BattleHarness::UserData;
+  constexpr std::int32_t stage = 100101;
+  BattleHarness app;
+  app.account.sCharacterData->StageClear = 100100;
+  app.account.dStageClearGrades->Datas.Clear();
+  const std::int32_t exp = app.account.sCharacterData->PlayerExp, silver = app.account.Amount(_tagITEMID::SILVER);
+  GameManager& battle = app.Begin({.stage = stage, .isAutomatic = false});
+  const std::int32_t leader = app.account.sLastBattleData->sLastDeckData->aSlotHero[0].nSlotHSN;
+  const std::int32_t leaderExp = Player::dHeroDatas->GetData(leader)->Exp;
+  battle.EndGame(_tagGAME_RESULT_TYPE::WIN);
+  battle.EndGame(_tagGAME_RESULT_TYPE::LOSE);
+  const BattleResultData& result = app.Finish();
+
+  EXPECT_EQ(result.eResult, _tagGAME_RESULT_TYPE::WIN) << "only the first end counts";
+  EXPECT_GT(result.nGetMonsterRewardExp, 0) << "also monsters that still stand bring theirs";
+  EXPECT_EQ(Player::dHeroDatas->GetData(leader)->Exp, leaderExp + result.nGetMonsterRewardExp);
+  EXPECT_GT(Player::sCharacterData->PlayerExp, exp);
+  EXPECT_GT(app.account.Amount(_tagITEMID::SILVER), silver);
+  EXPECT_EQ(Player::sCharacterData->StageClear, stage);
+  EXPECT_EQ(Player::dStageClearGrades->GetData(stage)->nTotalStar, 3);
+  EXPECT_TRUE(battle.bStageMissionClear);
+}
+
+TEST(BattleResults, GivingUpIsToldAndBringsNothing) {
+  BattleHarness app;
+  const std::int32_t exp = app.account.sCharacterData->PlayerExp, silver = app.account.Amount(_tagITEMID::SILVER);
+  app.Begin({.stage = 100102, .isAutomatic = false}).EndGame(_tagGAME_RESULT_TYPE::LOSE, true);
+  EXPECT_EQ(app.Finish().nRound, 1);
+  EXPECT_EQ(app.account.sCharacterData->PlayerExp, exp);
+  EXPECT_EQ(app.account.Amount(_tagITEMID::SILVER), silver);
+
+  InPacket sent(app.server.LastFields(PacketProtocol::CI_ExploreStageResult));
+  BattleResultData result;
+  result.DecodeData(sent);
+  ValueDatas().DecodeData(sent);
+  EXPECT_EQ(result.nStageIndex, 100102);
+  EXPECT_EQ(sent.Decode4(), 1) << "given up";
+  EXPECT_EQ(sent.Decode4(), 0) << "resumed";
+  EXPECT_EQ(sent.Decode4(), 0) << "automatic";
+  sent.DecodeStr();
+  EXPECT_EQ(sent.BytesAvalable(), 0);
+}
+
+TEST(BattleResults, ARefusalIsToldAndEndsTheBattle) {
+  BattleHarness app;
+  GameManager& battle = app.Begin({.isAutomatic = false});
+  app.account.sLastBattleData->StageIndex = 0;
+  battle.EndGame(_tagGAME_RESULT_TYPE::WIN);
+  EXPECT_TRUE(app.PlayUntil([&] { return app.Stack().IsSceneActive("OpTypedPopup"); }, 5));
+  EXPECT_EQ(battle.sBattleResultData->nStageIndex, 0);
+  EXPECT_EQ(BattleHarness::UserData::sLastBattleData->StageIndex, 0);
+}
+
+TEST(BattleResults, PracticeIsNotTold) {
+  BattleHarness app;
+  GameManager& battle = app.Begin({.stage = 120101, .isAutomatic = false});
+  PreLocalStatus::g_SelectStageInfo.bPracticeGame = true;
+  battle.EndGame(_tagGAME_RESULT_TYPE::LOSE);
+  EXPECT_EQ(app.Finish().nStageIndex, 120101);
+  app.Pause();
+  EXPECT_THAT(app.server.TakeRequests(), testing::Not(testing::Contains(PacketProtocol::CI_BossRaid_Result)));
+}
+
+TEST(BattleResults, ATryOutHasItsHeroTwiceAndBringsNothing) {
+  BattleHarness app;
+  const std::int32_t exp = app.account.sCharacterData->PlayerExp;
+  GameManager& battle = app.Begin({.stage = 999999999, .isAutomatic = false});
+  EXPECT_EQ(app.Units().GetReaminHeroCount(true), 2);
+  EXPECT_GT(app.Units().GetReaminHeroCount(false), 0);
+  battle.EndGame(_tagGAME_RESULT_TYPE::WIN);
+  app.Finish();
+  EXPECT_EQ(app.account.sCharacterData->PlayerExp, exp);
+}
+
+TEST(BattleResults, QuickWinsSkipRoundsOfTheGuildsDungeon) {
+  BattleHarness app;
+  GameManager& battle = app.Begin({.stage = 800101, .isAutomatic = false});
+  for (const auto [round, most] : {std::pair{49, 5}, {50, 5}, {52, 3}, {90, 0}}) {
+    battle.m_nCurrentRoundStage = round;
+    EXPECT_EQ(battle.GetMaxJumpRound(), most) << round;
+  }
+  const std::int32_t last = battle.m_nLastRoundStage;
+  for (const auto [from, turns, to] : {std::tuple{1, 2, 4}, {4, 9, 5}, {last - 2, 0, last}}) {
+    battle.m_nCurrentRoundStage = from;
+    TurnManager::GetInstance()->m_nUsedRoundTurn = turns;
+    battle.EndGame(_tagGAME_RESULT_TYPE::WIN);
+    EXPECT_EQ(battle.m_nCurrentRoundStage, to);
+    ASSERT_TRUE(app.PlayUntil([&] { return !battle.m_bGameOver && battle.checkGameInplayStatus(); }));
+    EXPECT_GT(app.Units().GetReaminHeroCount(false), 0);
+  }
+}
