@@ -17,6 +17,7 @@
 #include "net/records/Account.h"
 #include "net/records/BattleReport.h"
 #include "net/records/Heroes.h"
+#include "net/records/Inventory.h"
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
@@ -55,6 +56,15 @@ void ResultScreens::Ask(std::int32_t question, std::function<void()> yes, std::f
     };
   };
   Dialogs::AskYesNo(ResManagerMessage::GetMsg(question), closing(std::move(yes)), closing(std::move(no)));
+}
+
+bool ResultScreens::HandOver(ListInventoryDatas& rewards, std::int32_t title, std::function<void()> closed) {
+  if (rewards.Datas.empty()) return false;
+  const auto shown = Make<ListInventoryDatas>();
+  for (const Ptr<InventoryData>& reward : std::exchange(rewards.Datas, {}))
+    shown->Datas.push_back(UtilFunction::FieldDeepClone(reward));
+  Screens::PopUp("KxGamePopup_GetItems", Value::List{shown, ResManagerMessage::GetMsg(title)}, {}, std::move(closed));
+  return true;
 }
 
 // --- Leaving

@@ -14,9 +14,13 @@ class Text;
 struct BattleReportData;
 struct HeroData;
 struct HeroDatas;
+struct ListInventoryDatas;
 
 /// What the popups at the end of a battle do alike.
 namespace ResultScreens {
+inline constexpr float touchLockSeconds = 2;
+inline constexpr std::size_t duelSlots = 4;  // of a team in the arena and for the guild
+
 /// A close callback that calls an operation of the popup, unless that has gone meanwhile.
 template <class Popup>
 std::function<void()> Then(Popup* popup, void (Popup::*operation)()) {
@@ -27,6 +31,8 @@ std::function<void()> Then(Popup* popup, void (Popup::*operation)()) {
 
 /// A question that closes with either answer.
 void Ask(std::int32_t question, std::function<void()> yes = {}, std::function<void()> no = {});
+/// Shows the rewards in a popup, and empties the list. False: there are none.
+bool HandOver(ListInventoryDatas& rewards, std::int32_t title, std::function<void()> closed);
 
 // --- Leaving
 bool QuitsWithoutScreens();
