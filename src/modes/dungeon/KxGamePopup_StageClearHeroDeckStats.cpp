@@ -81,7 +81,8 @@ void KxGamePopup_StageClearHeroDeckStats::InitDraw() {
 std::int32_t KxGamePopup_StageClearHeroDeckStats::StageOfFloor(const stResData_Area& area, std::int32_t floor) const {
   constexpr std::int32_t floorsPerBoss = 10;
   if (m_eAreaMode != AreaModeType::TowerDungeon) return area.start_stage + floor - 1;
-  const auto row = floor % floorsPerBoss == 0 ? DataStage_Tower_Floor::Instance()->GetResource(area.start_stage + floor) : nullptr;
+  const auto row =
+      floor % floorsPerBoss == 0 ? DataStage_Tower_Floor::Instance()->GetResource(area.start_stage + floor) : nullptr;
   return row ? TowerRules::ThisMonth(row).stage : 0;
 }
 

@@ -41,8 +41,8 @@ void KxGamePopup_FirstStageReward::OnSet(const Value& data) {
   sFirstItemCard = nullptr;
   m_nDeltaTime = 0;
   PayloadReader(this, data)(areaIndex)(sFirstItemCard);
-  const auto area =
-      DataStage_AreaBase::Instance()->GetResource(areaIndex != 0 ? areaIndex : PreLocalStatus::g_SelectStageInfo.nAreaIndex);
+  const auto area = DataStage_AreaBase::Instance()->GetResource(
+      areaIndex != 0 ? areaIndex : PreLocalStatus::g_SelectStageInfo.nAreaIndex);
   if (!area || !sFirstItemCard || !sFirstItemCard->itemShowData || !sFirstItemCard->itemShowData->itemBaseData)
     return FinishScene();
   DrawArea(area->excelData);
@@ -53,8 +53,9 @@ void KxGamePopup_FirstStageReward::DrawArea(const stResData_Area& area) {
   const bool hasLabel = area.ui_area_id >= 1 && area.ui_area_id <= AreaIndex::storyAreas;
   const std::string label = hasLabel ? ResManagerMessage::GetMsg(StageMessage::firstArea + area.ui_area_id - 1)
                                      : Format("Area.{0}", area.ui_area_id);
-  SetUI_Text(First_AreaText, Format("<color=#6EAAFF>{0} {1}</color> {2}", label,
-                                    ResManagerMessage::GetMsg(StageMessage::firstLevel + area.difficulty - 1), area.areaname));
+  SetUI_Text(First_AreaText,
+             Format("<color=#6EAAFF>{0} {1}</color> {2}", label,
+                    ResManagerMessage::GetMsg(StageMessage::firstLevel + area.difficulty - 1), area.areaname));
 }
 
 void KxGamePopup_FirstStageReward::DrawItem() {
@@ -83,7 +84,8 @@ void KxGamePopup_FirstStageReward::DrawHero(const stDataItem_Item& item) {
     UtilFunction::FindHeroSkelo(heroSkeloBase, hero.heroSkelo, hero.Heroillust);
   }
   const bool isFairy = item.index >= firstFairyItem && item.index < firstFairyItem + fairyItems;
-  if (const auto talk = isFairy ? nullptr : DataMain_Private::Instance()->GetResource(heroID); talk && !talk->listSpeech.empty())
+  if (const auto talk = isFairy ? nullptr : DataMain_Private::Instance()->GetResource(heroID);
+      talk && !talk->listSpeech.empty())
     SetUI_Text(First_ItemText, talk->listSpeech.front());
 
   SetUI_ImageSizeEnabled(First_ItemGrade, sFirstItemCard->itemCard.cardStar->GetSprite());

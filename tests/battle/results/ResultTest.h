@@ -67,5 +67,10 @@ class ResultGame : public GameHarness {
     return false;
   }
 
+  void Look(const std::string& picture, float afterSeconds = 2.2f) {
+    PlayUntil([] { return false; }, afterSeconds);
+    Picture(picture);
+  }
+
   static std::string TextOf(std::string_view name) { return Ref<Object>(FindObject(name))->Get<Text>()->GetText(); }
 };

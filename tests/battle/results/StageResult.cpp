@@ -1,22 +1,104 @@
 #include "battle/results/ResultTest.h"
+#include "cards/stage/StageRules.h"
+#include "core/settings/UserPrefs.h"
+#include "data/general/DataMain_PlayerLv.h"
+#include "net/session/Selection.h"
 
-TEST(StageResult, LeadsToTheNextStageAndHome) {
+namespace {
+constexpr const char* startPopup = "KxGamePopup_Start_Explore";
+}
+
+TEST(StageResult, ShowsStarsLevelAndRewardsInTurn) {
   ResultGame game(true);
+  game.account.sCharacterData->PlayerExp = DataMain_PlayerLv::Instance()->GetResource(2)->excelData.Exp - 1;
   game.Start();
   game.Fight(100101);
-  ASSERT_TRUE(game.PlayUntil([&] { return game.Top() == "KxGamePopup_ClearStageMission"; }, 300));
-  game.Run(1.8f);
-  game.Picture("KxGamePopup_ClearStageMission");
-  ASSERT_TRUE(game.PlayUntil([] { return FindObject("TouchText") != nullptr; }));
-  game.Picture("KxGamePopup_BattleResult");
+  ASSERT_TRUE(game.Reaches("KxGamePopup_ClearStageMission"));
+  game.Look("KxGamePopup_ClearStageMission", 1.5f);
+  ASSERT_TRUE(game.Reaches(game.result));
+  game.Tap(FindObject("Continue"));
+  EXPECT_FALSE(FindObject("objLevelUp")) << "the banner takes no tap";
+  game.Look("KxGamePopup_BattleResult");
+
+  game.Touch("Continue");
+  game.Look("KxGamePopup_BattleResult_LevelUp", 3);
+  EXPECT_EQ(game.TextOf("lv_text"), "2");
+  game.Touch("LvUpTourch");
+  EXPECT_EQ(game.Top(), "KxGamePopup_GetItems");
   ASSERT_TRUE(game.GoOnTo("WinNextButton"));
-  game.Picture("KxGamePopup_BattleResult_Won");
-  game.Touch("WinNextButton");
-  EXPECT_TRUE(game.PlayUntil([&] { return game.Top() == "KxGamePopup_Start_Explore"; }, 5)) << game.Top();
-  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), 100102);
-  game.Fight(100101);
-  ASSERT_TRUE(game.PlayUntil([&] { return game.Top() == game.result; }, 300));
-  ASSERT_TRUE(game.GoOnTo("Home"));
+  game.Look("KxGamePopup_BattleResult_Won", 0);
   game.Touch("Home");
   EXPECT_TRUE(game.IsOpen(game.lobby));
+  EXPECT_EQ(GameUserData::UserPrefs::PreGetInt("UserPrefs_Lobby_StageAgain"), 100101);
+}
+
+TEST(StageResult, AWonStageStartsAgainAtOnceAndALostOneAsksForTheTeam) {
+  ResultGame game;
+  game.Start();
+  game.Fight(100106);
+  ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
+  const Ref<GameManager> first = GameManager::GetInstance();
+  game.Touch("WinReDryButton");
+  ASSERT_TRUE(game.PlayUntil([&] { return !first; }, 20)) << game.Top();
+  game.Decide(ResultGame::End::Lost);
+  ASSERT_TRUE(game.GoOnTo("LoseRetryButton"));
+  game.Look("KxGamePopup_BattleResult_Lost", 0);
+  game.Touch("LoseRetryButton");
+  EXPECT_TRUE(game.Reaches(startPopup)) << game.Top();
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), 100106);
+}
+
+TEST(StageResult, LeadsToTheStagesAndToTheHeroThatCanGrow) {
+  ResultGame game;
+  game.Start();
+  for (const auto& [stage, list] :
+       {std::pair{100203, "KxGamePopup_Select_ExploreStage"}, {200101, "KxGameScreen_DungeonList"}}) {
+    game.Fight(stage);
+    ASSERT_TRUE(game.GoOnTo("StageList"));
+    game.Touch("StageList");
+    EXPECT_TRUE(game.PlayUntil([&] { return game.IsOpen(list); }, 5)) << game.Top();
+  }
+  game.Fight(100203, ResultGame::End::Lost);
+  ASSERT_TRUE(game.GoOnTo("m_LoseUpgradeButton"));
+  game.Touch("m_LoseUpgradeButton");
+  EXPECT_TRUE(game.PlayUntil([&] { return game.Stack().IsSceneInAnyStack("KxGameScreen_HeroInfo"); }, 5)) << game.Top();
+  EXPECT_TRUE(ResultGame::UserData::dHeroDatas->GetData(Selection::GetSelectHeroHSN()));
+}
+
+TEST(StageResult, TheMainRoadByPointerAlone) {
+  constexpr std::int32_t stage = 100104;
+  ResultGame game;
+  game.account.dStageClearGrades->Datas.Remove(stage);
+  game.Start();
+  game.Touch({"Adventure", "Story1/AreaButton"});
+  if (game.Top() == "KxGamePopup_FirstStageReward") {
+    game.Look("KxGamePopup_FirstStageReward");
+    game.Touch("KxGamePopup_FirstStageReward/Continue");
+  }
+  game.Touch({"Stage4/SelectButton", "m_sStartBtn"});
+  ASSERT_TRUE(game.Reaches(startPopup)) << game.Top();
+  game.Touch({"HelpersTab", "Helpers/HeroItem_000/Pick", "StartBtn"});
+  while (game.Top() == "OpTypedPopup") game.Touch("OpTypedPopup/Yes");
+  ASSERT_TRUE(game.PlayUntil([&] { return game.Top() == "KxGamePlay02" && game.Reachable("PassBtn"); })) << game.Top();
+  EXPECT_TRUE(PreLocalStatus::g_SelectStageInfo.bUseFriend);
+  game.Touch("AutoBtn");
+  ASSERT_TRUE(game.Reaches(game.result, 600)) << game.Top();
+
+  game.Touch("m_BattleReportButton");
+  game.Look("KxGamePopup_BattleReport_TypeA", 1);
+  game.Touch({"Heal", "Damage", "Details"});
+  game.Look("KxGamePopup_BattleReport_TypeA_Details", 1);
+  game.Touch("KxGamePopup_BattleReport_TypeA/Close");
+  ASSERT_TRUE(game.GoOnTo("WinNextButton"));
+  const std::int32_t stars = StageRules::StarCount(stage);
+  EXPECT_GT(stars, 0);
+  game.Touch("WinNextButton");
+  ASSERT_TRUE(game.Reaches(startPopup)) << game.Top();
+  game.Touch("StartBtn");
+  while (game.Top() == "OpTypedPopup") game.Touch("OpTypedPopup/Yes");
+  ASSERT_TRUE(game.Reaches("KxGamePlay02")) << game.Top();
+  EXPECT_EQ(GameManager::GetInstance()->StageIndex(), stage + 1);
+
+  game.Start();
+  EXPECT_EQ(StageRules::StarCount(stage), stars);
 }

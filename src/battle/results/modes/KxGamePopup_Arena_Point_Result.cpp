@@ -40,7 +40,8 @@ Ptr<HeroData> FrontHero(const DeckData& deck, const HeroDatas& heroes) {
 /// 0 points: the player's own.
 std::string NameLine(const std::string& name, std::int32_t level, std::int32_t points, std::int32_t masterRatio) {
   const auto rank = UtilFunction::DrawArenaRankImageSmall(points, masterRatio, nullptr, nullptr, nullptr);
-  return ResManagerMessage::GetMsg(ResultMessage::rankAndName, rank ? rank->excelData.rank_text : Format("Lv.{0}", level),
+  return ResManagerMessage::GetMsg(ResultMessage::rankAndName,
+                                   rank ? rank->excelData.rank_text : Format("Lv.{0}", level),
                                    UtilFunction::PlainText(name));
 }
 
@@ -94,20 +95,24 @@ void KxGamePopup_Arena_Point_Result::DrawPlayer() {
   constexpr std::int32_t attackDeck = 60000, belowMasters = 1000;
   CharacterData& player = *UserData::sCharacterData;
   SetUI_Text(heroName, NameLine(player.Name, player.GetPlayerLevel(), 0, belowMasters));
-  ResultScreens::FindHeroSkelo(heroSkeloBase, FrontHero(*player.mStageDeckData->GetData(attackDeck), *UserData::dHeroDatas));
+  ResultScreens::FindHeroSkelo(heroSkeloBase,
+                               FrontHero(*player.mStageDeckData->GetData(attackDeck), *UserData::dHeroDatas));
   ShowPoints(MyArenaPoint, MyArenaGetPoint, UserData::sArenaData->nArenaPoint, m_nGetMyPoint);
 }
 
 void KxGamePopup_Arena_Point_Result::DrawOpponent() {
   const ArenaMatchUserData& rival = *m_sArenaMatchUserData;
-  SetUI_Text(OtherheroName, NameLine(rival.sUserName, DataMain_PlayerLv::Instance()->GetPlayerExpLevel(rival.nPlayerExp),
-                                     rival.nArenaPoint, rival.nMasterGradeRatio));
+  SetUI_Text(OtherheroName,
+             NameLine(rival.sUserName, DataMain_PlayerLv::Instance()->GetPlayerExpLevel(rival.nPlayerExp),
+                      rival.nArenaPoint, rival.nMasterGradeRatio));
   ResultScreens::FindHeroSkelo(OtherheroSkeloBase, FrontHero(*rival.sDeckList, *rival.mHeroDatas));
   ShowPoints(OtherArenaPoint, OtherArenaGetPoint, rival.nArenaPoint, m_nGetOtherPoint);
 
   SetUI_ActiveSelf(OtherBotImage, rival.nIsNPC > 0);
-  if (const auto deck = rival.nIsNPC > 0 ? DataStage_Arena_NPC_Deck::Instance()->GetResource(rival.nDefenderCSN) : nullptr)
-    SetUI_Text(OtherBotMessage, m_nGetOtherPoint < 0 ? deck->excelData.NPC_Speech_Lose : deck->excelData.NPC_Speech_Win);
+  if (const auto deck =
+          rival.nIsNPC > 0 ? DataStage_Arena_NPC_Deck::Instance()->GetResource(rival.nDefenderCSN) : nullptr)
+    SetUI_Text(OtherBotMessage,
+               m_nGetOtherPoint < 0 ? deck->excelData.NPC_Speech_Lose : deck->excelData.NPC_Speech_Win);
 }
 
 Routine KxGamePopup_Arena_Point_Result::TouchDealyResult(float delay) {

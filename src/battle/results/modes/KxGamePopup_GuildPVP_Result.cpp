@@ -82,10 +82,10 @@ void KxGamePopup_GuildPVP_Result::OnSet(const Value& data) {
 
 void KxGamePopup_GuildPVP_Result::DrawUI(const GuildPVPResultPayload& attack) {
   const GuildPVPUserData& defender = *UserData::sSelectGuildPVPUserData;
-  UtilFunction::SetUI_Text(OtherUserNameText,
-                           ResManagerMessage::GetMsg(ResultMessage::levelAndName,
-                                                     DataMain_PlayerLv::Instance()->GetPlayerExpLevel(defender.nMainExp),
-                                                     UtilFunction::PlainText(defender.sUserName)));
+  UtilFunction::SetUI_Text(
+      OtherUserNameText, ResManagerMessage::GetMsg(ResultMessage::levelAndName,
+                                                   DataMain_PlayerLv::Instance()->GetPlayerExpLevel(defender.nMainExp),
+                                                   UtilFunction::PlainText(defender.sUserName)));
   DrawNumbers(attack);
   DrawGauge(defender.nAllTotalHPGauge, attack.nDamagedPecent);
   DrawDefence(defender);
@@ -104,7 +104,8 @@ void KxGamePopup_GuildPVP_Result::DrawNumbers(const GuildPVPResultPayload& attac
   const auto count = [scale](Text* text, std::int32_t to, bool hasCommas, float delay) {
     text->object->Get<NumberAction>()->SetAnimationText(0, to, speed / scale, false, hasCommas, delay * scale);
   };
-  MyDamagedText->object->Get<NumberAction>()->SetAddFrontEndString(ResManagerMessage::GetMsg(ResultMessage::damage) + " ", "%");
+  MyDamagedText->object->Get<NumberAction>()->SetAddFrontEndString(
+      ResManagerMessage::GetMsg(ResultMessage::damage) + " ", "%");
   count(MyDamagedText, attack.nDamagedPecent, false, beforeDamage);
   count(DamagedRewardPointText, ResultRules::SumOf(*attack.lDamageRewards, points), true, beforePoints);
   count(BreakRewardPointText, ResultRules::SumOf(*attack.lBreakRewards, points), true, beforePoints);
@@ -123,7 +124,8 @@ void KxGamePopup_GuildPVP_Result::DrawGauge(std::int32_t percentLeft, std::int32
 void KxGamePopup_GuildPVP_Result::DrawDefence(const GuildPVPUserData& defender) {
   const Ptr<GuildPVPDeckData> deck = defender.mGuildPVPDeckData->GetData(warDefenceDeck);
   std::vector<Ptr<HeroShowData>> units;
-  for (const std::int32_t hsn : deck->aSlotHeroHSN) units.push_back(ShowDataOfDefender(defender.sHeroData->GetData(hsn)));
+  for (const std::int32_t hsn : deck->aSlotHeroHSN)
+    units.push_back(ShowDataOfDefender(defender.sHeroData->GetData(hsn)));
   units.push_back(ShowDataOfTower(deck->aSlotTowerID[0], defender.nTowerLevel1, defender.nTowerHP1));
   units.push_back(ShowDataOfTower(deck->aSlotTowerID[1], defender.nTowerLevel2, defender.nTowerHP2));
   for (std::size_t i = 0; i < units.size(); ++i) listOtherHeroCard.at(i)->SetCardData(units[i], true);

@@ -49,8 +49,8 @@ void KxGamePopup_Guild_Dungeon_BattleResult::DrawUI(const BattleResultData& resu
 
   const auto team = std::span(result.aMyHeroData->aUnitDatas).first(ResultScreens::duelSlots);
   const auto first = std::ranges::find_if(team, [](const EndGameHeroUnitData& unit) { return unit.nUnitIndex > 0; });
-  ResultScreens::FindHeroSkelo(heroSkeloBase,
-                               first != team.end() ? NetworkModule::UserData::dHeroDatas->GetData(first->nHSN) : nullptr);
+  ResultScreens::FindHeroSkelo(
+      heroSkeloBase, first != team.end() ? NetworkModule::UserData::dHeroDatas->GetData(first->nHSN) : nullptr);
 
   const std::int32_t cleared = std::max(1, result.nRound) - 1;
   if (cleared > 0) Sound::Play("ARENA_result_point");
@@ -85,7 +85,8 @@ void KxGamePopup_Guild_Dungeon_BattleResult::ShowNextFirstReward() {
 }
 
 void KxGamePopup_Guild_Dungeon_BattleResult::OnButtonMoveGuildDungeon() {
-  if (!ResultScreens::HandOver(*m_lRewardInventory, ResultMessage::roundRewards,
-                               ResultScreens::Then(this, &KxGamePopup_Guild_Dungeon_BattleResult::OnButtonMoveGuildDungeon)))
+  if (!ResultScreens::HandOver(
+          *m_lRewardInventory, ResultMessage::roundRewards,
+          ResultScreens::Then(this, &KxGamePopup_Guild_Dungeon_BattleResult::OnButtonMoveGuildDungeon)))
     ResultScreens::LeaveForGuild("KxGameScreen_Guild_Dungeon");
 }

@@ -51,8 +51,8 @@ void KxGamePopup_AutoWarSetting::Describe(Fields& f) {
          ShortageAPDescText, costText, eventCostText, eventArrow, eventMarker);
   FIELDS(f, m_LoseStopToggle, m_AlarmEndRepeatWarToggle, m_AlarmRiftToggle, m_RiftStopToggle, m_TowerModeLoseStopToggle,
          m_MaxLevelHeroToggle, m_TowerModeDeckToggle);
-  FIELDS(f, m_HeroPieceCountToggle, m_HeroPieceItemImg, m_MyHeroPieceItemCount, m_GetHeroPieceTitle, m_HeroPieceCountText,
-         m_HeroPieceCountSlider);
+  FIELDS(f, m_HeroPieceCountToggle, m_HeroPieceItemImg, m_MyHeroPieceItemCount, m_GetHeroPieceTitle,
+         m_HeroPieceCountText, m_HeroPieceCountSlider);
   FIELDS(f, m_sRepeatStatusBtnPanel, m_sNormalStatusBtnPanel, maxAPButton, AutoCountPanel, MaxLevelControlPanel,
          AlarmControlPanel, HeroPieceControlPanel, LoseEndCheckPanel, m_sRiftAlramCheckPanel, m_sRiftEndCheckPanel,
          ToweModeDeckControlPanel, TowerModeAutoCountPanel, TowerLoseEndCheckPanel);
@@ -77,9 +77,9 @@ void KxGamePopup_AutoWarSetting::OnDisable() {
   RvController::OnDisable();
   if (!std::exchange(bSave, false)) return;
   PreLocalStatus::g_SelectStageInfo.SaveAutoWarSetting(
-      m_nAutoCount, GetButtonTargetValue(), m_LoseStopToggle->IsOn(), m_AlarmRiftToggle->IsOn(), m_RiftStopToggle->IsOn(),
-      m_AlarmEndRepeatWarToggle->IsOn(), m_HeroPieceCountToggle->IsOn(), PieceCount(), m_AutoFloorCount,
-      GetButtonTowerModeTargetValue(), m_TowerModeLoseStopToggle->IsOn());
+      m_nAutoCount, GetButtonTargetValue(), m_LoseStopToggle->IsOn(), m_AlarmRiftToggle->IsOn(),
+      m_RiftStopToggle->IsOn(), m_AlarmEndRepeatWarToggle->IsOn(), m_HeroPieceCountToggle->IsOn(), PieceCount(),
+      m_AutoFloorCount, GetButtonTowerModeTargetValue(), m_TowerModeLoseStopToggle->IsOn());
 }
 
 void KxGamePopup_AutoWarSetting::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet,
@@ -137,7 +137,8 @@ void KxGamePopup_AutoWarSetting::DrawUI() {
   m_AutoFloorCount = series.nSaveTowerModeFloorAutoCount;
   if (!place.IsTower()) return SetCount(std::min(GetRepeatMaxCount(), m_nAutoCount));
   SetUI_Text(m_TowerModeBestFloorText, ResManagerMessage::GetMsg(ResultMessage::bestFloor, place.BestFloor()));
-  SetFloor(std::min({std::max(place.CurrentFloor() + 1, m_AutoFloorCount), GetRepeatMaxCount(), ResultRules::topFloor}));
+  SetFloor(
+      std::min({std::max(place.CurrentFloor() + 1, m_AutoFloorCount), GetRepeatMaxCount(), ResultRules::topFloor}));
 }
 
 void KxGamePopup_AutoWarSetting::DrawOptions() {
@@ -164,8 +165,9 @@ bool KxGamePopup_AutoWarSetting::DrawHeroPiece(const StagePlace& place) {
   const bool isPiece = row && static_cast<_tagITEMTYPE>(row->excelData.type) == _tagITEMTYPE::HERO_PIECE;
   Series().nGetHeroPieceItemID = isPiece ? itemID : 0;
   if (!isPiece) return false;
-  SetUI_Text(m_MyHeroPieceItemCount, ResManagerMessage::GetMsg(ResultMessage::ownedOfNeeded, InventoryDatas::GetAmountByItemID(itemID),
-                                                               row->excelData.system_efx_param[2]));
+  SetUI_Text(m_MyHeroPieceItemCount,
+             ResManagerMessage::GetMsg(ResultMessage::ownedOfNeeded, InventoryDatas::GetAmountByItemID(itemID),
+                                       row->excelData.system_efx_param[2]));
   SetUI_Text(m_GetHeroPieceTitle, ResManagerMessage::GetMsg(ResultMessage::untilPieces, row->excelData.name));
   UtilFunction::SetUI_ImageEnabled(m_HeroPieceItemImg, ResManager::GetResSprite(row->excelData.icon));
   return true;
@@ -221,7 +223,9 @@ void KxGamePopup_AutoWarSetting::LowerCount(std::int32_t by) {
   SetCount(std::max({m_nAutoCount - by, 1, StageRules::IsRepeating() ? ResultRules::BattlesStarted() : 0}));
 }
 
-void KxGamePopup_AutoWarSetting::RaiseCount(std::int32_t by) { SetCount(std::min(m_nAutoCount + by, GetRepeatMaxCount())); }
+void KxGamePopup_AutoWarSetting::RaiseCount(std::int32_t by) {
+  SetCount(std::min(m_nAutoCount + by, GetRepeatMaxCount()));
+}
 
 void KxGamePopup_AutoWarSetting::OnButtonMaxAp() {
   if (StageRules::IsRepeating()) return ResultScreens::Ask(ResultMessage::notWhileRepeating);
@@ -304,6 +308,7 @@ void KxGamePopup_AutoWarSetting::OnKeyBack() {
 
 void KxGamePopup_AutoWarSetting::OnButtonClose() {
   if (!StageRules::IsRepeating() || !HasChanges()) return CloseThis();
-  ResultScreens::Ask(ResultMessage::askKeepChanges, ResultScreens::Then(this, &KxGamePopup_AutoWarSetting::OnButtonUpdate),
+  ResultScreens::Ask(ResultMessage::askKeepChanges,
+                     ResultScreens::Then(this, &KxGamePopup_AutoWarSetting::OnButtonUpdate),
                      ResultScreens::Then(this, &KxGamePopup_AutoWarSetting::Leave));
 }

@@ -43,19 +43,22 @@ bool OnCheckSellItemInfo(const Ptr<ItemShowData>& rune) {
 
 void KxGamePopup_RepeatWarRewardList::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, m_SlotItemCard, m_ListScroll, m_CurrentRepeatCountText, m_DescText, m_QuickText, m_EmptyText, m_QuickButton);
+  FIELDS(f, m_SlotItemCard, m_ListScroll, m_CurrentRepeatCountText, m_DescText, m_QuickText, m_EmptyText,
+         m_QuickButton);
   CALLS(f, OnButtonClose, OnClickQuick);
 }
 
 void KxGamePopup_RepeatWarRewardList::OnEnable() {
   RvController::OnEnable();
-  Listen(UtilEventManager::checkPacketResponse, &KxGamePopup_RepeatWarRewardList::HandleEventManagerCheckPacketResponse);
+  Listen(UtilEventManager::checkPacketResponse,
+         &KxGamePopup_RepeatWarRewardList::HandleEventManagerCheckPacketResponse);
 }
 
 void KxGamePopup_RepeatWarRewardList::OnSet(const Value& data) {
   RvController::OnSet(data);
   std::int32_t reason = 0;
-  PayloadReader(this, data)(lInventoryDatas)(nRepeatCount)(nRepeatWinCount)(nRepeatLoseCount)(reason)(m_nParam)(m_nParam2);
+  PayloadReader(this,
+                data)(lInventoryDatas)(nRepeatCount)(nRepeatWinCount)(nRepeatLoseCount)(reason)(m_nParam)(m_nParam2);
   eRewardType = _tagREPEATWAR_STOP_TYPE{reason};
   if (!lInventoryDatas) lInventoryDatas = Make<RepeatWarListInventoryDatas>();
   DrawContent(false);
@@ -75,12 +78,14 @@ void KxGamePopup_RepeatWarRewardList::HandleEventManagerCheckPacketResponse(Util
 void KxGamePopup_RepeatWarRewardList::DrawContent(bool bReDraw) {
   using enum _tagREPEATWAR_STOP_TYPE;
   const StagePlace place(PreLocalStatus::g_SelectStageInfo.nStageIndex());
-  SetUI_Text(m_CurrentRepeatCountText, place.IsTower() ? ResManagerMessage::GetMsg(ResultMessage::floorsClimbed)
-                                                       : ResManagerMessage::GetMsg(ResultMessage::battlesFought, nRepeatCount));
+  SetUI_Text(m_CurrentRepeatCountText, place.IsTower()
+                                           ? ResManagerMessage::GetMsg(ResultMessage::floorsClimbed)
+                                           : ResManagerMessage::GetMsg(ResultMessage::battlesFought, nRepeatCount));
   const bool hasReason = eRewardType > NONE && eRewardType <= CLOSE_DUNGEON;
   SetUI_Text(m_DescText, ReasonText(place));
   SetUI_ActiveSelf(m_DescText, hasReason);
-  SetUI_ActiveSelf(m_QuickButton, eRewardType == MAX_HERO_ONE || eRewardType == ALL_MAX_HERO || eRewardType == OPEN_RIFT);
+  SetUI_ActiveSelf(m_QuickButton,
+                   eRewardType == MAX_HERO_ONE || eRewardType == ALL_MAX_HERO || eRewardType == OPEN_RIFT);
   SetUI_Text(m_QuickText,
              ResManagerMessage::GetMsg(eRewardType == OPEN_RIFT ? ResultMessage::goToRift : ResultMessage::changeTeam));
 
@@ -97,7 +102,9 @@ void KxGamePopup_RepeatWarRewardList::DrawContent(bool bReDraw) {
 std::string KxGamePopup_RepeatWarRewardList::ReasonText(const StagePlace& place) const {
   using enum _tagREPEATWAR_STOP_TYPE;
   namespace Message = ResultMessage;
-  const auto text = [](std::int32_t message, const auto&... values) { return ResManagerMessage::GetMsg(message, values...); };
+  const auto text = [](std::int32_t message, const auto&... values) {
+    return ResManagerMessage::GetMsg(message, values...);
+  };
   switch (eRewardType) {
     case LOSE: return text(Message::stoppedByDefeat);
     case MAX_HERO_ONE: return text(Message::stoppedByOneHero);

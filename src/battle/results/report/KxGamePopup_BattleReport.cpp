@@ -70,7 +70,8 @@ void KxGamePopup_BattleReport::MakeList() {
   Object* const list = m_reportContent.at(static_cast<std::size_t>(m_ReportType));
   if (list->ChildCount() > 0) return;
   const Units left = ReportTabs::GetReportDataList(*m_sBattleReportData, m_ReportType, true);
-  const Units right = ShowsOpponents() ? ReportTabs::GetReportDataList(*m_sBattleReportData, m_ReportType, false) : Units();
+  const Units right =
+      ShowsOpponents() ? ReportTabs::GetReportDataList(*m_sBattleReportData, m_ReportType, false) : Units();
   for (std::size_t i = 0; i < std::max(left.size(), right.size()); ++i) {
     Object* const card = UtilFunction::AddChild(list, m_SlotItemCard->object);
     card->SetActive(true);

@@ -38,10 +38,12 @@ std::vector<Ptr<HeroReportData>> ReportTabs::GetReportDataList(const BattleRepor
                                                                bool isLeft) {
   std::vector<Ptr<HeroReportData>> units;
   for (const auto& [serial, unit] : report.GetHeroReportDatas(true, true, true)) {
-    const auto hero = unit && unit->m_nHeroID > 0 ? DataHero_HeroBase::Instance()->GetResource(unit->m_nHeroID) : nullptr;
-    if (!hero || hero->eHeroType == HeroType::GuildTower) continue;
-    const bool isOfSide = unit->bEnemyTeamDummy() ? isLeft && tab == eReportType::Damage
-                                                  : unit->m_nHRSN > 0 && (isLeft ? unit->bPlayerTeam() : unit->bEnemyTeam());
+    const auto hero =
+        unit && unit->m_nHeroID > 0 ? DataHero_HeroBase::Instance()->GetResource(unit->m_nHeroID) : nullptr;
+    if (!hero || hero->heroType == eHeroType::GuildTower) continue;
+    const bool isOfSide = unit->bEnemyTeamDummy()
+                              ? isLeft && tab == eReportType::Damage
+                              : unit->m_nHRSN > 0 && (isLeft ? unit->bPlayerTeam() : unit->bEnemyTeam());
     if (isOfSide) units.push_back(unit);
   }
   std::ranges::stable_sort(units, std::greater(),

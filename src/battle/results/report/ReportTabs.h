@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/base/Color.h"
+#include "engine/base/Math.h"
 #include "engine/base/Value.h"
 
 struct BattleReportData;

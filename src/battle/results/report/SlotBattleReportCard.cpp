@@ -9,6 +9,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/LayoutGroup.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
 #include "net/records/HeroShowData.h"
@@ -24,7 +25,7 @@ REGISTER_COMPONENT(SlotBattleReportTypeBCard);
 
 // --- A unit
 
-void ReportPanel::DetailReport::Describe(Fields& f) { FIELDS(f, m_reportObj, m_gauge, m_rate); }
+void ReportPanel::DetailReport::Describe(Fields& f) { FIELDS(f, m_gauge, m_rate); }
 
 void ReportPanel::Describe(Fields& f) {
   FIELDS(f, m_slotHeroCard, m_reportIcon, m_totalGauge, m_score_smallMode, m_score_LargeMode, m_rtDetailInfoPanel,
@@ -53,8 +54,9 @@ void ReportPanel::UpdateData(eReportType tab, float teamScoreRate, float gaugeRa
   for (std::size_t i = 0; i < m_detailReportList.size(); ++i) {
     DetailReport& detail = m_detailReportList[i];
     const bool isShown = i < scoreList.size();
-    SetUI_ActiveSelf(detail.m_reportObj, isShown);
-    detail.m_reportRate = isShown && m_nValue != 0 ? static_cast<float>(scoreList[i]) / static_cast<float>(m_nValue) : 0;
+    SetUI_ActiveSelf(detail.m_gauge->object->Parent(), isShown);
+    detail.m_reportRate =
+        isShown && m_nValue != 0 ? static_cast<float>(scoreList[i]) / static_cast<float>(m_nValue) : 0;
     if (Image* const fill = detail.m_gauge->object->Find<Image>("Fill")) fill->SetColor(looks.detailColor);
   }
   Show(1);
@@ -114,7 +116,8 @@ void SlotBattleReportCard::Init(eReportType reportType, std::int32_t nRank) {
   SetUI_ActiveSelf(m_rankIcon, nRank <= medals);
   SetUI_ActiveSelf(m_rankText, nRank > medals);
   SetUI_Text(m_rankText, std::to_string(nRank));
-  if (nRank <= medals) UtilFunction::SetUI_ImageEnabled(m_rankIcon, ResManager::GetResSprite(Format("i_ranking_{0}", nRank)));
+  if (nRank <= medals)
+    UtilFunction::SetUI_ImageEnabled(m_rankIcon, ResManager::GetResSprite(Format("i_ranking_{0}", nRank)));
 
   const std::vector<std::int32_t>& names = ReportTabs::LooksOf(reportType).componentNames;
   for (std::size_t i = 0; i < m_reportNameList.size(); ++i)
@@ -123,7 +126,7 @@ void SlotBattleReportCard::Init(eReportType reportType, std::int32_t nRank) {
 
 void SlotBattleReportCard::SetSize(bool isSmall, const Curve& curve, float seconds) {
   const float large = m_reportType == eReportType::Assist ? m_nLargeY_2 : m_nLargeY_3;
-  object->GetOrAdd<LayoutElement>()->SetPreferredHeight(isSmall ? m_nSmallY : large);
+  object->GetOrAdd<LayoutElement>()->Set(-1, isSmall ? m_nSmallY : large);
   SetUI_ActiveSelf(m_reportNamePanel, !isSmall);
   for (const bool isLeft : {true, false}) {
     ReportPanel* const panel = PanelOf(isLeft);

@@ -17,7 +17,6 @@ struct HeroShowData;
 class ReportPanel : public Component {
  public:
   struct DetailReport {
-    Ref<Object> m_reportObj;
     Ref<Slider> m_gauge;
     Ref<Text> m_rate;
     float m_reportRate = 0;

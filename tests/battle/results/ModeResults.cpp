@@ -1,0 +1,68 @@
+#include "battle/results/ResultTest.h"
+
+namespace {
+struct ResultCase {
+  const char* name;
+  std::int32_t stage;
+  const char *popup, *leadsTo;
+  const char* button = nullptr;  // where the popup doesn't leave by itself
+};
+class EveryResult : public testing::TestWithParam<ResultCase> {};
+}  // namespace
+
+TEST_P(EveryResult, LeadsOnWonLostAndGivenUp) {
+  using enum ResultGame::End;
+  const ResultCase& mode = GetParam();
+  const std::string name = mode.name;
+  for (const ResultGame::End end : {Won, Lost, GivenUp}) {
+    SCOPED_TRACE(static_cast<int>(end));
+    ResultGame game;
+    game.Start();
+    game.Enter(mode.stage);
+    PreLocalStatus::g_SelectStageInfo.bPracticeGame = name == "Practice";
+    game.Decide(end);
+    ASSERT_TRUE(game.GoOnTo(mode.popup)) << game.Top();
+    if (end == Won) game.Look(std::string(mode.popup) + "_" + name, 4);
+    if (end == Won && name == "GuildWar") {
+      game.Touch("Report");
+      game.Look("KxGamePopup_BattleReport_TypeB", 1);
+    }
+    if (mode.button) {
+      ASSERT_TRUE(game.GoOnTo(mode.button)) << game.Top();
+      if (end == Won) game.Look("Retry_" + name, 0);
+      game.Touch(mode.button);
+    }
+    EXPECT_TRUE(game.GoOnTo(mode.leadsTo)) << game.Top();
+    EXPECT_TRUE(game.PlayUntil([] { return !GameManager::GetInstance(); }, 3));
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Battle, EveryResult,
+    testing::Values(
+        ResultCase{"Story", 100102, ResultGame::result, "KxGameScreen_Area", "World"},
+        ResultCase{"Runes", 200101, ResultGame::result, "KxGameScreen_DungeonList", "StageList"},
+        ResultCase{"Rift", 310101, ResultGame::result, "KxGameScreen_Area", "World"},
+        ResultCase{"Special", 900101, ResultGame::result, "KxGameScreen_Area", "World"},
+        ResultCase{"Tower", 500101, ResultGame::result, "KxGameScreen_TowerStageList"},
+        ResultCase{"Training", 999999999, ResultGame::result, ResultGame::lobby, "Home"},
+        ResultCase{"Arena", 600100, "KxGamePopup_Arena_Point_Result", "KxGameScreen_Arena_ExploreStage"},
+        ResultCase{"GuildDungeon", 800101, "KxGamePopup_Guild_Dungeon_BattleResult", "KxGameScreen_Guild_Dungeon"},
+        ResultCase{"GuildWar", 700100, "KxGamePopup_GuildPVP_Result", "KxGameScreen_GuildPVP_Lobby"},
+        ResultCase{"Raid", 120101, "KxGamePopup_BossRaid_BattleResult", "KxGameScreen_BossRaid_Dungeon"},
+        ResultCase{"Practice", 120101, "KxGamePopup_BossRaid_BattleResult", "KxGameScreen_BossRaid_Dungeon"}),
+    [](const auto& one) { return one.param.name; });
+
+TEST(ClearStatistics, FollowTheChosenFloor) {
+  ResultGame game;
+  game.Start();
+  game.Fight(200101);
+  ASSERT_TRUE(game.GoOnTo("StageList"));
+  game.Touch({"StageList", "KxGameScreen_DungeonList/Info"});
+  ASSERT_EQ(game.Top(), "KxGamePopup_StageClearHeroDeckStats");
+  game.Touch("dropDownList/MainButton");
+  game.Look("KxGamePopup_StageClearHeroDeckStats", 0);
+  game.Tap(FindObject("dropDownList")->Find("Items")->Child(2));
+  game.Settle();
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStatsStageIndex, 200103);
+}
