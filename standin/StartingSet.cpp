@@ -22,6 +22,7 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "standin/Account.h"
+#include "standin/world/EventCalendar.h"
 
 namespace {
 constexpr std::int32_t storyDeck = 1, arenaDeck = 60000, arenaDefence = 60001;
@@ -149,6 +150,7 @@ void Account::Begin() {
   if (Load()) return;
   MeetGuilds();
   isRegistered ? GiveSampleSet() : GiveNewcomerSet();
+  if (isRegistered) EventCalendar::SkipWelcome(*this);
 }
 
 /// Anew at each start: their pictures lie at a host whose port changes.

@@ -21,6 +21,8 @@
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "standin/Answers.h"
+#include "standin/world/Days.h"
+#include "standin/world/EventCalendar.h"
 #include "standin/world/ModeWorld.h"
 
 namespace {
@@ -40,6 +42,7 @@ void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   if (hasAgreed) account.sOptionData->PushNight = request.Decode4();
   answer.Encode4(account.isRegistered ? Account::number : 0);
   if (!account.isRegistered) return;
+  EventCalendar::Update(account);  // a new season takes things out of the bag
   answer (*account.sOptionData) (*account.dHeroBookDatas)(*account.dHeroCollectionQuestDatas);
   answer (*account.sMyHeroAccountStat) (*account.dInventoryDatas)(*account.dStageClearGrades);
   answer (*account.dHeroDrawDatas)(*account.dMyHeroCostumeListDatas);
@@ -66,9 +69,8 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(0);
   answer.Encode4(Account::number);
   answer.Encode4(Account::character);
-  answer.Encode4(0);  // a new day, a new week, a login event to show
-  answer.Encode4(0);
-  answer.Encode4(0);
+  const Days::Turned turned = Days::Turn(account);
+  for (const bool flag : {turned.isNewDay, turned.isNewWeek, turned.hasRewardOfRow}) answer.Encode4(flag ? 1 : 0);
   answer (*account.sCharacterData) (*account.sTicketData) (*account.sGuildData)(*account.mMyGuildDungeonDatas);
   answer (*account.dHeroDatas) (*account.dStageClearAreaProgressDatas)(*account.dFriendDatas);
   answer (*account.dOnceQuestDatas) (*account.dDailyQuestDatas)(*account.dWeeklyQuestDatas);

@@ -11,55 +11,29 @@
 #include "net/records/Missions.h"
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
-#include "net/records/StageProgress.h"
-#include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "standin/Answers.h"
+#include "standin/world/Days.h"
 
 namespace {
 
 // --- Days
 
-/// `last` is when the period began that the account is in, `next` when the one behind it begins.
-bool IsOver(std::int32_t& last, std::int32_t next) {
-  if (next > Account::Now()) return false;
-  last = Account::Now();
-  return true;
-}
-
-void BeginDay(Account& account) {
-  account.dDailyQuestDatas->Datas.Clear();
-  account.dDailyQuestValueDatas->Datas.Clear();
-  account.dBossRaidDeckUseDatas->Datas.Clear();
-  account.dSpecialDungeonTicketDatas->ResetEnterCount();
-  account.sTowerStageData->nTowerHardEnterCount = 0;
-  account.sCapsuleMachineData->nDailyUseCount = 0;
-  CharacterData& character = *account.sCharacterData;
-  character.dHappyTimeDatas->Datas.Clear();
-  for (const Ptr<ItemDrawData>& step : character.lItemDrawDatas->Datas) step->nValue = 0;
-  character.ItemDrawTime = character.EnterBossRaid = character.ChallengeMissionChangeCount = 0;
-}
-
 void UpdateValue(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();    // platform
   request.DecodeStr();  // the account at the platform
   CharacterData& character = *account.sCharacterData;
-  const bool isNewDay = IsOver(character.DailyInitGMTime, UtilFunction::GetDailyInitTime(character.DailyInitGMTime));
-  const bool isNewWeek =
-      IsOver(character.WeeklyInitGMTime, UtilFunction::GetWeeklyInitTime(character.WeeklyInitGMTime));
+  const auto [isNewDay, isNewWeek, hasRewardOfRow] = Days::Turn(account);
   answer (*account.sIndicatorData) (*account.lRiftDungeonDatas) (*account.lGMEventDatas)(*account.lNoticeDatas);
   answer.Encode1(isNewDay);
   answer.Encode1(isNewWeek);
   if (isNewDay) {
-    BeginDay(account);
     answer (*account.lBannerDatas) (*account.dDailyQuestDatas)(*account.dDailyQuestValueDatas);
     answer (*account.dOnceQuestValueDatas) (*account.dChallengeMissionDatas)(*account.lPromotionMissionData);
     answer(*character.lItemDrawDatas);
-    answer.Encode4(0);  // no login event beyond its end
+    answer.Encode4(hasRewardOfRow ? 1 : 0);
   }
   if (isNewWeek) {
-    account.dWeeklyQuestDatas->Datas.Clear();
-    account.dWeeklyQuestValueDatas->Datas.Clear();
     answer (*account.dWeeklyQuestDatas)(*account.dWeeklyQuestValueDatas);
   }
   answer (*account.sMyGuildPVPGuildData)(*account.sMyGuildPVPMatchData);

@@ -5,6 +5,7 @@
 #include "engine/base/Format.h"
 #include "engine/objects/Component.h"
 #include "engine/objects/Object.h"
+#include "net/wire/PacketProtocol.h"
 
 using UtilFunction::Log;
 using UtilFunction::LogComponentName;
@@ -15,7 +16,7 @@ void LogHubEvent(const Component* screen, std::string_view event, std::int32_t i
 
 void LogHubAnswer(const Component* screen, UtilEventManager::Packet packet, std::int32_t nResult) {
   Log(Format("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", LogComponentName(screen),
-             static_cast<std::int32_t>(packet), nResult));
+             PacketProtocol::NameOf(packet), nResult));
 }
 
 void LogTappedEntry(const Component* screen, std::int32_t slotSeqNo) {

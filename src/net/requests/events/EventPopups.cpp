@@ -14,6 +14,7 @@
 #include "net/records/RewardShowData.h"
 #include "net/records/Shop.h"
 #include "net/records/StageProgress.h"
+#include "net/requests/Mail.h"
 #include "net/requests/Purchase.h"
 #include "net/requests/Requests.h"
 #include "net/requests/events/EventPages.h"
@@ -40,7 +41,11 @@ Ptr<PopupData> Popup(const std::string& name, Value data = {}, std::int32_t expi
 Ptr<PopupData> Notice(_tagEVENT_TYPE page, bool isNext, std::int32_t expireTime = 0) {
   return Popup("KxGamePopup_EventNotice", Value::List{page, isNext}, expireTime);
 }
-void Open(const Ptr<PopupData>& popup) { Screens::PopUp(popup->sPopupName, popup->parms); }
+/// The mail opens with the answer that brings it.
+void Open(const Ptr<PopupData>& popup) {
+  if (popup->sPopupName == "KxGameScreen_Mail") return Net::SendMailList(0);
+  Screens::PopUp(popup->sPopupName, popup->parms);
+}
 
 // --- After the login
 

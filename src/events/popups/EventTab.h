@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+#include "net/requests/events/EventPages.h"
+
+class Toggle;
+
+/// A tab of the event popup.
+class EventTab : public Component {
+ public:
+  /// Whether the player has this page now. Two of those for newcomers come only after some days.
+  static bool IsOffered(_tagEVENT_TYPE type);
+  void ShowMarks() const;
+  void Describe(Fields& f) override;
+
+  Ref<Toggle> tabButton;
+  _tagEVENT_TYPE nEventType = _tagEVENT_TYPE::EVENT_NONE;
+  bool isNew = false, isHot = false;
+};

@@ -1,0 +1,362 @@
+#include "standin/world/EventCalendar.h"
+
+#include <algorithm>
+#include <array>
+#include <set>
+#include <vector>
+
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "data/item/DataItem_Item.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/DataQuest_Promotion_Mission.h"
+#include "data/quest/QuestCategory.h"
+#include "data/quest/QuestType.h"
+#include "net/records/Account.h"
+#include "net/records/Inventory.h"
+#include "net/records/Mail.h"
+#include "net/records/MiniGames.h"
+#include "net/records/Quests.h"
+#include "net/records/ServerEvents.h"
+#include "standin/Account.h"
+
+namespace {
+using EventType = _tagGMEVENT_TYPE;
+
+/// What events are played and paid with, and the groups of prizes in the capsule machines.
+enum EventThing : std::int32_t {
+  jewelBox = 909009,
+  seasonExp = 909023,
+  ballot = 909024,
+  snowball = 909030,
+  die = 909031,
+  capsuleCoin = 909032,
+  chocolate = 909040,
+  candy = 909041,
+  seashell = 909042,
+  laurel = 909043,
+  luckyTicket = 909044,
+  lanternTicket = 909045,
+  premiumPass = 906300,
+  capsulePrizes = 1100003
+};
+
+struct PlannedEvent {
+  EventType type;
+  std::array<std::int32_t, 4> values{};
+  std::int32_t dailyGift = 0, giftAmount = 0;
+  EventType beside = EventType::NONE;  // runs along with it
+};
+struct EventTrack {
+  std::int32_t days;  // of each turn
+  std::vector<PlannedEvent> turns;
+  std::int32_t firstDay = 0;  // within the turn
+};
+
+const std::vector<EventTrack>& EventTracks() {
+  using enum _tagGMEVENT_TYPE;
+  static const std::vector<EventTrack> tracks = {
+      {35, {{EVENTPAGE_DRAVEL_PASS}}},
+      {28, {{EVENTPAGE_CONSECUTIVE_LOGIN, {1}}}},
+      // Quests
+      {7,
+       {{EVENTPAGE_AWAKENING},
+        {EVENTPAGE_RUNARTHUR},
+        {EVENTPAGE_SILVER},
+        {EVENTPAGE_ARENA},
+        {EVENTPAGE_RUNECHRISTMAS},
+        {EVENTPAGE_GUILDSUBJUGAION},
+        {EVENTPAGE_RUNEBONUS}}},
+      {14,
+       {{EVENTPAGE_NEWYEAR},
+        {EVENTPAGE_HAPPYNEWYEAR},
+        {EVENTPAGE_FAIRYREWARD},
+        {EVENTPAGE_CHUSEOK},
+        {EVENTPAGE_GET_HEROPIECE},
+        {EVENTPAGE_KNIGHT_OF_THE_ROUND_TABLE, {0, 0, jewelBox}, jewelBox, 2}}},
+      // Games. The two that draw turn by turn share a record, so they must not meet
+      {7,
+       {{EVENTPAGE_CAPSULEMACHINE, {1, capsulePrizes, capsulePrizes, capsulePrizes}},
+        {EVENTPAGE_EVENTGACHA, {1, 1, luckyTicket}, luckyTicket, 8},
+        {EVENTPAGE_BINGO},
+        {EVENTPAGE_MARBLE, {1, 1, die}, die, 6},
+        {EVENTPAGE_EVENTGACHA_STORY, {1, 1, lanternTicket}, lanternTicket, 12},
+        {EVENTPAGE_SNOW, {1, 1, snowball}, snowball, 30}}},
+      // Shops
+      {14,
+       {{EVENTPAGE_VALENTINEDAY, {1, chocolate}, chocolate, 40},
+        {EVENTPAGE_SECRETSHOP, {1}},
+        {EVENTPAGE_WHITEDAY, {1, candy}, candy, 40},
+        {EVENTPAGE_RIFTEVENT},
+        {EVENTPAGE_SUMMER_SHOP, {1, seashell}, seashell, 40},
+        {EVENTPAGE_TOURNAMENT_SHOP, {ballot, laurel}, ballot, 10, EVENTPAGE_TOURNAMENT},
+        {EVENTPAGE_LIMITEDSALE}}},
+      // Packages
+      {7,
+       {{EVENTPAGE_HAPPYNEWYEAR_PACKAGE},
+        {EVENTPAGE_SKILLFAIRY_PACKAGE},
+        {EVENTPAGE_CRYSTALSPECIAL_PACKAGE},
+        {EVENTPAGE_SPRING_PACKAGE},
+        {EVENTPAGE_RECOMMEND_PACK5},
+        {EVENTPAGE_RECOMMEND_PACK6},
+        {EVENTPAGE_SUMMER_PACK},
+        {EVENTPAGE_CHUSEOK_PACK},
+        {EVENTPAGE_HALLOWEEN_PACK},
+        {EVENTPAGE_1ST_ANNIV_PACK},
+        {EVENTPAGE_BLACKFRIDAY_PACK},
+        {EVENTPAGE_CHRISTMAS_PACK},
+        {EVENTPAGE_NEWYEAR_PACK},
+        {EVENTPAGE_VALENTINE_PACK},
+        {EVENTPAGE_WINTER_PACK},
+        {EVENTPAGE_WHITEDAY_PACK},
+        {EVENTPAGE_CHERRYBLOSSOM_PACK},
+        {EVENTPAGE_MAY_PACK},
+        {EVENTPAGE_JUNE_PACK},
+        {EVENTPAGE_DANO_PACK},
+        {EVENTPAGE_JULY_PACK}}},
+      {7,
+       {{EVENTPAGE_MONTHLY_PACKAGE},
+        {EVENTPAGE_SPIRITSTONE_PACK},
+        {EVENTPAGE_SUMMON_PACK},
+        {EVENTPAGE_AP_PACK},
+        {EVENTPAGE_MIRROR_PACK},
+        {EVENTPAGE_SILVER_PACK},
+        {EVENTPAGE_CRYSTAL_PACK},
+        {EVENTPAGE_RUNE_UNEQUIP_PACK},
+        {EVENTPAGE_COSTUME_PACK},
+        {EVENTPAGE_RUNE_PACK},
+        {EVENTPAGE_SKILLFAIRY_PACK2}}},
+      // Half the price at the weekend
+      {7, {{AP_PRICE, {50}}, {RUNE_UNEQUIP_PRICE, {50}}}, 5}};
+  return tracks;
+}
+
+PlannedEvent PlanOf(EventType type) {
+  for (const EventTrack& track : EventTracks())
+    for (const PlannedEvent& plan : track.turns)
+      if (plan.type == type) return plan;
+  return {type};
+}
+
+/// Numbers of the calendar's events begin here; those below are somebody else's and stay.
+constexpr std::int32_t firstOfCalendar = 100'000;
+
+/// The first Monday of 1970 begins in the region.
+std::int32_t CalendarOrigin() { return 4 * secondsPerDay - UtilFunction::GetResionOffSetTime() * 3600; }
+std::int32_t CalendarDay(std::int32_t time) { return (time - CalendarOrigin()) / secondsPerDay; }
+
+Ptr<GMEventData> MakeEvent(EventType type, std::int32_t index, std::int32_t start, std::int32_t seconds) {
+  const auto event = Make<GMEventData>();
+  event->nType = type;
+  event->nIndex = index;
+  event->nStartDate = start;
+  event->nEndDate = start + seconds - 1;
+  const auto values = PlanOf(type).values;
+  std::tie(event->nValue1, event->nValue2, event->nValue3, event->nValue4) = std::tuple_cat(values);
+  return event;
+}
+
+/// Also those that are yet to begin in their turn.
+std::vector<Ptr<GMEventData>> EventsOfDay(std::int32_t day) {
+  std::vector<Ptr<GMEventData>> events;
+  for (const EventTrack& track : EventTracks()) {
+    const std::int32_t turn = day / track.days, first = turn * track.days + track.firstDay;
+    const PlannedEvent& plan = track.turns[static_cast<std::size_t>(turn) % track.turns.size()];
+    for (const EventType type : {plan.type, plan.beside})
+      if (type != EventType::NONE)
+        events.push_back(MakeEvent(type, std::int32_t(type) * firstOfCalendar + first,
+                                   CalendarOrigin() + first * secondsPerDay,
+                                   (track.days - track.firstDay) * secondsPerDay));
+  }
+  return events;
+}
+
+bool IsEventRunning(const Account& account, EventType type) {
+  return std::ranges::any_of(account.lGMEventDatas->Datas, [&](const Ptr<GMEventData>& event) {
+    return event->nType == type && event->nStartDate <= Account::Now() && Account::Now() <= event->nEndDate;
+  });
+}
+
+void ForgetLastRun(Account& account, const GMEventData& event) {
+  using enum _tagGMEVENT_TYPE;
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
+    if (row->excelData.event_check != std::int32_t(event.nType)) continue;
+    account.dOnceQuestDatas->Datas.Remove(index);
+    account.dOnceQuestValueDatas->Datas.Remove(row->valueKey);
+  }
+  switch (event.nType) {
+    case EVENTPAGE_CONSECUTIVE_LOGIN: account.sCharacterData->ConsecutiveLoginEventID = event.nValue1; break;
+    case EVENTPAGE_NEWYEAR: account.sCharacterData->EventHeroSN = 0; break;
+    case EVENTPAGE_CAPSULEMACHINE: *account.sCapsuleMachineData = {}; break;
+    case EVENTPAGE_EVENTGACHA:
+    case EVENTPAGE_EVENTGACHA_STORY: *account.sEventGachaData = {}; break;
+    case EVENTPAGE_MARBLE: *account.sEventMarbleData = {}; break;
+    case EVENTPAGE_SNOW: *account.sEventSnowData = {}; break;
+    case EVENTPAGE_TOURNAMENT:
+      account.lEventTournamentDatas->Datas.clear();
+      account.lEventTournamentCharDatas->Datas.clear();
+      break;
+    case EVENTPAGE_DRAVEL_PASS:
+      *account.sEventDravelPassData = {};
+      for (const EventThing thing : {seasonExp, premiumPass}) account.Take(thing, account.Amount(thing));
+      break;
+    default: break;
+  }
+}
+
+// --- Coming on a new day
+
+void MailGift(Account& account, std::int32_t itemID, std::int32_t amount, const std::string& reason) {
+  if (itemID <= 0) return;
+  const auto gift = Make<MailData>();
+  gift->MailSN = account.NewSerial();
+  gift->MailType = _tagMAILTYPE::GIFT;
+  gift->ItemID = itemID;
+  gift->ItemAmount = std::max(amount, 1);
+  gift->SendDate = Account::Now();
+  gift->ExpireTime = Account::Now() + 30 * secondsPerDay;
+  gift->SenderName = "Cendral";
+  gift->Context = reason;
+  account.lMailDatas->Datas.push_back(gift);
+  account.sIndicatorData->MailCount = 1;
+}
+void MailQuestReward(Account& account, const stDataQuest_Achievement& quest, const std::string& reason) {
+  MailGift(account, quest.rewarditem, quest.count, reason);
+  for (const int i : {1, 2}) MailGift(account, quest.sub_reward[i], quest.sub_reward_count[i], reason);
+}
+void MailLoginReward(Account& account, _tagQUESTCATEGORY category, std::int32_t day, const std::string& reason) {
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
+    if (row->excelData.category == std::int32_t(category) && row->excelData.flow == day)
+      MailQuestReward(account, row->excelData, reason);
+}
+
+QuestValueData& DaysCounter(QuestValueDatas& values, const std::string& key) {
+  if (!values.Datas.Has(key)) values.Datas.Set(key, Make<QuestValueData>(key));
+  return **values.Datas.Find(key);
+}
+QuestValueData& DaysCounter(Account& account, _tagQUESTCATEGORY category) {
+  return DaysCounter(*account.dOnceQuestValueDatas,
+                     DataQuest_AchievementRow::ValueKey(std::int32_t(category), 0, 0, 0, 0));
+}
+
+/// Each length of a row is rewarded once; Flow is the longest.
+bool CountDaysInARow(Account& account, bool cameYesterday) {
+  constexpr std::int32_t rewards = 5;
+  if (!IsEventRunning(account, EventType::EVENTPAGE_CONSECUTIVE_LOGIN)) return false;
+  QuestValueData& row = DaysCounter(account, _tagQUESTCATEGORY::CONSECUTIVE_LOGIN);
+  row.Count = cameYesterday ? row.Count + 1 : 1;
+  if (row.Count <= row.Flow || row.Count > rewards) return false;
+  row.Flow = row.Count;
+  MailLoginReward(account, _tagQUESTCATEGORY::CONSECUTIVE_LOGIN, row.Flow, "For coming day after day.");
+  return true;
+}
+
+void WelcomeBack(Account& account, std::int32_t daysAway) {
+  std::int32_t& end = account.sCharacterData->WelcomBackEventExpireTime;
+  const bool hasReturned = daysAway >= DataMain_Config::GetConfigInt("c_returnreward_limit");
+  if (hasReturned) end = Account::Now() + 7 * secondsPerDay;
+  if (end <= Account::Now()) return;
+  QuestValueData& days = DaysCounter(account, _tagQUESTCATEGORY::TOTAL_LOGIN_WELCOMBACK);
+  days.Count = hasReturned ? 1 : days.Count + 1;
+  MailLoginReward(account, _tagQUESTCATEGORY::TOTAL_LOGIN_WELCOMBACK, days.Count, "Welcome back!");
+}
+
+/// Quests that ask for nothing but coming. The days of an event's calendar have no button: their rewards are sent.
+void CountLoginQuests(Account& account) {
+  using enum _tagQUESTCATEGORY;
+  std::set<std::string> counted;
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
+    const stDataQuest_Achievement& quest = row->excelData;
+    const auto category = _tagQUESTCATEGORY(quest.category);
+    const bool isOfCalendar = category == TOTAL_LOGIN_HNY;
+    if (!isOfCalendar && category != FIRST_LOGIN &&
+        (category < FIRST_LOGIN_AWAKENING || category > FIRST_LOGIN_GRADEUP6))
+      continue;
+    if (quest.event_check > 0 && !IsEventRunning(account, EventType(quest.event_check))) continue;
+    const bool isDaily = _tagQUESTTYPE(quest.type) == _tagQUESTTYPE::DAILY_QUEST;
+    QuestValueData& days =
+        DaysCounter(isDaily ? *account.dDailyQuestValueDatas : *account.dOnceQuestValueDatas, row->valueKey);
+    if (counted.insert(row->valueKey).second) ++days.Count;
+    if (isOfCalendar && days.Count == quest.require) MailQuestReward(account, quest, "A gift of the festival.");
+  }
+}
+
+void AdvancePromotions(Account& account) {
+  constexpr std::int32_t days = 5;
+  auto& missions = account.lPromotionMissionData->Datas;
+  std::erase_if(missions, [](const auto& mission) {
+    return mission->LoginCount >= days || mission->ExpireTime < Account::Now();
+  });
+  for (const Ptr<PromotionMissionData>& mission : missions) {
+    const std::int32_t day = ++mission->LoginCount;
+    if (const auto row = DataQuest_Promotion_Mission::Instance()->GetResource(mission->MissionID))
+      MailGift(account, row->excelData.Mission_Day_Reward[day], row->excelData.Mission_Day_Count[day],
+               "For your promoted hero.");
+  }
+}
+
+void MailDailyThings(Account& account) {
+  for (const Ptr<GMEventData>& event : account.lGMEventDatas->Datas)
+    if (const PlannedEvent plan = PlanOf(event->nType); IsEventRunning(account, plan.type))
+      MailGift(account, plan.dailyGift, plan.giftAmount, "For today's event.");
+  for (const auto& [serial, held] : account.dInventoryDatas->Datas) {
+    const auto item =
+        held->ExpireTime > Account::Now() ? DataItem_Item::Instance()->GetResource(held->ItemID) : nullptr;
+    if (item && item->excelData.system_efx == "Cash_monthly_crystal")
+      MailGift(account, item->excelData.system_efx_param[2], item->excelData.system_efx_param[1],
+               "Today's share of your month.");
+  }
+}
+
+void SetUpWheel(CharacterData& character) {
+  constexpr std::size_t spins = 3;
+  while (character.lItemDrawDatas->Datas.size() < spins) {
+    character.lItemDrawDatas->Datas.push_back(Make<ItemDrawData>());
+    character.lItemDrawDatas->Datas.back()->nType = 1;
+  }
+}
+}  // namespace
+
+void EventCalendar::Update(Account& account) {
+  auto& events = account.lGMEventDatas->Datas;
+  const std::vector<Ptr<GMEventData>> before = events;
+  std::erase_if(events,
+                [](const auto& event) { return event->nIndex >= firstOfCalendar || event->nEndDate < Account::Now(); });
+  for (const Ptr<GMEventData>& event : EventsOfDay(CalendarDay(Account::Now()))) {
+    if (IsEventRunning(account, event->nType)) continue;  // switched on
+    events.push_back(event);
+    if (std::ranges::none_of(before, [&](const auto& old) { return old->nIndex == event->nIndex; }))
+      ForgetLastRun(account, *event);
+  }
+}
+
+Ptr<GMEventData> EventCalendar::SwitchOn(Account& account, _tagGMEVENT_TYPE type, std::int32_t seconds) {
+  auto& events = account.lGMEventDatas->Datas;
+  std::erase_if(events, [&](const Ptr<GMEventData>& event) { return event->nType == type; });
+  return events.emplace_back(MakeEvent(type, std::int32_t(type), Account::Now() - 1, seconds + 1));
+}
+
+bool EventCalendar::WelcomePlayer(Account& account, std::int32_t away) {
+  constexpr std::int32_t cycle = 28;
+  const std::int32_t daysAway = CalendarDay(Account::Now()) - CalendarDay(Account::Now() - away);
+  const std::int32_t logins = ++DaysCounter(account, _tagQUESTCATEGORY::TOTAL_LOGIN).Count;
+  MailLoginReward(account, _tagQUESTCATEGORY::TOTAL_LOGIN, (logins - 1) % cycle + 1, "Your gift of the day.");
+  WelcomeBack(account, daysAway);
+  CountLoginQuests(account);
+  AdvancePromotions(account);
+  MailDailyThings(account);
+  SetUpWheel(*account.sCharacterData);
+  return CountDaysInARow(account, daysAway == 1);
+}
+
+void EventCalendar::SkipWelcome(Account& account) {
+  CharacterData& character = *account.sCharacterData;
+  if (character.DailyInitGMTime != 0) return;
+  character.DailyInitGMTime = character.WeeklyInitGMTime = Account::Now();
+  const auto mails = account.lMailDatas->Datas;
+  const std::int32_t unread = account.sIndicatorData->MailCount;
+  Update(account);
+  WelcomePlayer(account, 0);
+  account.lMailDatas->Datas = mails;
+  account.sIndicatorData->MailCount = unread;
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/Value.h"
+
+class Account;
+struct GMEventData;
+enum class _tagGMEVENT_TYPE : std::int32_t;
+
+/// The server's events, reckoned from the date: a few tracks run side by side, and on each the events take turns, from
+/// Monday to Sunday in the region. Every kind comes round. A test picks a day with Clock::SetUtc, or switches one on.
+namespace EventCalendar {
+/// Puts today's events into the account. For one that has just begun, what was done in its last run is forgotten.
+void Update(Account& account);
+/// Beside those of the calendar, from now on and with the values that it would have there.
+Ptr<GMEventData> SwitchOn(Account& account, _tagGMEVENT_TYPE type, std::int32_t seconds = 7 * 86400);
+
+/// What a player gets for coming on a new day: counted, and sent by mail. `away`: seconds since his last day began.
+/// True: a reward for days in a row is among it.
+bool WelcomePlayer(Account& account, std::int32_t away);
+/// As if he had been here today already, and had taken his mail.
+void SkipWelcome(Account& account);
+}  // namespace EventCalendar
