@@ -7,6 +7,7 @@
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Slider.h"
 #include "events/common/EventQuest.h"
 #include "events/common/PageParts.h"
 

@@ -19,6 +19,8 @@
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text;
@@ -77,4 +79,16 @@ void PageParts::ScrollToCard(ScrollView* list, std::int32_t card) {
 
 void PageParts::RefreshDot(std::int32_t indicatorType) {
   Net::Raise(&UtilEventManager::hitCheckIndicator, indicatorType);
+}
+
+void PageParts::Ask(const std::string& question, std::function<void()> yes) {
+  const auto close = [] { Screens::CheckSceneClose("OpTypedPopup"); };
+  const auto once = std::make_shared<std::function<void()>>(std::move(yes));
+  Dialogs::AskYesNo(
+      question,
+      [close, once] {
+        close();
+        if (const auto then = std::exchange(*once, {})) then();
+      },
+      close);
 }

@@ -1,6 +1,8 @@
 #include "events/common/SlotGaugeCard.h"
 
+#include "cards/item/SlotItemCard.h"
 #include "engine/objects/Fields.h"
+#include "engine/widgets/Text.h"
 #include "events/common/PageParts.h"
 #include "ui/UiSetters.h"
 

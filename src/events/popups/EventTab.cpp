@@ -3,6 +3,7 @@
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "engine/objects/Fields.h"
+#include "engine/widgets/Toggle.h"
 #include "net/records/Account.h"
 #include "net/requests/events/EventPages.h"
 #include "net/session/UserData.h"

@@ -7,6 +7,8 @@
 #include "core/settings/UserVersion.h"
 #include "data/item/DataItem_shop.h"
 #include "engine/objects/Fields.h"
+#include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Toggle.h"
 #include "events/common/PageParts.h"
 #include "events/popups/EventTab.h"
 #include "events/popups/PageHosts.h"
