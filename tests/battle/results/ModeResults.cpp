@@ -1,4 +1,5 @@
 #include "battle/results/ResultTest.h"
+#include "cards/stage/StageRules.h"
 
 namespace {
 struct ResultCase {
@@ -17,6 +18,7 @@ TEST_P(EveryResult, LeadsOnWonLostAndGivenUp) {
   for (const ResultGame::End end : {Won, Lost, GivenUp}) {
     SCOPED_TRACE(static_cast<int>(end));
     ResultGame game;
+    game.account.sTowerStageData->nTowerNormalFloor = 0;  // a floor that is fought again has no result
     game.Start();
     game.Enter(mode.stage);
     PreLocalStatus::g_SelectStageInfo.bPracticeGame = name == "Practice";
@@ -56,6 +58,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST(ClearStatistics, FollowTheChosenFloor) {
   ResultGame game;
   game.Start();
+  PreLocalStatus::g_SelectStageInfo.nAreaRootIndex = AreaIndex::rune;
   game.Fight(200101);
   ASSERT_TRUE(game.GoOnTo("StageList"));
   game.Touch({"StageList", "KxGameScreen_DungeonList/Info"});

@@ -75,7 +75,7 @@ TEST(StageResult, TheMainRoadByPointerAlone) {
     game.Look("KxGamePopup_FirstStageReward");
     game.Touch("KxGamePopup_FirstStageReward/Continue");
   }
-  game.Touch({"Stage4/SelectButton", "m_sStartBtn"});
+  game.Touch("Stage4/SelectButton");  // the next one is selected already
   ASSERT_TRUE(game.Reaches(startPopup)) << game.Top();
   game.Touch({"HelpersTab", "Helpers/HeroItem_000/Pick", "StartBtn"});
   while (game.Top() == "OpTypedPopup") game.Touch("OpTypedPopup/Yes");
