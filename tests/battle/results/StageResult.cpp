@@ -50,6 +50,10 @@ TEST(StageResult, AWonStageStartsAgainAtOnceAndALostOneAsksForTheTeam) {
 
 TEST(StageResult, LeadsToTheStagesAndToTheHeroThatCanGrow) {
   ResultGame game;
+  for (const auto& [hsn, hero] : game.account.dHeroDatas->Datas) {  // only runes can help them
+    hero->Level = hero->GetMaxLevel();
+    hero->Exp = hero->GetMaxExp();
+  }
   game.Start();
   for (const auto& [stage, list] :
        {std::pair{100203, "KxGamePopup_Select_ExploreStage"}, {200101, "KxGameScreen_DungeonList"}}) {
@@ -71,10 +75,6 @@ TEST(StageResult, TheMainRoadByPointerAlone) {
   game.account.dStageClearGrades->Datas.Remove(stage);
   game.Start();
   game.Touch({"Adventure", "Story1/AreaButton"});
-  if (game.Top() == "KxGamePopup_FirstStageReward") {
-    game.Look("KxGamePopup_FirstStageReward");
-    game.Touch("KxGamePopup_FirstStageReward/Continue");
-  }
   game.Touch("Stage4/SelectButton");  // the next one is selected already
   ASSERT_TRUE(game.Reaches(startPopup)) << game.Top();
   game.Touch({"HelpersTab", "Helpers/HeroItem_000/Pick", "StartBtn"});
@@ -101,4 +101,16 @@ TEST(StageResult, TheMainRoadByPointerAlone) {
 
   game.Start();
   EXPECT_EQ(StageRules::StarCount(stage), stars);
+}
+
+TEST(FirstStageReward, IsShownOnceForAnArea) {
+  ResultGame game;
+  game.Start();
+  game.Touch({"Adventure", "Story7/AreaButton"});
+  ASSERT_EQ(game.Top(), "KxGamePopup_FirstStageReward");
+  game.Look("KxGamePopup_FirstStageReward", 1);
+  game.Touch("KxGamePopup_FirstStageReward/Continue");
+  game.Back();
+  game.Touch("Story7/AreaButton");
+  EXPECT_EQ(game.Top(), "KxGamePopup_Select_ExploreStage");
 }
