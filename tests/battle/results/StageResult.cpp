@@ -105,6 +105,7 @@ TEST(StageResult, TheMainRoadByPointerAlone) {
 
 TEST(FirstStageReward, IsShownOnceForAnArea) {
   ResultGame game;
+  for (std::int32_t stage = 100701; stage <= 100706; ++stage) game.account.dStageClearGrades->Datas.Remove(stage);
   game.Start();
   game.Touch({"Adventure", "Story7/AreaButton"});
   ASSERT_EQ(game.Top(), "KxGamePopup_FirstStageReward");
