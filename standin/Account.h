@@ -12,6 +12,8 @@
 #include "net/wire/OutPacket.h"
 
 struct ArenaData;
+struct ArenaMatchUserDatas;
+struct ArenaResultDatas;
 struct BannerDatas;
 struct BestPlayTimeDatas;
 struct BossRaidDeckUseDatas;
@@ -35,6 +37,7 @@ struct GuildDatas;
 struct GuildDonationShopDatas;
 struct GuildDungeonDatas;
 struct GuildPVPGuildData;
+struct GuildPVPGuildDatas;
 struct GuildPVPMatchData;
 struct GuildPVPUserData;
 struct GuildPVPUserDatas;
@@ -67,6 +70,7 @@ struct TicketData;
 struct TowerStageData;
 struct TutorialCompleteDatas;
 struct UserChatDatas;
+struct WorldCalendar;
 
 /// Thrown by an answer: the request fails with the message of that number, and whatever was written is dropped.
 struct Refusal {
@@ -171,6 +175,9 @@ class Account {
 
   // --- Arena and guild
   Kept<ArenaData> sArenaData;
+  Kept<WorldCalendar> calendar;  // of standin/world
+  Kept<ArenaMatchUserDatas> sArenaMatchUserDatas;
+  Kept<ArenaResultDatas> sArenaResultDatas, sArenaResultNoticeDatas;  // defences; those not told yet
   Kept<GuardTowerDatas> mGuardTowerDatas;
   Kept<InventoryDatas> m_mArenaWeekRewardInventoryDatas;
   Kept<GuildData> sGuildData;
@@ -180,6 +187,8 @@ class Account {
   Kept<GuildPVPMatchData> sMyGuildPVPMatchData;
   Kept<GuildPVPGuildData> sOtherGuildPVPGuildData;
   Kept<GuildPVPUserDatas> lOtherGuildPVPUserDatas;  // who can be attacked
+  Kept<GuildPVPUserDatas> lMyGuildPVPUserDatas;     // without the player
+  Kept<GuildPVPGuildDatas> pastWars;                // the latest first; for each the own guild, then the other
   Kept<GuildPVPUserResultDatas> lGuildPVPBattleRecordDatas;
   Kept<GuildDonationShopDatas> mMyGuildDonationShopDatas;
   Kept<GuildBuyDonationDatas> mGuildBuyDonationDatas;

@@ -34,6 +34,7 @@
 #include "net/records/Tutorials.h"
 #include "net/wire/InPacket.h"
 #include "standin/Account.h"
+#include "standin/world/WorldCalendar.h"
 
 namespace {
 constexpr std::string_view accountHeading = "account 1\n";
@@ -154,6 +155,12 @@ void Account::Members(AccountParts& part) {
   KEEP(dBossRaidDeckUseDatas);
   KEEP(dBossRaidDungeonDatas);
   KEEP(sArenaData);
+  KEEP(calendar);
+  KEEP(sArenaMatchUserDatas);
+  KEEP(sArenaResultDatas);
+  KEEP(sArenaResultNoticeDatas);
+  KEEP(lMyGuildPVPUserDatas);
+  KEEP(pastWars);
   KEEP(mGuardTowerDatas);
   KEEP(m_mArenaWeekRewardInventoryDatas);
   KEEP(sGuildData);

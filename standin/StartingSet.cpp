@@ -23,6 +23,7 @@
 #include "net/records/Tower.h"
 #include "standin/Account.h"
 #include "standin/world/EventCalendar.h"
+#include "standin/world/GuildWorld.h"
 
 namespace {
 constexpr std::int32_t storyDeck = 1, arenaDeck = 60000, arenaDefence = 60001;
@@ -107,42 +108,7 @@ Ptr<InventoryData> Account::GiveRune(std::int32_t itemID, std::int32_t level) {
   return entry;
 }
 
-void Account::MeetGuilds() {
-  struct Sample {
-    std::int32_t serial;
-    const char* name;
-    std::int32_t joinType, exp;
-    std::vector<const char*> members;
-  };
-  const Sample samples[] = {{11, "Silver Oaks", 0, 4000, {"Alder", "Birch", "Cedar"}},
-                            {12, "Night Watch", 1, 11000, {"Dusk", "Ember", "Frost"}},
-                            {13, "River Clan", 1, 1500, {"Brook", "Delta"}}};
-  std::int32_t csn = 3100;
-  for (const Sample& sample : samples) {
-    const auto guild = Make<GuildData>();
-    guild->GuildSN = sample.serial;
-    guild->GuildName = sample.name;
-    guild->JoinType = sample.joinType;
-    guild->EmblemType = 101;
-    guild->GuildExp = sample.exp;
-    for (const char* name : sample.members) {
-      const auto member = Make<FriendData>();
-      member->FriendCSN = ++csn;
-      member->Name = name;
-      member->Status = _tagFRIENDSTATUS::ACCEPTED;
-      member->LoginDate = Now();
-      if (guild->dMemberDatas->Datas.Count() == 0) {
-        member->Authority = _tagGUILDAUTHORITY::MASTER;
-        guild->GuildMasterCSN = csn;
-        guild->GuildMasterName = name;
-      }
-      guild->dMemberDatas->Datas.Set(csn, member);
-    }
-    guild->GuildMemberCount = guild->dMemberDatas->Datas.Count();
-    const bool hasInvited = sample.serial == 13;
-    (hasInvited ? mInviteStatusGuildData : mRecommendGuildData)->Datas.Set(sample.serial, guild);
-  }
-}
+void Account::MeetGuilds() { World::FoundGuilds(*this); }
 
 void Account::Begin() {
   if (std::exchange(hasBegun_, true)) return;

@@ -2,6 +2,7 @@
 
 #include "core/Upward.h"
 #include "data/general/DataMain_Config.h"
+#include "data/guild/DataGuild_Guild_Attendance.h"
 #include "data/guild/DataGuild_Guild_Donation.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
@@ -10,11 +11,17 @@
 #include "net/records/Ranking.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
+#include "standin/world/GuildWorld.h"
+#include "standin/world/Players.h"
+#include "standin/world/WarWorld.h"
+#include "standin/world/WorldCalendar.h"
 
 namespace {
 using namespace PacketProtocol;
 
-constexpr std::int32_t noSuchGuild = 29001, notAsked = 22005;
+constexpr std::int32_t noSuchGuild = 29001, notAsked = 22005, noSuchPlayer = 20086, guildFull = 22000,
+                       nameTaken = 22004, nameUnknown = 22007, guildClosed = 22008, donatedEnough = 22011,
+                       noTriesLeft = 22017;
 
 Ptr<GuildData> Find(Account& account, std::int32_t guildSN) {
   if (account.sGuildData->GuildSN == guildSN) return account.sGuildData;
@@ -30,29 +37,8 @@ Ptr<FriendData> Member(Account& account, std::int32_t csn) {
   return member;
 }
 
-Ptr<FriendData> Candidate(std::int32_t csn, const std::string& name, _tagFRIENDSTATUS status) {
-  const auto candidate = Make<FriendData>();
-  candidate->FriendCSN = csn;
-  candidate->Name = name;
-  candidate->Status = status;
-  candidate->LoginDate = Account::Now();
-  return candidate;
-}
-
-void Enter(Account& account, const Ptr<GuildData>& guild, _tagGUILDAUTHORITY authority) {
-  const CharacterData& character = *account.sCharacterData;
-  const Ptr<FriendData> me = Candidate(character.CSN, character.Name, _tagFRIENDSTATUS::ACCEPTED);
-  me->Authority = authority;
-  me->PlayerExp = character.PlayerExp;
-  me->DefenderHeroHSN = character.DefenderHero;
-  if (const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find(character.DefenderHero))
-    me->DefenderHeroID = (*hero)->HeroID;
-  guild->dMemberDatas->Datas.Set(me->FriendCSN, me);
-  guild->GuildMemberCount = guild->GetGuildMemberCount(_tagFRIENDSTATUS::ACCEPTED);
-  for (auto* guilds : {&account.mRecommendGuildData, &account.mJoinStatusGuildData, &account.mInviteStatusGuildData})
-    (*guilds)->DeleteData(guild->GuildSN);
-  account.sGuildData = guild;
-  account.sCharacterData->GuildSN = guild->GuildSN;
+void RefuseWhenFull(const GuildData& guild) {
+  if (guild.GuildMemberCount >= DataMain_Config::GetConfigInt("c_guild_default_capacity")) throw Refusal(guildFull);
 }
 
 /// The guild goes on without the player, unless it was the player's own.
@@ -63,11 +49,14 @@ void Leave(Account& account) {
   if (guild->GuildMasterCSN != Account::character) account.mRecommendGuildData->SetData(guild);
   account.sGuildData = Make<GuildData>();
   account.sCharacterData->GuildSN = 0;
+  account.sMyGuildPVPGuildData = Make<GuildPVPGuildData>();
+  account.sOtherGuildPVPGuildData = Make<GuildPVPGuildData>();
+  account.pastWars->Datas.clear();
 }
 
 // --- Members
 
-/// Somebody wants to join at once, so that there is something to decide.
+/// Enough players for a war want to join at once.
 void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
   const auto guild = Make<GuildData>();
   guild->GuildName = request.DecodeStr();
@@ -76,12 +65,16 @@ void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
   guild->JoinType = request.Decode4();
   guild->EmblemType = request.Decode4();
   guild->sGuildNotice = request.DecodeStr();
+  for (const Ptr<GuildData>& other : World::AllGuilds(account))
+    if (other->GuildName == guild->GuildName) throw Refusal(nameTaken);
   account.Take(_tagITEMID::SILVER, DataMain_Config::GetConfigInt("c_guild_create_cost"));
   guild->GuildSN = account.NewSerial();
   guild->GuildMasterCSN = Account::character;
   guild->GuildMasterName = account.sCharacterData->Name;
-  guild->dMemberDatas->SetData(Candidate(3201, "Hazel", _tagFRIENDSTATUS::INVITED));
-  Enter(account, guild, _tagGUILDAUTHORITY::MASTER);
+  guild->GuildPVPScore = 1000;
+  for (std::int32_t i = 1; i <= DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin"); ++i)
+    World::AddToGuild(account, *guild, World::firstStranger - i, _tagFRIENDSTATUS::INVITED);
+  World::EnterGuild(account, guild, _tagGUILDAUTHORITY::MASTER);
   answer(*guild);
 }
 
@@ -89,10 +82,13 @@ void JoinGuild(Account& account, InPacket& request, OutPacket& answer) {
   constexpr std::int32_t waits = 1, joined = 2;
   const Ptr<GuildData> guild = Find(account, request.Decode4());
   const bool isOpen = guild->JoinType == 0;
+  if (guild->JoinType > 1) throw Refusal(guildClosed);
+  RefuseWhenFull(*guild);
   if (isOpen) {
-    Enter(account, guild, _tagGUILDAUTHORITY::NORMAL);
+    World::EnterGuild(account, guild, _tagGUILDAUTHORITY::NORMAL);
   } else {
     guild->Status = 1;
+    account.calendar->lastAsked = Account::Now();
     account.mRecommendGuildData->DeleteData(guild->GuildSN);
     account.mJoinStatusGuildData->SetData(guild);
   }
@@ -118,15 +114,20 @@ void AcceptJoinGuild(Account& account, InPacket& request, OutPacket& answer) {
 }
 
 void InviteGuild(Account& account, InPacket& request, OutPacket& answer) {
-  const std::int32_t csn = request.Decode4();
-  const Ptr<FriendData> guest = Candidate(csn, request.DecodeStr(), _tagFRIENDSTATUS::WAIT);
-  account.sGuildData->dMemberDatas->SetData(guest);
+  std::int32_t csn = request.Decode4();
+  const std::string name = request.DecodeStr();
+  for (std::int32_t i = 0; csn == 0 && i < World::strangers; ++i)
+    if (World::NameOf(World::firstStranger + i) == name) csn = World::firstStranger + i;
+  if (csn == 0 || account.sGuildData->GetGuildMemberData(csn)) throw Refusal(noSuchPlayer);
+  const Ptr<FriendData> guest = World::AddToGuild(account, *account.sGuildData, csn, _tagFRIENDSTATUS::WAIT);
+  guest->Name = name;
+  account.calendar->lastAsked = Account::Now();
   answer(*guest);
 }
 
 void AcceptInviteGuild(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<GuildData> guild = Find(account, request.Decode4());
-  Enter(account, guild, _tagGUILDAUTHORITY::NORMAL);
+  World::EnterGuild(account, guild, _tagGUILDAUTHORITY::NORMAL);
   answer(*guild);
 }
 
@@ -140,13 +141,18 @@ void ExileGuild(Account& account, InPacket& request, OutPacket& answer) {
       account.mJoinStatusGuildData->DeleteData(guildSN);
       account.mRecommendGuildData->SetData(guild);
     }
+    if (const Ptr<GuildData> guild = account.mInviteStatusGuildData->GetData(guildSN))
+      account.mRecommendGuildData->SetData(guild);
     account.mInviteStatusGuildData->DeleteData(guildSN);
   } else if (csn == Account::character) {
     Leave(account);
     account.sCharacterData->GuildCoolTime = Account::Now() + DataMain_Config::GetConfigInt("c_guild_rejoin_cooltime");
     answer.Encode4(account.sCharacterData->GuildCoolTime);
   } else {
-    if (Member(account, csn)->Status == _tagFRIENDSTATUS::ACCEPTED) --account.sGuildData->GuildMemberCount;
+    if (Member(account, csn)->Status == _tagFRIENDSTATUS::ACCEPTED) {
+      --account.sGuildData->GuildMemberCount;
+      ++account.sGuildData->GuildDeportCount;
+    }
     account.sGuildData->dMemberDatas->DeleteData(csn);
     answer(*account.sGuildData);
   }
@@ -171,6 +177,11 @@ void GuildAuthority(Account& account, InPacket& request, OutPacket& answer) {
   const auto authority = static_cast<_tagGUILDAUTHORITY>(request.Decode4());
   const Ptr<FriendData> member = Member(account, request.Decode4());
   member->Authority = authority;
+  if (authority == _tagGUILDAUTHORITY::MASTER) {
+    Member(account, Account::character)->Authority = _tagGUILDAUTHORITY::NORMAL;
+    account.sGuildData->GuildMasterCSN = member->FriendCSN;
+    account.sGuildData->GuildMasterName = member->Name;
+  }
   answer.Encode4(member->FriendCSN);
   answer(*account.sGuildData);
 }
@@ -187,44 +198,52 @@ void GuildJoinAllCancel(Account& account, InPacket& request, OutPacket& answer) 
 
 // --- What is shown
 
-RankingDatas Ranking(const Account& account) {
+enum RankingType : std::int32_t { byGuildScore = 7, byDungeon, byWar };
+
+RankingDatas Ranking(const Account& account, std::int32_t type) {
   RankingDatas ranking;
-  const auto add = [&ranking](const GuildData& guild) {
+  const auto add = [&ranking, type](const GuildData& guild) {
     const auto row = Make<RankingData>();
     row->nGuildSN = guild.GuildSN;
     row->sName = row->sGuildName = guild.GuildName;
-    row->nScore = guild.GuildExp;
+    row->nScore = type == byDungeon ? guild.RaidSeasonScore : type == byWar ? guild.GuildPVPScore : guild.GuildExp;
+    row->nPlayerExp = guild.GuildExp;
     row->nFriendCnt = guild.GuildMemberCount;
     row->nHeroIndex = guild.EmblemType;
     ranking.Datas.push_back(row);
   };
-  if (account.sGuildData->GuildSN != 0) add(*account.sGuildData);
-  for (const auto* guilds :
-       {&account.mRecommendGuildData, &account.mJoinStatusGuildData, &account.mInviteStatusGuildData})
-    for (const auto& [serial, guild] : (*guilds)->Datas) add(*guild);
+  for (const Ptr<GuildData>& guild : World::AllGuilds(account)) add(*guild);
   std::ranges::stable_sort(ranking.Datas, [](const auto& a, const auto& b) { return a->nScore > b->nScore; });
   std::int32_t rank = 0;
   for (const Ptr<RankingData>& row : ranking.Datas) row->nNum = row->nRanking = ++rank;
   return ranking;
 }
 
-/// Once a day.
+/// Guild points: once a day by yesterday's attendance, and those of wars that have ended.
 Ptr<InventoryData> Attend(Account& account) {
-  constexpr std::int32_t day = 86400;
-  const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character);
-  if (!me || me->GuildAttendanceTime / day == Account::Now() / day) return Make<InventoryData>();
-  me->GuildAttendanceTime = Account::Now();
-  ++account.sGuildData->NowAttendantCount;
-  return account.Give(_tagITEMID::GUILDPOINT, 10);
+  GuildData& guild = *account.sGuildData;
+  const Ptr<FriendData> me = guild.GetGuildMemberData(Account::character);
+  std::int32_t points = std::exchange(account.calendar->warReward, 0);
+  for (const auto& [index, row] : DataGuild_Guild_Attendance::Instance()->GetResEnumerator()) {
+    const stDataGuild_Guild_Attendance& band = row->excelData;
+    if (!me || me->GuildAttendanceTime != 0 || guild.PrevAttendantCount > band.attendance_user_max) continue;
+    me->GuildAttendanceTime = Account::Now();
+    ++guild.NowAttendantCount;
+    points += band.private_reward_count_1;
+    guild.GuildExp += band.guild_reward_count[1];
+    guild.GuildConquestPoint += band.guild_reward_count[2];
+  }
+  return points > 0 ? account.Give(_tagITEMID::GUILDPOINT, points) : Make<InventoryData>();
 }
 
 void MyGuildInfo(Account& account, InPacket&, OutPacket& answer) {
+  World::AdvanceGuilds(account);
+  World::AdvanceWar(account);
   answer.Encode4(account.sCharacterData->GuildSN);
   answer.Encode4(account.sCharacterData->GuildCoolTime);
   if (account.sCharacterData->GuildSN == 0) {
-    RankingDatas ranking = Ranking(account);
     answer (*account.mRecommendGuildData) (*account.mJoinStatusGuildData)(*account.mInviteStatusGuildData);
-    answer(ranking)(ranking)(ranking);
+    for (const RankingType type : {byGuildScore, byDungeon, byWar}) Ranking(account, type).EncodeData(answer);
     return;
   }
   const Ptr<InventoryData> attendance = Attend(account);
@@ -238,15 +257,16 @@ void GuildUpdateData(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(refusal);
   answer.Encode4(request.Decode4());
   if (refusal != 0) return;
+  World::AdvanceGuilds(account);
   answer.Encode4(account.sCharacterData->GuildCoolTime);
   answer(*account.sGuildData);
 }
 
 void FindGuild(Account& account, InPacket& request, OutPacket& answer) {
   const std::string name = request.DecodeStr();
-  for (const Ptr<RankingData>& row : Ranking(account).Datas)
-    if (row->sGuildName == name) return Find(account, row->nGuildSN)->EncodeData(answer);
-  throw Refusal(noSuchGuild);
+  for (const Ptr<GuildData>& guild : World::AllGuilds(account))
+    if (ToLower(guild->GuildName) == ToLower(name)) return guild->EncodeData(answer);
+  throw Refusal(nameUnknown);
 }
 
 void RecommendGuild(Account& account, InPacket&, OutPacket& answer) { answer(*account.mRecommendGuildData); }
@@ -269,18 +289,24 @@ void GuildInfo(Account& account, InPacket& request, OutPacket& answer) {
 }
 
 void GuildRanking(Account& account, InPacket& request, OutPacket& answer) {
-  answer.Encode4(request.Decode4());
-  Ranking(account).EncodeData(answer);
+  const std::int32_t type = request.Decode4();
+  answer.Encode4(type);
+  Ranking(account, type).EncodeData(answer);
 }
 
-void RecommendGuildFriend(Account&, InPacket&, OutPacket& answer) {
+void RecommendGuildFriend(Account& account, InPacket&, OutPacket& answer) {
+  constexpr std::int32_t atOnce = 6;
+  const std::int32_t first = World::Pick(account.NewSerial(), 0, World::strangers - atOnce);
   OtherUserDatas players;
-  std::int32_t csn = 3300;
-  for (const char* name : {"Maple", "Rowan"}) {
+  for (std::int32_t i = 0; i < atOnce; ++i) {
+    const Ptr<FriendData> stranger = World::Describe(account, World::firstStranger + first + i, _tagFRIENDSTATUS::WAIT);
     const auto player = Make<OtherUserData>();
-    player->CSN = ++csn;
-    player->Name = name;
-    player->LoginDate = Account::Now();
+    player->CSN = stranger->FriendCSN;
+    player->Name = stranger->Name;
+    player->PlayerExp = stranger->PlayerExp;
+    player->DefenderHeroID = stranger->DefenderHeroID;
+    player->LoginDate = stranger->LoginDate;
+    player->ArenaPoint = stranger->ArenaPoint;
     players.SetData(player);
   }
   answer(players);
@@ -329,6 +355,7 @@ void GuildStartDungeon(Account& account, InPacket& request, OutPacket& answer) {
   if (!dungeon) dungeon = Make<GuildDungeonData>();
   dungeon->nCSN = Account::character;
   dungeon->nWeekDay = day;
+  if (dungeon->nEnterCount >= DataMain_Config::GetConfigInt("c_guild_dungeon_try_count")) throw Refusal(noTriesLeft);
   ++dungeon->nEnterCount;
   account.mMyGuildDungeonDatas->SetData(dungeon);
   answer.Encode4(stage);
@@ -336,7 +363,17 @@ void GuildStartDungeon(Account& account, InPacket& request, OutPacket& answer) {
   answer (*deck)(*dungeon);
 }
 
+/// One of each kind, at 0 when the day is new.
+void OfferDonations(Account& account) {
+  World::AdvanceGuilds(account);
+  for (const auto& [index, row] : DataGuild_Guild_Donation::Instance()->GetResEnumerator())
+    account.mMyGuildDonationShopDatas->Datas.Add(
+        row->excelData.donation_type,
+        Make<GuildDonationShopData>(GuildDonationShopData{{}, row->excelData.donation_type, index, 0}));
+}
+
 void GuildDonationShopList(Account& account, InPacket&, OutPacket& answer) {
+  OfferDonations(account);
   answer (*account.mMyGuildDonationShopDatas)(*account.mGuildBuyDonationDatas);
 }
 
@@ -345,16 +382,18 @@ void GuildDonation(Account& account, InPacket& request, OutPacket& answer) {
   const auto row = DataGuild_Guild_Donation::Instance()->GetResource(index);
   if (!row) throw Refusal(noSuchGuild);
   const stDataGuild_Guild_Donation& donation = row->excelData;
-  const Ptr<InventoryData> cost = account.Take(row->listRequireItem[0], row->listRequireCount[0]);
-  Ptr<GuildDonationShopData> offer = account.mMyGuildDonationShopDatas->GetData(donation.donation_type);
-  if (!offer) offer = Make<GuildDonationShopData>();
-  offer->DonationGrade = donation.donation_type;
-  offer->DonationIndex = index;
+  OfferDonations(account);
+  const Ptr<GuildDonationShopData> offer = account.mMyGuildDonationShopDatas->GetData(donation.donation_type);
+  const std::int32_t before = offer->DonationBuyCount;
+  if (before >= DataMain_Config::GetConfigInt("c_guild_donation_single_limit")) throw Refusal(donatedEnough);
+  const Ptr<InventoryData> cost = account.Take(row->listRequireItem[before], row->listRequireCount[before]);
   ++offer->DonationBuyCount;
-  account.mMyGuildDonationShopDatas->SetData(offer);
+  if (const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character))
+    me->ContributionScore += donation.donation_reward_gexp;
+
   ListInventoryDatas rewards;
   rewards.SetData(account.Give(_tagITEMID::GUILDPOINT, donation.donation_reward_gp));
-  account.sGuildData->GuildExp += donation.donation_reward_gexp;
+  rewards.Datas.push_back(account.Give(_tagITEMID::GUILDEXP, donation.donation_reward_gexp));
   account.sGuildData->GuildConquestPoint += donation.donation_reward_cp;
   const auto made = Make<GuildBuyDonationData>();
   made->SN = account.NewSerial();
@@ -362,7 +401,7 @@ void GuildDonation(Account& account, InPacket& request, OutPacket& answer) {
   made->BuyTime = Account::Now();
   made->DonationGrade = donation.donation_type;
   made->DonationIndex = index;
-  made->DonationBuyCount = offer->DonationBuyCount;
+  made->DonationBuyCount = before;
   made->Name = account.sCharacterData->Name;
   account.mGuildBuyDonationDatas->SetData(made);
   answer (*account.mMyGuildDonationShopDatas) (*cost)(rewards);

@@ -1,6 +1,7 @@
 #include "net/records/GuildWar.h"
 
 #include "data/general/DataMain_Config.h"
+#include "data/guild/DataGuild_Guild_Tower_EnchantCost.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildWarMembers.h"
@@ -8,11 +9,12 @@
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
 #include "standin/answers/GuildWar.h"
+#include "standin/world/WarWorld.h"
 
 namespace {
 using namespace PacketProtocol;
 
-constexpr std::int32_t noOpponent = 22227, notInWar = 22215, noAttackLeft = 29001;
+constexpr std::int32_t notInWar = 22215, noAttackLeft = 22220, towerAtTop = 29001;
 
 GuildPVPSimpleUserDatas Summary(const std::vector<Ptr<GuildPVPUserData>>& members) {
   GuildPVPSimpleUserDatas summary;
@@ -38,75 +40,12 @@ GuildPVPSimpleUserDatas Summary(const std::vector<Ptr<GuildPVPUserData>>& member
   }
   return summary;
 }
-GuildPVPSimpleUserDatas Mine(const Account& account) {
-  return Summary(account.sMyGuildPVPUserData->nCSN == 0
-                     ? std::vector<Ptr<GuildPVPUserData>>{}
-                     : std::vector<Ptr<GuildPVPUserData>>{account.sMyGuildPVPUserData});
-}
+GuildPVPSimpleUserDatas Mine(const Account& account) { return Summary(World::OwnFighters(account)); }
 GuildPVPSimpleUserDatas Others(const Account& account) { return Summary(account.lOtherGuildPVPUserDatas->Datas); }
-
-Ptr<GuildPVPUserData> Fighter(const GuildPVPGuildData& guild, std::int32_t csn, const std::string& name) {
-  const auto fighter = Make<GuildPVPUserData>();
-  fighter->nSN = fighter->nCSN = csn;
-  fighter->nGuildSN = guild.nGuildSN;
-  fighter->nGuildWarKey = guild.nGuildWarKey;
-  fighter->sUserName = name;
-  fighter->sGuildName = guild.sGuildName;
-  fighter->nGuildPVPAttackCount = DataMain_Config::GetConfigInt("c_guildwar_attackcount");
-  fighter->nAllTotalHPGauge = fighter->nTowerHP1 = fighter->nTowerHP2 = 100;
-  fighter->nAttackTowerLevel = fighter->nTowerLevel1 = fighter->nTowerLevel2 = 1;
-  return fighter;
-}
-
-/// Everybody on the other side has the heroes that the player has.
-void Arm(const Account& account, GuildPVPUserData& fighter) {
-  constexpr std::int32_t defence = 70003;
-  const Ptr<GuildPVPDeckData> deck = fighter.mGuildPVPDeckData->GetData(defence);
-  deck->nCSN = fighter.nCSN;
-  std::size_t slot = 0;
-  for (const auto& [hsn, hero] : account.dHeroDatas->Datas) {
-    if (slot == deck->aSlotHeroHSN.size()) break;
-    const auto armed = Make<GuildPVPHeroData>();
-    armed->nHSN = deck->aSlotHeroHSN[slot++] = hsn;
-    armed->sHeroData = hero->Clone();
-    armed->sHeroData->UserCSN = fighter.nCSN;
-    armed->nRemainHP = 100;
-    fighter.sHeroData->Datas.Set(hsn, armed);
-    if (fighter.nLeaderHeroIndex == 0) fighter.nLeaderHeroIndex = hero->HeroID;
-  }
-}
-
-/// The first guild there is accepts the war, which has been prepared already: both sides may attack at once.
-void Begin(Account& account) {
-  if (account.mRecommendGuildData->Datas.Count() == 0) throw Refusal(noOpponent);
-  const GuildData& guild = *account.sGuildData;
-  const GuildData& opponent = *(*account.mRecommendGuildData->Datas.begin()).second;
-  GuildPVPGuildData &mine = *account.sMyGuildPVPGuildData, &other = *account.sOtherGuildPVPGuildData;
-  mine = other = {};
-  mine.nGuildSN = other.nOtherGuildSN = guild.GuildSN;
-  other.nGuildSN = mine.nOtherGuildSN = opponent.GuildSN;
-  mine.nGuildWarKey = other.nOtherGuildWarKey = account.NewSerial();
-  other.nGuildWarKey = mine.nOtherGuildWarKey = account.NewSerial();
-  mine.sGuildName = other.sOtherGuildName = guild.GuildName;
-  other.sGuildName = mine.sOtherGuildName = opponent.GuildName;
-  mine.tStartTime = other.tStartTime = Account::Now() - DataMain_Config::GetConfigInt("c_guildwar_readytime") -
-                                       DataMain_Config::GetConfigInt("c_guildwar_calctime") - 1;
-
-  const Ptr<GuildPVPDeckDatas> decks = account.sMyGuildPVPUserData->mGuildPVPDeckData;
-  account.sMyGuildPVPUserData = Fighter(mine, Account::character, account.sCharacterData->Name);
-  account.sMyGuildPVPUserData->mGuildPVPDeckData = decks;
-  account.lOtherGuildPVPUserDatas->Datas.clear();
-  for (const auto& [csn, member] : opponent.dMemberDatas->Datas) {
-    const Ptr<GuildPVPUserData> fighter = Fighter(other, csn, member->Name);
-    Arm(account, *fighter);
-    account.lOtherGuildPVPUserDatas->Datas.push_back(fighter);
-  }
-  mine.nEnterUserCount = 1;
-  other.nEnterUserCount = static_cast<std::int32_t>(account.lOtherGuildPVPUserDatas->Datas.size());
-}
 
 Ptr<GuildPVPUserData> Target(Account& account, std::int32_t csn) {
   if (csn == Account::character) return account.sMyGuildPVPUserData;
+  if (const Ptr<GuildPVPUserData> mate = account.lMyGuildPVPUserDatas->GetData(csn)) return mate;
   const Ptr<GuildPVPUserData> target = account.lOtherGuildPVPUserDatas->GetData(csn);
   if (!target) throw Refusal(notInWar);
   return target;
@@ -114,16 +53,24 @@ Ptr<GuildPVPUserData> Target(Account& account, std::int32_t csn) {
 
 // --- The war
 
+/// A guild that others lead goes to war whenever it can.
+bool LooksForWarByItself(const Account& account) {
+  const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character);
+  return account.sGuildData->GuildPVPAuto >= 1 || (me && me->Authority == _tagGUILDAUTHORITY::NORMAL);
+}
+
 void EnterGuildPVP(Account& account, InPacket&, OutPacket& answer) {
-  std::int32_t remaining = 0;
-  const auto phase =
-      UtilFunction::GetGuildPVPStatus(*account.sMyGuildPVPGuildData, *account.sMyGuildPVPMatchData, remaining);
+  World::AdvanceWar(account);
+  if (World::WarPhase(account) == WAIT && LooksForWarByItself(account)) World::BeginWar(account);
+  const _tagGUILDPVPSTATUS phase = World::WarPhase(account);
   answer.Encode4(phase);
   answer (*account.sMyGuildPVPUserData) (*account.sMyGuildPVPGuildData)(*account.sMyGuildPVPMatchData);
   if (phase < READY || phase == WAR_CALCULATE_WAIT) {
     GuildPVPGuildDatas before;
+    for (std::size_t i = 0; i < account.pastWars->Datas.size(); i += 2)
+      before.Datas.push_back(account.pastWars->Datas[i]);
     answer(before);
-    answer.Encode4(1);  // the guild's rank
+    answer.Encode4(before.Datas.empty() ? 0 : World::WarRank(account, *account.sGuildData));
   }
   if (phase < READY) return;
   GuildPVPSimpleUserDatas mine = Mine(account), others = Others(account);
@@ -131,7 +78,8 @@ void EnterGuildPVP(Account& account, InPacket&, OutPacket& answer) {
 }
 
 void Matching(Account& account, InPacket&, OutPacket& answer) {
-  Begin(account);
+  World::AdvanceWar(account);
+  World::BeginWar(account);
   answer.Encode4(1);  // found
   answer.Encode4(account.sMyGuildPVPGuildData->nGuildSN);
   answer.Encode4(account.sMyGuildPVPGuildData->nGuildWarKey);
@@ -155,17 +103,23 @@ void SkipWar(InPacket& request) {
 }
 void SyncData(Account& account, InPacket& request, OutPacket& answer) {
   SkipWar(request);
+  World::AdvanceWar(account);
   GuildPVPSimpleUserDatas mine = Mine(account), others = Others(account);
   answer (*account.sMyGuildPVPUserData) (*account.sMyGuildPVPMatchData)(*account.sMyGuildPVPGuildData);
   answer (*account.sOtherGuildPVPGuildData)(mine)(others);
 }
 void ResultInfo(Account& account, InPacket& request, OutPacket& answer) {
-  SkipWar(request);
+  request.Decode4();  // the guild
+  const std::int32_t key = request.Decode4();
+  const auto& past = account.pastWars->Datas;
+  for (std::size_t i = 0; i + 1 < past.size(); i += 2)
+    if (past[i]->nGuildWarKey == key) return answer(*past[i])(*past[i + 1]), void();
   answer (*account.sMyGuildPVPGuildData)(*account.sOtherGuildPVPGuildData);
 }
 void BattleRecord(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(request.Decode4());
   SkipWar(request);
+  World::AdvanceWar(account);
   answer(*account.lGuildPVPBattleRecordDatas);
 }
 
@@ -173,6 +127,7 @@ void BattleRecord(Account& account, InPacket& request, OutPacket& answer) {
 
 void DetailUserInfo(Account& account, InPacket& request, OutPacket& answer) {
   SkipWar(request);
+  World::AdvanceWar(account);
   const Ptr<GuildPVPUserData> target = Target(account, request.Decode4());
   answer(*target);
   answer.Encode4(request.Decode4());
@@ -190,6 +145,19 @@ void DetailUserInfo(Account& account, InPacket& request, OutPacket& answer) {
   answer(heroes)(attacks)(stat)(costumes);
 }
 
+constexpr std::int32_t heldSeconds = 600;  // nobody else can attack the target for so long
+
+/// For the next attack, and for the login after one that was interrupted.
+void RememberAttack(Account& account, const GuildPVPUserData& target, const DeckData& deck) {
+  constexpr std::int32_t warStage = 700100;
+  LastBattleData& battle = *account.sLastBattleData;
+  battle.StageIndex = warStage;
+  battle.DungeonSN = account.sMyGuildPVPUserData->mGuildPVPDeckData->GetData(deck.nKey)->aSlotTowerID[0];
+  battle.nParam1 = target.nCSN;
+  battle.sLastDeckData = deck.Clone();
+  account.sCharacterData->mStageDeckData->SetData(deck.Clone());
+}
+
 void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<GuildPVPUserData> target = Target(account, request.Decode4());
   DeckData deck;
@@ -200,10 +168,13 @@ void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
     attack->aSlotHeroHSN[slot] = deck.aSlotHero[slot].nSlotHSN;
   attack->aSlotTowerID[0] = request.Decode4();
   const bool isResumed = request.Decode4() != 0;
-  if (!isResumed && me.nGuildPVPAttackCount-- < 1) throw Refusal(noAttackLeft);
+  if (World::WarPhase(account) != WAR) throw Refusal(notInWar);
+  if (!isResumed && me.nGuildPVPAttackCount < 1) throw Refusal(noAttackLeft);
+  me.nGuildPVPAttackCount -= !isResumed;
+  RememberAttack(account, *target, deck);
   target->nLastOtherAttakerCSN = Account::character;
   target->sLastOtherUserName = account.sCharacterData->Name;
-  target->nLastOtherAttackerBattleTime = Account::Now();
+  target->nLastOtherAttackerBattleTime = Account::Now() + heldSeconds;
   target->nLastOtherAttackerReTryCount += isResumed;
   answer(me)(*target);
 }
@@ -213,6 +184,7 @@ void CancelCrash(Account& account, InPacket& request, OutPacket& answer) {
   SkipWar(request);
   target->nLastOtherAttakerCSN = target->nLastOtherAttackerBattleTime = target->nLastOtherAttackerReTryCount = 0;
   target->sLastOtherUserName.clear();
+  account.sLastBattleData->ClearData();
   answer(*target);
 }
 
@@ -224,6 +196,7 @@ void Deck(Account& account, InPacket& request, OutPacket& answer) {
   for (const std::int32_t hsn : deck->aSlotHeroHSN)
     if (hsn > 0) account.Hero(hsn)->Lock = 1;
   account.sMyGuildPVPUserData->mGuildPVPDeckData->SetData(deck);
+  if (World::WarPhase(account) == READY) World::ArmPlayer(account);
   answer(*deck);
 }
 
@@ -231,9 +204,12 @@ void TowerLevelUp(Account& account, InPacket& request, OutPacket& answer) {
   constexpr std::int32_t attack = 1;
   SkipWar(request);
   const std::int32_t type = request.Decode4(), slot = request.Decode4();
-  const Ptr<InventoryData> cost = account.Take(_tagITEMID::SILVER, 1000);
   GuildPVPUserData& me = *account.sMyGuildPVPUserData;
-  ++(type == attack ? me.nAttackTowerLevel : slot <= 1 ? me.nTowerLevel1 : me.nTowerLevel2);
+  std::int32_t& level = type == attack ? me.nAttackTowerLevel : me.nTowerLevel1;
+  const auto price = DataGuild_Guild_Tower_EnchantCost::Instance()->GetResource(std::max(level, 1));
+  if (!price) throw Refusal(towerAtTop);
+  const Ptr<InventoryData> cost = account.Take(_tagITEMID::GUILDPOINT, price->excelData.guildtower_enchant_cost);
+  level = std::max(level, 1) + 1;
   answer.Encode4(type);
   answer.Encode4(slot);
   answer(me)(*cost);

@@ -21,9 +21,12 @@
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "standin/Answers.h"
+#include "standin/world/ArenaWorld.h"
 #include "standin/world/Days.h"
 #include "standin/world/EventCalendar.h"
+#include "standin/world/GuildWorld.h"
 #include "standin/world/ModeWorld.h"
+#include "standin/world/WarWorld.h"
 
 namespace {
 constexpr std::int32_t noSuchAccount = 50037;
@@ -71,6 +74,9 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(Account::character);
   const Days::Turned turned = Days::Turn(account);
   for (const bool flag : {turned.isNewDay, turned.isNewWeek, turned.hasRewardOfRow}) answer.Encode4(flag ? 1 : 0);
+  World::AdvanceArena(account);
+  World::AdvanceGuilds(account);
+  World::AdvanceWar(account);
   answer (*account.sCharacterData) (*account.sTicketData) (*account.sGuildData)(*account.mMyGuildDungeonDatas);
   answer (*account.dHeroDatas) (*account.dStageClearAreaProgressDatas)(*account.dFriendDatas);
   answer (*account.dOnceQuestDatas) (*account.dDailyQuestDatas)(*account.dWeeklyQuestDatas);
@@ -80,6 +86,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer (*account.dRiftDungeonAlarmDatas) (*account.dChatUserBlockDatas)(*account.lGMEventDatas);
   answer (*account.lBannerDatas) (*account.lNoticeDatas) (*account.sArenaData)(*account.mGuardTowerDatas);
   answer (*account.m_mArenaWeekRewardInventoryDatas)(*account.sMyGuildPVPUserData->mGuildPVPDeckData);
+  account.m_mArenaWeekRewardInventoryDatas->Datas.Clear();
   answer (*account.dShopBuyDatas) (*account.dGuildShopBuyDatas)(*account.lSilverStoreDatas);
   answer (*account.sCapsuleMachineData) (*account.sEventGachaData)(*account.sEventBingoData);
   answer (*account.sEventMarbleData) (*account.sEventDravelPassData)(*account.sEventSnowData);

@@ -40,8 +40,12 @@ Term CurrentTerm(std::int64_t start, std::int64_t length, std::int32_t most) {
   for (; term.end < now && term.count < most; ++term.count) term.end += length;
   return term;
 }
-Term ArenaTerm(std::int64_t length, std::int32_t most) {
-  return CurrentTerm(Tuning("c_arena_origin_time"), length, most);
+/// These go on for ever.
+Term ArenaTerm(std::int64_t length) {
+  const std::int64_t start = Tuning("c_arena_origin_time");
+  const std::int64_t count =
+      (std::max<std::int64_t>(UtilFunction::GetNowGmTimeSecond() - start, 0) + length - 1) / length;
+  return {start + count * length, static_cast<std::int32_t>(count)};
 }
 Term ThrowTerm() { return CurrentTerm(Tuning("c_event_throw_start_time"), Tuning("c_event_throw_season_term"), 500); }
 
@@ -69,10 +73,10 @@ std::string ClockText(std::int64_t hours, std::int64_t minutes, std::int64_t sec
 
 namespace UtilFunction {
 SeasonEnd GetArenaEndSeasonTime() {
-  const Term term = ArenaTerm(arenaSeason, 200);
+  const Term term = ArenaTerm(arenaSeason);
   return {term.count, Saturated(term.end)};
 }
-std::int32_t GetArenaWeekRewardCalcurateTime() { return Saturated(ArenaTerm(week, 200).end); }
+std::int32_t GetArenaWeekRewardCalcurateTime() { return Saturated(ArenaTerm(week).end); }
 std::int32_t checkArenaRewardCalulate() { return UntilSettlement(GetArenaWeekRewardCalcurateTime()); }
 bool checkArenaCalculate() { return IsSettling(GetArenaEndSeasonTime().nEndSeasonTime, arenaSeason); }
 bool checkTowerStageCalculate(std::int32_t nResetTime) {
@@ -80,7 +84,7 @@ bool checkTowerStageCalculate(std::int32_t nResetTime) {
 }
 bool checkEndTowerStage(std::int32_t nResetTime) { return nResetTime < GetNowGmTimeSecond(); }
 std::int32_t GetGuildRaidWeekReward(std::int32_t nCSN) {
-  return Saturated((std::int64_t(nCSN) + ArenaTerm(week, 500).count) % 10);
+  return Saturated((std::int64_t(nCSN) + ArenaTerm(week).count) % 10);
 }
 
 std::int32_t GetThrowEventSeason() { return ThrowTerm().count; }

@@ -4,6 +4,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Raid_AddReward.h"
 #include "data/guild/DataGuild_Guild_Raid_RewardID.h"
+#include "data/quest/DataQuest_Arena_Star_Reward.h"
 #include "data/stage/DataRaid_RaidBoss_Grade.h"
 #include "data/stage/DataStage_Arena_Rank_Reward.h"
 #include "engine/base/Clock.h"
@@ -12,6 +13,8 @@
 #include "net/session/Calendar.h"
 #include "standin/answers/GuildWar.h"
 #include "standin/answers/results/Spoils.h"
+#include "standin/world/ArenaWorld.h"
+#include "standin/world/WorldCalendar.h"
 
 namespace ModeResultAnswers {
 constexpr std::int32_t notAtWar = 22215;
@@ -27,9 +30,14 @@ void PayArena(Account& account, BattleAnswers::Arena& paid) {
   paid.myPoints = isWon ? winPoints : isDraw ? drawPoints : std::max(lossPoints, -arena.nArenaPoint);
   paid.otherPoints = isWon ? lossPoints : drawPoints;
   arena.nArenaPoint += paid.myPoints;
-  arena.nBestArenaPoint = std::max(arena.nBestArenaPoint, arena.nArenaPoint);
   if (!isDraw) ++(isWon ? arena.nAttackSuccessCount : arena.nAttackFailCount);
-  arena.nArenaStar += paid.stars = isWon;
+  paid.avenged = account.calendar->avenged;
+  paid.stars = World::SettleAttack(account, isWon);
+  for (const auto& [index, row] : DataQuest_Arena_Star_Reward::Instance()->GetResEnumerator())
+    if (const auto& step = row->excelData;
+        arena.nArenaStar < step.require && step.require <= arena.nArenaStar + paid.stars)
+      account.Give(step.rewarditem, step.count, *paid.box, *paid.boxHeroes);
+  arena.nArenaStar += paid.stars;
 
   const auto rank = DataStage_Arena_Rank_Reward::Instance()->GetRankPoint(arena.nArenaPoint, arena.nMasterGradeRatio);
   const std::int32_t honor = rank ? rank->excelData.win_honor_count : 0;

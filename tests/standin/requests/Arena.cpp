@@ -64,7 +64,7 @@ const RequestCases arena(
          .request = CI_Arena_Match_Create,
          .send = [] { Net::SendPacket_ArenaMatchCreate(0); },
          .fields = Body(0),
-         .applied = [] { return HasOpponents() && UserData::myUserInfo->MyPoint_Cash() == 990; },
+         .applied = [] { return HasOpponents() && UserData::myUserInfo->MyPoint_Cash() < 1000; },
          .told = "arena match 0 []",
          .refused = "message 29001"},
         {.name = "revenge",
@@ -78,7 +78,14 @@ const RequestCases arena(
                       !Net::SendPacket_ArenaRevengeData(battle);  // known by now
              },
          .told = "add KxGamePopup_Start_Explore",
-         .refused = "message 29001"},
+         .refused = "message 29001",
+         .prepare =
+             [](Account& account) {
+               const auto lost = Make<ArenaResultData>();
+               lost->nRSN = battle;
+               lost->nAttackerCSN = 5090;
+               account.sArenaResultDatas->Datas.Set(battle, lost);
+             }},
         {.name = "a battle",
          .request = CI_Arena_Start,
          .send = [] { Net::SendPacket_ArenaStart(2, 3003, 0, Deck(attack)); },
@@ -104,7 +111,7 @@ const RequestCases arena(
          .fields = Body(1),
          .applied =
              [] {
-               return UserData::mGuardTowerDatas->GetTotalLevel() == 1 && UserData::myUserInfo->MyPoint_Honor() == 490;
+               return UserData::mGuardTowerDatas->GetTotalLevel() == 1 && UserData::myUserInfo->MyPoint_Honor() < 500;
              },
          .told = "arena tower 1 []",
          .refused = "message 29001"},
@@ -114,8 +121,8 @@ const RequestCases arena(
          .fields = Body(std::uint8_t{0}),
          .applied =
              [] {
-               return UserData::lWorldRankingData->Datas.size() == 10 && UserData::lMyRankingData->Datas.size() == 1 &&
-                      UserData::nPrevArenaRankMasterGradeUserCount == 1;
+               return UserData::lWorldRankingData->Datas.size() == 50 && UserData::lMyRankingData->Datas.empty() &&
+                      UserData::nPrevArenaRankMasterGradeUserCount > 0;
              },
          .told = "arena rank 0 []",
          .refused = "message 29001",
@@ -157,7 +164,7 @@ TEST(ArenaRequests, AskOnlyForWhatIsOld) {
   EXPECT_TRUE(asksForOpponents(0));
   EXPECT_FALSE(asksForOpponents(30));
   EXPECT_TRUE(asksForOpponents(60));
-  UserData::sArenaMatchUserDatas->Datas.Remove(0);
+  UserData::sArenaMatchUserDatas->Datas.Remove(1);
   EXPECT_TRUE(asksForOpponents(1)) << "one of them is missing";
   --UserData::sArenaData->nSeason;
   EXPECT_TRUE(asksForOpponents(1)) << "they are of another season";

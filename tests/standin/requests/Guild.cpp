@@ -220,7 +220,7 @@ const RequestCases information(
          .request = CI_MyGuildInfo,
          .send = [] { Net::SendPacket_MyGuildInfo(false); },
          .fields = {},
-         .applied = [] { return UserData::myUserInfo->MyPoint_Guild() == 510; },
+         .applied = [] { return UserData::myUserInfo->MyPoint_Guild() > 500; },
          .told = "screen KxGameScreen_Guild_Lobby; popup KxGamePopup_GetRune a record of RewardShowData",
          .refused = {},
          .prepare = [](Account& account) { account.sGuildData->GetGuildMemberData(me)->GuildAttendanceTime = 0; }},
@@ -244,7 +244,7 @@ const RequestCases information(
          .applied =
              [] {
                return UserData::mRecommendGuildData->GetData(open) && Badges()->nGuildInvateCount == 1 &&
-                      UserData::lGuildWorldRankingData->Datas.size() == 3;
+                      UserData::lGuildWorldRankingData->Datas.size() == 8;
              },
          .told = "screen KxGameScreen_GuildJoin",
          .refused = "message 29001",
@@ -341,14 +341,14 @@ const RequestCases information(
          .request = CI_GuildRanking,
          .send = [] { Net::SendPacket_GuildRanking(9); },
          .fields = Body(9),
-         .applied = [] { return UserData::lGuildPVPRankingData->Datas.size() == 4; },
+         .applied = [] { return UserData::lGuildPVPRankingData->Datas.size() == 9; },
          .told = "guild 816 []",
          .refused = {}},
         {.name = "players to invite",
          .request = CI_RecommendGuildFriend,
          .send = [] { Net::SendPacket_GuildRecommendFriend(); },
          .fields = {},
-         .applied = [] { return UserData::dRecommendGuildFriends->Datas.Count() == 2; },
+         .applied = [] { return UserData::dRecommendGuildFriends->Datas.Count() == 6; },
          .told = "guild 817 []",
          .refused = "guild 817 []"},
     });

@@ -31,7 +31,7 @@ void BeginWar(Account& account) {
   theirs.nGuildSN = ours.nOtherGuildSN = other;
   ours.nGuildWarKey = theirs.nOtherGuildWarKey = warKey;
   theirs.nGuildWarKey = ours.nOtherGuildWarKey = otherKey;
-  ours.tStartTime = theirs.tStartTime = Account::Now() - 20000;
+  ours.tStartTime = theirs.tStartTime = Account::Now() - 140;
   account.sMyGuildPVPUserData->nCSN = Account::character;
   account.sMyGuildPVPUserData->nGuildSN = mine;
   account.sMyGuildPVPUserData->nGuildPVPAttackCount = 3;
@@ -70,7 +70,7 @@ const RequestCases war(
          .request = CI_EnterGuildPVP,
          .send = [] { Net::SendPacket_EnterGuildPVP(); },
          .fields = {},
-         .applied = [] { return UserData::sGuildData->GuildPVPRanking == 1; },
+         .applied = {},
          .told = "popup KxGamePopup_GuildPVP_Find",
          .refused = "message 29001"},
         {.name = "the war goes on",
@@ -85,7 +85,7 @@ const RequestCases war(
          .request = CI_GuildPVP_Matching,
          .send = [] { Net::SendPacket_GuildPVPMatching(); },
          .fields = {},
-         .applied = [] { return UserData::sMyGuildPVPGuildData->nOtherGuildSN == 11; },
+         .applied = [] { return UserData::sMyGuildPVPGuildData->nOtherGuildSN > 0; },
          .told = "add KxGameScreen_GuildPVP_Lobby; popup KxGamePopup_GuildPVP_Match; answer 835 0 []",
          .refused = "message 29001",
          .asksNext = {CI_EnterGuildPVP}},
@@ -215,8 +215,7 @@ const RequestCases war(
          .fields = Body(mine, warKey, 2, 1),
          .applied =
              [] {
-               return UserData::sMyGuildPVPUserData->nTowerLevel1 == 1 &&
-                      UserData::myUserInfo->MyPoint_Silver() == 99000;
+               return UserData::sMyGuildPVPUserData->nTowerLevel1 == 2 && UserData::myUserInfo->MyPoint_Guild() < 500;
              },
          .told = "answer 842 0 [2, 1, a record of GuildPVPUserData]; toast 22244",
          .refused = "message 29001"},

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+
+#include "data/item/DataItem_Item.h"
+#include "engine/base/Thing.h"
+#include "engine/base/Value.h"
+#include "engine/objects/Component.h"
+
+class Button;
+class Image;
+class SlotItemCard;
+class Text;
+class bl_ToolTipItem;
+struct ShopData;
+
+/// A product of any shop: what it is, its price and its limits. Its buttons lead to the popups that buy it.
+class SlotShopCard : public Component {
+ public:
+  struct ShopCardRow {
+    Ref<Text> Name, Amount, BonusAmount, Price, LimitDesc, LockDesc;
+    Ref<Image> Icon, CostumeIcon, MoneyIcon, CostumeGrade, Effect1, Effect2;
+    Ref<Object> BonusBG, LimitPanel, NewMaker, HotMaker, EffectPanel, LockPanel, CostumeBG, NotOwnedText;
+    Ref<Button> BuyButton;
+    Ref<SlotItemCard> ItemCard;
+    Ref<bl_ToolTipItem> tooltipItem;
+    void Describe(Fields& f);
+  };
+  enum MoneyType : std::int32_t { RealMoney = 1, GuildCoins = 5 };  // others are items
+
+  /// How often it can still be bought in this period; for a product with a limit.
+  static std::int32_t RemainingPurchases(const ShopData& product);
+  static bool IsSoldOut(const ShopData& product);
+
+  void SetCardData(const Ptr<ShopData>& data);
+  void UpdateCardData();
+  void OnButtonItemBuy();
+  void OnButtonItemIcon();
+
+  /// The store tells its prices when it likes.
+  void OnFrame() override;
+  void Describe(Fields& f) override;
+
+ private:
+  DataItem_Item::Row Item() const;
+  void ShowPrice(bool isSold);
+  void ShowCostume(std::int32_t costumeID);
+  void ShowLimits(bool isCostume);
+  void ShowPicture(const DataItem_ItemRow& item, bool isCostume);
+  void ShowMarks();
+
+  Ref<Object> m_Panel;
+  ShopCardRow m_ShopCard;
+  Ptr<ShopData> m_ShopData;
+  bool waitsForPrice_ = false;
+};

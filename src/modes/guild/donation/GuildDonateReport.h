@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Value.h"
+#include "modes/versus/VersusList.h"
+
+struct GuildBuyDonationData;
+
+/// The guild's latest donations, the newest first.
+class GuildDonateReport : public VersusList {
+ public:
+  std::int32_t MakeItemList() override;
+  /// `isEffect`: the newest lights up.
+  std::int32_t MakeItemList(bool isEffect);
+  void ShowCard(Object* card, std::int32_t index) override;
+
+ private:
+  std::vector<Ptr<GuildBuyDonationData>> listShowData;
+  bool isItemEffect = false;
+};

@@ -1,0 +1,207 @@
+#include "standin/world/ArenaWorld.h"
+
+#include <algorithm>
+#include <tuple>
+#include <utility>
+
+#include "data/hero/DataHero_Tower.h"
+#include "data/stage/DataStage_Arena_NPC_Deck.h"
+#include "data/stage/DataStage_Arena_Rank_Reward.h"
+#include "net/records/Account.h"
+#include "net/records/Arena.h"
+#include "net/records/BattleResult.h"
+#include "net/records/Friends.h"
+#include "net/records/Heroes.h"
+#include "net/records/Inventory.h"
+#include "net/session/Calendar.h"
+#include "net/wire/PacketProtocol.h"
+#include "standin/Account.h"
+#include "standin/world/Players.h"
+#include "standin/world/WorldCalendar.h"
+
+using UtilFunction::GetArenaEndSeasonTime, UtilFunction::GetArenaWeekRewardCalcurateTime;
+
+namespace {
+constexpr std::int32_t rivals = 100, firstRival = 5000;  // the best has the next number
+constexpr std::int32_t startingPoints = 1000, masterPoints = 1500, topPoints = 1700, pointsPerPlace = 8;
+
+std::int32_t PointsOfPlace(std::int32_t place) { return topPoints - pointsPerPlace * (place - 1); }
+std::int32_t PlaceOfPoints(std::int32_t points) {
+  return std::clamp((topPoints - points + pointsPerPlace - 1) / pointsPerPlace + 1, 1, rivals + 1);
+}
+std::int32_t RatioOfPlace(std::int32_t place) { return std::min((place - 1) * 1000 / World::ArenaMasters(), 1000); }
+
+void FindPlace(ArenaData& arena) {
+  const bool hasFought = arena.nAttackSuccessCount + arena.nAttackFailCount > 0;
+  arena.nRanking = hasFought ? PlaceOfPoints(arena.nArenaPoint) : 0;
+  arena.nMasterGradeRatio = RatioOfPlace(PlaceOfPoints(arena.nArenaPoint));
+}
+
+Ptr<RankingData> RankingRow(const Account& account, std::int32_t csn, std::int32_t points) {
+  const Ptr<FriendData> player = World::Describe(account, csn, _tagFRIENDSTATUS::ACCEPTED);
+  const auto row = Make<RankingData>();
+  row->nCSN = csn;
+  row->sName = player->Name;
+  row->nPlayerExp = player->PlayerExp;
+  row->nHeroIndex = player->DefenderHeroID;
+  row->nScore = points;
+  return row;
+}
+
+/// The reward is the player's at once; he is told at his next login.
+void RewardWeek(Account& account) {
+  ArenaData& arena = *account.sArenaData;
+  const auto grade = DataStage_Arena_Rank_Reward::Instance()->GetRankPoint(arena.nArenaPoint, arena.nMasterGradeRatio);
+  if (arena.nRanking < 1 || !grade) return;
+  arena.nWeekRewardArenaPoint = arena.nArenaPoint;
+  for (const int column : {1, 2})
+    account.m_mArenaWeekRewardInventoryDatas->Datas.Set(
+        column,
+        account.Give(grade->excelData.weekly_reward_item[column], grade->excelData.weekly_reward_count[column]));
+}
+
+void CloseWeek(Account& account) {
+  RewardWeek(account);
+  ArenaData& a = *account.sArenaData;
+  const auto now = std::tie(a.nArenaPoint, a.nRanking, a.nMasterGradeRatio, a.nAttackSuccessCount, a.nAttackFailCount,
+                            a.nDefenseSuccessCount, a.nDefenseFailCount);
+  std::tie(a.nPrevArenaPoint, a.nPrevArenaRanking, a.nPrevMasterGradeRatio, a.nPrevAttackSuccessCount,
+           a.nPrevAttackFailCount, a.nPrevDefenseSuccessCount, a.nPrevDefenseFailCount) = now;
+  if (a.nArenaPoint > a.nBestArenaPoint)
+    std::tie(a.nBestArenaPoint, a.nBestArenaRanking, a.nBestMasterGradeRatio, a.nBestAttackSuccessCount,
+             a.nBestAttackFailCount, a.nBestDefenseSuccessCount, a.nBestDefenseFailCount) = now;
+  a.nAttackSuccessCount = a.nAttackFailCount = a.nDefenseSuccessCount = a.nDefenseFailCount = a.nArenaStar = 0;
+  if (a.nSeason != GetArenaEndSeasonTime().nSeasonNum) a.nArenaPoint = startingPoints;
+  FindPlace(a);
+  account.sArenaMatchUserDatas->Datas.Clear();
+}
+
+void EnrolInSchool(ArenaMatchUserData& opponent, std::int32_t round) {
+  const auto& decks = DataStage_Arena_NPC_Deck::Instance()->GetResEnumerator();
+  if (decks.Empty()) return;
+  const auto& [id, deck] = decks.At(round % decks.Count());
+  opponent.nIsNPC = 1;
+  opponent.nDefenderCSN = opponent.sHeroAccountStat->nCSN = opponent.sHeroCostumeListDatas->CSN = id;
+  for (const auto& [hsn, hero] : opponent.mHeroDatas->Datas) hero->UserCSN = id;
+}
+
+/// Every second attack gets through.
+void Defend(Account& account, std::int32_t time) {
+  constexpr std::int32_t stake = 4, kept = 20;
+  ArenaData& arena = *account.sArenaData;
+  const std::int32_t csn =
+      firstRival + std::clamp(PlaceOfPoints(arena.nArenaPoint) + 5 - World::Pick(time, 0, 10), 1, rivals);
+  const bool hasHeld = arena.nDefenseSuccessCount <= arena.nDefenseFailCount;
+  const Ptr<ArenaMatchUserData> attacker = World::Rival(account, csn, 2);
+  const auto record = Make<ArenaResultData>();
+  record->nRSN = account.NewSerial();
+  record->tBattleTime = time;
+  record->eResult = hasHeld ? _tagGAME_RESULT_TYPE::LOSE : _tagGAME_RESULT_TYPE::WIN;
+  record->nAttackerCSN = csn;
+  record->sAttackerName = attacker->sUserName;
+  record->nAttackerPlayerExp = attacker->nPlayerExp;
+  record->nAttackerArenaPoint = attacker->nArenaPoint;
+  record->nAttackerMasterGradeRatio = attacker->nMasterGradeRatio;
+  record->nAttackerHeroIndex = World::LeaderOf(csn);
+  record->nRewardArenaStar = attacker->nRewardArenaStar;
+  record->nDefenderCSN = Account::character;
+  record->sDefenderName = account.sCharacterData->Name;
+  record->nDefenderGetPoint = hasHeld ? stake : -stake;
+  std::size_t slot = 0;
+  for (const auto& [hsn, hero] : attacker->mHeroDatas->Datas) record->nAttackerHeroID[slot++] = hero->HeroID;
+  arena.nArenaPoint += record->nDefenderGetPoint;
+  ++(hasHeld ? arena.nDefenseSuccessCount : arena.nDefenseFailCount);
+  auto& records = account.sArenaResultDatas->Datas;
+  records.Set(record->nRSN, record);
+  if (records.Count() > kept) records.Remove(std::int32_t{records.At(0).first});
+  account.sArenaResultNoticeDatas->Datas.Set(record->nRSN, record);
+}
+}  // namespace
+
+void World::AdvanceArena(Account& account) {
+  const std::int32_t weekEnd = GetArenaWeekRewardCalcurateTime();
+  if (account.sArenaData->nArenaPoint < 1) account.sArenaData->nArenaPoint = startingPoints;
+  FindPlace(*account.sArenaData);
+  if (const std::int32_t before = std::exchange(account.calendar->arenaWeekEnd, weekEnd);
+      before != 0 && before != weekEnd)
+    CloseWeek(account);
+  account.sArenaData->nSeason = GetArenaEndSeasonTime().nSeasonNum;
+}
+
+void World::MeetAttackers(Account& account) {
+  constexpr std::int32_t interval = 6 * 3600, mostAtOnce = 2;
+  std::int32_t& last = account.calendar->lastDefence;
+  last = std::max(last, Account::Now() - mostAtOnce * interval - interval / 2);
+  while (last + interval <= Account::Now()) Defend(account, last += interval);
+}
+
+void World::DrawOpponents(Account& account) {
+  constexpr std::int32_t opponents = 4, spread = 5;
+  const std::int32_t round = ++account.calendar->opponentsDrawn;
+  const std::int32_t place = std::clamp(PlaceOfPoints(account.sArenaData->nArenaPoint), opponents * spread, rivals);
+  account.sArenaMatchUserDatas->Datas.Clear();
+  for (std::int32_t slot = 1; slot <= opponents; ++slot) {
+    const Ptr<ArenaMatchUserData> opponent =
+        Rival(account, firstRival + place - (slot - 1) * spread - Pick(round, slot, spread), std::max(slot - 1, 1));
+    opponent->nSN = opponent->nMatchSlot = slot;
+    if (slot == 1) EnrolInSchool(*opponent, round);
+    account.sArenaMatchUserDatas->Datas.Set(slot, opponent);
+  }
+}
+
+std::int32_t World::SettleAttack(Account& account, bool isWon) {
+  FindPlace(*account.sArenaData);
+  if (const Ptr<ArenaResultData>* defence = account.sArenaResultDatas->Datas.Find(account.calendar->avenged)) {
+    (*defence)->eRevengeStatus = isWon ? _tagARENA_REVENGE_STATUS::WIN : _tagARENA_REVENGE_STATUS::LOSE;
+    return isWon ? (*defence)->nRewardArenaStar : 0;
+  }
+  const Ptr<ArenaMatchUserData>* opponent = account.sArenaMatchUserDatas->Datas.Find(account.calendar->foughtSlot);
+  if (!opponent || !isWon) return isWon;
+  (*opponent)->isAlive = 0;
+  return (*opponent)->nRewardArenaStar;
+}
+
+Ptr<ArenaMatchUserData> World::Rival(const Account& account, std::int32_t csn, std::int32_t stars) {
+  const auto rival = Make<ArenaMatchUserData>();
+  rival->nAttackerCSN = Account::character;
+  rival->nDefenderCSN = rival->sHeroAccountStat->nCSN = rival->sHeroCostumeListDatas->CSN = csn;
+  rival->sUserName = NameOf(csn);
+  rival->nPlayerExp = ExpOf(account, csn);
+  rival->nArenaPoint = PointsOfPlace(csn - firstRival);
+  rival->nMasterGradeRatio = RatioOfPlace(csn - firstRival);
+  rival->nRewardArenaStar = stars;
+  rival->isAlive = 1;
+  std::size_t slot = 0;
+  for (const Ptr<HeroData>& hero : TeamOf(account, csn, 2 * stars - 5)) {
+    rival->mHeroDatas->Datas.Set(hero->HSN, hero);
+    rival->sDeckList->aSlotHero[slot++].nSlotHSN = hero->HSN;
+  }
+  for (const auto& [skill, row] : DataHero_Tower::Instance()->GetResEnumerator()) {
+    const auto tower = Make<GuardTowerData>();
+    tower->GuardTowerDataIndex = skill;
+    tower->Level = Pick(csn, skill, stars + 1);
+    rival->mGuardTowerData->SetData(tower);
+  }
+  return rival;
+}
+
+RankingDatas World::ArenaRanking(const Account& account, bool withPlayer) {
+  const ArenaData& arena = *account.sArenaData;
+  RankingDatas ranking;
+  for (std::int32_t place = 1; place <= rivals; ++place) {
+    ranking.Datas.push_back(RankingRow(account, firstRival + place, PointsOfPlace(place)));
+    ranking.Datas.back()->nWinCount = (rivals - place) / 3 + Pick(place, 0, 5);
+    ranking.Datas.back()->nDefenseWinCount = Pick(place, 1, 9);
+  }
+  if (withPlayer && arena.nRanking >= 1) {
+    const auto me = RankingRow(account, Account::character, arena.nArenaPoint);
+    me->nWinCount = arena.nAttackSuccessCount;
+    me->nDefenseWinCount = arena.nDefenseSuccessCount;
+    ranking.Datas.insert(ranking.Datas.begin() + arena.nRanking - 1, me);
+  }
+  std::int32_t place = 0;
+  for (const Ptr<RankingData>& row : ranking.Datas) row->nNum = row->nRanking = ++place;
+  return ranking;
+}
+
+std::int32_t World::ArenaMasters() { return PlaceOfPoints(masterPoints - 1) - 1; }

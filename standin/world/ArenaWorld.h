@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/Value.h"
+#include "net/records/Ranking.h"
+
+class Account;
+struct ArenaMatchUserData;
+
+/// The arena: a hundred rivals on a ladder, who attack the player now and then.
+namespace World {
+/// Rewards a week that is over, finds the player's place, and lets those attack who have come since.
+void AdvanceArena(Account& account);
+void MeetAttackers(Account& account);
+/// Four others, from easy to fierce; the first is of the arena's own school.
+void DrawOpponents(Account& account);
+/// The running attack has ended; the stars that it brings. A beaten opponent is gone, and so is the chance of a
+/// revenge.
+std::int32_t SettleAttack(Account& account, bool isWon);
+/// `stars`: 1 to 3, how hard he is.
+Ptr<ArenaMatchUserData> Rival(const Account& account, std::int32_t csn, std::int32_t stars);
+/// All rivals, and the player once he has fought this week.
+RankingDatas ArenaRanking(const Account& account, bool withPlayer);
+std::int32_t ArenaMasters();
+}  // namespace World

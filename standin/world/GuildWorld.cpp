@@ -1,0 +1,185 @@
+#include "standin/world/GuildWorld.h"
+
+#include <algorithm>
+#include <tuple>
+#include <utility>
+
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
+#include "data/guild/DataGuild_Guild_Donation.h"
+#include "net/records/Account.h"
+#include "net/records/Guild.h"
+#include "net/records/GuildDungeon.h"
+#include "net/session/Calendar.h"
+#include "standin/Account.h"
+#include "standin/world/Players.h"
+#include "standin/world/WorldCalendar.h"
+
+using UtilFunction::GetDailyInitTime, UtilFunction::GetSpecialDungeonDay, UtilFunction::GetWeeklyInitTime;
+
+namespace {
+struct SampleGuild {
+  const char *name, *greeting;
+  std::int32_t joinType, emblem, exp, members;
+};
+constexpr SampleGuild sampleGuilds[] = {
+    {"Silver Oaks", "Everybody is welcome under our branches.", 0, 104, 4000, 8},
+    {"Night Watch", "We play late. Tell us a little about yourself.", 1, 108, 11000, 14},
+    {"River Clan", "Small, friendly and in no hurry.", 1, 105, 1500, 6},
+    {"Ember Guard", "Wars every day! Bring your best defence.", 0, 110, 29000, 22},
+    {"Owl Council", "We read the rules so that you needn't.", 1, 106, 16000, 12},
+    {"Dragon's Rest", "Full for now, sorry.", 2, 111, 60000, 30},
+    {"Grey Pack", "We hunt together.", 0, 103, 7000, 10},
+    {"Sky Lances", "Beginners wanted, patience guaranteed.", 0, 102, 600, 5}};
+
+void AnswerRequests(Account& account) {
+  account.calendar->lastAsked = 0;
+  if (const auto& asked = account.mJoinStatusGuildData->Datas; account.sGuildData->GuildSN == 0 && !asked.Empty())
+    return World::EnterGuild(account, asked.At(0).second, _tagGUILDAUTHORITY::NORMAL);
+  GuildData& guild = *account.sGuildData;
+  for (const auto& [csn, member] : guild.dMemberDatas->Datas)
+    if (member->Status == _tagFRIENDSTATUS::WAIT &&
+        guild.GuildMemberCount < DataMain_Config::GetConfigInt("c_guild_default_capacity")) {
+      member->Status = _tagFRIENDSTATUS::ACCEPTED;
+      ++guild.GuildMemberCount;
+    }
+}
+
+/// Most have been in each dungeon of the week so far.
+void EnterDungeons(FriendData& member, std::int32_t week) {
+  constexpr std::int32_t friday = 5, mostRounds = 16;
+  const std::int32_t today = GetSpecialDungeonDay(), lastDay = today == 0 ? friday : std::min(today, friday);
+  member.mGuildDungeonDatas->Datas.Clear();
+  for (std::int32_t day = 1; day <= lastDay; ++day) {
+    const auto dungeon = Make<GuildDungeonData>();
+    dungeon->nCSN = member.FriendCSN;
+    dungeon->nWeekDay = day;
+    dungeon->nShowGuildBestRound = dungeon->nShowMyBestRound = World::Pick(member.FriendCSN, week + day, mostRounds);
+    member.mGuildDungeonDatas->SetData(dungeon);
+  }
+}
+
+void LetMembersPlay(const Account& account, GuildData& guild) {
+  guild.RaidSeasonScore = 0;
+  for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
+    const Ptr<FriendData> now = World::Describe(account, csn, member->Status);
+    std::tie(member->PlayerExp, member->DefenderHeroID, member->LoginDate, member->ArenaPoint) =
+        std::tie(now->PlayerExp, now->DefenderHeroID, now->LoginDate, now->ArenaPoint);
+    if (csn == Account::character)
+      std::tie(member->Name, member->mGuildDungeonDatas) = std::tie(now->Name, account.mMyGuildDungeonDatas.Get());
+    else if (member->Status == _tagFRIENDSTATUS::ACCEPTED)
+      EnterDungeons(*member, account.calendar->guildWeekEnd);
+    member->RaidSeasonScore = 0;
+    for (const auto& [day, dungeon] : member->mGuildDungeonDatas->Datas)
+      member->RaidSeasonScore += dungeon->nShowGuildBestRound;
+    guild.RaidSeasonScore += member->RaidSeasonScore;
+  }
+  guild.GuildScore = guild.GuildExp;
+}
+
+/// Two in three of the others look in, and some of them donate.
+void BeginGuildDay(Account& account) {
+  constexpr std::int32_t hour = 3600;
+  GuildData& guild = *account.sGuildData;
+  const bool isNextDay = std::exchange(guild.DailyInitGMTime, GetDailyInitTime()) != 0;
+  guild.PrevAttendantCount = std::exchange(guild.NowAttendantCount, 0);
+  guild.GuildDeportCount = 0;
+  account.mGuildBuyDonationDatas->Datas.clear();
+  if (isNextDay) account.mMyGuildDonationShopDatas->Datas.Clear();
+  const auto& donations = DataGuild_Guild_Donation::Instance()->GetResEnumerator();
+  for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
+    if (csn == Account::character && !isNextDay) continue;
+    const std::int32_t mood = World::Pick(csn, guild.DailyInitGMTime, 3);
+    const bool attends = csn != Account::character && member->Status == _tagFRIENDSTATUS::ACCEPTED && mood > 0;
+    member->GuildAttendanceTime = attends ? Account::Now() : 0;
+    guild.NowAttendantCount += attends;
+    if (!attends || mood < 2 || donations.Empty()) continue;
+    const auto& donation = donations.At(World::Pick(csn, 0, donations.Count())).second->excelData;
+    account.mGuildBuyDonationDatas->SetData(
+        Make<GuildBuyDonationData>(GuildBuyDonationData{{},
+                                                        account.NewSerial(),
+                                                        csn,
+                                                        Account::Now() - World::Pick(csn, 1, 3 * hour),
+                                                        donation.donation_type,
+                                                        donation.donation_index,
+                                                        0,
+                                                        member->Name}));
+    member->ContributionScore += donation.donation_reward_gexp;
+    guild.GuildExp += donation.donation_reward_gexp;
+    guild.GuildConquestPoint += donation.donation_reward_cp;
+  }
+}
+}  // namespace
+
+void World::FoundGuilds(Account& account) {
+  constexpr std::int32_t firstGuild = 11, inviting = 13;
+  std::int32_t serial = firstGuild;
+  for (const SampleGuild& sample : sampleGuilds) {
+    const auto guild = Make<GuildData>();
+    guild->GuildSN = serial++;
+    guild->GuildName = sample.name;
+    guild->Message = sample.greeting;
+    guild->sGuildNotice = "Donate what you can spare, and see you in the dungeon!";
+    guild->JoinType = sample.joinType;
+    guild->EmblemType = sample.emblem;
+    guild->GuildExp = sample.exp;
+    guild->GuildConquestPoint = sample.exp / 10;
+    guild->GuildPVPScore = 900 + Pick(guild->GuildSN, 0, 400);
+    for (std::int32_t i = 1; i <= sample.members; ++i) {
+      const Ptr<FriendData> member =
+          AddToGuild(account, *guild, 2000 + guild->GuildSN * 100 + i, _tagFRIENDSTATUS::ACCEPTED);
+      member->Authority = i == 1   ? _tagGUILDAUTHORITY::MASTER
+                          : i == 2 ? _tagGUILDAUTHORITY::MANAGER
+                                   : _tagGUILDAUTHORITY::NORMAL;
+      member->ContributionScore = Pick(member->FriendCSN, 0, sample.exp / 10 + 1);
+      if (i == 1) std::tie(guild->GuildMasterCSN, guild->GuildMasterName) = std::tie(member->FriendCSN, member->Name);
+    }
+    (guild->GuildSN == inviting ? account.mInviteStatusGuildData : account.mRecommendGuildData)->SetData(guild);
+  }
+}
+
+Ptr<FriendData> World::AddToGuild(const Account& account, GuildData& guild, std::int32_t csn, _tagFRIENDSTATUS status) {
+  const Ptr<FriendData> member = Describe(account, csn, status);
+  member->GuildSN = guild.GuildSN;
+  member->GuildName = guild.GuildName;
+  member->GuildEmblemType = guild.EmblemType;
+  guild.dMemberDatas->SetData(member);
+  guild.GuildMemberCount = guild.GetGuildMemberCount(_tagFRIENDSTATUS::ACCEPTED);
+  return member;
+}
+
+void World::EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority) {
+  AddToGuild(account, *guild, Account::character, _tagFRIENDSTATUS::ACCEPTED)->Authority = authority;
+  guild->Status = guild->DailyInitGMTime = 0;
+  for (auto* guilds : {&account.mRecommendGuildData, &account.mJoinStatusGuildData, &account.mInviteStatusGuildData})
+    (*guilds)->DeleteData(guild->GuildSN);
+  for (const auto& [serial, asked] : std::exchange(account.mJoinStatusGuildData->Datas, {})) {
+    asked->Status = 0;
+    account.mRecommendGuildData->SetData(asked);
+  }
+  account.sGuildData = guild;
+  account.sCharacterData->GuildSN = guild->GuildSN;
+}
+
+std::vector<Ptr<GuildData>> World::AllGuilds(const Account& account) {
+  std::vector<Ptr<GuildData>> all;
+  if (account.sGuildData->GuildSN != 0) all.push_back(account.sGuildData);
+  for (const auto* guilds :
+       {&account.mRecommendGuildData, &account.mJoinStatusGuildData, &account.mInviteStatusGuildData})
+    for (const auto& [serial, guild] : (*guilds)->Datas) all.push_back(guild);
+  return all;
+}
+
+void World::AdvanceGuilds(Account& account) {
+  constexpr std::int32_t patience = 20;
+  WorldCalendar& calendar = *account.calendar;
+  if (calendar.lastAsked > 0 && Account::Now() >= calendar.lastAsked + patience) AnswerRequests(account);
+  if (const std::int32_t before = std::exchange(calendar.guildWeekEnd, GetWeeklyInitTime());
+      before != 0 && before != calendar.guildWeekEnd)
+    for (const auto& [day, dungeon] : account.mMyGuildDungeonDatas->Datas) {
+      dungeon->nPrevShowMyBestRound = dungeon->nShowMyBestRound;
+      dungeon->nEnterCount = dungeon->nShowMyBestRound = dungeon->nShowGuildBestRound = 0;
+    }
+  for (const Ptr<GuildData>& guild : AllGuilds(account)) LetMembersPlay(account, *guild);
+  if (account.sGuildData->GuildSN != 0 && account.sGuildData->DailyInitGMTime <= Account::Now()) BeginGuildDay(account);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/Value.h"
+#include "net/records/Friends.h"
+
+class Account;
+struct GuildData;
+
+/// The guilds, and the days and weeks of the one that the player is in.
+namespace World {
+/// Once for an account. 11 takes anybody, 12 wants to be asked, 13 has invited the player.
+void FoundGuilds(Account& account);
+Ptr<FriendData> AddToGuild(const Account& account, GuildData& guild, std::int32_t csn, _tagFRIENDSTATUS status);
+void EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority);
+/// The player's own first.
+std::vector<Ptr<GuildData>> AllGuilds(const Account& account);
+/// Members play on, those who were asked say yes after a while, and days and weeks begin anew.
+void AdvanceGuilds(Account& account);
+constexpr std::int32_t firstStranger = 6001, strangers = 60;  // players without a guild
+}  // namespace World

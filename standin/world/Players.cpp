@@ -1,0 +1,94 @@
+#include "standin/world/Players.h"
+
+#include <algorithm>
+
+#include "data/general/DataMain_PlayerLv.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "net/records/Account.h"
+#include "net/records/Arena.h"
+#include "net/records/Heroes.h"
+#include "standin/Account.h"
+
+namespace {
+enum Trait : std::int32_t { ofLevel = 1, ofTeam, ofLogin, ofPoints };
+constexpr std::int32_t teamSize = 4;
+
+std::vector<std::int32_t> KindsOfHeroes() {
+  constexpr std::int32_t firstFairy = 8000;
+  std::vector<std::int32_t> kinds;
+  for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
+    if (row->excelData.book == 1 && id < firstFairy) kinds.push_back(id);
+  return kinds;
+}
+}  // namespace
+
+std::int32_t World::Pick(std::int32_t seed, std::int32_t what, std::int32_t count) {
+  std::uint32_t mixed = static_cast<std::uint32_t>(seed) * 0x9e3779b1u + static_cast<std::uint32_t>(what) * 0x85ebca6bu;
+  mixed = (mixed ^ (mixed >> 15)) * 0xc2b2ae35u;
+  return static_cast<std::int32_t>((mixed ^ (mixed >> 13)) % static_cast<std::uint32_t>(count));
+}
+
+std::string World::NameOf(std::int32_t csn) {
+  constexpr const char* starts[] = {"Ash",   "Bram", "Cinder", "Dusk",  "Elm",   "Fern",  "Gale", "Haw",
+                                    "Iron",  "Jade", "Kes",    "Lark",  "Moss",  "Night", "Oak",  "Pike",
+                                    "Quill", "Rook", "Storm",  "Thorn", "Umber", "Vale",  "Wren"};
+  constexpr const char* ends[] = {"blade", "wick",  "heart", "song", "ward", "foot", "mane",  "fall",  "wing", "shade",
+                                  "born",  "tooth", "root",  "eye",  "helm", "tide", "spark", "wood",  "fire", "well",
+                                  "mark",  "bow",   "horn",  "dale", "rest", "fang", "light", "stone", "brook"};
+  const auto number = static_cast<std::size_t>(csn);
+  return std::string(starts[number % std::size(starts)]) + ends[number % std::size(ends)];
+}
+
+std::int32_t World::ExpOf(const Account& account, std::int32_t csn) {
+  const std::int32_t level = std::clamp(
+      DataMain_PlayerLv::Instance()->GetPlayerExpLevel(account.sCharacterData->PlayerExp) - 2 + Pick(csn, ofLevel, 9),
+      1, DataMain_PlayerLv::Instance()->GetCount());
+  return DataMain_PlayerLv::Instance()->GetResource(level)->excelData.Exp;
+}
+
+std::vector<Ptr<HeroData>> World::TeamOf(const Account& account, std::int32_t csn, std::int32_t ahead) {
+  const std::vector<std::int32_t> kinds = KindsOfHeroes();
+  std::vector<Ptr<HeroData>> team, measure = BestHeroes(account);
+  for (std::int32_t slot = 0; slot < teamSize && !kinds.empty(); ++slot) {
+    const Ptr<HeroData> like = measure.empty() ? Make<HeroData>() : measure[slot % measure.size()];
+    const auto hero = Make<HeroData>();
+    hero->UserCSN = csn;
+    hero->HSN = csn * 10 + slot;
+    hero->HeroID =
+        kinds[(Pick(csn, ofTeam, static_cast<std::int32_t>(kinds.size())) + slot * (kinds.size() > 12 ? 3 : 1)) %
+              kinds.size()];
+    hero->StarGrade = like->StarGrade;
+    hero->Level = std::clamp(like->Level + ahead, 1, std::max(hero->GetMaxLevel(), 1));
+    hero->SkillID = DataHero_HeroBase::Instance()->GetResource(hero->HeroID)->listSkill;
+    team.push_back(hero);
+  }
+  return team;
+}
+
+std::vector<Ptr<HeroData>> World::BestHeroes(const Account& account) {
+  std::vector<Ptr<HeroData>> heroes;
+  for (const auto& [hsn, hero] : account.dHeroDatas->Datas) heroes.push_back(hero);
+  std::ranges::stable_sort(heroes, std::greater(), [](const Ptr<HeroData>& hero) { return hero->Level; });
+  heroes.resize(std::min<std::size_t>(heroes.size(), teamSize));
+  return heroes;
+}
+
+std::int32_t World::LeaderOf(std::int32_t csn) {
+  const std::vector<std::int32_t> kinds = KindsOfHeroes();
+  return kinds.empty() ? 0 : kinds[Pick(csn, ofTeam, static_cast<std::int32_t>(kinds.size()))];
+}
+
+Ptr<FriendData> World::Describe(const Account& account, std::int32_t csn, _tagFRIENDSTATUS status) {
+  constexpr std::int32_t day = 86400;
+  const bool isReal = csn == Account::character;
+  const Ptr<HeroData> leader = account.dHeroDatas->GetData(account.sCharacterData->DefenderHero);
+  const auto player = Make<FriendData>();
+  player->FriendCSN = csn;
+  player->Status = status;
+  player->Name = isReal ? account.sCharacterData->Name : NameOf(csn);
+  player->PlayerExp = isReal ? account.sCharacterData->PlayerExp : ExpOf(account, csn);
+  player->DefenderHeroID = !isReal ? LeaderOf(csn) : leader ? leader->HeroID : 0;
+  player->LoginDate = Account::Now() - (isReal ? 0 : Pick(csn, ofLogin, day));
+  player->ArenaPoint = isReal ? account.sArenaData->nArenaPoint : 950 + Pick(csn, ofPoints, 500);
+  return player;
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/base/Value.h"
+#include "net/records/Friends.h"
+#include "net/wire/PacketProtocol.h"
+
+class Account;
+struct HeroData;
+
+/// The players that the stand-in makes up. All about one follows from his number, so that he is the same at every
+/// start; only his strength follows that of the real player.
+namespace World {
+/// Below `count`; always the same for the same `seed` and `what`.
+std::int32_t Pick(std::int32_t seed, std::int32_t what, std::int32_t count);
+std::string NameOf(std::int32_t csn);
+std::int32_t ExpOf(const Account& account, std::int32_t csn);
+/// Four heroes, the leader first, `ahead` levels above the player's best four.
+std::vector<Ptr<HeroData>> TeamOf(const Account& account, std::int32_t csn, std::int32_t ahead);
+std::vector<Ptr<HeroData>> BestHeroes(const Account& account);
+std::int32_t LeaderOf(std::int32_t csn);
+/// As lists of friends and members show a player, the real one too.
+Ptr<FriendData> Describe(const Account& account, std::int32_t csn, _tagFRIENDSTATUS status);
+}  // namespace World

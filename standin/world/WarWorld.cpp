@@ -1,0 +1,251 @@
+#include "standin/world/WarWorld.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+#include <utility>
+
+#include "data/general/DataMain_Config.h"
+#include "data/guild/DataGuild_Guild_Tower.h"
+#include "net/records/BattleResult.h"
+#include "net/records/Friends.h"
+#include "net/records/Guild.h"
+#include "net/records/GuildWar.h"
+#include "net/records/GuildWarMembers.h"
+#include "net/records/Heroes.h"
+#include "standin/Account.h"
+#include "standin/world/GuildWorld.h"
+#include "standin/world/Players.h"
+#include "standin/world/WorldCalendar.h"
+
+using UtilFunction::GetGuildPVPStatus;
+
+namespace {
+constexpr std::int32_t placedDeck = 70001, attackDeck = 70002, fixedDeck = 70003, attackTower = 1, unhurt = 100;
+
+GuildPVPGuildData Enlist(Account& account, const GuildData& guild, std::int32_t fighters) {
+  GuildPVPGuildData war;
+  war.nGuildSN = guild.GuildSN;
+  war.nSN = war.nGuildWarKey = account.NewSerial();
+  war.sGuildName = guild.GuildName;
+  war.sGuildMasterName = guild.GuildMasterName;
+  war.nGuildEmblemType = guild.EmblemType;
+  war.nGuildPVPScore = guild.GuildPVPScore;
+  war.nGuildPVPRanking = World::WarRank(account, guild);
+  war.nEnterUserCount = fighters;
+  war.tStartTime = Account::Now();
+  return war;
+}
+void Oppose(GuildPVPGuildData& guild, const GuildPVPGuildData& other) {
+  std::tie(guild.nOtherGuildSN, guild.nOtherGuildWarKey, guild.sOtherGuildName, guild.nOtherUserGuildEmblemType) =
+      std::tie(other.nGuildSN, other.nGuildWarKey, other.sGuildName, other.nGuildEmblemType);
+}
+
+Ptr<GuildPVPUserData> Fighter(const Account& account, const GuildPVPGuildData& guild, std::int32_t csn) {
+  const Ptr<FriendData> player = World::Describe(account, csn, _tagFRIENDSTATUS::ACCEPTED);
+  const auto fighter = Make<GuildPVPUserData>();
+  fighter->nSN = fighter->nCSN = csn;
+  fighter->nGuildSN = guild.nGuildSN;
+  fighter->nGuildWarKey = guild.nGuildWarKey;
+  fighter->sGuildName = guild.sGuildName;
+  fighter->sUserName = player->Name;
+  fighter->nMainExp = player->PlayerExp;
+  fighter->nGuildPVPAttackCount = DataMain_Config::GetConfigInt("c_guildwar_attackcount");
+  fighter->nAllTotalHPGauge = fighter->nTowerHP1 = fighter->nTowerHP2 = unhurt;
+  fighter->nAttackTowerLevel = fighter->nTowerLevel1 = fighter->nTowerLevel2 = 1;
+  return fighter;
+}
+
+GuildPVPDeckData DefaultDefence(std::int32_t csn, const std::vector<Ptr<HeroData>>& team) {
+  constexpr std::int32_t defenceTower = 2;
+  GuildPVPDeckData deck;
+  deck.nCSN = csn;
+  deck.nKey = placedDeck;
+  for (std::size_t slot = 0; slot < team.size(); ++slot) deck.aSlotHeroHSN[slot] = team[slot]->HSN;
+  std::size_t towers = 0;
+  for (const auto& [index, tower] : DataGuild_Guild_Tower::Instance()->GetResEnumerator())
+    if (tower->excelData.guildtower_type == defenceTower && towers < deck.aSlotTowerID.size())
+      deck.aSlotTowerID[towers++] = index;
+  return deck;
+}
+
+void Arm(GuildPVPUserData& fighter, const std::vector<Ptr<HeroData>>& team) {
+  fighter.sHeroData->Datas.Clear();
+  fighter.nLeaderHeroIndex = team.empty() ? 0 : team[0]->HeroID;
+  std::int32_t power = 0;
+  for (const Ptr<HeroData>& hero : team) {
+    fighter.sHeroData->SetData(Make<GuildPVPHeroData>(GuildPVPHeroData{{}, hero->HSN, hero->Clone(), unhurt}));
+    power += hero->Level + 10 * hero->StarGrade;
+  }
+  fighter.nTotalPower = power / 4;
+  const auto fixed = fighter.mGuildPVPDeckData->GetData(placedDeck)->Clone();
+  fixed->nKey = fixedDeck;
+  fighter.mGuildPVPDeckData->SetData(fixed);
+}
+
+void Muster(const Account& account, const GuildData& guild, const GuildPVPGuildData& war, std::int32_t count,
+            GuildPVPUserDatas& fighters) {
+  fighters.Datas.clear();
+  for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
+    if (csn == Account::character || member->Status != _tagFRIENDSTATUS::ACCEPTED ||
+        std::ssize(fighters.Datas) >= count)
+      continue;
+    const Ptr<GuildPVPUserData> fighter = Fighter(account, war, csn);
+    const std::vector<Ptr<HeroData>> team = World::TeamOf(account, csn, World::Pick(csn, 0, 14) - 9);
+    fighter->mGuildPVPDeckData->SetData(Make<GuildPVPDeckData>(DefaultDefence(csn, team)));
+    Arm(*fighter, team);
+    fighters.Datas.push_back(fighter);
+  }
+}
+
+/// The sides take turns. Nobody attacks a defence that has fallen or is held.
+void LetOtherAttack(Account& account, std::int32_t number) {
+  const bool isOurs = number % 2 == 0;
+  const auto& attackers = (isOurs ? account.lMyGuildPVPUserDatas : account.lOtherGuildPVPUserDatas)->Datas;
+  std::vector<Ptr<GuildPVPUserData>> targets =
+      isOurs ? account.lOtherGuildPVPUserDatas->Datas : World::OwnFighters(account);
+  std::erase_if(targets, [](const auto& target) {
+    return target->nAllTotalHPGauge < 1 || Account::Now() < target->nLastOtherAttackerBattleTime;
+  });
+  if (attackers.empty() || targets.empty()) return;
+  const std::int32_t war = account.sMyGuildPVPGuildData->nGuildWarKey;
+  GuildPVPUserData &attacker = *attackers[number / 2 % attackers.size()],
+                   &target = *targets[World::Pick(war, number, static_cast<std::int32_t>(targets.size()))];
+  const std::int32_t before = target.nAllTotalHPGauge, left = std::max(before - 10 - World::Pick(number, war, 50), 0);
+  --attacker.nGuildPVPAttackCount;
+  World::RecordAttack(account, attacker, target, left);
+  const auto wound = [before, left](std::int32_t& health) { health = (health * left + before - 1) / before; };
+  for (const auto& [hsn, hero] : target.sHeroData->Datas) wound(hero->nRemainHP);
+  wound(target.nTowerHP1);
+  wound(target.nTowerHP2);
+}
+
+void EndWar(Account& account) {
+  constexpr std::int32_t stake = 20;
+  constexpr std::size_t keptWars = 3;
+  GuildPVPGuildData &mine = *account.sMyGuildPVPGuildData, &theirs = *account.sOtherGuildPVPGuildData;
+  const std::int32_t lead =
+      (mine.nTotalGetScore > theirs.nTotalGetScore) - (mine.nTotalGetScore < theirs.nTotalGetScore);
+  for (const auto& [guild, sign] : {std::pair{&mine, lead}, {&theirs, -lead}}) {
+    guild->eGuildPVPResult = sign > 0   ? _tagGAME_RESULT_TYPE::WIN
+                             : sign < 0 ? _tagGAME_RESULT_TYPE::LOSE
+                                        : _tagGAME_RESULT_TYPE::DRAW;
+    guild->nGetGuildPVPScore = sign * stake;
+    guild->eRewardStatus = _tagGUILDPVPREWARDSTATUS::END_REWARD;
+  }
+  account.sGuildData->GuildPVPScore += mine.nGetGuildPVPScore;
+  account.sGuildData->GuildConquestPoint +=
+      DataMain_Config::GetConfigInt(lead > 0 ? "c_guildwar_reward_guild_win1" : "c_guildwar_reward_guild_lose1");
+  account.calendar->warReward +=
+      DataMain_Config::GetConfigInt(lead > 0 ? "c_guildwar_reward_guild_win2" : "c_guildwar_reward_guild_lose2");
+  auto& past = account.pastWars->Datas;
+  past.insert(past.begin(), {mine.Clone(), theirs.Clone()});
+  past.resize(std::min(past.size(), 2 * keptWars));
+}
+}  // namespace
+
+_tagGUILDPVPSTATUS World::WarPhase(const Account& account) {
+  std::int32_t remaining = 0;
+  return GetGuildPVPStatus(*account.sMyGuildPVPGuildData, *account.sMyGuildPVPMatchData, remaining);
+}
+
+void World::BeginWar(Account& account) {
+  constexpr std::int32_t noOpponent = 22227;
+  const GuildData& guild = *account.sGuildData;
+  std::vector<Ptr<GuildData>> others = AllGuilds(account);
+  std::erase_if(others, [&](const Ptr<GuildData>& other) {
+    return other->GuildSN == guild.GuildSN || other->GuildSN == account.sMyGuildPVPGuildData->nOtherGuildSN;
+  });
+  if (others.empty()) throw Refusal(noOpponent);
+  const GuildData& opponent = *std::ranges::min(others, {}, [&](const Ptr<GuildData>& other) {
+    return std::abs(other->GuildMemberCount - guild.GuildMemberCount);
+  });
+
+  GuildPVPGuildData &mine = *account.sMyGuildPVPGuildData, &theirs = *account.sOtherGuildPVPGuildData;
+  const std::int32_t fighters = std::max(std::min(guild.GuildMemberCount, opponent.GuildMemberCount), 1);
+  mine = Enlist(account, guild, fighters);
+  theirs = Enlist(account, opponent, fighters);
+  Oppose(mine, theirs);
+  Oppose(theirs, mine);
+  Muster(account, guild, mine, fighters - 1, *account.lMyGuildPVPUserDatas);
+  Muster(account, opponent, theirs, fighters, *account.lOtherGuildPVPUserDatas);
+  const GuildPVPUserData before = *account.sMyGuildPVPUserData;
+  GuildPVPUserData& me = *account.sMyGuildPVPUserData = *Fighter(account, mine, Account::character);
+  std::tie(me.mGuildPVPDeckData, me.nAttackTowerLevel, me.nTowerLevel1) =
+      std::tuple(before.mGuildPVPDeckData, std::max(before.nAttackTowerLevel, 1), std::max(before.nTowerLevel1, 1));
+  ArmPlayer(account);
+  for (const auto& [index, tower] : DataGuild_Guild_Tower::Instance()->GetResEnumerator())
+    if (std::int32_t& carried = me.mGuildPVPDeckData->GetData(attackDeck)->aSlotTowerID[0];
+        carried == 0 && tower->excelData.guildtower_type == attackTower)
+      carried = index;
+  account.lGuildPVPBattleRecordDatas->Datas.clear();
+  account.calendar->warAttacks = 0;
+}
+
+void World::ArmPlayer(Account& account) {
+  GuildPVPUserData& me = *account.sMyGuildPVPUserData;
+  std::vector<Ptr<HeroData>> team;
+  const Ptr<GuildPVPDeckData> placed = me.mGuildPVPDeckData->GetData(placedDeck);
+  for (const std::int32_t hsn : placed->aSlotHeroHSN)
+    if (const auto hero = account.dHeroDatas->GetData(hsn)) team.push_back(hero);
+  if (team.empty()) {
+    team = BestHeroes(account);
+    *placed = DefaultDefence(Account::character, team);
+  }
+  Arm(me, team);
+}
+
+void World::AdvanceWar(Account& account) {
+  const GuildPVPGuildData& war = *account.sMyGuildPVPGuildData;
+  const std::int32_t begin =
+      DataMain_Config::GetConfigInt("c_guildwar_readytime") + DataMain_Config::GetConfigInt("c_guildwar_calctime");
+  const std::int32_t length = std::max(DataMain_Config::GetConfigInt("c_guildwar_alltime") -
+                                           DataMain_Config::GetConfigInt("c_guildwar_endcalctime") -
+                                           DataMain_Config::GetConfigInt("c_guildwar_endwaittime") - begin,
+                                       1);
+  if (war.tStartTime < 1 || war.eRewardStatus == _tagGUILDPVPREWARDSTATUS::END_REWARD) return;
+  // The others make two attacks each, and leave the player something to do.
+  const std::int64_t fought = std::clamp(Account::Now() - war.tStartTime - begin, 0, length);
+  const std::int64_t due = 2 * std::ssize(account.lOtherGuildPVPUserDatas->Datas) * 2 * fought / length;
+  for (std::int32_t& made = account.calendar->warAttacks; war.nEnterUserCount > 0 && made < due; ++made)
+    LetOtherAttack(account, made);
+  if (fought == length) EndWar(account);
+}
+
+std::vector<Ptr<GuildPVPUserData>> World::OwnFighters(const Account& account) {
+  std::vector<Ptr<GuildPVPUserData>> fighters = account.lMyGuildPVPUserDatas->Datas;
+  if (account.sMyGuildPVPUserData->nCSN != 0) fighters.push_back(account.sMyGuildPVPUserData);
+  return fighters;
+}
+
+std::int32_t World::WarRank(const Account& account, const GuildData& guild) {
+  return 1 + static_cast<std::int32_t>(std::ranges::count_if(AllGuilds(account), [&](const Ptr<GuildData>& other) {
+           return other->GuildPVPScore > guild.GuildPVPScore;
+         }));
+}
+
+Ptr<GuildPVPUserResultData> World::RecordAttack(Account& account, const GuildPVPUserData& attacker,
+                                                GuildPVPUserData& target, std::int32_t left) {
+  const std::int32_t most = DataMain_Config::GetConfigInt("c_guildwar_reward_person_max"),
+                     before = std::exchange(target.nAllTotalHPGauge, left);
+  const auto attack = Make<GuildPVPUserResultData>();
+  attack->nSN = account.NewSerial();
+  attack->tBattleTime = Account::Now();
+  attack->eResult = left < 1 ? _tagGAME_RESULT_TYPE::WIN : _tagGAME_RESULT_TYPE::LOSE;
+  std::tie(attack->nAttackerCSN, attack->nAttackerGuildSN, attack->nAttackerWarKey, attack->nAttackerMainExp,
+           attack->sAttackerName) =
+      std::tie(attacker.nCSN, attacker.nGuildSN, attacker.nGuildWarKey, attacker.nMainExp, attacker.sUserName);
+  std::tie(attack->nOtherCSN, attack->nOtherGuildSN, attack->nOtherGuildWarKey, attack->nOtherMainExp,
+           attack->sOtherUserName) =
+      std::tie(target.nCSN, target.nGuildSN, target.nGuildWarKey, target.nMainExp, target.sUserName);
+  attack->nGetDamagedPecent = before - left;
+  attack->nGetDamagedScore = most * before / 100 - most * left / 100;  // so that they add up to the whole
+  attack->nGetBreakScore = left < 1 ? DataMain_Config::GetConfigInt("c_guildwar_attackpoint_elimination") : 0;
+  GuildPVPGuildData& guild = attacker.nGuildSN == account.sMyGuildPVPGuildData->nGuildSN
+                                 ? *account.sMyGuildPVPGuildData
+                                 : *account.sOtherGuildPVPGuildData;
+  guild.nTotalGetScore += attack->nGetDamagedScore + attack->nGetBreakScore;
+  ++guild.nTotalAttackCount;
+  account.lGuildPVPBattleRecordDatas->Datas.push_back(attack);
+  return attack;
+}

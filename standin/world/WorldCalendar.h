@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+class Wire;
+
+/// How far the made-up world has come. It catches up with the clock whenever the player looks at it.
+struct WorldCalendar : Record<WorldCalendar> {
+  std::int32_t arenaWeekEnd = 0, lastDefence = 0;
+  std::int32_t opponentsDrawn = 0;           // how often
+  std::int32_t foughtSlot = 0, avenged = 0;  // the running attack: on an opponent, or for a defence
+  std::int32_t guildWeekEnd = 0;
+  std::int32_t lastAsked = 0;   // the player a guild, or his guild a player
+  std::int32_t warAttacks = 0;  // of others, in the running war
+  std::int32_t warReward = 0;   // guild points that wait for the player
+
+  void fields(Wire& w);
+};
