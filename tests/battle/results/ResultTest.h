@@ -1,6 +1,8 @@
 #pragma once
 
+#include "data/general/DataMain_Config.h"
 #include "engine/widgets/Text.h"
+#include "net/records/GuildWar.h"
 #include "support/BattleHarness.h"
 #include "support/GameHarness.h"
 
@@ -17,6 +19,7 @@ class ResultGame : public GameHarness {
     const Ref<GameManager> before = GameManager::GetInstance();
     DirectBattle start({stage, true, 1, {}});
     const auto stands = [&] {
+      SkipWarPreparation();
       return (start.Step() && before != GameManager::GetInstance()) || !start.Fault().empty();
     };
     if (!Await(stands) || !start.Fault().empty()) throw std::runtime_error("no battle: " + start.Fault());
@@ -73,4 +76,13 @@ class ResultGame : public GameHarness {
   }
 
   static std::string TextOf(std::string_view name) { return Ref<Object>(FindObject(name))->Get<Text>()->GetText(); }
+
+ private:
+  /// A guild war that has just been found takes no attacks yet.
+  void SkipWarPreparation() {
+    const std::int32_t found = account.sMyGuildPVPGuildData->tStartTime;
+    const std::int32_t opens = found + DataMain_Config::GetConfigInt("c_guildwar_readytime") +
+                               DataMain_Config::GetConfigInt("c_guildwar_calctime") + 1;
+    if (found > 0 && Account::Now() < opens) Clock::SetUtc(opens);
+  }
 };
