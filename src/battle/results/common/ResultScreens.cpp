@@ -21,6 +21,7 @@
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
@@ -49,13 +50,7 @@ std::int32_t RootAreaOf(AreaModeType mode) {
 }  // namespace
 
 void ResultScreens::Ask(std::int32_t question, std::function<void()> yes, std::function<void()> no) {
-  const auto closing = [](std::function<void()> answer) {
-    return [answer = std::move(answer)] {
-      Screens::CheckSceneClose("OpTypedPopup", true);
-      if (answer) answer();
-    };
-  };
-  Dialogs::AskYesNo(ResManagerMessage::GetMsg(question), closing(std::move(yes)), closing(std::move(no)));
+  Dialogs::Confirm(ResManagerMessage::GetMsg(question), std::move(yes), std::move(no));
 }
 
 bool ResultScreens::HandOver(ListInventoryDatas& rewards, std::int32_t title, std::function<void()> closed) {
