@@ -168,7 +168,6 @@ void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
     attack->aSlotHeroHSN[slot] = deck.aSlotHero[slot].nSlotHSN;
   attack->aSlotTowerID[0] = request.Decode4();
   const bool isResumed = request.Decode4() != 0;
-  if (World::WarPhase(account) != WAR) throw Refusal(notInWar);
   if (!isResumed && me.nGuildPVPAttackCount < 1) throw Refusal(noAttackLeft);
   me.nGuildPVPAttackCount -= !isResumed;
   RememberAttack(account, *target, deck);

@@ -14,10 +14,10 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/session/Calendar.h"
-#include "net/wire/PacketProtocol.h"
 #include "standin/Account.h"
 #include "standin/world/Players.h"
 #include "standin/world/WorldCalendar.h"
+#include "ui/stack/RvSceneManager.h"
 
 using UtilFunction::GetArenaEndSeasonTime, UtilFunction::GetArenaWeekRewardCalcurateTime;
 

@@ -6,7 +6,7 @@
 
 #include "engine/base/Value.h"
 #include "net/records/Friends.h"
-#include "net/wire/PacketProtocol.h"
+#include "ui/stack/RvSceneManager.h"
 
 class Account;
 struct HeroData;
