@@ -3,11 +3,14 @@
 #include "data/item/DataItem_Happytime.h"
 #include "data/item/DataItem_Itemdraw.h"
 #include "data/item/DataItem_Itemdrop.h"
+#include "data/item/DataItem_event_Pass.h"
 #include "data/item/DataItem_event_gacha.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
 #include "net/records/MiniGames.h"
+#include "net/records/ServerEvents.h"
 #include "standin/Answers.h"
 
 namespace {
@@ -51,38 +54,51 @@ void CapsuleMachine(Account& account, InPacket& request, OutPacket& answer) {
   account.Reward(prize.reward_itemidx, prize.itemcount, answer);
 }
 
-// --- A machine with five turns. The first prize of a turn is its main one, and
-// opens the next
+// --- A machine with five turns. The first two prizes of a turn are its main ones, and open the next
 
+constexpr std::int32_t machineTurns = 5;
 ValueDatas& DrawnIn(EventGachaData& machine) {
   const Ptr<ValueDatas> turns[] = {machine.dGetItemDatas1, machine.dGetItemDatas2, machine.dGetItemDatas3,
                                    machine.dGetItemDatas4, machine.dGetItemDatas5};
-  return *turns[std::clamp(machine.nFlow, 1, 5) - 1];
+  return *turns[std::clamp(machine.nFlow, 1, machineTurns) - 1];
 }
-void EventGacha(Account& account, InPacket& request, OutPacket& answer) {
-  constexpr std::int32_t price = 10;
-  EventGachaData& machine = *account.sEventGachaData;
-  const std::int32_t count = request.Decode4();
-  request.Decode4();  // the event
-  ListInventoryDatas things;
-  HeroDatas heroes;
-  const Ptr<InventoryData> cost = account.Take(_tagITEMID::GEM, price * count);
-  std::int32_t left = count;
+/// Each as often as it is still there.
+std::vector<const stDataItem_event_gacha*> PrizesLeft(EventGachaData& machine) {
+  std::vector<const stDataItem_event_gacha*> left;
   for (const auto& [key, row] : DataItem_event_gacha::Instance()->GetResEnumerator()) {
     const stDataItem_event_gacha& prize = row->excelData;
     if (prize.turn_index != machine.nFlow) continue;
-    for (; left > 0 && ValueOf(DrawnIn(machine), prize.item_slot) < prize.reward_amount; --left) {
-      CountUp(DrawnIn(machine), prize.item_slot);
-      account.Give(prize.reward_itemidx, prize.reward_count, things, heroes);
-    }
+    for (auto drawn = ValueOf(DrawnIn(machine), prize.item_slot); drawn < prize.reward_amount; ++drawn) left.push_back(&prize);
   }
-  if (left == count) throw Refusal(notPossible);
+  return left;
+}
+void EventGacha(Account& account, InPacket& request, OutPacket& answer) {
+  EventGachaData& machine = *account.sEventGachaData;
+  const std::int32_t count = request.Decode4();
+  const auto& events = account.lGMEventDatas->Datas;
+  const auto event = std::ranges::find(events, _tagGMEVENT_TYPE(request.Decode4()), [](auto& one) { return one->nType; });
+  auto left = PrizesLeft(machine);
+  if (event == events.end() || count < 1 || count > std::ssize(left)) throw Refusal(notPossible);
+  const Ptr<InventoryData> cost = account.Take((*event)->nValue3, count);
+  ListInventoryDatas things;
+  HeroDatas heroes;
+  for (std::int32_t draw = 0; draw < count; ++draw) {
+    const auto prize = left.begin() + Random::Range(0, static_cast<std::int32_t>(left.size()));
+    CountUp(DrawnIn(machine), (*prize)->item_slot);
+    account.Give((*prize)->reward_itemidx, (*prize)->reward_count, things, heroes);
+    left.erase(prize);
+  }
   answer(machine) (*cost)(things)(heroes);
 }
+/// The last turn is filled again once it is empty.
 void EventGachaNext(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // the event
   EventGachaData& machine = *account.sEventGachaData;
-  if (ValueOf(DrawnIn(machine), 1) > 0 && machine.nFlow < 5) ++machine.nFlow;
+  const auto left = PrizesLeft(machine);
+  if (machine.nFlow < machineTurns && std::ranges::none_of(left, [](auto* prize) { return prize->item_slot <= 2; }))
+    ++machine.nFlow;
+  else if (left.empty())
+    DrawnIn(machine).Datas.Clear();
   answer(machine);
 }
 
@@ -91,6 +107,23 @@ void EventSelectHero(Account& account, InPacket& request, OutPacket& answer) {
   hero->Lock = 1;
   account.sCharacterData->EventHeroSN = hero->HSN;
   answer.Encode4(hero->HSN);
+}
+
+/// One level with each request, the lowest that is left.
+void DravelPassReward(Account& account, InPacket& request, OutPacket& answer) {
+  constexpr std::int32_t passExp = 909023, premium = 906300;
+  const bool isSpecial = request.Decode4() != 0;
+  EventDravelPassData& pass = *account.sEventDravelPassData;
+  std::int32_t& received = isSpecial ? pass.nGetSpecialRewardLevel : pass.nGetNormalRewardLevel;
+  const auto row = DataItem_event_Pass::Instance()->GetResource(received + 1);
+  if (!row || account.Amount(passExp) < row->excelData.pass_need_exp || (isSpecial && account.Amount(premium) < 1))
+    throw Refusal(notPossible);
+  ++received;
+  const stDataItem_event_Pass& level = row->excelData;
+  const std::int32_t itemID = isSpecial ? level.special_reward : level.normal_reward;
+  answer(pass);
+  answer.Encode4(itemID);
+  account.Reward(itemID, isSpecial ? level.special_reward_amount : level.normal_reward_amount, answer);
 }
 
 // --- Once in a while
@@ -139,6 +172,7 @@ const Answers eventRewards = {{CI_MiniGame_Result, MiniGameResult},
                               {CI_EventGacha, EventGacha},
                               {CI_EventGachaNext, EventGachaNext},
                               {CI_EventSelectHero, EventSelectHero},
-                              {CI_ItemDraw, ItemDraw},
+                              {CI_EventDravelPassReward, DravelPassReward},
+{CI_ItemDraw, ItemDraw},
                               {CI_HappyTime, HappyTime}};
 }  // namespace

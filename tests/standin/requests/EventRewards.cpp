@@ -8,17 +8,21 @@
 #include "net/records/ServerEvents.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
+#include "standin/world/EventCalendar.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
 namespace EventRewardsCases {
-constexpr std::int32_t hero = 7, ticket = 900010;
-constexpr auto event = _tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR;
+constexpr std::int32_t hero = 7, ticket = 900010, luckyTicket = 909044;
+constexpr auto event = _tagGMEVENT_TYPE::EVENTPAGE_EVENTGACHA;
 
 void Prepare(Account& account) {
   *UserData::sCapsuleMachineData = {};
   *UserData::sEventGachaData = {};
+  *UserData::sEventDravelPassData = {};
+  EventCalendar::SwitchOn(account, event);
+  account.Give(luckyTicket, 5);
   AddHero(account, hero, 1001);
   account.sCharacterData->sMinGameData->nMiniGameRewardID = ticket;
   for (int step = 0; step < 3; ++step) account.sCharacterData->lItemDrawDatas->Datas.push_back(Make<ItemDrawData>());
@@ -46,14 +50,14 @@ const RequestCases eventRewards(
          .request = CI_EventGacha,
          .send = [] { Net::SendPacket_EventGacha(1, event); },
          .fields = Body(1, event),
-         .applied = [] { return Owned(900013) == 1 && UserData::myUserInfo->MyPoint_Cash() == 990; },
+         .applied = [] { return Owned(luckyTicket) == 4 && UserData::sEventGachaData->dGetItemDatas1->Datas.Count() == 1; },
          .told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 991 0 [0]",
          .refused = "message 29001"},
         {.name = "several draws",
          .request = CI_EventGacha,
          .send = [] { Net::SendPacket_EventGacha(4, event); },
          .fields = Body(4, event),
-         .applied = [] { return Owned(900013) == 1 && Owned(ticket) == 1; },
+         .applied = [] { return Owned(luckyTicket) == 1; },
          .told = "popup KxGamePopup_GetItems [a record of ListInventoryDatas, \"21239\"]; answer 991 0 [0]",
          .refused = "message 29001"},
         {.name = "the next turn",
@@ -65,10 +69,20 @@ const RequestCases eventRewards(
          .refused = "message 29001",
          .prepare =
              [](Account& account) {
-               const auto main = Make<ValueData>();
-               main->nValueID = main->nValueNum = 1;
-               account.sEventGachaData->dGetItemDatas1->Datas.Set(1, main);
-             }},
+for (const std::int32_t slot : {1, 2}) {
+const auto main = Make<ValueData>();
+main->nValueID = main->nValueNum = slot;
+account.sEventGachaData->dGetItemDatas1->Datas.Set(slot, main);
+}
+}},
+{.name = "a level of the season pass",
+.request = CI_EventDravelPassReward,
+.send = [] { Net::SendPacket_EventDravelPassReward(0); },
+.fields = Body(0),
+.applied = [] { return UserData::sEventDravelPassData->nGetNormalRewardLevel == 1; },
+.told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 999 0 [0]",
+.refused = "message 29001",
+.prepare = [](Account& account) { account.Give(909023, 250); }},
         {.name = "a hero is chosen",
          .request = CI_EventSelectHero,
          .send = [] { Net::SendPacket_EventSelectHero(hero); },

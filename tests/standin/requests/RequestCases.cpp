@@ -110,7 +110,7 @@ TEST(Requests, OutliveTheirScreen) {
 /// Requests that have no case yet, by who will write them. Take yours out.
 TEST(Requests, AllHaveACase) {
   const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
-      {"events", {994, 995, 996, 997, 998, 999, 1001, 1002}},
+      {"events", {994, 995, 996, 997, 998, 1001, 1002}},
       {"stages", {402}},
       {"summons and the screens of heroes", {100, 101, 504, 505}},
   };

@@ -262,17 +262,17 @@ bool CanPay(const stDataItem_shop& row) {
   const Ptr<InventoryData> held = UserData::dInventoryDatas->GetDataByItemID(row.money_type);
   return (held ? held->Amount : 0) >= row.price;
 }
-/// Null for shops that don't remember it.
-bool* ShownMark(_tagGMEVENT_TYPE type) {
+}  // namespace
+
+bool* Net::ShownMark(_tagGMEVENT_TYPE type) {
   switch (type) {
-    case EVENTPAGE_VALENTINEDAY: return &Net::eventShopsShown.isShowValentinedayShop;
-    case EVENTPAGE_WHITEDAY: return &Net::eventShopsShown.isShowWhitedayShop;
-    case EVENTPAGE_SUMMER_SHOP: return &Net::eventShopsShown.isShowSummerShop;
-    case EVENTPAGE_TOURNAMENT_SHOP: return &Net::eventShopsShown.isShowTournamentShop;
+    case EVENTPAGE_VALENTINEDAY: return &eventShopsShown.isShowValentinedayShop;
+    case EVENTPAGE_WHITEDAY: return &eventShopsShown.isShowWhitedayShop;
+    case EVENTPAGE_SUMMER_SHOP: return &eventShopsShown.isShowSummerShop;
+    case EVENTPAGE_TOURNAMENT_SHOP: return &eventShopsShown.isShowTournamentShop;
     default: return nullptr;
   }
 }
-}  // namespace
 
 bool Net::CheckEvent_SantaGift() {
   if (!RunningEvent(EVENTPAGE_RIFTEVENT)) return false;

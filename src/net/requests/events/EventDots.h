@@ -44,6 +44,7 @@ bool CheckEvent_DravelPass();
 bool CheckEvent_SantaGift();
 /// Only until the player has seen the shop that day.
 bool CheckEvent_Shop(_tagGMEVENT_TYPE sGMEventType);
+bool* ShownMark(_tagGMEVENT_TYPE type);  // whether he has; null for shops that don't remember it
 
 // --- Others
 bool Check_OptionQuest();

@@ -28,6 +28,7 @@ void Net::SendPacket_EventGacha(std::int32_t count, _tagGMEVENT_TYPE eGmEventTyp
 }
 void Net::SendPacket_EventGachaNext(_tagGMEVENT_TYPE eGmEventType) { Send(CI_EventGachaNext, eGmEventType); }
 void Net::SendPacket_EventSelectHero(std::int32_t nHSN) { Send(CI_EventSelectHero, nHSN); }
+void Net::SendPacket_EventDravelPassReward(std::int32_t nTrack) { Send(CI_EventDravelPassReward, nTrack); }
 
 void Net::CallbackEventGacha(const Ptr<ListInventoryDatas>& lInventoryDatas) {
   Screens::PopUp("KxGamePopup_LuckMachineResult", lInventoryDatas);
@@ -83,6 +84,15 @@ void OnResponseEventSelectHero(InPacket& iPacket) {
   Answered(IC_EventSelectHero, 0, {0});
 }
 
+void OnResponseEventDravelPassReward(InPacket& iPacket) {
+  if (ReadResult(iPacket) != 0) return;
+  iPacket(*UserData::sEventDravelPassData);
+  const Reward reward = ReadReward(iPacket, iPacket.Decode4());
+  if (!reward.item) return;
+  if (reward.HasCome()) ShowReward(ShowDataOf(reward));
+  Answered(IC_EventDravelPassReward, 0, {0});
+}
+
 // --- Once in a while
 
 /// The device reminds of the next draw, if there is another.
@@ -122,7 +132,8 @@ void InitPacket_Event() {
                      {IC_EventGacha, OnResponseEventGacha},
                      {IC_EventGachaNext, OnResponseEventGachaNext},
                      {IC_EventSelectHero, OnResponseEventSelectHero},
-                     {IC_ItemDraw, OnResponse_EventItemDraw},
+                     {IC_EventDravelPassReward, OnResponseEventDravelPassReward},
+{IC_ItemDraw, OnResponse_EventItemDraw},
                      {IC_HappyTime, OnResponse_EventHappyTime}});
 }
 const Family eventRewardFamily(Family::Event, InitPacket_Event);

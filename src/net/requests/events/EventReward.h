@@ -17,6 +17,8 @@ void SendPacket_EventGacha(std::int32_t count, _tagGMEVENT_TYPE eGmEventType);
 /// Asks for the state of the machine; once its main prize is drawn, that of the next turn.
 void SendPacket_EventGachaNext(_tagGMEVENT_TYPE eGmEventType);
 void SendPacket_EventSelectHero(std::int32_t nHSN);
+/// The next reward of the season pass. 0: that for everybody, 1: that of the premium pass.
+void SendPacket_EventDravelPassReward(std::int32_t nTrack);
 
 void CallbackEventGacha(const Ptr<ListInventoryDatas>& lInventoryDatas);
 }  // namespace Net
