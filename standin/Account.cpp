@@ -1,5 +1,6 @@
 #include "standin/Account.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "data/hero/DataHero_HeroBase.h"
@@ -12,6 +13,15 @@
 
 namespace {
 constexpr std::int32_t notPossible = 29001;
+
+/// Seconds that a thing lasts; 0: for good. The season pass is taken back when its season ends.
+std::int32_t LifeOf(std::int32_t itemID) {
+  constexpr std::int32_t timed = 2, firstGood = 900000, premiumPass = 906300, day = 86400;
+  if (itemID < firstGood) return 0;  // currencies are given before the tables can be read
+  const auto item = DataItem_Item::Instance()->GetResource(itemID);
+  if (!item || item->excelData.limitType != timed) return 0;
+  return (itemID == premiumPass ? 35 : item->excelData.system_efx == "Cash_monthly_crystal" ? 30 : 1) * day;
+}
 }  // namespace
 
 Account::Account(bool isNew) : isRegistered(!isNew) {
@@ -81,7 +91,14 @@ Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
     *counter += amount;
     return told;
   }
-  if (const Ptr<InventoryData> held = Entry(itemID)) {
+  if (const std::int32_t seconds = LifeOf(itemID) * amount; seconds > 0) {
+    Ptr<InventoryData> held = Entry(itemID);
+    told->ISN = held ? held->ISN : NewSerial();
+    if (!held) dInventoryDatas->Datas.Set(told->ISN, held = told->Clone());
+    held->Amount = 1;
+    held->ExpireTime = std::max(held->ExpireTime, Now()) + seconds;
+    told->ExpireTime = seconds;  // the client adds it up too
+  } else if (const Ptr<InventoryData> held = Entry(itemID)) {
     held->Amount += amount;
     told->ISN = held->ISN;
   } else {

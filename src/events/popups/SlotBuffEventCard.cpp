@@ -17,6 +17,7 @@
 #include "engine/widgets/Text.h"
 #include "events/common/PageParts.h"
 #include "net/records/ServerEvents.h"
+#include "net/records/Shop.h"
 #include "net/session/Calendar.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"

@@ -18,6 +18,7 @@
 #include "events/common/PageParts.h"
 #include "net/records/Inventory.h"
 #include "net/records/ServerEvents.h"
+#include "net/records/Shop.h"
 #include "net/requests/Requests.h"
 #include "net/requests/ShopList.h"
 #include "net/requests/events/EventDots.h"

@@ -21,6 +21,7 @@
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
 #include "net/records/Quests.h"
+#include "net/records/Shop.h"
 #include "net/requests/Purchase.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/ShopList.h"

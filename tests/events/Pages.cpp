@@ -1,0 +1,138 @@
+#include <utility>
+
+#include "EventsTest.h"
+#include "core/UtilEventManager.h"
+#include "core/time/ServerTime.h"
+#include "engine/base/Clock.h"
+#include "events/common/EventQuest.h"
+#include "net/records/Account.h"
+#include "net/records/MiniGames.h"
+#include "net/records/Quests.h"
+#include "net/requests/events/EventPages.h"
+#include "net/session/UserData.h"
+
+using NetworkModule::UserData;
+
+TEST_F(Events, EveryPageIsDrawn) {
+  using enum _tagEVENT_TYPE;
+  for (std::int32_t kind : {8, 9, 10, 13, 14, 17, 19, 20, 21, 23, 24, 25, 26, 31, 32, 40, 52, 54, 60, 75}) EventCalendar::SwitchOn(game.account, Kind(kind));
+  game.account.sCharacterData->RegDate -= 20 * secondsPerDay;
+  game.account.sCharacterData->WelcomBackEventExpireTime = Account::Now() + secondsPerDay;
+  for (const auto& [quest, count] : {std::pair{80473, 65}, {80484, 12}, {80480, 7}, {80493, 120000}, {80513, 45}, {79590, 3}, {79600, 7}, {80522, 4}, {80340, 4}, {79532, 2}, {60601, 1}}) Count(quest, count);
+  game.Start();
+  OpenPage(EVENT_LOGIN);
+  for (const std::int32_t type : {0, 3, 7, 12, 13, 14, 15, 16, 18, 19, 20, 21, 22, 23, 24, 25, 26, 31, 32, 34, 36, 37, 46, 57, 58, 63, 79}) {
+    UtilEventManager::Instance()->hitCheckGameEvent(type);
+    game.Run(0.1f);
+    EXPECT_EQ(Shown(), Page(type));
+    game.Picture(Net::GetEventPrefabName(type));
+  }
+  game.Back();
+  for (const Page page : {EVENT_LEVEL, EVENT_MONTHLYITEM, EVENT_AWAKEN_FIRE_PACKAGE}) {
+    OpenPopup("KxGamePopup_EventNotice", Value::List{page, false});
+    const std::string name = Net::GetEventPrefabName(std::int32_t(page));
+    EXPECT_TRUE(FindObject(name));
+    game.Picture(name);
+    game.Back();
+  }
+  const auto mission = Make<PromotionMissionData>();
+  mission->MissionID = 621, mission->HeroID = 1001, mission->LoginCount = 3, mission->ExpireTime = Account::Now() + 5000;
+  for (const auto& [popup, data] : {std::pair<std::string, Value>{"KxGamePopup_BuffEvent", {}}, {"KxGamePopup_PromotionMission", Value::List{mission}}, {"KxGamePopup_EventStory", Value::List{Value::List{21547, 21547, 21547}, Value::List{"story_wood", "story_snow", "story_keep"}}}}) {
+    OpenPopup(popup, data);
+    game.Picture(popup);
+    game.Back();
+  }
+  EXPECT_EQ(game.Top(), GameHarness::lobby);
+}
+
+TEST_F(Events, RewardsAreClaimedByPointer) {
+  for (const Kind kind : {Kind::EVENTPAGE_RUNEBONUS, Kind::EVENTPAGE_RUNARTHUR}) EventCalendar::SwitchOn(game.account, kind);
+  Count(80473, 45);
+  Count(80510, 3);
+  game.Start();
+  game.Touch({"Events", "TakeGift"});
+  CloseReward();
+  EXPECT_EQ(game.account.sCharacterData->dHappyTimeDatas->Datas.Count(), 1);
+
+  UtilEventManager::Instance()->hitCheckGameEvent(std::int32_t(Page::EVENT_RUNEBONUS));
+  for (const std::int32_t milestone : {80473, 80474}) {  // the large card moves on
+    game.Touch("SlotQuestGaugeCardBig/RecieveButton");
+    CloseReward();
+    EXPECT_TRUE(game.account.dOnceQuestDatas->Datas.Has(milestone));
+  }
+  EXPECT_FALSE(FindObject("SlotQuestGaugeCardBig"));
+  game.Touch({"Tab_march", "m_lDailyQuestCardRow/RecieveButton"});
+  CloseReward();
+  EXPECT_TRUE(FindObject("m_lDailyQuestCardRow")->Find("CompletePanel", Search::ActiveOnly));
+}
+
+TEST_F(Events, AnEventThatEndsTakesItsPageAlong) {
+  EventCalendar::SwitchOn(game.account, Kind::EVENTPAGE_WHITEDAY, 600);
+  game.Start();
+  OpenPage(Page::EVENT_WHITEDAY);
+  ASSERT_EQ(Shown(), Page::EVENT_WHITEDAY);
+  EXPECT_TRUE(FindObject("SlotShopCard"));
+  Clock::SetUtc(Clock::UtcSeconds() + 601);
+  game.Settle();
+  EXPECT_EQ(Shown(), Page::EVENT_LOGIN);
+  EXPECT_FALSE(FindObject("Tab_candy"));
+}
+
+TEST_F(Events, ChainsAndTiersShowWhereThePlayerIs) {
+  Count(79600, 17);
+  Count(80522, 20);
+  for (const std::int32_t index : {79600, 79601, 79602, 80522, 80523, 80524, 80525, 80526}) {
+    const auto done = Make<QuestData>();
+    done->QuestIndex = index;
+    done->CompleteDate = Account::Now();
+    game.account.dOnceQuestDatas->Datas.Set(index, done);
+  }
+  game.Start();
+  const EventQuests::Stage stage = EventQuests::CurrentStage({79600, 79619});
+  EXPECT_EQ(std::tuple(stage.quest->index, stage.done, stage.progress, stage.target), std::tuple(79603, 3, 2, 5));
+  const EventQuests::Tier tier = EventQuests::CurrentTier({80522, 80537});
+  EXPECT_EQ(std::tuple(tier.quests.at(0)->index, tier.done, tier.base, tier.top), std::tuple(80526, 1, 12, 24));
+}
+
+TEST_F(Events, AnEmptiedMachineMovesOnByItself) {
+  constexpr std::int32_t ticket = 909044;
+  EventCalendar::SwitchOn(game.account, Kind::EVENTPAGE_EVENTGACHA);
+  game.account.Give(ticket, 26);
+  game.Start();
+  OpenPage(Page::EVENT_GACHA);
+  for (int draws = 0; draws < 3; ++draws) {
+    game.Touch("m_GachaButton10");
+    for (int tries = 0; tries < 12 && game.Top() != "KxGamePopup_Event"; ++tries) game.Back();
+    game.Settle();
+  }
+  EXPECT_EQ(UserData::sEventGachaData->nFlow, 2);
+  EXPECT_EQ(game.account.Amount(ticket), 1);
+  EXPECT_FALSE(FindObject("m_GachaButton10"));
+}
+
+TEST_F(Events, TheSeasonPassRisesPaysAndEnds) {
+  constexpr std::int32_t passExp = 909023;
+  EventCalendar::SwitchOn(game.account, Kind::EVENTPAGE_DRAVEL_PASS, 3000);
+  game.account.Take(passExp, game.account.Amount(passExp));
+  game.account.Give(passExp, 190);
+  game.Start();
+  game.Touch({"ui_DravelPassButton", "m_DailyReward/ReceiveButton"});
+  CloseReward();
+  game.Await([] { return FindObject("m_LevelUpPanel") != nullptr; }, 5);
+  game.Picture("DravelPass_LevelUp");
+  game.Touch("m_LevelUpPanel");
+  game.Picture("KxGamePopup_DravelPass");
+  game.Touch("m_RewardList/ReceiveButton");
+  CloseReward();
+  EXPECT_EQ(UserData::sEventDravelPassData->nGetNormalRewardLevel, 1);
+  for (const char* tab : {"TabSeason", "TabWeekly"}) {
+    game.Touch(tab);
+    EXPECT_TRUE(FindObject("SlotQuestCard"));
+    game.Picture(std::string("DravelPass_") + tab);
+  }
+  Clock::SetUtc(Clock::UtcSeconds() + 3001);
+  game.Settle();
+  ASSERT_EQ(game.Top(), "OpTypedPopup");
+  game.Back();
+  EXPECT_EQ(game.Top(), GameHarness::lobby);
+}
