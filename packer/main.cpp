@@ -145,10 +145,11 @@ class Catalogue {
  private:
   void Add(const char* kind, const std::string& group, const std::string& name, const std::string& path,
            const Distribution::Place& place) {
-    if ((group + name + path).find(' ') != path.npos) return;  // found by path only
+    if (group.find(' ') != group.npos) return;  // found by path only
     const std::string& bundle = place.bundle.empty() ? "-" : place.bundle;
-    text_ +=
-        std::string(kind) + ' ' + group + ' ' + name + ' ' + bundle + ' ' + path + (place.isBuiltIn ? " 1\n" : " 0\n");
+    const auto word = [](const std::string& text) { return text.find(' ') == text.npos ? text : '"' + text + '"'; };
+    text_ += std::string(kind) + ' ' + group + ' ' + word(name) + ' ' + bundle + ' ' + word(path) +
+             (place.isBuiltIn ? " 1\n" : " 0\n");
   }
   std::string text_;
 };

@@ -68,7 +68,8 @@ std::vector<const stDataItem_event_gacha*> PrizesLeft(EventGachaData& machine) {
   for (const auto& [key, row] : DataItem_event_gacha::Instance()->GetResEnumerator()) {
     const stDataItem_event_gacha& prize = row->excelData;
     if (prize.turn_index != machine.nFlow) continue;
-    for (auto drawn = ValueOf(DrawnIn(machine), prize.item_slot); drawn < prize.reward_amount; ++drawn) left.push_back(&prize);
+    for (auto drawn = ValueOf(DrawnIn(machine), prize.item_slot); drawn < prize.reward_amount; ++drawn)
+      left.push_back(&prize);
   }
   return left;
 }
@@ -76,7 +77,8 @@ void EventGacha(Account& account, InPacket& request, OutPacket& answer) {
   EventGachaData& machine = *account.sEventGachaData;
   const std::int32_t count = request.Decode4();
   const auto& events = account.lGMEventDatas->Datas;
-  const auto event = std::ranges::find(events, _tagGMEVENT_TYPE(request.Decode4()), [](auto& one) { return one->nType; });
+  const auto event =
+      std::ranges::find(events, _tagGMEVENT_TYPE(request.Decode4()), [](auto& one) { return one->nType; });
   auto left = PrizesLeft(machine);
   if (event == events.end() || count < 1 || count > std::ssize(left)) throw Refusal(notPossible);
   const Ptr<InventoryData> cost = account.Take((*event)->nValue3, count);
@@ -173,6 +175,6 @@ const Answers eventRewards = {{CI_MiniGame_Result, MiniGameResult},
                               {CI_EventGachaNext, EventGachaNext},
                               {CI_EventSelectHero, EventSelectHero},
                               {CI_EventDravelPassReward, DravelPassReward},
-{CI_ItemDraw, ItemDraw},
+                              {CI_ItemDraw, ItemDraw},
                               {CI_HappyTime, HappyTime}};
 }  // namespace

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "data/quest/DataQuest_Achievement.h"
-#include "net/records/Mail.h"
 #include "events/popups/KxGamePopup_Event.h"
 #include "net/records/Account.h"
+#include "net/records/Mail.h"
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
 #include "net/requests/events/EventPages.h"
@@ -20,7 +20,8 @@ class Events : public testing::Test {
   /// Before the start: the server has counted so much for the quest.
   void Count(std::int32_t quest, std::int32_t count) {
     const auto row = DataQuest_Achievement::Instance()->GetResource(quest);
-    (row->excelData.type == 0 ? game.account.dDailyQuestValueDatas : game.account.dOnceQuestValueDatas)->SetData(row->valueKey, count);
+    (row->excelData.type == 0 ? game.account.dDailyQuestValueDatas : game.account.dOnceQuestValueDatas)
+        ->SetData(row->valueKey, count);
   }
   void OpenPopup(const std::string& popup, Value data = {}) {
     Screens::PopUp(popup, std::move(data));

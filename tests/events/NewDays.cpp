@@ -43,7 +43,8 @@ TEST_F(Events, EveryPageOfAnEventComesRoundAndOnlyAHandfulAtOnce) {
     EventCalendar::Update(game.account);
     UserData::lGMEventDatas->Datas = game.account.lGMEventDatas->Datas;
     std::int32_t open = 0;
-    for (const std::int32_t page : {12, 13, 14, 15, 16, 17, 19, 20, 21, 22, 23, 24, 25, 26, 31, 32, 33, 39, 46, 57, 58, 63, 64, 68, 78, 79})
+    for (const std::int32_t page :
+         {12, 13, 14, 15, 16, 17, 19, 20, 21, 22, 23, 24, 25, 26, 31, 32, 33, 39, 46, 57, 58, 63, 64, 68, 78, 79})
       if (Net::isEventCondition(Page(page), false)) seen.insert(page), ++open;
     EXPECT_THAT(open, testing::AllOf(testing::Ge(3), testing::Le(5)));
   }

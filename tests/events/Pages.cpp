@@ -15,13 +15,26 @@ using NetworkModule::UserData;
 
 TEST_F(Events, EveryPageIsDrawn) {
   using enum _tagEVENT_TYPE;
-  for (std::int32_t kind : {8, 9, 10, 13, 14, 17, 19, 20, 21, 23, 24, 25, 26, 31, 32, 40, 52, 54, 60, 75}) EventCalendar::SwitchOn(game.account, Kind(kind));
+  for (std::int32_t kind : {8, 9, 10, 13, 14, 17, 19, 20, 21, 23, 24, 25, 26, 31, 32, 40, 52, 54, 60, 75})
+    EventCalendar::SwitchOn(game.account, Kind(kind));
   game.account.sCharacterData->RegDate -= 20 * secondsPerDay;
   game.account.sCharacterData->WelcomBackEventExpireTime = Account::Now() + secondsPerDay;
-  for (const auto& [quest, count] : {std::pair{80473, 65}, {80484, 12}, {80480, 7}, {80493, 120000}, {80513, 45}, {79590, 3}, {79600, 7}, {80522, 4}, {80340, 4}, {79532, 2}, {60601, 1}}) Count(quest, count);
+  for (const auto& [quest, count] : {std::pair{80473, 65},
+                                     {80484, 12},
+                                     {80480, 7},
+                                     {80493, 120000},
+                                     {80513, 45},
+                                     {79590, 3},
+                                     {79600, 7},
+                                     {80522, 4},
+                                     {80340, 4},
+                                     {79532, 2},
+                                     {60601, 1}})
+    Count(quest, count);
   game.Start();
   OpenPage(EVENT_LOGIN);
-  for (const std::int32_t type : {0, 3, 7, 12, 13, 14, 15, 16, 18, 19, 20, 21, 22, 23, 24, 25, 26, 31, 32, 34, 36, 37, 46, 57, 58, 63, 79}) {
+  for (const std::int32_t type :
+       {0, 3, 7, 12, 13, 14, 15, 16, 18, 19, 20, 21, 22, 23, 24, 25, 26, 31, 32, 34, 36, 37, 46, 57, 58, 63, 79}) {
     UtilEventManager::Instance()->hitCheckGameEvent(type);
     game.Run(0.1f);
     EXPECT_EQ(Shown(), Page(type));
@@ -36,8 +49,13 @@ TEST_F(Events, EveryPageIsDrawn) {
     game.Back();
   }
   const auto mission = Make<PromotionMissionData>();
-  mission->MissionID = 621, mission->HeroID = 1001, mission->LoginCount = 3, mission->ExpireTime = Account::Now() + 5000;
-  for (const auto& [popup, data] : {std::pair<std::string, Value>{"KxGamePopup_BuffEvent", {}}, {"KxGamePopup_PromotionMission", Value::List{mission}}, {"KxGamePopup_EventStory", Value::List{Value::List{21547, 21547, 21547}, Value::List{"story_wood", "story_snow", "story_keep"}}}}) {
+  mission->MissionID = 621, mission->HeroID = 1001, mission->LoginCount = 3,
+  mission->ExpireTime = Account::Now() + 5000;
+  for (const auto& [popup, data] :
+       {std::pair<std::string, Value>{"KxGamePopup_BuffEvent", {}},
+        {"KxGamePopup_PromotionMission", Value::List{mission}},
+        {"KxGamePopup_EventStory",
+         Value::List{Value::List{21547, 21547, 21547}, Value::List{"story_wood", "story_snow", "story_keep"}}}}) {
     OpenPopup(popup, data);
     game.Picture(popup);
     game.Back();
@@ -46,7 +64,8 @@ TEST_F(Events, EveryPageIsDrawn) {
 }
 
 TEST_F(Events, RewardsAreClaimedByPointer) {
-  for (const Kind kind : {Kind::EVENTPAGE_RUNEBONUS, Kind::EVENTPAGE_RUNARTHUR}) EventCalendar::SwitchOn(game.account, kind);
+  for (const Kind kind : {Kind::EVENTPAGE_RUNEBONUS, Kind::EVENTPAGE_RUNARTHUR})
+    EventCalendar::SwitchOn(game.account, kind);
   Count(80473, 45);
   Count(80510, 3);
   game.Start();

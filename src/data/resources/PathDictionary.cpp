@@ -1,6 +1,7 @@
 #include "data/resources/PathDictionary.h"
 
 #include <algorithm>
+#include <iomanip>
 #include <sstream>
 
 #include "data/resources/ResManager.h"
@@ -20,7 +21,9 @@ const std::vector<ListedAsset>& ListedAsset::All() {
   all.clear();
   const Ref<TextAsset> list = Assets::Load<TextAsset>("assets.txt");
   std::istringstream lines(list ? list->bytes : std::string());
-  for (ListedAsset a; lines >> a.kind >> a.group >> a.name >> a.bundle >> a.path >> a.isBuiltIn;) all.push_back(a);
+  for (ListedAsset a;
+       lines >> a.kind >> a.group >> std::quoted(a.name) >> a.bundle >> std::quoted(a.path) >> a.isBuiltIn;)
+    all.push_back(a);
   return all;
 }
 

@@ -1,6 +1,5 @@
 #include "events/common/QuestRow.h"
 
-
 #include "cards/item/SlotItemCard.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
@@ -12,7 +11,8 @@
 #include "net/requests/Quest.h"
 #include "ui/UiSetters.h"
 
-using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
+using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text,
+    UtilFunction::SetUI_TextNumber;
 
 REGISTER_COMPONENT(QuestRow);
 

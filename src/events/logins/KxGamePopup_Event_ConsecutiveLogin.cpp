@@ -27,9 +27,11 @@ class KxGamePopup_Event_ConsecutiveLogin : public EventPage {
     const auto days = EventQuests::Read({60301, 60305}, EventQuests::Kept::Once);
     DrawGauge(m_lMaxGaugeCardRow, days, &EventQuest::flow);
     DrawGauge(m_lNowGaugeCardRow, days, &EventQuest::count);
-    EventQuests::ForCards(m_lRewardCardRow, days, [](RewardDay& card, const EventQuest& day) { card.Show(day, 1, day.flow >= day->flow); });
+    EventQuests::ForCards(m_lRewardCardRow, days,
+                          [](RewardDay& card, const EventQuest& day) { card.Show(day, 1, day.flow >= day->flow); });
   }
-  static void DrawGauge(const std::vector<GaugeCardRow>& cells, const std::vector<EventQuest>& days, std::int32_t EventQuest::* reached) {
+  static void DrawGauge(const std::vector<GaugeCardRow>& cells, const std::vector<EventQuest>& days,
+                        std::int32_t EventQuest::* reached) {
     for (std::size_t i = 0; i < cells.size() && i < days.size(); ++i) {
       SetUI_ActiveSelf(cells[i].Panel, days[i] && days[i].*reached >= days[i]->flow);
       SetUI_ActiveSelf(cells[i].Icon, days[i] && days[i].*reached == days[i]->flow);

@@ -24,7 +24,8 @@
 #include "ui/UiSetters.h"
 
 using NetworkModule::UserData;
-using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
+using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable,
+    UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
 
 /// A gift for each quarter of the region's day, and one more for three of them. It draws itself.
 class KxGamePopup_Event_HappyTime : public EventPage {
@@ -46,7 +47,8 @@ class KxGamePopup_Event_HappyTime : public EventPage {
   }
   void Describe(Fields& f) override {
     EventPage::Describe(f);
-    FIELDS(f, pointerHours, localTimeText, ButtonBonus, bonusItemIcon, bonusItemAmount, bonusComplete, listSlotDraw, listBonusTime);
+    FIELDS(f, pointerHours, localTimeText, ButtonBonus, bonusItemIcon, bonusItemAmount, bonusComplete, listSlotDraw,
+           listBonusTime);
     CALLS(f, OnButton_HappyTime, OnButton_BonusTime);
   }
 
@@ -101,8 +103,10 @@ class KxGamePopup_Event_HappyTime : public EventPage {
   }
   void ShowTimeUpdate_HappyTime() {
     const DateTime now = RegionTime();
-    pointerHours->SetLocalAngles({0, 0, -(static_cast<float>(now.Minute()) * 0.25f + static_cast<float>(now.Hour()) * 15)});
-    SetUI_Text(localTimeText, Format("{0:HH:mm:ss}", UtilFunction::GetConvertGmTimeSecondLocalDataTime(GetNowGmTimeSecond())));
+    pointerHours->SetLocalAngles(
+        {0, 0, -(static_cast<float>(now.Minute()) * 0.25f + static_cast<float>(now.Hour()) * 15)});
+    SetUI_Text(localTimeText,
+               Format("{0:HH:mm:ss}", UtilFunction::GetConvertGmTimeSecondLocalDataTime(GetNowGmTimeSecond())));
     if (nBeforeTime != SlotNow()) Refresh();
   }
   void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult) override {

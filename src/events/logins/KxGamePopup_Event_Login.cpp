@@ -35,7 +35,8 @@ class KxGamePopup_Event_Login : public EventPage {
   }
   void Describe(Fields& f) override {
     EventPage::Describe(f);
-    FIELDS(f, m_ScrollRect, m_LoginTabMenu, m_SlotQuestCard_Login, m_SlotQuestCard_Login_Today, m_SlotQuestCard_Login_Good, m_SlotQuestCard_Login_Good_Today);
+    FIELDS(f, m_ScrollRect, m_LoginTabMenu, m_SlotQuestCard_Login, m_SlotQuestCard_Login_Today,
+           m_SlotQuestCard_Login_Good, m_SlotQuestCard_Login_Good_Today);
     CALLS(f, OnLoginEventTab);
   }
 
@@ -62,7 +63,10 @@ class KxGamePopup_Event_Login : public EventPage {
     m_ScrollRect->Content()->DestroyChildren();
     for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
       const stDataQuest_Achievement& day = row->excelData;
-      if (_tagQUESTTYPE(day.type) != _tagQUESTTYPE::TOTAL_LOGIN || _tagQUESTCATEGORY(day.category) != _tagQUESTCATEGORY::TOTAL_LOGIN || day.lv_limit > UserData::sCharacterData->GetPlayerLevel()) continue;
+      if (_tagQUESTTYPE(day.type) != _tagQUESTTYPE::TOTAL_LOGIN ||
+          _tagQUESTCATEGORY(day.category) != _tagQUESTCATEGORY::TOTAL_LOGIN ||
+          day.lv_limit > UserData::sCharacterData->GetPlayerLevel())
+        continue;
       if (day.flow % week == 0) DrawTab(day);
       if (WeekOf(day.flow) == nSelectTab) AddDay({row, day.require});
     }
@@ -79,13 +83,17 @@ class KxGamePopup_Event_Login : public EventPage {
   }
   void AddDay(const EventQuest& day) {
     const bool isToday = day->flow == Today();
-    const Object* const layout = day->flow % week == 0 ? (isToday ? m_SlotQuestCard_Login_Good_Today : m_SlotQuestCard_Login_Good) : (isToday ? m_SlotQuestCard_Login_Today : m_SlotQuestCard_Login);
-    PageParts::AddCard<SlotQuestCard>(m_ScrollRect->Content(), layout)->SetCardData(day.View(), isToday && m_isShowCompleteAnimation);
+    const Object* const layout = day->flow % week == 0
+                                     ? (isToday ? m_SlotQuestCard_Login_Good_Today : m_SlotQuestCard_Login_Good)
+                                     : (isToday ? m_SlotQuestCard_Login_Today : m_SlotQuestCard_Login);
+    PageParts::AddCard<SlotQuestCard>(m_ScrollRect->Content(), layout)
+        ->SetCardData(day.View(), isToday && m_isShowCompleteAnimation);
   }
 
   Ref<ScrollView> m_ScrollRect;
   std::vector<Ref<Toggle>> m_LoginTabMenu;
-  Ref<Object> m_SlotQuestCard_Login, m_SlotQuestCard_Login_Today, m_SlotQuestCard_Login_Good, m_SlotQuestCard_Login_Good_Today;
+  Ref<Object> m_SlotQuestCard_Login, m_SlotQuestCard_Login_Today, m_SlotQuestCard_Login_Good,
+      m_SlotQuestCard_Login_Good_Today;
   bool m_isShowCompleteAnimation = false;
 };
 REGISTER_COMPONENT(KxGamePopup_Event_Login);

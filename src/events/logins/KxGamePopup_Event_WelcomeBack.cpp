@@ -27,8 +27,10 @@ class KxGamePopup_Event_WelcomeBack : public EventPage {
   std::int32_t EndTime() const override { return UserData::sCharacterData->WelcomBackEventExpireTime; }
   void Draw() override {
     constexpr std::int32_t afterDaysAway = 21252;
-    SetUI_Text(m_RewardDescText, ResManagerMessage::GetMsg(afterDaysAway, DataMain_Config::GetConfigInt("c_returnreward_limit")));
-    EventQuests::ForCards(m_lRewardCardRow, EventQuests::Read({60601, 60603}, EventQuests::Kept::Once), [](RewardDay& card, const EventQuest& day) { card.Show(day, 2, day.count >= day->flow); });
+    SetUI_Text(m_RewardDescText,
+               ResManagerMessage::GetMsg(afterDaysAway, DataMain_Config::GetConfigInt("c_returnreward_limit")));
+    EventQuests::ForCards(m_lRewardCardRow, EventQuests::Read({60601, 60603}, EventQuests::Kept::Once),
+                          [](RewardDay& card, const EventQuest& day) { card.Show(day, 2, day.count >= day->flow); });
   }
 
   std::vector<Ref<RewardDay>> m_lRewardCardRow;

@@ -41,7 +41,8 @@ class KxGamePopup_Event_PromotionMission : public EventPage {
   }
   void Describe(Fields& f) override {
     EventPage::Describe(f);
-    FIELDS(f, m_lRewardCardRow, m_HeroName, m_HeroElement, m_HeroClass, m_TitleText, m_TitleElementIcon, m_TitleElementText);
+    FIELDS(f, m_lRewardCardRow, m_HeroName, m_HeroElement, m_HeroClass, m_TitleText, m_TitleElementIcon,
+           m_TitleElementText);
   }
 
  private:
@@ -53,7 +54,9 @@ class KxGamePopup_Event_PromotionMission : public EventPage {
     const auto hero = DataHero_HeroBase::Instance()->GetResource(mission.HeroID);
     if (!row || !hero) return;
     constexpr std::int32_t fiveStars = 21947, ofElement = 21948, sixStars = 21949;
-    SetUI_Text(m_TitleText, ResManagerMessage::GetMsg(mission.MissionID == firstFiveStars ? fiveStars : mission.MissionID == firstSixStars ? sixStars : ofElement));
+    SetUI_Text(m_TitleText, ResManagerMessage::GetMsg(mission.MissionID == firstFiveStars  ? fiveStars
+                                                      : mission.MissionID == firstSixStars ? sixStars
+                                                                                           : ofElement));
     DrawHero(hero->excelData);
     for (std::int32_t day = 0; const RewardCardRow& cell : m_lRewardCardRow) DrawDay(cell, ++day, row->excelData);
   }
@@ -68,7 +71,8 @@ class KxGamePopup_Event_PromotionMission : public EventPage {
   void DrawDay(const RewardCardRow& cell, std::int32_t day, const stDataQuest_Promotion_Mission& rewards) const {
     constexpr std::int32_t days = 5;
     SetUI_Text(cell.DayText, Format("DAY {0}", day));
-    if (day <= days) PageParts::ShowItem(cell.sSlotItemCard, rewards.Mission_Day_Reward[day], rewards.Mission_Day_Count[day]);
+    if (day <= days)
+      PageParts::ShowItem(cell.sSlotItemCard, rewards.Mission_Day_Reward[day], rewards.Mission_Day_Count[day]);
     const std::int32_t today = m_sPromotionMissionData->LoginCount;
     cell.Complete->SetEnabled(day == today);
     SetUI_ActiveSelf(cell.Complete, day <= today);

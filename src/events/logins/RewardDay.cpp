@@ -1,6 +1,5 @@
 #include "events/logins/RewardDay.h"
 
-
 #include "cards/item/SlotItemCard.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"

@@ -8,7 +8,6 @@
 #include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
 
-
 /// The frame around the season pass, which it closes when the season is over.
 class KxGamePopup_DravelPass : public RvController {
  public:
@@ -19,7 +18,9 @@ class KxGamePopup_DravelPass : public RvController {
   }
   void OnFrame() override {
     constexpr std::int32_t seasonIsOver = 21721;
-    if (!IsOpenFocus || PageParts::EndOf(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) > 0 || std::exchange(isViewFinishEventPopup, true)) return;
+    if (!IsOpenFocus || PageParts::EndOf(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) > 0 ||
+        std::exchange(isViewFinishEventPopup, true))
+      return;
     Dialogs::ShowMessage(seasonIsOver, [] { Screens::CheckSceneClose("KxGamePopup_DravelPass"); });
   }
   void Describe(Fields& f) override {

@@ -17,7 +17,6 @@
 #include "events/common/EventQuest.h"
 #include "events/common/PageParts.h"
 #include "events/pass/SeasonPass.h"
-#include "net/records/Shop.h"
 #include "items/common/SceneHold.h"
 #include "net/records/Account.h"
 #include "net/records/ServerEvents.h"
@@ -29,7 +28,8 @@
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
-using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
+using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text,
+    UtilFunction::SetUI_TextNumber;
 
 /// The level of the season pass and how it rises, above its three tabs.
 class KxGamePopup_Event_DravelPass : public EventPage {
@@ -47,7 +47,8 @@ class KxGamePopup_Event_DravelPass : public EventPage {
   }
   void Describe(Fields& f) override {
     EventPage::Describe(f);
-    FIELDS(f, listTabMenu, m_LevelText, m_ExpText, m_ExpSlider, m_BuyExpButton, m_CrystalAmountText, m_LevelUpPanel, m_LevelupLevelText, m_LevelupRewardItem, m_LevelupRewardItem_Sp, m_LevelupRewardItemBG_Sp);
+    FIELDS(f, listTabMenu, m_LevelText, m_ExpText, m_ExpSlider, m_BuyExpButton, m_CrystalAmountText, m_LevelUpPanel,
+           m_LevelupLevelText, m_LevelupRewardItem, m_LevelupRewardItem_Sp, m_LevelupRewardItemBG_Sp);
     CALLS(f, OnButton_BuyExp, OnButton_LevelUpClose);
   }
 
@@ -62,13 +63,15 @@ class KxGamePopup_Event_DravelPass : public EventPage {
   }
   void Draw() override {
     SetUI_TextNumber(m_CrystalAmountText, UserData::myUserInfo->MyPoint_Cash());
-    for (std::int32_t number = 0; const Ref<Toggle>& tab : listTabMenu.tabButton) SetUI_ActiveSelf(tab->object->Find("redDot"), HasNews(number++));
+    for (std::int32_t number = 0; const Ref<Toggle>& tab : listTabMenu.tabButton)
+      SetUI_ActiveSelf(tab->object->Find("redDot"), HasNews(number++));
     PageParts::RefreshDot(IndicatorTypes::EventPage_DravelPass);
   }
   static bool HasNews(std::int32_t tab) {
-    return (tab == 0 && SeasonPass::HasRewardWaiting()) || std::ranges::any_of(SeasonPass::QuestsOf(tab), [](const auto& row) {
-      return SeasonPass::IsClaimable(EventQuests::Read(row->excelData.index, EventQuests::Kept::ByType));
-    });
+    return (tab == 0 && SeasonPass::HasRewardWaiting()) ||
+           std::ranges::any_of(SeasonPass::QuestsOf(tab), [](const auto& row) {
+             return SeasonPass::IsClaimable(EventQuests::Read(row->excelData.index, EventQuests::Kept::ByType));
+           });
   }
   void MakeLevelPanel() {
     before_Level = SeasonPass::Level();
@@ -116,8 +119,12 @@ class KxGamePopup_Event_DravelPass : public EventPage {
     Sound::Play("DVP_level_up");
     SetUI_TextNumber(m_LevelupLevelText, SeasonPass::Level());
     const auto row = DataItem_event_Pass::Instance()->GetResource(SeasonPass::Level());
-    SetUI_ActiveSelf(m_LevelupRewardItem, row && PageParts::ShowItem(m_LevelupRewardItem, row->excelData.normal_reward, row->excelData.normal_reward_amount));
-    SetUI_ActiveSelf(m_LevelupRewardItemBG_Sp, row && SeasonPass::HasPremium() && PageParts::ShowItem(m_LevelupRewardItem_Sp, row->excelData.special_reward, row->excelData.special_reward_amount));
+    SetUI_ActiveSelf(m_LevelupRewardItem, row && PageParts::ShowItem(m_LevelupRewardItem, row->excelData.normal_reward,
+                                                                     row->excelData.normal_reward_amount));
+    SetUI_ActiveSelf(m_LevelupRewardItemBG_Sp,
+                     row && SeasonPass::HasPremium() &&
+                         PageParts::ShowItem(m_LevelupRewardItem_Sp, row->excelData.special_reward,
+                                             row->excelData.special_reward_amount));
     m_LevelUpPanel->SetActive(true);
   }
   void OnButton_LevelUpClose() { m_LevelUpPanel->SetActive(false); }

@@ -14,7 +14,6 @@
 #include "events/common/PageParts.h"
 #include "events/pass/PassPage.h"
 #include "events/pass/SeasonPass.h"
-#include "net/records/Shop.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Shop.h"
 #include "net/requests/Quest.h"
@@ -46,7 +45,8 @@ class SlotDravelPassRewardCard : public Component {
     if (!row) return;
     SetUI_Text(LevelText, Format("Lv. {0}", nLevel));
     Normal.Show(row->excelData.normal_reward, row->excelData.normal_reward_amount, eStatus);
-    Special.Show(row->excelData.special_reward, row->excelData.special_reward_amount, isLock ? _tagQUESTSTATUS::PROGRESS : eStatus_Sp);
+    Special.Show(row->excelData.special_reward, row->excelData.special_reward_amount,
+                 isLock ? _tagQUESTSTATUS::PROGRESS : eStatus_Sp);
     SetUI_ActiveSelf(LockPanel, isLock);
   }
   void Describe(Fields& f) override {
@@ -71,17 +71,20 @@ class KxGamePopup_Event_DravelPass_Reward : public PassPage {
     if (opensAt_) PageParts::ScrollToCard(m_RewardList, *std::exchange(opensAt_, {}));
   }
   void Describe(Fields& f) override {
-    FIELDS(f, m_DailyReward, m_PackLockIcon, m_BuyPackButton, m_PackNamePanel, m_RewardList, m_SlotDravelPassRewardCard, m_nDailyQuestIndex);
+    FIELDS(f, m_DailyReward, m_PackLockIcon, m_BuyPackButton, m_PackNamePanel, m_RewardList, m_SlotDravelPassRewardCard,
+           m_nDailyQuestIndex);
     CALLS(f, OnButton_DailyReward, OnButton_BuyItem, OnButton_Terms);
   }
 
  private:
   bool Concerns(UtilEventManager::Packet packet) const override {
     using namespace PacketProtocol;
-    return packet == IC_ItemBuy || packet == IC_Purchase || packet == IC_QuestReward || packet == IC_EventDravelPassReward;
+    return packet == IC_ItemBuy || packet == IC_Purchase || packet == IC_QuestReward ||
+           packet == IC_EventDravelPassReward;
   }
   void MakeList() override {
-    if (const EventQuest daily = EventQuests::Read(m_nDailyQuestIndex, EventQuests::Kept::Daily, false)) m_DailyReward.Show(daily);
+    if (const EventQuest daily = EventQuests::Read(m_nDailyQuestIndex, EventQuests::Kept::Daily, false))
+      m_DailyReward.Show(daily);
     const bool hasPremium = SeasonPass::HasPremium();
     SetUI_ActiveSelf(m_PackLockIcon, !hasPremium);
     SetUI_ActiveSelf(m_BuyPackButton, !hasPremium);
@@ -89,15 +92,18 @@ class KxGamePopup_Event_DravelPass_Reward : public PassPage {
     m_RewardList->Content()->DestroyChildren();
     opensAt_ = 0;
     for (const auto& [level, row] : DataItem_event_Pass::Instance()->GetResEnumerator()) {
-      const _tagQUESTSTATUS normal = SeasonPass::StatusOf(level, SeasonPass::Track::Normal), special = SeasonPass::StatusOf(level, SeasonPass::Track::Special);
-      PageParts::AddCard<SlotDravelPassRewardCard>(m_RewardList->Content(), m_SlotDravelPassRewardCard)->SetCardData(level, normal, special, !hasPremium);
+      const _tagQUESTSTATUS normal = SeasonPass::StatusOf(level, SeasonPass::Track::Normal),
+                            special = SeasonPass::StatusOf(level, SeasonPass::Track::Special);
+      PageParts::AddCard<SlotDravelPassRewardCard>(m_RewardList->Content(), m_SlotDravelPassRewardCard)
+          ->SetCardData(level, normal, special, !hasPremium);
       *opensAt_ += normal == _tagQUESTSTATUS::FINISH && (!hasPremium || special == _tagQUESTSTATUS::FINISH);
     }
   }
   void OnButton_DailyReward() { Net::SendPacket_QuestReward(m_nDailyQuestIndex); }
   void OnButton_BuyItem() {
     constexpr std::int32_t premiumProduct = 1110, lastHour = 3600, noLongerSold = 21722;
-    if (PageParts::EndOf(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) - lastHour < GetNowGmTimeSecond()) return Dialogs::ShowMessage(noLongerSold);
+    if (PageParts::EndOf(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) - lastHour < GetNowGmTimeSecond())
+      return Dialogs::ShowMessage(noLongerSold);
     Screens::PopUp("KxGamePopup_ItemBuy", PageParts::Product(premiumProduct));
   }
   void OnButton_Terms() { Net::OpenShopTerm(); }

@@ -1,6 +1,5 @@
 #include "events/pass/PassPage.h"
 
-
 #include "core/UtilEventManager.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
@@ -14,13 +13,15 @@
 #include "ui/UiSetters.h"
 #include "ui/lists/TabPageBase.h"
 
-using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_TextNumber;
+using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ButtonText,
+    UtilFunction::SetUI_TextNumber;
 
 void PassPage::OnEnable() {
-  UtilEventManager::checkPacketResponse.Add(this, [this](UtilEventManager::Packet packet, std::int32_t nResult, UtilEventManager::ListParams) {
-    LogHubAnswer(this, packet, nResult);
-    if (Concerns(packet)) MakeList();
-  });
+  UtilEventManager::checkPacketResponse.Add(
+      this, [this](UtilEventManager::Packet packet, std::int32_t nResult, UtilEventManager::ListParams) {
+        LogHubAnswer(this, packet, nResult);
+        if (Concerns(packet)) MakeList();
+      });
   MakeList();
 }
 

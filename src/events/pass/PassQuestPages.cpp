@@ -57,7 +57,8 @@ class PassQuestList : public PassPage {
     for (const auto& row : SeasonPass::QuestsOf(m_nMissionCategory)) {
       const EventQuest quest = EventQuests::Read(row->excelData.index, EventQuests::Kept::Once);
       const std::int32_t tab = quest->mission_tap;
-      if (SeasonPass::IsClaimable(quest) && tab >= 1 && tab <= std::ssize(listTabMenu)) SetUI_ActiveSelf(listTabMenu[static_cast<std::size_t>(tab - 1)].redDot, true);
+      if (SeasonPass::IsClaimable(quest) && tab >= 1 && tab <= std::ssize(listTabMenu))
+        SetUI_ActiveSelf(listTabMenu[static_cast<std::size_t>(tab - 1)].redDot, true);
       if (selectMenu == tab || selectMenu > std::ssize(listTabMenu)) listed.push_back(quest);
     }
     return listed;
@@ -110,7 +111,9 @@ class KxGamePopup_Event_DravelPass_Season : public PassQuestList {
   void OnButton_Notice(std::int32_t tabNum) override {
     constexpr std::int32_t opensAfterStage = 21727;
     const Gate* const gate = ClosedGate(tabNum);
-    if (const auto stage = gate ? DataStage_StageBase::Instance()->GetResource(gate->stage) : nullptr) Dialogs::ShowMessage(ResManagerMessage::GetMsg(opensAfterStage, ResManagerMessage::GetMsg(gate->contentName), stage->excelData.stagename));
+    if (const auto stage = gate ? DataStage_StageBase::Instance()->GetResource(gate->stage) : nullptr)
+      Dialogs::ShowMessage(ResManagerMessage::GetMsg(opensAfterStage, ResManagerMessage::GetMsg(gate->contentName),
+                                                     stage->excelData.stagename));
   }
   void MakeList() override {
     constexpr std::int32_t doneOfAll = 21716;

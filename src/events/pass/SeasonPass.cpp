@@ -42,13 +42,16 @@ _tagQUESTSTATUS SeasonPass::StatusOf(std::int32_t level, Track track) {
 }
 
 bool SeasonPass::HasRewardWaiting() {
-  return StatusOf(Level(), Track::Normal) == _tagQUESTSTATUS::CLEAR || StatusOf(Level(), Track::Special) == _tagQUESTSTATUS::CLEAR;
+  return StatusOf(Level(), Track::Normal) == _tagQUESTSTATUS::CLEAR ||
+         StatusOf(Level(), Track::Special) == _tagQUESTSTATUS::CLEAR;
 }
 
 std::vector<DataQuest_Achievement::Row> SeasonPass::QuestsOf(std::int32_t missionCategory) {
   std::vector<DataQuest_Achievement::Row> quests;
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
-    if (_tagGMEVENT_TYPE(row->excelData.event_check) == _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS && row->excelData.mission_category_check == missionCategory) quests.push_back(row);
+    if (_tagGMEVENT_TYPE(row->excelData.event_check) == _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS &&
+        row->excelData.mission_category_check == missionCategory)
+      quests.push_back(row);
   return quests;
 }
 

@@ -56,7 +56,8 @@ class KxGamePopup_BuffEvent : public RvController {
   void AddBonus(const Ptr<GMEventData>& bonus) {
     PageParts::AddCard<SlotBuffEventCard>(m_ContentPanel->Content(), m_SlotBuffEventCard)->SetCardData(bonus);
   }
-  void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult, UtilEventManager::ListParams) {
+  void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult,
+                                             UtilEventManager::ListParams) {
     LogHubAnswer(this, packet, nResult);
     if (packet == PacketProtocol::IC_ItemBuy || packet == PacketProtocol::IC_Purchase) DrawContent();
   }

@@ -31,7 +31,8 @@ class SlotStoryCard : public Component {
     m_sStoryIndex = storyIdx;
     isLock = UserData::sEventGachaData->nFlow < idx + 1;
     SetUI_Text(m_CardRow.TitleText, ResManagerMessage::GetMsg(storyIdx));
-    SetUI_Text(m_CardRow.NumText, idx < storyLength - 1 ? ResManagerMessage::GetMsg(chapter, idx + 1) : ResManagerMessage::GetMsg(lastChapter));
+    SetUI_Text(m_CardRow.NumText, idx < storyLength - 1 ? ResManagerMessage::GetMsg(chapter, idx + 1)
+                                                        : ResManagerMessage::GetMsg(lastChapter));
     SetUI_ImageEnabled(m_CardRow.BG, ResManager::GetResSprite(sBGName));
     SetUI_ActiveSelf(m_CardRow.Lock, isLock);
   }
@@ -43,7 +44,9 @@ class SlotStoryCard : public Component {
  private:
   void OnClickSlot() {
     constexpr std::int32_t notBegun = 21569, afterTurn = 21570;
-    if (isLock) return Dialogs::ShowMessage(m_sSlotIndex == 0 ? ResManagerMessage::GetMsg(notBegun) : ResManagerMessage::GetMsg(afterTurn, m_sSlotIndex));
+    if (isLock)
+      return Dialogs::ShowMessage(m_sSlotIndex == 0 ? ResManagerMessage::GetMsg(notBegun)
+                                                    : ResManagerMessage::GetMsg(afterTurn, m_sSlotIndex));
     Screens::PopUp("KxGamePopup_Story", Value::List{m_sStoryIndex, false, nullptr, 0});
   }
 
@@ -73,7 +76,10 @@ class KxGamePopup_EventStory : public RvController {
  private:
   void MakeList(const Value::List& storyIndexList, const Value::List& pictures) {
     for (std::size_t i = 0; i < storyIndexList.size(); ++i)
-      PageParts::AddCard<SlotStoryCard>(m_ScrollRect->Content(), m_SlotStoryCard)->SetCardData(static_cast<std::int32_t>(i), storyIndexList[i].Int(), static_cast<std::int32_t>(storyIndexList.size()), i < pictures.size() ? pictures[i].Text() : "");
+      PageParts::AddCard<SlotStoryCard>(m_ScrollRect->Content(), m_SlotStoryCard)
+          ->SetCardData(static_cast<std::int32_t>(i), storyIndexList[i].Int(),
+                        static_cast<std::int32_t>(storyIndexList.size()),
+                        i < pictures.size() ? pictures[i].Text() : "");
   }
   void OnButtonClose() { CloseThis(); }
 

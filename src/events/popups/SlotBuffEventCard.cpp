@@ -26,7 +26,8 @@
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
-using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_Text;
+using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ImageEnabled,
+    UtilFunction::SetUI_Text;
 
 REGISTER_COMPONENT(SlotBuffEventCard);
 
@@ -37,13 +38,17 @@ std::string BonusColored(bool isActive, const std::string& text) {
   return Format(isActive ? "<color=#ffe480>{0}</color>" : "<color=#6eaaff>{0}</color>", text);
 }
 std::string BonusTime(bool isActive, std::int64_t seconds) {
-  return BonusColored(isActive, Format("{0} {1}", ResManagerMessage::GetMsg(isActive ? bonusEndsIn : bonusBeginsIn), UtilFunction::GetRemainTimeStr24(static_cast<double>(seconds))));
+  return BonusColored(isActive, Format("{0} {1}", ResManagerMessage::GetMsg(isActive ? bonusEndsIn : bonusBeginsIn),
+                                       UtilFunction::GetRemainTimeStr24(static_cast<double>(seconds))));
 }
-DateTime OnPlayersClock(std::int64_t time) { return UtilFunction::GetConvertGmTimeSecondLocalDataTime(static_cast<std::int32_t>(time)); }
+DateTime OnPlayersClock(std::int64_t time) {
+  return UtilFunction::GetConvertGmTimeSecondLocalDataTime(static_cast<std::int32_t>(time));
+}
 }  // namespace
 
 void SlotBuffEventCard::CardRow::Describe(Fields& f) {
-  FIELDS(f, Icon, TitleText, DescText, RemainTimeText, PeriodText, ActivePanel, ActiveEffect, BuyButton, TimeInfoButton, PeriodPanel);
+  FIELDS(f, Icon, TitleText, DescText, RemainTimeText, PeriodText, ActivePanel, ActiveEffect, BuyButton, TimeInfoButton,
+         PeriodPanel);
 }
 void SlotBuffEventCard::Describe(Fields& f) {
   FIELDS(f, m_CardRow);
@@ -68,12 +73,14 @@ void SlotBuffEventCard::SetCardData(const Ptr<GMEventData>& sData) {
 }
 
 void SlotBuffEventCard::UpdateCard() {
-  for (Text* text : {m_CardRow.TitleText.Get(), m_CardRow.DescText.Get(), m_CardRow.PeriodText.Get()}) SetUI_Text(text, "");
+  for (Text* text : {m_CardRow.TitleText.Get(), m_CardRow.DescText.Get(), m_CardRow.PeriodText.Get()})
+    SetUI_Text(text, "");
   if (!m_sGMEventData || !m_sGMEventData->sBuffBase) return;
   const stResData_EventBuff& buff = m_sGMEventData->sBuffBase->excelData;
   SetUI_ImageEnabled(m_CardRow.Icon, ResManager::GetResSprite(buff.Icon));
   SetUI_Text(m_CardRow.TitleText, ResManagerMessage::GetMsg(buff.Title));
-  SetUI_Text(m_CardRow.DescText, ResManagerMessage::GetMsg(buff.Title_desc, std::abs(std::int64_t{m_sGMEventData->nValue1} - 100)));
+  SetUI_Text(m_CardRow.DescText,
+             ResManagerMessage::GetMsg(buff.Title_desc, std::abs(std::int64_t{m_sGMEventData->nValue1} - 100)));
   SetUI_ActiveSelf(m_CardRow.PeriodPanel, !IsOfItem());
   SetUI_ActiveSelf(m_CardRow.TimeInfoButton, !m_sGMEventData->lOpenTimeDatas->Datas.empty());
 }
@@ -97,11 +104,15 @@ void SlotBuffEventCard::ShowEventTime(bool isActive) {
   constexpr std::int32_t fromTo = 21268;
   const std::int64_t now = GetNowGmTimeSecond();
   const DateTimeDatas windows = m_sGMEventData->lOpenDateTimes();
-  const auto next = std::ranges::find_if(windows.Datas, [&](const auto& window) { return window->sEndTime.seconds >= now; });
+  const auto next =
+      std::ranges::find_if(windows.Datas, [&](const auto& window) { return window->sEndTime.seconds >= now; });
   SetUI_ActiveSelf(m_CardRow.RemainTimeText, next != windows.Datas.end());
-  if (next != windows.Datas.end()) SetUI_Text(m_CardRow.RemainTimeText, BonusTime(isActive, (isActive ? (*next)->sEndTime : (*next)->sStartTime).seconds - now));
+  if (next != windows.Datas.end())
+    SetUI_Text(m_CardRow.RemainTimeText,
+               BonusTime(isActive, (isActive ? (*next)->sEndTime : (*next)->sStartTime).seconds - now));
   const DateTime start = OnPlayersClock(m_sGMEventData->nStartDate), end = OnPlayersClock(m_sGMEventData->nEndDate);
-  SetUI_Text(m_CardRow.PeriodText, BonusColored(isActive, ResManagerMessage::GetMsg(fromTo, start.Month(), start.Day(), end.Month(), end.Day())));
+  SetUI_Text(m_CardRow.PeriodText, BonusColored(isActive, ResManagerMessage::GetMsg(fromTo, start.Month(), start.Day(),
+                                                                                    end.Month(), end.Day())));
 }
 
 void SlotBuffEventCard::OnBuyButton() {
@@ -110,7 +121,8 @@ void SlotBuffEventCard::OnBuyButton() {
   if (!m_sGMEventData || m_sGMEventData->nEndDate > GetNowGmTimeSecond()) return;
   const _tagGMEVENT_TYPE type = m_sGMEventData->nType;
   if (type == EXP_BOOSTER || type == RUNE_UNEQUIP_FREE)
-    Screens::PopUp("KxGamePopup_ItemBuy", Value::List{PageParts::Product(type == EXP_BOOSTER ? booster : freeRemoval), true, "KxGamePopup_BuffEvent"});
+    Screens::PopUp("KxGamePopup_ItemBuy", Value::List{PageParts::Product(type == EXP_BOOSTER ? booster : freeRemoval),
+                                                      true, "KxGamePopup_BuffEvent"});
 }
 
 std::string SlotBuffEventCard::OpenHours(const GMEventData& event) {
@@ -119,17 +131,22 @@ std::string SlotBuffEventCard::OpenHours(const GMEventData& event) {
   const DateTime base(event.isStarted() ? GetNowGmTimeSecond() : event.nStartDate);
   const auto local = [&](std::int64_t second) { return OnPlayersClock(base.Midnight().seconds + second).Hour(); };
   std::vector<std::pair<int, int>> windows;
-  for (const Ptr<TimeData>& hours : event.lOpenTimeDatas->Datas) windows.emplace_back(local(hours->nStartHour * hour), local((hours->nEndHour + 1LL) * hour - 1));
+  for (const Ptr<TimeData>& hours : event.lOpenTimeDatas->Datas)
+    windows.emplace_back(local(hours->nStartHour * hour), local((hours->nEndHour + 1LL) * hour - 1));
   std::ranges::sort(windows);
   const int now = OnPlayersClock(base.seconds).Hour();
   std::string text = ResManagerMessage::GetMsg(heading);
   for (const auto& [first, last] : windows) {
-    const char* const color = !event.isStarted() || now < first ? "#D2E6FF" : now <= last || last < first ? "#ffe682" : "#808080";
-    text += Format("\n<color={0}>{1} 〜 {2}</color>", color, ResManagerMessage::GetMsg(oClock, first), ResManagerMessage::GetMsg(oClock, last + 1));
+    const char* const color = !event.isStarted() || now < first ? "#D2E6FF"
+                              : now <= last || last < first     ? "#ffe682"
+                                                                : "#808080";
+    text += Format("\n<color={0}>{1} 〜 {2}</color>", color, ResManagerMessage::GetMsg(oClock, first),
+                   ResManagerMessage::GetMsg(oClock, last + 1));
   }
   return text;
 }
 
 void SlotBuffEventCard::OnTimeInfoButton() {
-  if (m_sGMEventData && !m_sGMEventData->lOpenTimeDatas->Datas.empty()) Dialogs::ShowMessage(OpenHours(*m_sGMEventData));
+  if (m_sGMEventData && !m_sGMEventData->lOpenTimeDatas->Datas.empty())
+    Dialogs::ShowMessage(OpenHours(*m_sGMEventData));
 }

@@ -12,7 +12,6 @@
 #include "events/common/PageParts.h"
 #include "events/common/QuestCards.h"
 
-
 namespace {
 using Chains = std::array<EventQuests::Range, 5>;
 
@@ -22,7 +21,8 @@ void DrawChains(const std::vector<Ref<SlotQuestEventCard>>& cards, const Chains&
     const EventQuests::Stage stage = EventQuests::CurrentStage(chains[i]);
     if (!stage.quest) continue;
     const std::int32_t shown = isBounded ? std::min(stage.progress, stage.target) : stage.progress;
-    cards[i]->SetCardData(stage.quest.View(), stage.quest->name, PageParts::Fraction(shown, stage.target), PageParts::Fraction(stage.done, chains[i].Count()));
+    cards[i]->SetCardData(stage.quest.View(), stage.quest->name, PageParts::Fraction(shown, stage.target),
+                          PageParts::Fraction(stage.done, chains[i].Count()));
   }
 }
 }  // namespace
@@ -42,7 +42,8 @@ class FestivalPage : public EventPage {
     for (EventQuest day : EventQuests::Read(days, EventQuests::Kept::Once)) {
       if (!day) continue;
       day.status = day.count >= day->require ? _tagQUESTSTATUS::FINISH : _tagQUESTSTATUS::PROGRESS;
-      auto* const card = PageParts::AddCard<SlotQuestEventCard>(m_LoginQuestPanel->Content(), day.count == day->require ? m_LoginQuestCard_Today : m_LoginQuestCard);
+      auto* const card = PageParts::AddCard<SlotQuestEventCard>(
+          m_LoginQuestPanel->Content(), day.count == day->require ? m_LoginQuestCard_Today : m_LoginQuestCard);
       card->SetRecieveButtonActive(false);
       card->SetCardData(day.View());
     }
@@ -55,12 +56,16 @@ class FestivalPage : public EventPage {
 };
 
 class KxGamePopup_Event_HappyNewYear : public FestivalPage {
-  void Draw() override { DrawFestival({{{79600, 79619}, {79625, 79631}, {79635, 79638}, {79640, 79642}, {79650, 79650}}}, {79590, 79597}); }
+  void Draw() override {
+    DrawFestival({{{79600, 79619}, {79625, 79631}, {79635, 79638}, {79640, 79642}, {79650, 79650}}}, {79590, 79597});
+  }
 };
 REGISTER_COMPONENT(KxGamePopup_Event_HappyNewYear);
 
 class KxGamePopup_Event_Chuseok : public FestivalPage {
-  void Draw() override { DrawFestival({{{80250, 80279}, {80290, 80299}, {80310, 80315}, {80320, 80322}, {80330, 80330}}}, {80220, 80226}); }
+  void Draw() override {
+    DrawFestival({{{80250, 80279}, {80290, 80299}, {80310, 80315}, {80320, 80322}, {80330, 80330}}}, {80220, 80226});
+  }
 };
 REGISTER_COMPONENT(KxGamePopup_Event_Chuseok);
 
@@ -72,7 +77,10 @@ class KxGamePopup_Event_FairyReward : public EventPage {
   }
 
  private:
-  void Draw() override { DrawChains(m_lOnceQuestCard, {{{80400, 80419}, {80420, 80429}, {80430, 80434}, {80435, 80435}, {80436, 80436}}}, false); }
+  void Draw() override {
+    DrawChains(m_lOnceQuestCard, {{{80400, 80419}, {80420, 80429}, {80430, 80434}, {80435, 80435}, {80436, 80436}}},
+               false);
+  }
   std::vector<Ref<SlotQuestEventCard>> m_lOnceQuestCard;
 };
 REGISTER_COMPONENT(KxGamePopup_Event_FairyReward);

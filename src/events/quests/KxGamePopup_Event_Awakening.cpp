@@ -34,7 +34,8 @@ class KxGamePopup_Event_Awakening : public EventPage {
   static void DrawStones(QuestRow& row, const EventQuest& quest) {
     row.Show(quest, Format("<color=#ffe47f>{0:#,0}</color>/{1:#,0}", quest.count, quest->require));
     const auto stone = DataItem_Item::Instance()->GetResource(quest->value[0]);
-    if (Sprite* icon = stone ? ResManager::GetResSprite(stone->excelData.icon) : nullptr) SetUI_ImageEnabled(row.IconImage, icon);
+    if (Sprite* icon = stone ? ResManager::GetResSprite(stone->excelData.icon) : nullptr)
+      SetUI_ImageEnabled(row.IconImage, icon);
   }
   void OnButtonAwakenResource() { Screens::PopUp("KxGamePopup_AwakenResourceList"); }
 

@@ -35,7 +35,8 @@ class KxGamePopup_Event_GetHeroPiece : public EventPage {
   }
   void Describe(Fields& f) override {
     EventPage::Describe(f);
-    FIELDS(f, m_lSlotQuestCard, m_TodayRemainText, m_DescText, m_EventText, m_slotItemCard, m_Gauge, m_ItemAmountText, m_EventButton, m_nHeroID, m_nHeroPieceItemID);
+    FIELDS(f, m_lSlotQuestCard, m_TodayRemainText, m_DescText, m_EventText, m_slotItemCard, m_Gauge, m_ItemAmountText,
+           m_EventButton, m_nHeroID, m_nHeroPieceItemID);
     CALLS(f, OnHeroInfoButton, OnHeroPieceButton, OnMoveEventButton);
   }
 
@@ -51,7 +52,9 @@ class KxGamePopup_Event_GetHeroPiece : public EventPage {
       SetUI_Text(m_EventText, ResManagerMessage::GetMsg(moreInDraw, hero->excelData.name));
     }
     if (PageParts::ShowItem(m_slotItemCard, m_nHeroPieceItemID)) {
-      const std::int32_t owned = InventoryDatas::GetAmountByItemID(m_nHeroPieceItemID), needed = DataItem_Item::Instance()->GetResource(m_nHeroPieceItemID)->excelData.system_efx_param[2];
+      const std::int32_t owned = InventoryDatas::GetAmountByItemID(m_nHeroPieceItemID),
+                         needed =
+                             DataItem_Item::Instance()->GetResource(m_nHeroPieceItemID)->excelData.system_efx_param[2];
       PageParts::SetGauge(m_Gauge, owned, needed);
       SetUI_Text(m_ItemAmountText, PageParts::Fraction(owned, needed));
     }
@@ -59,13 +62,15 @@ class KxGamePopup_Event_GetHeroPiece : public EventPage {
     SetUI_ActiveSelf(m_EventButton, PageParts::EndOf(_tagGMEVENT_TYPE::EVENTPAGE_EVENTGACHA_STORY) > 0);
   }
   static void DrawQuest(SlotQuestEventCard& card, const EventQuest& quest) {
-    const char* const value = quest.IsClaimed() ? "<color=#FFDF88>{0:#,0}/{1:#,0}</color>" : "<color=#FFDF88>{0:#,0}</color>/{1:#,0}";
+    const char* const value =
+        quest.IsClaimed() ? "<color=#FFDF88>{0:#,0}/{1:#,0}</color>" : "<color=#FFDF88>{0:#,0}</color>/{1:#,0}";
     card.SetRecieveButtonActive(false);
     card.SetCardData(quest.View(), {}, Format(value, quest.Shown(), quest->require));
   }
 
   void OnHeroInfoButton() {
-    if (DataHero_HeroBase::Instance()->GetResource(m_nHeroID)) Screens::PopUp("KxGamePopup_HeroBook_Detail", Value::List{HeroDisplay::FromTable(m_nHeroID)});
+    if (DataHero_HeroBase::Instance()->GetResource(m_nHeroID))
+      Screens::PopUp("KxGamePopup_HeroBook_Detail", Value::List{HeroDisplay::FromTable(m_nHeroID)});
   }
   void OnHeroPieceButton() {
     Ptr<InventoryData> pieces = UserData::dInventoryDatas->GetDataByItemID(m_nHeroPieceItemID);

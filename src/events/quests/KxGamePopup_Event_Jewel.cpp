@@ -25,7 +25,8 @@
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
-using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_Text;
+using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ImageEnabled,
+    UtilFunction::SetUI_Text;
 
 /// Seven quests for a jewel each, an eighth for all of them, and the boxes in which jewels are found.
 class KxGamePopup_Event_Jewel : public EventPage {
@@ -57,14 +58,20 @@ class KxGamePopup_Event_Jewel : public EventPage {
     const std::int32_t boxes = InventoryDatas::GetAmountByItemID(m_nJewelBoxItemID);
     PageParts::ShowItem(m_slotItemCardBox, m_nJewelBoxItemID, boxes);
     SetUI_ButtonInteractable(m_BoxButton, boxes > 0);
-    EventQuests::ForCards(m_lSlotQuestCard, EventQuests::Read({firstQuest, firstQuest + jewels}, EventQuests::Kept::ByType), [this](SlotQuestEventCard& card, const EventQuest& quest) { DrawQuest(card, quest); });
+    EventQuests::ForCards(m_lSlotQuestCard,
+                          EventQuests::Read({firstQuest, firstQuest + jewels}, EventQuests::Kept::ByType),
+                          [this](SlotQuestEventCard& card, const EventQuest& quest) { DrawQuest(card, quest); });
   }
   void DrawQuest(SlotQuestEventCard& card, const EventQuest& quest) {
-    const char* const value = quest.status == _tagQUESTSTATUS::PROGRESS ? "<color=#F54B69>{0:#,0}</color>/{1:#,0}" : "<color=#FFE682>{0:#,0}</color>/{1:#,0}";
+    const char* const value = quest.status == _tagQUESTSTATUS::PROGRESS ? "<color=#F54B69>{0:#,0}</color>/{1:#,0}"
+                                                                        : "<color=#FFE682>{0:#,0}</color>/{1:#,0}";
     card.SetCardData(quest.View(), {}, Format(value, quest.Shown(), quest->require));
     const std::int32_t place = quest->index - firstQuest;
-    if (place == jewels) return SetUI_Text(m_CompleteText, Format("{0} ({1}/7)", ResManagerMessage::GetMsg("21544"), std::min(quest.count, jewels)));
-    if (Sprite* jewel = ResManager::GetResSprite(Format("i_jewel{0}", place + 1))) SetUI_ImageEnabled(card.object->Find<Image>("Mark"), jewel);
+    if (place == jewels)
+      return SetUI_Text(m_CompleteText,
+                        Format("{0} ({1}/7)", ResManagerMessage::GetMsg("21544"), std::min(quest.count, jewels)));
+    if (Sprite* jewel = ResManager::GetResSprite(Format("i_jewel{0}", place + 1)))
+      SetUI_ImageEnabled(card.object->Find<Image>("Mark"), jewel);
     if (quest.IsClaimed()) ShowAt(m_lJewelObject, place, true);
   }
 

@@ -44,16 +44,20 @@ class KxGamePopup_Event_NewYear : public EventPage {
     SetUI_ActiveSelf(m_SelectHeroButton, !hero);
     if (hero) m_SelectHeroCard->SetCardData(Make<HeroShowData>(hero), false);
     if (const EventQuest daily = EventQuests::Read(79570, Kept::Daily)) m_DailyQuestCard->SetCardData(daily.View());
-    EventQuests::ForCards(m_lOnceQuestCard, EventQuests::Read({79571, 79575}, Kept::Once), [](SlotQuestEventCard& card, const EventQuest& quest) { card.SetCardData(quest.View()); });
+    EventQuests::ForCards(m_lOnceQuestCard, EventQuests::Read({79571, 79575}, Kept::Once),
+                          [](SlotQuestEventCard& card, const EventQuest& quest) { card.SetCardData(quest.View()); });
   }
 
   static Value::List Candidates() {
     std::vector<Ptr<HeroData>> heroes;
     for (const auto& [hsn, hero] : UserData::dHeroDatas->Datas)
-      if (hero->Level == 1 && (hero->StarGrade == 3 || hero->StarGrade == 4) && !UtilFunction::IsExceptionHero(hero->HeroID, true, true, true)) heroes.push_back(hero);
+      if (hero->Level == 1 && (hero->StarGrade == 3 || hero->StarGrade == 4) &&
+          !UtilFunction::IsExceptionHero(hero->HeroID, true, true, true))
+        heroes.push_back(hero);
     std::ranges::sort(heroes, {}, [](const Ptr<HeroData>& hero) {
       const auto row = DataHero_HeroBase::Instance()->GetResource(hero->HeroID);
-      return std::tuple(row != nullptr, -hero->StarGrade, row ? row->excelData.elenemt : 0, row ? row->excelData.classtype : 0, hero->HeroID, hero->HSN);
+      return std::tuple(row != nullptr, -hero->StarGrade, row ? row->excelData.elenemt : 0,
+                        row ? row->excelData.classtype : 0, hero->HeroID, hero->HSN);
     });
     return {heroes.begin(), heroes.end()};
   }
@@ -62,7 +66,9 @@ class KxGamePopup_Event_NewYear : public EventPage {
     Net::SendPacket_EventSelectHero(nHSN.Int());
   }
   void OnButtonSelectHero() {
-    Screens::PopUp("KxGamePopup_SelectHero", Value::List{ResManagerMessage::GetMsg(chooseHero), ResManagerMessage::GetMsg(choiceIsFinal), Candidates(), Value::Callback(CallbackHandlerSelectHero)});
+    Screens::PopUp("KxGamePopup_SelectHero",
+                   Value::List{ResManagerMessage::GetMsg(chooseHero), ResManagerMessage::GetMsg(choiceIsFinal),
+                               Candidates(), Value::Callback(CallbackHandlerSelectHero)});
   }
 
   Ref<Text> m_HeroNameText;

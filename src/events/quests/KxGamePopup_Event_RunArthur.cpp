@@ -33,7 +33,10 @@ class KxGamePopup_Event_RunArthur : public EventPage {
     const std::int32_t reached = last ? last.Shown() : 0, whole = last ? last->require : 0;
     PageParts::SetGauge(m_Gauge, reached, whole);
     SetUI_Text(m_ValueText, Format("<color=#ffe47f>{0:#,0}</color>/{1:#,0}", reached, whole));
-    EventQuests::ForCards(m_lDailyQuestCardRow, EventQuests::Read({80510, 80512}, Kept::Daily), [](QuestRow& row, const EventQuest& quest) { row.Show(quest, PageParts::Fraction(quest.count, quest->require)); });
+    EventQuests::ForCards(m_lDailyQuestCardRow, EventQuests::Read({80510, 80512}, Kept::Daily),
+                          [](QuestRow& row, const EventQuest& quest) {
+                            row.Show(quest, PageParts::Fraction(quest.count, quest->require));
+                          });
   }
 
   std::vector<Ref<QuestRow>> m_lOnceQuestCardRow, m_lDailyQuestCardRow;

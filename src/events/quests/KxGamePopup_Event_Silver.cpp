@@ -34,18 +34,21 @@ class KxGamePopup_Event_Silver : public EventPage {
   KxGamePopup_Event_Silver() { m_SkeloHeroID = 8002; }
   void Describe(Fields& f) override {
     EventPage::Describe(f);
-    FIELDS(f, m_ScrollRect1, m_ScrollRect2, m_SlotQuestCard1, m_SlotQuestCard2, m_DailySilverValue, m_OnceSilverValue, m_OnceSilverTitle, m_Gauge);
+    FIELDS(f, m_ScrollRect1, m_ScrollRect2, m_SlotQuestCard1, m_SlotQuestCard2, m_DailySilverValue, m_OnceSilverValue,
+           m_OnceSilverTitle, m_Gauge);
   }
 
  private:
   void Draw() override {
     constexpr std::int32_t wholeEvent = 21034, steps = 3;
-    const EventQuest today = Fill(*m_ScrollRect1, m_SlotQuestCard1, EventQuests::Read({80490, 80492}, EventQuests::Kept::Daily));
+    const EventQuest today =
+        Fill(*m_ScrollRect1, m_SlotQuestCard1, EventQuests::Read({80490, 80492}, EventQuests::Kept::Daily));
     SetUI_TextNumber(m_DailySilverValue, today ? today.Shown() : 0);
     const EventQuests::Tier step = EventQuests::CurrentTier({80493, 80504});
     const EventQuest last = Fill(*m_ScrollRect2, m_SlotQuestCard2, step.quests);
     SetUI_Text(m_OnceSilverValue, PageParts::Fraction(std::min(last.count, step.top), step.top));
-    SetUI_Text(m_OnceSilverTitle, Format("{0} ({1}/{2})", ResManagerMessage::GetMsg(wholeEvent), std::min(step.done + 1, steps), steps));
+    SetUI_Text(m_OnceSilverTitle,
+               Format("{0} ({1}/{2})", ResManagerMessage::GetMsg(wholeEvent), std::min(step.done + 1, steps), steps));
     PageParts::SetGauge(m_Gauge, last.count, step.top);
   }
   /// The last of them.

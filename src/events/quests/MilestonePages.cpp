@@ -20,7 +20,8 @@
 #include "net/requests/Quest.h"
 #include "ui/UiSetters.h"
 
-using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_Text;
+using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ButtonText,
+    UtilFunction::SetUI_Text;
 
 class MilestonePage : public EventPage {
  public:
@@ -47,7 +48,9 @@ class KxGamePopup_Event_RuneBonus : public MilestonePage {
   void Draw() override {
     constexpr std::int32_t today = 72051, inAll = 72052;
     const auto daily = EventQuests::Read({80470, 80472}, Kept::Daily);
-    EventQuests::ForCards(m_lDailyQuesCard, daily, [](SlotQuestEventCard& card, const EventQuest& quest) { card.SetCardData(quest.View(), Milestones::Times(quest)); });
+    EventQuests::ForCards(m_lDailyQuesCard, daily, [](SlotQuestEventCard& card, const EventQuest& quest) {
+      card.SetCardData(quest.View(), Milestones::Times(quest));
+    });
     const EventQuest last = EventQuests::Last(daily);
     SetUI_Text(m_DailyQuestTitleText, ResManagerMessage::GetMsg(today, last.count, last ? last->require : 0));
     const auto filled = m_Milestones->Show(EventQuests::Read({80473, 80478}, Kept::Once), Milestones::Times);
@@ -69,9 +72,11 @@ class KxGamePopup_Event_RuneChristmas : public MilestonePage {
  private:
   void Draw() override {
     constexpr std::int32_t tiersDone = 72042, tiers = 4;
-    EventQuests::ForCards(m_lDailyQuestCard, EventQuests::Read({80520, 80521}, Kept::Daily), [](SlotQuestEventCard& card, const EventQuest& quest) { card.SetCardData(quest.View()); });
+    EventQuests::ForCards(m_lDailyQuestCard, EventQuests::Read({80520, 80521}, Kept::Daily),
+                          [](SlotQuestEventCard& card, const EventQuest& quest) { card.SetCardData(quest.View()); });
     const EventQuests::Tier tier = EventQuests::CurrentTier({80522, 80537});
-    const auto filled = m_Milestones->Show(tier.quests, [&](const EventQuest& quest) { return Format("{0:#,0}", quest->require - tier.base); }, tier.base);
+    const auto filled = m_Milestones->Show(
+        tier.quests, [&](const EventQuest& quest) { return Format("{0:#,0}", quest->require - tier.base); }, tier.base);
     SetGaugeTitle(PageParts::Fraction(filled.value, filled.maximum));
     SetUI_Text(m_SilverText, ResManagerMessage::GetMsg(tiersDone, tier.done, tiers));
   }
@@ -107,7 +112,10 @@ class KxGamePopup_Event_Arena : public MilestonePage {
     m_nDailyQuestIndex = box->index;
     const bool isReached = box.count >= box->require;
     const std::int32_t steps = isReached ? fights : box.count % fights;
-    SetUI_Text(m_ValueText, ResManagerMessage::GetMsg(fightsToBox, Format(isReached ? "<color=#ffe682>{0}</color>" : "<color=#f54b69>{0}</color>", steps), fights));
+    SetUI_Text(m_ValueText,
+               ResManagerMessage::GetMsg(
+                   fightsToBox, Format(isReached ? "<color=#ffe682>{0}</color>" : "<color=#f54b69>{0}</color>", steps),
+                   fights));
     SetUI_ButtonInteractable(m_RecieveButton, box.IsWaiting());
     for (std::int32_t step = 0; const Ref<Object>& lamp : m_lArenaEnterGauge) SetUI_ActiveSelf(lamp, step++ < steps);
     for (std::int32_t number = 0; const Ref<SlotItemCard>& card : m_lRandomRewardItem)
@@ -135,10 +143,11 @@ class KxGamePopup_Event_GuildSubjugation : public MilestonePage {
  private:
   void Draw() override {
     constexpr std::int32_t receive = 20122, received = 20396, inAll = 72046;
-    EventQuests::ForCards(m_lStageQuestRow, EventQuests::Read({80440, 80444}, Kept::Once), [](QuestRow& row, const EventQuest& quest) {
-      row.Show(quest, PageParts::Fraction(quest.count, quest->require));
-      SetUI_ButtonText(row.RecieveButton, ResManagerMessage::GetMsg(quest.IsClaimed() ? +received : +receive));
-    });
+    EventQuests::ForCards(
+        m_lStageQuestRow, EventQuests::Read({80440, 80444}, Kept::Once), [](QuestRow& row, const EventQuest& quest) {
+          row.Show(quest, PageParts::Fraction(quest.count, quest->require));
+          SetUI_ButtonText(row.RecieveButton, ResManagerMessage::GetMsg(quest.IsClaimed() ? +received : +receive));
+        });
     const auto filled = m_Milestones->Show(EventQuests::Read({80445, 80450}, Kept::Once), Milestones::Times);
     SetGaugeTitle(ResManagerMessage::GetMsg(inAll, filled.value, filled.maximum));
   }

@@ -24,7 +24,8 @@ namespace {
 /// The end of the page is also that of its countdown, but for accounts from before the pages had their own.
 std::int32_t NewcomerEnd(_tagEVENT_TYPE page, std::int32_t daysOfOldest, std::int32_t daysOfLater) {
   const std::int32_t registered = UserData::sCharacterData->RegDate;
-  if (registered >= DataMain_Config::GetConfigInt("c_newbie_quest_2_3_open_time")) return Net::GetEventExpireTime(page, false);
+  if (registered >= DataMain_Config::GetConfigInt("c_newbie_quest_2_3_open_time"))
+    return Net::GetEventExpireTime(page, false);
   return registered + (registered < Net::m_nNewEventTime2 ? daysOfOldest : daysOfLater) * secondsPerDay;
 }
 }  // namespace
@@ -41,10 +42,12 @@ class KxGamePopup_Event_Tower : public EventPage {
   std::int32_t EndTime() const override { return NewcomerEnd(_tagEVENT_TYPE::EVENT_TOWER, 60, 67); }
   void Draw() override {
     bool isMarked = false;
-    EventQuests::ForCards(m_lSlotQuestCard, EventQuests::Read({79532, 79541}, EventQuests::Kept::Once), [&](SlotQuestEventCard& card, const EventQuest& floor) {
-      card.SetCardData(floor.View(), std::to_string(floor->require));
-      SetUI_ActiveSelf(card.object->Find("Mark"), !floor.IsClaimed() && !std::exchange(isMarked, true));
-    });
+    EventQuests::ForCards(m_lSlotQuestCard, EventQuests::Read({79532, 79541}, EventQuests::Kept::Once),
+                          [&](SlotQuestEventCard& card, const EventQuest& floor) {
+                            card.SetCardData(floor.View(), std::to_string(floor->require));
+                            SetUI_ActiveSelf(card.object->Find("Mark"),
+                                             !floor.IsClaimed() && !std::exchange(isMarked, true));
+                          });
   }
   std::vector<Ref<SlotQuestEventCard>> m_lSlotQuestCard;
 };
@@ -61,9 +64,10 @@ class KxGamePopup_Event_GradeUp6_2 : public EventPage {
  private:
   std::int32_t EndTime() const override { return NewcomerEnd(_tagEVENT_TYPE::EVENT_GRADEUP6_2, 30, 30); }
   void Draw() override {
-    EventQuests::ForCards(m_lSlotQuestEventCard, EventQuests::Read({80200, 80205}, EventQuests::Kept::ByType), [](SlotQuestEventCard& card, const EventQuest& quest) {
-      card.SetCardData(quest.View(), {}, {}, PageParts::ItemName(quest->rewarditem));
-    });
+    EventQuests::ForCards(m_lSlotQuestEventCard, EventQuests::Read({80200, 80205}, EventQuests::Kept::ByType),
+                          [](SlotQuestEventCard& card, const EventQuest& quest) {
+                            card.SetCardData(quest.View(), {}, {}, PageParts::ItemName(quest->rewarditem));
+                          });
   }
   std::vector<Ref<SlotQuestEventCard>> m_lSlotQuestEventCard;
 };

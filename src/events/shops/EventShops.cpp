@@ -41,13 +41,15 @@ class GoodsPage : public EventPage {
   void DrawGoods(const Test& isSoldHere) {
     m_ShopPanel->Content()->DestroyChildren();
     for (const auto& [id, row] : DataItem_shop::Instance()->GetResEnumerator())
-      if (isSoldHere(row->excelData)) PageParts::AddCard<SlotShopCard>(m_ShopPanel->Content(), m_SlotShopCard)->SetCardData(PageParts::Product(id));
+      if (isSoldHere(row->excelData))
+        PageParts::AddCard<SlotShopCard>(m_ShopPanel->Content(), m_SlotShopCard)->SetCardData(PageParts::Product(id));
   }
   /// The icon stands before the text.
   static void ShowHeld(Text* text, std::int32_t itemID) {
     SetUI_TextNumber(text, InventoryDatas::GetAmountByItemID(itemID));
     const auto item = DataItem_Item::Instance()->GetResource(itemID);
-    if (text && item) SetUI_ImageEnabled(text->object->Parent()->Find<Image>("Icon"), ResManager::GetResSprite(item->excelData.icon));
+    if (text && item)
+      SetUI_ImageEnabled(text->object->Parent()->Find<Image>("Icon"), ResManager::GetResSprite(item->excelData.icon));
   }
 
  private:
@@ -64,7 +66,9 @@ class KxGamePopup_Event_Shop : public GoodsPage {
     if (bool* isSeen = Net::ShownMark(m_GMEventType); isSeen && !std::exchange(*isSeen, true)) {
       Net::Answered(PacketProtocol::IC_QuestReward, 0, {0});
       using enum IndicatorTypes::eIndicatorType;
-      for (const auto dot : {EventPage_ValentineDay, EventPage_WhiteDay, EventPage_SummerShop, EventPage_TournamentShop}) PageParts::RefreshDot(dot);
+      for (const auto dot :
+           {EventPage_ValentineDay, EventPage_WhiteDay, EventPage_SummerShop, EventPage_TournamentShop})
+        PageParts::RefreshDot(dot);
     }
   }
   void Describe(Fields& f) override {
@@ -81,7 +85,9 @@ class KxGamePopup_Event_Shop : public GoodsPage {
     const bool hasTwo = m_GMEventType == _tagGMEVENT_TYPE::EVENTPAGE_TOURNAMENT_SHOP;
     ShowHeld(m_MoneyAmountText, event.nValue2);
     if (hasTwo) ShowHeld(m_MoneyAmountText2, event.nValue1);
-    DrawGoods([&](const stDataItem_shop& row) { return row.money_type == event.nValue2 || (hasTwo && row.money_type == event.nValue1); });
+    DrawGoods([&](const stDataItem_shop& row) {
+      return row.money_type == event.nValue2 || (hasTwo && row.money_type == event.nValue1);
+    });
   }
 
   Ptr<GMEventData> m_sGMEventData;
@@ -112,7 +118,8 @@ class KxGamePopup_Event_SecretShop : public GoodsPage {
     const Ptr<GMEventData> event = UserData::lGMEventDatas->GetData(m_GMEventType);
     m_QuestPanel->object->SetActive(!event || event->nValue1 != 0);
     if (!m_QuestPanel->object->Active()) return;
-    const auto filled = m_QuestPanel->Show(EventQuests::Read({80340, 80342}, EventQuests::Kept::Once), Milestones::Times);
+    const auto filled =
+        m_QuestPanel->Show(EventQuests::Read({80340, 80342}, EventQuests::Kept::Once), Milestones::Times);
     SetUI_Text(m_QuestPanel->object->Find<Text>("Title"), ResManagerMessage::GetMsg(purchases, filled.value));
   }
 

@@ -26,7 +26,8 @@
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
-using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
+using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text,
+    UtilFunction::SetUI_TextNumber;
 
 REGISTER_COMPONENT(KxGamePopup_Event_AwakenPackage);
 
@@ -87,8 +88,10 @@ void KxGamePopup_Event_AwakenPackage::DrawContents(const stDataItem_shop& produc
   for (const auto& [key, row] : DataItem_package::Instance()->GetResEnumerator()) {
     const stDataItem_package& content = row->excelData;
     if (next == m_Contents.end()) return;
-    if (content.Type != package->excelData.system_efx_param[1] || !PageParts::ShowItem(next->Card, content.ItemIndex)) continue;
-    SetUI_Text(next++->ItemName, Format("{0} <color=#ffe682>x{1:#,0}</color>", PageParts::ItemName(content.ItemIndex), content.Count));
+    if (content.Type != package->excelData.system_efx_param[1] || !PageParts::ShowItem(next->Card, content.ItemIndex))
+      continue;
+    SetUI_Text(next++->ItemName,
+               Format("{0} <color=#ffe682>x{1:#,0}</color>", PageParts::ItemName(content.ItemIndex), content.Count));
   }
 }
 

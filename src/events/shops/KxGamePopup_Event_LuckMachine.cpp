@@ -21,7 +21,8 @@
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
-using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
+using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ButtonText,
+    UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
 
 /// A box of prizes that tickets draw from, turn after turn.
 class KxGamePopup_Event_LuckMachine : public EventPage {
@@ -34,7 +35,8 @@ class KxGamePopup_Event_LuckMachine : public EventPage {
   KxGamePopup_Event_LuckMachine() { m_GMEventType = _tagGMEVENT_TYPE::EVENTPAGE_EVENTGACHA; }
   void Describe(Fields& f) override {
     EventPage::Describe(f);
-    FIELDS(f, m_FlowText, m_TicketAmountText, m_TotalRewardText, m_lPrizes, m_GachaButton1, m_GachaButton10, m_NextButton);
+    FIELDS(f, m_FlowText, m_TicketAmountText, m_TotalRewardText, m_lPrizes, m_GachaButton1, m_GachaButton10,
+           m_NextButton);
     CALLS(f, OnButtonGacha1, OnButtonGacha10, OnButtonNextFlow, OnButtonRewardInfo);
   }
 
@@ -47,15 +49,18 @@ class KxGamePopup_Event_LuckMachine : public EventPage {
 
   static std::int32_t Drawn(std::int32_t turn, std::int32_t slot) {
     const EventGachaData& machine = *UserData::sEventGachaData;
-    const std::array turns = {machine.dGetItemDatas1, machine.dGetItemDatas2, machine.dGetItemDatas3, machine.dGetItemDatas4, machine.dGetItemDatas5};
-    const Ptr<ValueData> drawn = turn <= countedTurns ? turns[static_cast<std::size_t>(turn - 1)]->GetData(slot) : nullptr;
+    const std::array turns = {machine.dGetItemDatas1, machine.dGetItemDatas2, machine.dGetItemDatas3,
+                              machine.dGetItemDatas4, machine.dGetItemDatas5};
+    const Ptr<ValueData> drawn =
+        turn <= countedTurns ? turns[static_cast<std::size_t>(turn - 1)]->GetData(slot) : nullptr;
     return drawn ? drawn->nValueNum : 0;
   }
   Box DrawPrizes(std::int32_t turn) {
     Box box;
     for (std::int32_t slot = 0; const PrizeRow& row : m_lPrizes) {
       const auto prize = DataItem_event_gacha::Instance()->GetResource(turn, ++slot);
-      if (!prize || !PageParts::ShowItem(row.Card, prize->excelData.reward_itemidx, prize->excelData.reward_count)) continue;
+      if (!prize || !PageParts::ShowItem(row.Card, prize->excelData.reward_itemidx, prize->excelData.reward_count))
+        continue;
       const std::int32_t amount = prize->excelData.reward_amount, drawn = Drawn(turn, slot);
       SetUI_Text(row.CountText, Format("<color=#ffe682>{0}</color>/{1}", amount - drawn, amount));
       box.total += amount;
@@ -81,7 +86,8 @@ class KxGamePopup_Event_LuckMachine : public EventPage {
     SetUI_ButtonInteractable(m_NextButton, flow < countedTurns ? box.mainPrizesGone == mainPrizes : isEmpty);
     if (!isEmpty) movedOnFrom_ = 0;
     // Once for each turn: a server that stays where it is would else be asked without end.
-    if (isEmpty && box.total > 0 && flow > 0 && std::exchange(movedOnFrom_, flow) != flow) Net::SendPacket_EventGachaNext(m_GMEventType);
+    if (isEmpty && box.total > 0 && flow > 0 && std::exchange(movedOnFrom_, flow) != flow)
+      Net::SendPacket_EventGachaNext(m_GMEventType);
   }
 
   void OnButtonGacha1() {
@@ -91,7 +97,8 @@ class KxGamePopup_Event_LuckMachine : public EventPage {
     if (m_nRemainGachaCount > 1) Net::SendPacket_EventGacha(m_nRemainGachaCount, m_GMEventType);
   }
   void OnButtonNextFlow() {
-    PageParts::Ask(ResManagerMessage::GetMsg(askNextTurn), [event = m_GMEventType] { Net::SendPacket_EventGachaNext(event); });
+    PageParts::Ask(ResManagerMessage::GetMsg(askNextTurn),
+                   [event = m_GMEventType] { Net::SendPacket_EventGachaNext(event); });
   }
   void OnButtonRewardInfo() { Screens::PopUp("KxGamePopup_LuckMachineReward"); }
 

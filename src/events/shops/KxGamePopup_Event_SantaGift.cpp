@@ -60,8 +60,10 @@ class KxGamePopup_Event_SantaGift : public EventPage {
     if (!PageParts::ShowItem(card.slotItemCard, product.ItemIndex)) return;
     const std::int32_t group = DataItem_Item::Instance()->GetResource(product.ItemIndex)->excelData.system_efx_param[1];
     for (std::int32_t number = 1; number <= shownContents; ++number)
-      if (const auto drop = DataItem_Itemdrop::Instance()->GetResource(number, group); drop && DataItem_Item::Instance()->GetResource(drop->excelData.reward_itemidx))
-        PageParts::ShowItem(PageParts::AddCard<SlotItemCard>(card.RewardItemPanel, m_RewardSlotItemCard), drop->excelData.reward_itemidx, drop->excelData.itemcount);
+      if (const auto drop = DataItem_Itemdrop::Instance()->GetResource(number, group);
+          drop && DataItem_Item::Instance()->GetResource(drop->excelData.reward_itemidx))
+        PageParts::ShowItem(PageParts::AddCard<SlotItemCard>(card.RewardItemPanel, m_RewardSlotItemCard),
+                            drop->excelData.reward_itemidx, drop->excelData.itemcount);
   }
   void OnBuyButton(std::size_t num) {
     if (num < m_aShopID.size()) Net::SendPacket_ItemBuy(m_aShopID[num], 1);

@@ -31,7 +31,8 @@
 #include "ui/UiSetters.h"
 
 using NetworkModule::UserData;
-using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text;
+using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable,
+    UtilFunction::SetUI_Text;
 
 class StorePage : public EventPage {
  public:
@@ -104,7 +105,8 @@ class KxGamePopup_Event_MonthlyItem : public StorePage {
   void Draw() override {
     StopAllRoutines();  // a price that comes late would write over "bought"
     for (std::size_t i = 0; i < m_lItemCards.size() && i < m_aShopID.size(); ++i)
-      if (const auto row = DataItem_shop::Instance()->GetResource(m_aShopID[i])) DrawCard(m_lItemCards[i], row->excelData);
+      if (const auto row = DataItem_shop::Instance()->GetResource(m_aShopID[i]))
+        DrawCard(m_lItemCards[i], row->excelData);
   }
   void DrawCard(const CardRow& card, const stDataItem_shop& product) {
     constexpr std::int32_t days = 30, inAll = 20946, atOnce = 20963, everyDay = 20964, perMonth = 21012;
@@ -114,8 +116,10 @@ class KxGamePopup_Event_MonthlyItem : public StorePage {
     SetUI_Text(card.NameText, item->excelData.name);
     SetUI_Text(card.DescText1, ResManagerMessage::GetMsg(atOnce, product.bonus_count));
     SetUI_Text(card.DescText2, ResManagerMessage::GetMsg(everyDay, daily, days));
-    SetUI_Text(card.BalloonText, ResManagerMessage::GetMsg(inAll, daily * days + (product.bonus_item == crystals ? product.bonus_count : 0)));
-    SetUI_Text(card.LimitText, IsBought(product) ? UtilFunction::GetRemainTimeStr(SecondsLeft(product)) : ResManagerMessage::GetMsg(perMonth, 1));
+    SetUI_Text(card.BalloonText, ResManagerMessage::GetMsg(
+                                     inAll, daily * days + (product.bonus_item == crystals ? product.bonus_count : 0)));
+    SetUI_Text(card.LimitText, IsBought(product) ? UtilFunction::GetRemainTimeStr(SecondsLeft(product))
+                                                 : ResManagerMessage::GetMsg(perMonth, 1));
     ShowOffer(card, product);
   }
 
@@ -138,16 +142,21 @@ class KxGamePopup_Event_PlayerLevel : public StorePage {
   KxGamePopup_Event_PlayerLevel() { m_aShopID = {22, 23, 28, 29}; }
   void Describe(Fields& f) override {
     StorePage::Describe(f);
-    FIELDS(f, m_FreeList, m_lItemBox, m_SlotQuestCard_Blue_Normal, m_SlotQuestCard_Blue_Good, m_SlotQuestCard_Purple_Normal, m_SlotQuestCard_Purple_Good);
+    FIELDS(f, m_FreeList, m_lItemBox, m_SlotQuestCard_Blue_Normal, m_SlotQuestCard_Blue_Good,
+           m_SlotQuestCard_Purple_Normal, m_SlotQuestCard_Purple_Good);
   }
 
  private:
-  bool IsBought(const stDataItem_shop& product) const override { return UserData::dInventoryDatas->GetDataByItemID(product.ItemIndex) != nullptr; }
+  bool IsBought(const stDataItem_shop& product) const override {
+    return UserData::dInventoryDatas->GetDataByItemID(product.ItemIndex) != nullptr;
+  }
   /// The first that has rewards left, or else the last.
   static std::size_t ShownPackage() {
     const Net::QuestCounts& counts = Net::questCounts;
     std::size_t package = 0;
-    while (package + 1 < counts.nTotalLevelupPackQuest.size() && counts.nFinishLevelupPackQuest[package] >= counts.nTotalLevelupPackQuest[package]) ++package;
+    while (package + 1 < counts.nTotalLevelupPackQuest.size() &&
+           counts.nFinishLevelupPackQuest[package] >= counts.nTotalLevelupPackQuest[package])
+      ++package;
     return package;
   }
   struct Listed {
@@ -161,14 +170,17 @@ class KxGamePopup_Event_PlayerLevel : public StorePage {
       const stDataQuest_Achievement& quest = row->excelData;
       if (_tagQUESTTYPE(quest.type) != _tagQUESTTYPE::PLAYER_LEVEL || quest.category != category) continue;
       if (quest.rewarditem == crystals) listed.crystalsInAll += quest.count;
-      if (listed.claimedFromFirst == list.Content()->ChildCount() && UserData::dOnceQuestDatas->GetData(index)) ++listed.claimedFromFirst;
-      PageParts::AddCard<SlotQuestCard>(list.Content(), quest.require % goodLevels == 0 ? good : normal)->SetCardData(EventQuest{row, quest.require}.View(), false);
+      if (listed.claimedFromFirst == list.Content()->ChildCount() && UserData::dOnceQuestDatas->GetData(index))
+        ++listed.claimedFromFirst;
+      PageParts::AddCard<SlotQuestCard>(list.Content(), quest.require % goodLevels == 0 ? good : normal)
+          ->SetCardData(EventQuest{row, quest.require}.View(), false);
     }
     return listed;
   }
   void Draw() override {
     StopAllRoutines();  // a price that comes late would write over "bought"
-    const Listed free = FillList(*m_FreeList, std::int32_t(_tagQUESTCATEGORY::PLAYER_LEVEL), m_SlotQuestCard_Blue_Normal, m_SlotQuestCard_Blue_Good);
+    const Listed free = FillList(*m_FreeList, std::int32_t(_tagQUESTCATEGORY::PLAYER_LEVEL),
+                                 m_SlotQuestCard_Blue_Normal, m_SlotQuestCard_Blue_Good);
     for (std::size_t i = 0; i < m_lItemBox.size() && i < m_aShopID.size(); ++i) {
       SetUI_ActiveSelf(m_lItemBox[i].Box, i == ShownPackage());
       if (i == ShownPackage()) DrawPackage(i);
@@ -178,18 +190,23 @@ class KxGamePopup_Event_PlayerLevel : public StorePage {
   void DrawPackage(std::size_t number) {
     constexpr std::int32_t worth = 20966, left = 20954;
     const PackageBox& box = m_lItemBox[number];
-    const Listed listed = FillList(*box.List, std::int32_t(_tagQUESTCATEGORY::PLAYER_LEVEL_ITEM1) + static_cast<std::int32_t>(number), m_SlotQuestCard_Purple_Normal, m_SlotQuestCard_Purple_Good);
+    const Listed listed =
+        FillList(*box.List, std::int32_t(_tagQUESTCATEGORY::PLAYER_LEVEL_ITEM1) + static_cast<std::int32_t>(number),
+                 m_SlotQuestCard_Purple_Normal, m_SlotQuestCard_Purple_Good);
     const auto row = DataItem_shop::Instance()->GetResource(m_aShopID[number]);
     if (!row || !DataItem_Item::Instance()->GetResource(row->excelData.ItemIndex)) return;
     const stDataItem_shop& product = row->excelData;
     const std::int32_t limit = product.periodlimit_piece;
-    SetUI_Text(box.DescText, ResManagerMessage::GetMsg(worth, product.bonus_count, listed.crystalsInAll + (product.bonus_item == crystals ? product.bonus_count : 0)));
+    SetUI_Text(box.DescText, ResManagerMessage::GetMsg(
+                                 worth, product.bonus_count,
+                                 listed.crystalsInAll + (product.bonus_item == crystals ? product.bonus_count : 0)));
     SetUI_Text(box.LimitText, ResManagerMessage::GetMsg(left, limit, limit - IsBought(product), limit));
     ShowOffer(box, product);
   }
 
   Ref<ScrollView> m_FreeList;
   std::vector<PackageBox> m_lItemBox;
-  Ref<Object> m_SlotQuestCard_Blue_Normal, m_SlotQuestCard_Blue_Good, m_SlotQuestCard_Purple_Normal, m_SlotQuestCard_Purple_Good;
+  Ref<Object> m_SlotQuestCard_Blue_Normal, m_SlotQuestCard_Blue_Good, m_SlotQuestCard_Purple_Normal,
+      m_SlotQuestCard_Purple_Good;
 };
 REGISTER_COMPONENT(KxGamePopup_Event_PlayerLevel);

@@ -50,7 +50,8 @@ const RequestCases eventRewards(
          .request = CI_EventGacha,
          .send = [] { Net::SendPacket_EventGacha(1, event); },
          .fields = Body(1, event),
-         .applied = [] { return Owned(luckyTicket) == 4 && UserData::sEventGachaData->dGetItemDatas1->Datas.Count() == 1; },
+         .applied =
+             [] { return Owned(luckyTicket) == 4 && UserData::sEventGachaData->dGetItemDatas1->Datas.Count() == 1; },
          .told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 991 0 [0]",
          .refused = "message 29001"},
         {.name = "several draws",
@@ -69,20 +70,20 @@ const RequestCases eventRewards(
          .refused = "message 29001",
          .prepare =
              [](Account& account) {
-for (const std::int32_t slot : {1, 2}) {
-const auto main = Make<ValueData>();
-main->nValueID = main->nValueNum = slot;
-account.sEventGachaData->dGetItemDatas1->Datas.Set(slot, main);
-}
-}},
-{.name = "a level of the season pass",
-.request = CI_EventDravelPassReward,
-.send = [] { Net::SendPacket_EventDravelPassReward(0); },
-.fields = Body(0),
-.applied = [] { return UserData::sEventDravelPassData->nGetNormalRewardLevel == 1; },
-.told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 999 0 [0]",
-.refused = "message 29001",
-.prepare = [](Account& account) { account.Give(909023, 250); }},
+               for (const std::int32_t slot : {1, 2}) {
+                 const auto main = Make<ValueData>();
+                 main->nValueID = main->nValueNum = slot;
+                 account.sEventGachaData->dGetItemDatas1->Datas.Set(slot, main);
+               }
+             }},
+        {.name = "a level of the season pass",
+         .request = CI_EventDravelPassReward,
+         .send = [] { Net::SendPacket_EventDravelPassReward(0); },
+         .fields = Body(0),
+         .applied = [] { return UserData::sEventDravelPassData->nGetNormalRewardLevel == 1; },
+         .told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 999 0 [0]",
+         .refused = "message 29001",
+         .prepare = [](Account& account) { account.Give(909023, 250); }},
         {.name = "a hero is chosen",
          .request = CI_EventSelectHero,
          .send = [] { Net::SendPacket_EventSelectHero(hero); },

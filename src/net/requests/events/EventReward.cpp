@@ -133,7 +133,7 @@ void InitPacket_Event() {
                      {IC_EventGachaNext, OnResponseEventGachaNext},
                      {IC_EventSelectHero, OnResponseEventSelectHero},
                      {IC_EventDravelPassReward, OnResponseEventDravelPassReward},
-{IC_ItemDraw, OnResponse_EventItemDraw},
+                     {IC_ItemDraw, OnResponse_EventItemDraw},
                      {IC_HappyTime, OnResponse_EventHappyTime}});
 }
 const Family eventRewardFamily(Family::Event, InitPacket_Event);
