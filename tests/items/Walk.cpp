@@ -43,6 +43,5 @@ TEST(ItemsFromTheLobby, WhatIsCraftedAndRaisedIsThereAfterANewStart) {
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(scroll), scrolls + 2);
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(scraps), 5);
   EXPECT_EQ(UserData::dInventoryDatas->GetData(rune)->sRuneData->RuneLevel, 5);
-  game.Logged("KxGamePopup_EventNotice");
 }
 }  // namespace

@@ -83,7 +83,11 @@ const RequestCases eventRewards(
          .applied = [] { return UserData::sEventDravelPassData->nGetNormalRewardLevel == 1; },
          .told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 999 0 [0]",
          .refused = "message 29001",
-         .prepare = [](Account& account) { account.Give(909023, 250); }},
+         .prepare =
+             [](Account& account) {
+               EventCalendar::SwitchOn(account, _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS);
+               account.Give(909023, 250);
+             }},
         {.name = "a hero is chosen",
          .request = CI_EventSelectHero,
          .send = [] { Net::SendPacket_EventSelectHero(hero); },
