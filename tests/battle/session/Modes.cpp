@@ -10,6 +10,7 @@ struct ModeCase {
 };
 class EveryMode : public testing::TestWithParam<ModeCase> {
  protected:
+  EveryMode() { app.account.sTowerStageData->nTowerNormalFloor = 0; }  // a cleared floor sends no result
   std::ptrdiff_t ResultsSent() { return std::ranges::count(app.server.TakeRequests(), GetParam().request); }
   BattleHarness app;
 };
@@ -49,7 +50,8 @@ TEST_P(EveryMode, LosesNoResultWithTheLine) {
 
 INSTANTIATE_TEST_SUITE_P(
     Battle, EveryMode,
-    testing::Values(ModeCase{"Story", 100101, AreaModeType::Explore}, ModeCase{"Runes", 200101, AreaModeType::RuneDungeon},
+    testing::Values(ModeCase{"Story", 100101, AreaModeType::Explore},
+                    ModeCase{"Runes", 200101, AreaModeType::RuneDungeon},
                     ModeCase{"Rift", 310101, AreaModeType::RiftDungeon},
                     ModeCase{"Awakening", 400101, AreaModeType::AwakenDungeon},
                     ModeCase{"Special", 900101, AreaModeType::SpecialDungeon},

@@ -191,7 +191,7 @@ bool TakePlayerExp(std::int32_t exp, BattleResultData& result) {
 /// False: the stage has none.
 bool TellClosingStory(const stResData_Stage& stage, std::function<void()> told) {
   const auto story = stage.story_out >= 1 ? DataMain_Story::Instance()->GetResource(stage.story_out) : nullptr;
-  if (!story || !ResultSteps::CanTellStories()) return false;
+  if (!story || !RvSceneManager::Instance()) return false;
   if (stage.area != stage.next_area)
     Services().attribution->Send(Format("af_Explore_{0}", stage.area), {{"Area", std::to_string(stage.area)}});
   Screens::PopUp(ResultSteps::storyPopup, Value::List{story->excelData.index, true, Value(), stage.Index}, {},

@@ -216,7 +216,7 @@ void GameManager::EndIntroCutscene() {
   if (!stage) return;
   const std::int32_t storyID = stage->excelData.story_in;
   const auto story = storyID > 0 ? DataMain_Story::Instance()->GetResource(storyID) : nullptr;
-  if (story && !UserData::dStageClearGrades->GetData(StageIndex()) && ResultSteps::CanTellStories()) {
+  if (story && !UserData::dStageClearGrades->GetData(StageIndex()) && RvSceneManager::Instance()) {
     const Value::Callback told = [self = Ref<GameManager>(this)](const Value&) {
       if (self) self->CallStartGame();
     };

@@ -5,7 +5,6 @@
 #include "core/settings/PlayerPrefManager.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Clock.h"
-#include "engine/objects/Scenes.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
@@ -30,8 +29,6 @@ void GoOutOfBattle(ResultSteps::WayOut way) {
   });
 }
 }  // namespace
-
-bool ResultSteps::CanTellStories() { return RvSceneManager::Instance() && Scenes::Exists(storyPopup); }
 
 void ResultSteps::Leave(std::int32_t message, WayOut way) {
   Dialogs::ShowMessage(message, [way] { GoOutOfBattle(way); });

@@ -14,7 +14,6 @@ enum class _tagQUESTCATEGORY : std::int32_t;
 /// What the answers to the results of all modes have in common, and the ways out of a battle that has gone wrong.
 namespace ResultSteps {
 inline constexpr const char* storyPopup = "KxGamePopup_Story";
-bool CanTellStories();
 
 enum class WayOut { Home, WorldMap, HomeBehindWaiter, GuildBehindWaiter };
 /// Shows the message; when it is closed, the battle is left.
