@@ -6,7 +6,7 @@
 #include "standin/Answers.h"
 
 namespace {
-constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5;
+constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5, mostAtOnce = 999;
 
 void ShopList(Account&, InPacket& request, OutPacket& answer) {
   request.Decode4();  // platform
@@ -42,6 +42,9 @@ Ptr<ShopBuyData> CountBought(ShopBuyDatas& all, const stDataItem_shop& row, std:
   return bought;
 }
 
+/// A bonus without an item of its own is more of the same.
+std::int32_t GoodsOf(const stDataItem_shop& row) { return row.Count + (row.bonus_item > 0 ? 0 : row.bonus_count); }
+
 void OpenBoughtRift(Account& account, const stDataItem_shop& row, const stDataItem_Item& item, OutPacket& answer) {
   GuildData& guild = *account.sGuildData;
   if (guild.GuildConquestPoint < row.price) throw Refusal(notPossible);
@@ -65,7 +68,7 @@ void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t shopID = request.Decode4(), amount = request.Decode4();
   const auto product = DataItem_shop::Instance()->GetResource(shopID);
   const auto item = product ? DataItem_Item::Instance()->GetResource(product->excelData.ItemIndex) : nullptr;
-  if (!item || amount < 1 || product->excelData.money_type == money) throw Refusal(notPossible);
+  if (!item || amount < 1 || amount > mostAtOnce || product->excelData.money_type == money) throw Refusal(notPossible);
   const stDataItem_shop& row = product->excelData;
   answer.Encode4(shopID);
   if (row.money_type == guildMoney) {
@@ -75,7 +78,7 @@ void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
   RefuseTooMany(*account.dShopBuyDatas, row, amount);
   const Ptr<InventoryData> price = account.Take(row.money_type, row.price * amount);
   answer (*CountBought(*account.dShopBuyDatas, row, amount))(*price);
-  account.Reward(row.ItemIndex, row.Count * amount, answer);
+  account.Reward(row.ItemIndex, GoodsOf(row) * amount, answer);
 }
 
 /// The receipt is believed, once. A refusal tells too which purchase is meant.
@@ -96,7 +99,7 @@ void Purchase(Account& account, InPacket& request, OutPacket& answer) {
   const stDataItem_shop& row = product->excelData;
   answer.Encode4(row.ID);
   answer(*CountBought(*account.dShopBuyDatas, row, 1));  // what is paid is sold, however many there were
-  if (DataItem_Item::Instance()->GetResource(row.ItemIndex)) account.Reward(row.ItemIndex, row.Count, answer);
+  if (DataItem_Item::Instance()->GetResource(row.ItemIndex)) account.Reward(row.ItemIndex, GoodsOf(row), answer);
   const auto bonus = row.bonus_item > 0 ? account.Give(row.bonus_item, row.bonus_count) : Make<InventoryData>();
   answer(*bonus);
 }

@@ -339,7 +339,6 @@ TEST_F(Road, LosesNothingThatWasPaid) {
     EXPECT_EQ(servers_.account.Amount(_tagITEMID::GEM), before + 100);
     EXPECT_EQ(NetworkModule::UserData::myUserInfo->MyPoint_Cash(), before + 100);
   }
-  app_.Logged("KxGamePopup_ItemBuySuccess");  // while there is no such popup
   for (const std::string& secret : {Device::Id(), std::string("sample-"), std::string("TRANSACTION")})
     EXPECT_FALSE(app_.Logged(secret)) << secret;
   UtilFunction::SetUserDebugCode(0);

@@ -108,9 +108,16 @@ void SlotShopCard::UpdateCardData() {
                            !isSold && !isLocked && (row.money_type != GuildCoins || MaySpendGuildCoins()));
 }
 
+void SlotShopCard::ShowGoodsOnly() {
+  isGoodsOnly_ = true;
+  SetUI_ActiveSelf(m_ShopCard.Amount, false);
+  SetUI_ActiveSelf(m_ShopCard.BonusBG, false);
+  SetUI_ActiveSelf(m_ShopCard.BuyButton, false);
+}
+
 void SlotShopCard::OnButtonItemBuy() {
   const auto item = Item();
-  if (!item) return;
+  if (!item || isGoodsOnly_) return;
   if (item->excelData.system_efx == "Cash_costume") return Screens::PopUp("KxGamePopup_ItemBuyCostume", m_ShopData);
   Screens::PopUp(HoldsSeveral(*item) ? "KxGamePopup_ItemBuyPackage" : "KxGamePopup_ItemBuy",
                  Value::List{m_ShopData, true, "KxGameScreen_Shop"});
@@ -150,10 +157,13 @@ void SlotShopCard::ShowCostume(std::int32_t costumeID) {
   SetUI_ActiveSelf(m_ShopCard.CostumeGrade, costume != nullptr);
   SetUI_ActiveSelf(m_ShopCard.NotOwnedText, costume && !OwnsKindOfHero(costume->excelData.basehero));
   if (!costume) return;
-  const std::int32_t grade = costume->excelData.costume_grade;
-  SetUI_ImageEnabled(m_ShopCard.CostumeGrade, ResManager::GetResSprite(grade >= 3   ? "costume_shop_unique"
-                                                                       : grade == 2 ? "costume_shop_rare"
-                                                                                    : "costume_shop_nomal"));
+  SetUI_ImageEnabled(m_ShopCard.CostumeGrade, GradeMark(costume->excelData.costume_grade));
+}
+
+Sprite* SlotShopCard::GradeMark(std::int32_t costumeGrade) {
+  return ResManager::GetResSprite(costumeGrade >= 3   ? "costume_shop_unique"
+                                  : costumeGrade == 2 ? "costume_shop_rare"
+                                                      : "costume_shop_nomal");
 }
 
 void SlotShopCard::ShowLimits(bool isCostume) {
@@ -184,7 +194,6 @@ void SlotShopCard::ShowPicture(const DataItem_ItemRow& item, bool isCostume) {
 }
 
 void SlotShopCard::ShowMarks() {
-  constexpr std::int32_t hot = 1, fresh = 2;
   constexpr Color blue{0.416f, 0.592f, 0.973f, 1}, red{0.796f, 0.431f, 0.404f, 1}, violet{0.467f, 0.486f, 0.918f, 1};
   const auto& row = m_ShopData->sShopBase->excelData;
   const ShopCardRow& card = m_ShopCard;
@@ -192,8 +201,8 @@ void SlotShopCard::ShowMarks() {
   SetUI_TextNumber(card.Amount, row.Count);
   SetUI_ActiveSelf(card.BonusBG, row.bonus_count >= 1);
   SetUI_Text(card.BonusAmount, Format("+{0:#,0}", row.bonus_count));
-  SetUI_ActiveSelf(card.HotMaker, row.effect_marker == hot);
-  SetUI_ActiveSelf(card.NewMaker, row.effect_marker == fresh);
+  SetUI_ActiveSelf(card.HotMaker, row.effect_marker == Hot);
+  SetUI_ActiveSelf(card.NewMaker, row.effect_marker == Fresh);
   SetUI_ActiveSelf(card.EffectPanel, row.Efx_color >= 1);
   for (Image* glow : {card.Effect1.Get(), card.Effect2.Get()})
     glow->SetColor(row.Efx_color == 2 ? red : row.Efx_color == 3 ? violet : blue);

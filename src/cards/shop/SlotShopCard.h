@@ -10,6 +10,7 @@
 class Button;
 class Image;
 class SlotItemCard;
+class Sprite;
 class Text;
 class bl_ToolTipItem;
 struct ShopData;
@@ -27,13 +28,17 @@ class SlotShopCard : public Component {
     void Describe(Fields& f);
   };
   enum MoneyType : std::int32_t { RealMoney = 1, GuildCoins = 5 };  // others are items
+  enum Marker : std::int32_t { Hot = 1, Fresh = 2 };
 
   /// How often it can still be bought in this period; for a product with a limit.
   static std::int32_t RemainingPurchases(const ShopData& product);
   static bool IsSoldOut(const ShopData& product);
+  static Sprite* GradeMark(std::int32_t costumeGrade);
 
   void SetCardData(const Ptr<ShopData>& data);
   void UpdateCardData();
+  /// Within a popup that tells amount and price itself, and buys.
+  void ShowGoodsOnly();
   void OnButtonItemBuy();
   void OnButtonItemIcon();
 
@@ -52,5 +57,5 @@ class SlotShopCard : public Component {
   Ref<Object> m_Panel;
   ShopCardRow m_ShopCard;
   Ptr<ShopData> m_ShopData;
-  bool waitsForPrice_ = false;
+  bool waitsForPrice_ = false, isGoodsOnly_ = false;
 };
