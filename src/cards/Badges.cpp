@@ -4,7 +4,6 @@
 #include "cards/IndicatorShow.h"
 #include "cards/rules/GameRules.h"
 #include "data/general/DataMain_CollectionQuest.h"
-#include "data/general/DataMain_HeroMix.h"
 #include "data/quest/QuestType.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "net/records/Account.h"
@@ -24,6 +23,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
+#include "cards/rules/HeroMixRules.h"
 
 using NetworkModule::UserData;
 using namespace UtilFunction;
@@ -48,30 +48,6 @@ bool HasNewHeroes() {
     count = static_cast<std::int32_t>(
         std::ranges::count_if(UserData::dHeroDatas->Datas, [](const auto& entry) { return entry.second->isNewItem; }));
   return count > 0;
-}
-
-bool HasMaterial(const stResData_HeroMix& place) {
-  return std::ranges::any_of(UserData::dHeroDatas->Datas, [&place](const auto& entry) {
-    return entry.second->HeroID == place.mix_material && entry.second->GetPossibleHeroMix(place.mix_need_star);
-  });
-}
-
-/// Places 1 to 5 of a group of recipes are the heroes it makes; four places of materials follow for each.
-bool CanMixHeroes() {
-  constexpr std::int32_t made = 5, materials = 4;
-  DataMain_HeroMix& recipes = *DataMain_HeroMix::Instance();
-  const auto isReady = [&recipes](std::int32_t group, std::int32_t place) {
-    const std::int32_t first = materials * place - 2;
-    for (std::int32_t number = first; number < first + materials; ++number) {
-      const auto material = recipes.GetResource(group, number);
-      if (!material || !HasMaterial(material->excelData)) return false;
-    }
-    return recipes.GetResource(group, place) != nullptr;
-  };
-  for (const auto& [key, recipe] : recipes.GetResEnumerator())
-    for (std::int32_t place = 1; recipe->excelData.slot_number == 1 && place <= made; ++place)
-      if (isReady(recipe->excelData.mix_group, place)) return true;
-  return false;
 }
 
 bool WaitsOnPage(Type page) {
@@ -192,7 +168,7 @@ bool IsLit(Type type) {
     case Type::Home_MailCount: return counts.MailCount >= 1 || counts.addInvenCount > 0;
     case Type::Home_Gacha:
       return UserData::dInventoryDatas->GetPossibleHeroPieceCount() > 0 ||
-             UserData::dInventoryDatas->GetPossibleGachaCount() > 0 || CanMixHeroes();
+             UserData::dInventoryDatas->GetPossibleGachaCount() > 0 || HeroMixRules::CheckPossibleMix();
     case Type::LevelEventCount: return WaitingRewards({Quest::PLAYER_LEVEL}) > 0;
     case Type::Home_Event: return WaitsInEvents();
     case Type::GuildQuestCount: return CountQuests({Quest::GUILD_QUEST});

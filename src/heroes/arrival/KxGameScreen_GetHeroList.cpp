@@ -34,6 +34,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/GameUI_Notice.h"
+#include "net/requests/Summon.h"
 
 REGISTER_COMPONENT(KxGameScreen_GetHeroList);
 
@@ -169,7 +170,7 @@ void KxGameScreen_GetHeroList::OnGachaButton() {
   const std::int32_t isDravelPassScroll = CanUseScroll(row->excelData) ? 1 : 0;
   if ((!isDravelPassScroll && !CheckCost(row->excelData)) || !HasRoom(row->excelData)) return;
   ShowMileage([summon = result.m_GachaID, draws = m_GachaCount, isDravelPassScroll] {
-    Net::Send(PacketProtocol::CI_HeroGacha, summon, draws, isDravelPassScroll);
+    Net::SendPacket_HeroGacha(summon, draws, isDravelPassScroll);
   });
 }
 

@@ -112,7 +112,7 @@ TEST(Requests, AllHaveACase) {
   const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
       {"events", {994, 995, 996, 997, 998, 1001, 1002}},
       {"stages", {402}},
-      {"summons and the screens of heroes", {100, 101, 504, 505}},
+      {"summons and the screens of heroes", {504, 505}},
   };
   // The login's requests are tried in tests/standin/Login.cpp and SignIn.cpp: they need a player or a new account.
   const std::set<std::int32_t> login = {0, 2, 3, 6, 9999};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/Component.h"
+#include "net/wire/PacketProtocol.h"
+
+class HeroMixTree;
+class Image;
+class SlotSkillCard;
+class Text;
+struct stResData_HeroBase;
+
+/// The tab of the summon screen where four heroes are joined into one.
+class KxGameScreen_Gacha_HeroMix : public Component {
+ public:
+  void OnButtonHeroMix(std::int32_t slotNum);
+  void OnButtonHeroInfo();
+  void OnClickHeroSkelo();
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void Describe(Fields& f) override;
+
+ private:
+  void DrawResult();
+  void FindHeroInfo(const stResData_HeroBase& hero);
+  void UpdateIndicator();
+  void ShowMode();
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List& listParams);
+
+  Ref<HeroMixTree> m_Tree;
+  std::vector<Ref<Object>> m_lButtonHeroMix, m_lRedDot;  // of the mixes from 1 on
+  Ref<Object> m_HeroSkeloBase, m_HeroInfo;
+  std::vector<Ref<Object>> m_HeroHideList;  // shown in place of the hero
+  Ref<Text> m_HeroInfoBtnText, m_HeroName, m_HeroMessage;
+  Ref<Image> m_HeroStar, m_HeroClass, m_HeroElement;
+  std::vector<Ref<SlotSkillCard>> listSkillMenu;
+  std::int32_t m_nMakeHeroIndex = 0;
+  bool isHeroInfoMode = true;
+};

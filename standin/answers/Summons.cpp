@@ -1,0 +1,106 @@
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_DrawStructure.h"
+#include "data/general/DataMain_HeroMix.h"
+#include "data/hero/SummonOdds.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "engine/base/Clock.h"
+#include "net/records/HeroBook.h"
+#include "net/records/HeroStats.h"
+#include "net/records/Heroes.h"
+#include "net/records/Quests.h"
+#include "net/requests/Summon.h"
+#include "standin/Answers.h"
+
+namespace SummonAnswers {
+struct Gift {
+  std::int32_t item = 0, amount = 0;
+};
+
+/// By the odds that the player is shown.
+Ptr<HeroData> DrawHero(Account& account, const std::vector<SummonOdds::Grade>& grades) {
+  int weights = 0;
+  for (const SummonOdds::Grade& grade : grades) weights += grade.row->excelData.Rate;
+  int drawn = Random::Range(0, weights);
+  for (const SummonOdds::Grade& grade : grades) {
+    if ((drawn -= grade.row->excelData.Rate) >= 0 || grade.heroes.empty()) continue;
+    const auto& hero = grade.heroes[static_cast<std::size_t>(Random::Range(0, static_cast<int>(grade.heroes.size())))];
+    const bool isNew = !account.dHeroBookDatas->Datas.Has(hero->excelData.id);
+    const Ptr<HeroData> told = account.AddHero(hero->excelData.id, hero->excelData.stargrade)->Clone();
+    told->isNewGet = isNew;
+    return told;
+  }
+  throw Refusal(notPossible);
+}
+
+/// Steps lie ten draws apart at least, so one request passes one at most.
+Gift CountGemDraws(Account& account, std::int32_t draws) {
+  constexpr std::int32_t category = 890;
+  const std::string key = Net::GetQuestValueKey(category, 0, 0, 0, 0);
+  account.dOnceQuestValueDatas->AddData(key, 0);
+  QuestValueData& counter = *account.dOnceQuestValueDatas->GetData(key);
+  Gift gift;
+  while (draws-- > 0) {
+    const auto step = DataQuest_Achievement::Instance()->GetResourceByRequire(category, ++counter.Count);
+    if (!step) continue;
+    gift = {step->excelData.rewarditem, step->excelData.count};
+    counter.Flow = step->excelData.flow;
+    if (counter.Count >= DataMain_Config::GetConfigInt("c_mileage_max_count")) counter.Count = counter.Flow = 0;
+  }
+  return gift;
+}
+
+Gift CountScrollDraws(Account& account, std::int32_t summonID, std::int32_t draws) {
+  const std::string kind = summonID == Net::legendarySummon ? "legendary_4_5" : "lightdark_4_5";
+  const std::int32_t every = DataMain_Config::GetConfigInt("c_summon_mileage_count_" + kind);
+  account.dHeroDrawDatas->AddDrawCount(summonID, draws);
+  if (every < 1 || account.dHeroDrawDatas->GetData(summonID)->nDrawCount % every >= draws) return {};
+  return {DataMain_Config::GetConfigInt("c_summon_mileage_reward_" + kind), 1};
+}
+
+void HeroGacha(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t summonID = request.Decode4(), draws = request.Decode4(), isByPassScroll = request.Decode4();
+  const auto summon = DataMain_DrawStructure::Instance()->GetResource(summonID);
+  const std::vector<SummonOdds::Grade> grades = SummonOdds::Of(SummonOdds::RateType(summonID));
+  if (!summon || grades.empty() || draws < 1 || draws > 10) throw Refusal(notPossible);
+  const std::int32_t cost = summon->excelData.resource1;
+  const Ptr<InventoryData> spent = isByPassScroll ? account.Take(Net::passScroll, 1) : account.Take(cost, summon->excelData.count * draws);
+  HeroDatas heroes;
+  while (heroes.Datas.Count() < draws) {
+    const Ptr<HeroData> hero = DrawHero(account, grades);
+    heroes.Datas.Set(hero->HSN, hero);
+  }
+  Gift gift;
+  if (cost == static_cast<std::int32_t>(_tagITEMID::GEM))
+    gift = CountGemDraws(account, draws);
+  else if (summonID == Net::legendarySummon || summonID == Net::lightAndDarkSummon)
+    gift = CountScrollDraws(account, summonID, draws);
+  answer.Encode4(summonID);
+  answer(heroes)(*spent);
+  answer.Encode4(gift.item);
+  if (gift.item > 0) account.Reward(gift.item, gift.amount, answer);
+}
+
+void HeroMix(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t group = request.Decode4(), slot = request.Decode4();
+  std::vector<std::int32_t> materials;
+  request(materials);
+  DataMain_HeroMix& recipes = *DataMain_HeroMix::Instance();
+  const auto result = recipes.GetResource(group, slot);
+  const auto made = result ? DataHero_HeroBase::Instance()->GetResource(result->excelData.mix_material) : nullptr;
+  if (!made || materials.size() != DataMain_HeroMix::materials) throw Refusal(notPossible);
+  std::vector<std::int32_t> unused = materials;
+  for (const DataMain_HeroMix::Row& place : recipes.MaterialsOf(group, slot)) {
+    const auto fitting = std::ranges::find_if(unused, [&](std::int32_t hsn) {
+      const Ptr<HeroData> hero = account.Hero(hsn);
+      return hero->HeroID == place->excelData.mix_material && hero->GetPossibleHeroMix(place->excelData.mix_need_star);
+    });
+    if (fitting != unused.end()) std::erase(unused, std::int32_t{*fitting});
+    else throw Refusal(notPossible);
+  }
+  const Ptr<InventoryData> fee = account.Take(_tagITEMID::SILVER, DataMain_HeroMix::Fee(slot));
+  account.dHeroDatas->DeleteData(materials);
+  answer(*account.AddHero(made->excelData.id, made->excelData.stargrade))(*fee)(materials);
+}
+
+const Answers summons = {{PacketProtocol::CI_HeroGacha, HeroGacha}, {PacketProtocol::CI_HeroMix, HeroMix}};
+}  // namespace SummonAnswers
