@@ -38,6 +38,7 @@ RankingData RankOf(const Account& account) {
   rank.nNum = rank.nRanking = ModeWorld::HardPlaceOf(account.sTowerStageData->nTowerHardFloor);
   rank.nCSN = Account::character;
   rank.nScore = account.sTowerStageData->nTowerHardFloor;
+  rank.nWinCount = account.sTowerStageData->nTowerHardFloorClearTurn;
   rank.sName = account.sCharacterData->Name;
   rank.nPlayerExp = account.sCharacterData->PlayerExp;
   if (const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero))
@@ -55,6 +56,7 @@ void HardRanking(Account& account, InPacket& request, OutPacket& answer) {
     rank->nCSN = other.csn;
     rank->nScore = ModeWorld::HardFloorsAt(place++);
     rank->nHeroIndex = ModeWorld::HeroOf(other.csn)->HeroID;
+    rank->nWinCount = 20 + other.csn % 9;  // turns on the last floor
     rank->sName = other.name;
     rank->sGuildName = other.guild;
     rank->nPlayerExp = 500 * rank->nScore;

@@ -182,6 +182,7 @@ TEST_F(Walk, Tower) {
 TEST_F(Walk, HardTower) {
   OpenMap();
   Go({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Hard"}, "KxGameScreen_TowerStageList", "HardTower");
+  Peek({"RankButton"}, "KxGamePopup_TowerHardRank");
   Go({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerHardReward");
   Go({"Season"}, "KxGamePopup_TowerHardReward", "SeasonRewards");
   game.Back();
