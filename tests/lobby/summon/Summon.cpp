@@ -1,6 +1,6 @@
 #include "net/requests/Summon.h"
 
-#include "net/records/Hero.h"
+#include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/session/Selection.h"
 #include "support/GameHarness.h"
