@@ -3,6 +3,7 @@
 
 #include "cards/IndicatorShow.h"
 #include "cards/rules/GameRules.h"
+#include "cards/rules/HeroMixRules.h"
 #include "data/general/DataMain_CollectionQuest.h"
 #include "data/quest/QuestType.h"
 #include "data/stage/DataStage_AreaBase.h"
@@ -23,7 +24,6 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
-#include "cards/rules/HeroMixRules.h"
 
 using NetworkModule::UserData;
 using namespace UtilFunction;

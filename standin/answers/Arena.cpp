@@ -13,8 +13,6 @@
 namespace {
 using namespace PacketProtocol;
 
-constexpr std::int32_t notPossible = 29001;
-
 void WriteOpponents(Account& account, OutPacket& answer) {
   answer (*account.sArenaData)(*account.sArenaMatchUserDatas);
 }

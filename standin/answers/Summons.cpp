@@ -63,7 +63,8 @@ void HeroGacha(Account& account, InPacket& request, OutPacket& answer) {
   const std::vector<SummonOdds::Grade> grades = SummonOdds::Of(SummonOdds::RateType(summonID));
   if (!summon || grades.empty() || draws < 1 || draws > 10) throw Refusal(notPossible);
   const std::int32_t cost = summon->excelData.resource1;
-  const Ptr<InventoryData> spent = isByPassScroll ? account.Take(Net::passScroll, 1) : account.Take(cost, summon->excelData.count * draws);
+  const Ptr<InventoryData> spent =
+      isByPassScroll ? account.Take(Net::passScroll, 1) : account.Take(cost, summon->excelData.count * draws);
   HeroDatas heroes;
   while (heroes.Datas.Count() < draws) {
     const Ptr<HeroData> hero = DrawHero(account, grades);
@@ -94,12 +95,14 @@ void HeroMix(Account& account, InPacket& request, OutPacket& answer) {
       const Ptr<HeroData> hero = account.Hero(hsn);
       return hero->HeroID == place->excelData.mix_material && hero->GetPossibleHeroMix(place->excelData.mix_need_star);
     });
-    if (fitting != unused.end()) std::erase(unused, std::int32_t{*fitting});
-    else throw Refusal(notPossible);
+    if (fitting != unused.end())
+      std::erase(unused, std::int32_t{*fitting});
+    else
+      throw Refusal(notPossible);
   }
   const Ptr<InventoryData> fee = account.Take(_tagITEMID::SILVER, DataMain_HeroMix::Fee(slot));
   account.dHeroDatas->DeleteData(materials);
-  answer(*account.AddHero(made->excelData.id, made->excelData.stargrade))(*fee)(materials);
+  answer (*account.AddHero(made->excelData.id, made->excelData.stargrade)) (*fee)(materials);
 }
 
 const Answers summons = {{PacketProtocol::CI_HeroGacha, HeroGacha}, {PacketProtocol::CI_HeroMix, HeroMix}};

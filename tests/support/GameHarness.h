@@ -17,6 +17,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/Pointer.h"
+#include "net/records/Account.h"
 #include "net/session/UserData.h"
 #include "net/wire/BlockingSocket.h"
 #include "net/wire/NetworkManager.h"

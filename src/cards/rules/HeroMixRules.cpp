@@ -8,12 +8,14 @@
 
 namespace HeroMixRules {
 bool Owns(std::int32_t heroID) {
-  return std::ranges::any_of(NetworkModule::UserData::dHeroDatas->Datas, [=](const auto& entry) { return entry.second->HeroID == heroID; });
+  return std::ranges::any_of(NetworkModule::UserData::dHeroDatas->Datas,
+                             [=](const auto& entry) { return entry.second->HeroID == heroID; });
 }
 
 std::int32_t CountOwned(std::int32_t group, std::int32_t slot) {
   std::int32_t count = 0;
-  for (const auto& place : DataMain_HeroMix::Instance()->MaterialsOf(group, slot)) count += Owns(place->excelData.mix_material);
+  for (const auto& place : DataMain_HeroMix::Instance()->MaterialsOf(group, slot))
+    count += Owns(place->excelData.mix_material);
   return count;
 }
 
@@ -21,7 +23,8 @@ std::int32_t CountUsable(std::int32_t group, std::int32_t slot) {
   std::int32_t count = 0;
   for (const auto& place : DataMain_HeroMix::Instance()->MaterialsOf(group, slot))
     count += std::ranges::any_of(NetworkModule::UserData::dHeroDatas->Datas, [&](const auto& entry) {
-      return entry.second->HeroID == place->excelData.mix_material && entry.second->GetPossibleHeroMix(place->excelData.mix_need_star);
+      return entry.second->HeroID == place->excelData.mix_material &&
+             entry.second->GetPossibleHeroMix(place->excelData.mix_need_star);
     });
   return count;
 }

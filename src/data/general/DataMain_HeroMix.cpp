@@ -2,7 +2,9 @@
 
 #include "data/general/DataMain_Config.h"
 
-std::int32_t DataMain_HeroMix::GetStartSlot(std::int32_t slot) { return slot >= 1 && slot <= mixes ? materials * slot - 2 : 0; }
+std::int32_t DataMain_HeroMix::GetStartSlot(std::int32_t slot) {
+  return slot >= 1 && slot <= mixes ? materials * slot - 2 : 0;
+}
 
 std::int32_t DataMain_HeroMix::Fee(std::int32_t slot) {
   return DataMain_Config::GetConfigInt(slot == 1 ? "c_heromix_fee_5star" : "c_heromix_fee_4star");

@@ -25,11 +25,13 @@ std::vector<SummonOdds::Grade> SummonOdds::Of(std::int32_t rateType) {
     total += static_cast<float>(row->excelData.Rate);
     for (const auto& drop : DataItem_Itemdrop::Instance()->GetResources(row->excelData.reward_group)) {
       const auto ticket = DataItem_Item::Instance()->GetResource(drop->excelData.reward_itemidx);
-      const auto hero = ticket ? DataHero_HeroBase::Instance()->GetResource(ticket->excelData.system_efx_param[1]) : nullptr;
+      const auto hero =
+          ticket ? DataHero_HeroBase::Instance()->GetResource(ticket->excelData.system_efx_param[1]) : nullptr;
       if (hero) grade.heroes.push_back(hero);
     }
   }
-  for (Grade& grade : grades) grade.percent = total > 0 ? static_cast<float>(grade.row->excelData.Rate) / total * 100 : 0;
+  for (Grade& grade : grades)
+    grade.percent = total > 0 ? static_cast<float>(grade.row->excelData.Rate) / total * 100 : 0;
   return grades;
 }
 

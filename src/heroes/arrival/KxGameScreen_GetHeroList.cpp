@@ -30,11 +30,11 @@
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
 #include "net/requests/ShopList.h"
+#include "net/requests/Summon.h"
 #include "net/wire/NetworkChatManager.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/GameUI_Notice.h"
-#include "net/requests/Summon.h"
 
 REGISTER_COMPONENT(KxGameScreen_GetHeroList);
 

@@ -47,13 +47,18 @@ void HeroMixTree::MakeContent() {
     if (place > 1) {
       hero->Awaken = 1;
       hero->StarGrade = row->excelData.mix_need_star;
-      card->checkDisableHandler = [](const Ptr<HeroShowData>& shown) { return shown && !HeroMixRules::Owns(shown->HeroID); };
+      card->checkDisableHandler = [](const Ptr<HeroShowData>& shown) {
+        return shown && !HeroMixRules::Owns(shown->HeroID);
+      };
     }
     card->slotClickHandler = HeroDisplay::OpenDetail;
     card->SetCardData(hero, false);
   }
-  for (std::int32_t slot = 0; const Ref<Object>& panel : m_lResourcePanel) SetUI_ActiveSelf(panel, !recipes.MaterialsOf(group, ++slot).empty());
+  for (std::int32_t slot = 0; const Ref<Object>& panel : m_lResourcePanel)
+    SetUI_ActiveSelf(panel, !recipes.MaterialsOf(group, ++slot).empty());
   if (onDrawn) onDrawn();
 }
 
-void HeroMixTree::Describe(Fields& f) { FIELDS(f, m_ListContent, m_SlotHeroMixCard, m_lSlotHeroCards, m_lResourcePanel); }
+void HeroMixTree::Describe(Fields& f) {
+  FIELDS(f, m_ListContent, m_SlotHeroMixCard, m_lSlotHeroCards, m_lResourcePanel);
+}

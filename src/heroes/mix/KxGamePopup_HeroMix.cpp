@@ -29,12 +29,12 @@
 
 REGISTER_COMPONENT(KxGamePopup_HeroMix);
 
+using NetworkModule::UserData;
 using UtilFunction::DestroyChild;
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_ButtonInteractable;
 using UtilFunction::SetUI_ImageEnabled;
 using UtilFunction::SetUI_TextNumber;
-using NetworkModule::UserData;
 
 namespace {
 constexpr auto mixCurrency = static_cast<std::int32_t>(_tagITEMID::SILVER);
@@ -67,7 +67,8 @@ void KxGamePopup_HeroMix::DrawContent() {
   if (places_.size() != m_ResourceHeroes.size()) places_.clear();
   MakeList();
   DrawChoice();
-  if (const auto silver = DataItem_Item::Instance()->GetResource(mixCurrency)) SetUI_ImageEnabled(m_PriceIcon, ResManager::GetResSprite(silver->excelData.icon));
+  if (const auto silver = DataItem_Item::Instance()->GetResource(mixCurrency))
+    SetUI_ImageEnabled(m_PriceIcon, ResManager::GetResSprite(silver->excelData.icon));
   SetUI_TextNumber(m_PriceText, DataMain_HeroMix::Fee(m_nHeroMixSlot));
 }
 
@@ -75,14 +76,19 @@ void KxGamePopup_HeroMix::DrawContent() {
 void KxGamePopup_HeroMix::MakeList() {
   DestroyChild(m_HeroMixResContent);
   m_AllSlotHeroMixList.clear();
-  const auto firstPlaceOf = [this](const HeroData& hero) { return std::ranges::find(places_, hero.HeroID, [](const auto& place) { return place->excelData.mix_material; }); };
+  const auto firstPlaceOf = [this](const HeroData& hero) {
+    return std::ranges::find(places_, hero.HeroID, [](const auto& place) { return place->excelData.mix_material; });
+  };
   std::vector<Ptr<HeroData>> heroes;
   for (const auto& [hsn, hero] : UserData::dHeroDatas->Datas)
     if (firstPlaceOf(*hero) != places_.end()) heroes.push_back(hero);
-  std::ranges::stable_sort(heroes, std::greater(), [](const Ptr<HeroData>& hero) { return std::tuple(hero->StarGrade, hero->Level, hero->HeroID); });
+  std::ranges::stable_sort(heroes, std::greater(), [](const Ptr<HeroData>& hero) {
+    return std::tuple(hero->StarGrade, hero->Level, hero->HeroID);
+  });
 
   const auto add = [this](const HeroData& hero, const stResData_HeroMix& place) {
-    SlotHeroMixResCard* card = HeroScreens::AddShown(m_HeroMixResContent, m_SlotHeroMixResCard)->Get<SlotHeroMixResCard>();
+    SlotHeroMixResCard* card =
+        HeroScreens::AddShown(m_HeroMixResContent, m_SlotHeroMixResCard)->Get<SlotHeroMixResCard>();
     card->object->SetName(Format("Material_{0:D3}", m_AllSlotHeroMixList.size()));
     card->SetCardData(hero.HSN, place.slot_number, place.mix_need_star);
     card->m_ClickHandler = [this](const Ptr<HeroData>& chosen, std::int32_t nSlot) { OnButtonResHero(chosen, nSlot); };
@@ -90,9 +96,12 @@ void KxGamePopup_HeroMix::MakeList() {
   };
   for (const auto& place : places_)
     for (const Ptr<HeroData>& hero : heroes)
-      if (hero->HeroID == place->excelData.mix_material && hero->GetPossibleHeroMix(place->excelData.mix_need_star)) add(*hero, place->excelData);
+      if (hero->HeroID == place->excelData.mix_material && hero->GetPossibleHeroMix(place->excelData.mix_need_star))
+        add(*hero, place->excelData);
   for (const Ptr<HeroData>& hero : heroes)
-    if (const stResData_HeroMix& place = (*firstPlaceOf(*hero))->excelData; !hero->GetPossibleHeroMix(place.mix_need_star)) add(*hero, place);
+    if (const stResData_HeroMix& place = (*firstPlaceOf(*hero))->excelData;
+        !hero->GetPossibleHeroMix(place.mix_need_star))
+      add(*hero, place);
   SetUI_ActiveSelf(m_DescText, !heroes.empty());
   SetUI_ActiveSelf(m_EmptyText, heroes.empty());
 }
@@ -108,7 +117,9 @@ void KxGamePopup_HeroMix::DrawChoice() {
     }
     SlotHeroCard& card = *m_ResourceHeroes[i];
     card.checkDisableHandler = [](const Ptr<HeroShowData>& hero) { return hero && hero->HSN < 1; };
-    card.slotClickHandler = [this](const Ptr<HeroShowData>& hero) { if (hero) TakeBack(hero->HSN); };
+    card.slotClickHandler = [this](const Ptr<HeroShowData>& hero) {
+      if (hero) TakeBack(hero->HSN);
+    };
     card.SetCardData(shown, false);
   }
   for (const Ref<SlotHeroMixResCard>& card : m_AllSlotHeroMixList) {
@@ -130,11 +141,14 @@ void KxGamePopup_HeroMix::OnButtonResHero(const Ptr<HeroData>& hero, std::int32_
 
 void KxGamePopup_HeroMix::TakeBack(std::int32_t hsn) {
   for (const auto& place : places_)
-    if (const std::int32_t* chosen = m_ResourceHSN.Find(place->excelData.slot_number); chosen && *chosen == hsn) m_ResourceHSN.Remove(place->excelData.slot_number);
+    if (const std::int32_t* chosen = m_ResourceHSN.Find(place->excelData.slot_number); chosen && *chosen == hsn)
+      m_ResourceHSN.Remove(place->excelData.slot_number);
   DrawChoice();
 }
 
-bool KxGamePopup_HeroMix::CanPay() const { return InventoryDatas::GetAmountByItemID(mixCurrency) >= DataMain_HeroMix::Fee(m_nHeroMixSlot); }
+bool KxGamePopup_HeroMix::CanPay() const {
+  return InventoryDatas::GetAmountByItemID(mixCurrency) >= DataMain_HeroMix::Fee(m_nHeroMixSlot);
+}
 
 std::vector<std::string> KxGamePopup_HeroMix::Warnings() const {
   constexpr std::int32_t firstWarning = 21005, allTheSame = 21008;  // of stars, runes, skills
@@ -144,7 +158,9 @@ std::vector<std::string> KxGamePopup_HeroMix::Warnings() const {
       for (std::size_t kind = 0; const bool flag : hero->isHighGradeHeroMessage(false)) isValuable[kind++] |= flag;
   std::vector<std::string> warnings;
   for (std::int32_t kind = 2; kind >= 0; --kind)
-    if (isValuable[kind]) warnings.push_back(Format("{0}\n{1}", ResManagerMessage::GetMsg(firstWarning + kind), ResManagerMessage::GetMsg(allTheSame)));
+    if (isValuable[kind])
+      warnings.push_back(
+          Format("{0}\n{1}", ResManagerMessage::GetMsg(firstWarning + kind), ResManagerMessage::GetMsg(allTheSame)));
   return warnings;
 }
 
@@ -155,10 +171,11 @@ void KxGamePopup_HeroMix::OnButtonHeroMix() {
   for (const auto& [place, hsn] : m_ResourceHSN) materials.push_back(hsn);
   std::vector<std::string> questions = Warnings();
   questions.push_back(ResManagerMessage::GetMsg(mixThem));
-  HeroScreens::ConfirmEach(std::move(questions), [name = object->Name(), group = m_nHeroMixGroup, slot = m_nHeroMixSlot, materials] {
-    Screens::CheckSceneClose(name);
-    Net::SendPacket_HeroMix(group, slot, materials);
-  });
+  HeroScreens::ConfirmEach(std::move(questions),
+                           [name = object->Name(), group = m_nHeroMixGroup, slot = m_nHeroMixSlot, materials] {
+                             Screens::CheckSceneClose(name);
+                             Net::SendPacket_HeroMix(group, slot, materials);
+                           });
 }
 
 void KxGamePopup_HeroMix::OnButtonClose() { Screens::CheckSceneClose(object->Name()); }
@@ -175,8 +192,10 @@ void KxGamePopup_HeroMix::OnDisable() {
 
 void KxGamePopup_HeroMix::OnFrame() { HeroScreens::HoldAtTop(*this, m_HeroMixResScrollRect); }
 
-void KxGamePopup_HeroMix::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List& listParams) {
-  Trace("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", object->Name(), PacketProtocol::NameOf(packet), nResult);
+void KxGamePopup_HeroMix::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
+                                                                std::int32_t nResult, const Value::List& listParams) {
+  Trace("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", object->Name(),
+        PacketProtocol::NameOf(packet), nResult);
   if (packet != PacketProtocol::IC_HeroLock || listParams.size() < 2) return;
   TakeBack(listParams[0].Int());  // he may have been locked from his own page
   for (const Ref<SlotHeroMixResCard>& card : m_AllSlotHeroMixList)
@@ -185,6 +204,7 @@ void KxGamePopup_HeroMix::HandleEventManagerCheckPacketResponse(PacketProtocol::
 
 void KxGamePopup_HeroMix::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, m_HeroMixResScrollRect, m_HeroMixResContent, m_SlotHeroMixResCard, m_HeroEffectBG, m_DescText, m_EmptyText, m_HighGradeHero, m_ResourceHeroes, m_HeroMixButton, m_PriceIcon, m_PriceText);
+  FIELDS(f, m_HeroMixResScrollRect, m_HeroMixResContent, m_SlotHeroMixResCard, m_HeroEffectBG, m_DescText, m_EmptyText,
+         m_HighGradeHero, m_ResourceHeroes, m_HeroMixButton, m_PriceIcon, m_PriceText);
   CALLS(f, OnButtonHeroMix, OnButtonClose);
 }

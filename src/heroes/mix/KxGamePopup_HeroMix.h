@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "ui/stack/RvController.h"
-#include "net/wire/PacketProtocol.h"
 #include "data/general/DataMain_HeroMix.h"
+#include "net/wire/PacketProtocol.h"
+#include "ui/stack/RvController.h"
 
 class Button;
 class Image;
@@ -35,7 +35,8 @@ class KxGamePopup_HeroMix : public RvController {
   void TakeBack(std::int32_t hsn);
   bool CanPay() const;
   std::vector<std::string> Warnings() const;
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List& listParams);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List& listParams);
 
   Ref<ScrollView> m_HeroMixResScrollRect;
   Ref<Object> m_HeroMixResContent, m_SlotHeroMixResCard, m_HeroEffectBG, m_DescText, m_EmptyText;

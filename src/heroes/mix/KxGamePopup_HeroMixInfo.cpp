@@ -7,7 +7,6 @@
 
 REGISTER_COMPONENT(KxGamePopup_HeroMixInfo);
 
-
 void KxGamePopup_HeroMixInfo::OnSet(const Value& data) {
   RvController::OnSet(data);
   if (data.IsNumber()) Selection::m_SelectHeroMixGroup = data.Int();

@@ -32,7 +32,9 @@ void SlotHeroMixCard::OnButton() {
   if (m_ClickHandler) m_ClickHandler(m_HeroMixGroupID);
 }
 
-void SlotHeroMixCard::OnFrame() { SetUI_ActiveSelf(m_HeroMixCardRow.Select, m_HeroMixGroupID == Selection::m_SelectHeroMixGroup); }
+void SlotHeroMixCard::OnFrame() {
+  SetUI_ActiveSelf(m_HeroMixCardRow.Select, m_HeroMixGroupID == Selection::m_SelectHeroMixGroup);
+}
 
 void SlotHeroMixCard::HeroMixCardRow::Describe(Fields& f) { FIELDS(f, slotHeroCard, amountText, nameText, Select); }
 

@@ -21,14 +21,15 @@
 
 REGISTER_COMPONENT(SlotHeroMixResCard);
 
+using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_Text;
-using NetworkModule::UserData;
 
 namespace {
 /// The message that tells why he can't be given away; 0: only his lock is in the way.
 std::int32_t WhyNoMaterial(const HeroData& hero) {
-  constexpr std::int32_t leads = 20668, isAway = 21518, sleeps = 20667, isNotGrown = 20666, guardsArena = 20793, guardsGuild = 22199, cannot = 20663;
+  constexpr std::int32_t leads = 20668, isAway = 21518, sleeps = 20667, isNotGrown = 20666, guardsArena = 20793,
+                         guardsGuild = 22199, cannot = 20663;
   if (HeroDisplay::IsLeader(hero.HSN)) return leads;
   if (hero.RequestMissionStatus > 0) return isAway;
   if (hero.Awaken < 1) return sleeps;
@@ -66,7 +67,9 @@ void SlotHeroMixResCard::UpdateCardData() {
   card.SetCardData(shown, false);
   SetUI_ActiveSelf(m_HeroMixResCardRow.possibleEffect, isPossibleHeroMix);
   SetUI_Text(m_HeroMixResCardRow.statusText, ResManagerMessage::GetMsg(isPossibleHeroMix ? canServe : cannotServe));
-  m_HeroMixResCardRow.statusText->SetColor(Color::Bytes(isPossibleHeroMix ? 0x8ca0beff : hero->Lock > 0 ? 0xffa365ff : 0xc85064ff));
+  m_HeroMixResCardRow.statusText->SetColor(Color::Bytes(isPossibleHeroMix ? 0x8ca0beff
+                                                        : hero->Lock > 0  ? 0xffa365ff
+                                                                          : 0xc85064ff));
 }
 
 void SlotHeroMixResCard::ShowChosen(bool isChosen) { SetUI_ActiveSelf(m_HeroMixResCardRow.selectImage, isChosen); }
@@ -77,14 +80,17 @@ void SlotHeroMixResCard::OnButton() {
   if (!hero) return;
   if (hero->GetPossibleHeroMix(m_NeedStarGrade)) return m_ClickHandler(hero, m_HeroMixSlot);
   if (const std::int32_t reason = WhyNoMaterial(*hero)) return Dialogs::ShowToast(reason);
-  HeroScreens::Confirm(ResManagerMessage::GetMsg(unlockHim), [hero] { HeroScreens::ToggleLock(Make<HeroShowData>(hero)); });
+  HeroScreens::Confirm(ResManagerMessage::GetMsg(unlockHim),
+                       [hero] { HeroScreens::ToggleLock(Make<HeroShowData>(hero)); });
 }
 
 void SlotHeroMixResCard::OnButtonLongPress() {
   if (const Ptr<HeroData> hero = Hero()) HeroDisplay::OpenDetail(Make<HeroShowData>(hero));
 }
 
-void SlotHeroMixResCard::HeroMixResCardRow::Describe(Fields& f) { FIELDS(f, slotHeroCard, statusText, selectImage, possibleEffect); }
+void SlotHeroMixResCard::HeroMixResCardRow::Describe(Fields& f) {
+  FIELDS(f, slotHeroCard, statusText, selectImage, possibleEffect);
+}
 
 void SlotHeroMixResCard::Describe(Fields& f) {
   FIELDS(f, m_HeroMixResCardRow);

@@ -6,7 +6,6 @@
 
 REGISTER_COMPONENT(KxGamePopup_GachaInfo);
 
-
 void KxGamePopup_GachaInfo::OnSet(const Value& data) {
   RvController::OnSet(data);
   if (data.IsNumber()) m_SlotGachaInfoCard->SetCardData(data.Int());

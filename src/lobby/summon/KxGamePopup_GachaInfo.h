@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "ui/stack/RvController.h"
 
 class SlotGachaInfoCard;

@@ -49,16 +49,20 @@ void KxGamePopup_GachaMileage::OnEnable() {
     const Vec2 place{static_cast<float>(step.require - base) / static_cast<float>(span), 0.5f};
     mark->SetAnchors(place, place);
     mark->SetAnchoredPosition({});
-    for (SlotGachaRewardCard* card : {mark->Get<SlotGachaRewardCard>(), line.Get()}) card->SetCardData(step.index, count >= step.require);
+    for (SlotGachaRewardCard* card : {mark->Get<SlotGachaRewardCard>(), line.Get()})
+      card->SetCardData(step.index, count >= step.require);
     m_nLastRewardItemID = step.rewarditem;
   }
 }
 
-void KxGamePopup_GachaMileage::OnButtonHeroInfo() { Summons::PreviewReward(m_nLastRewardItemID, SummonOdds::RateType(Net::lightAndDarkSummon)); }
+void KxGamePopup_GachaMileage::OnButtonHeroInfo() {
+  Summons::PreviewReward(m_nLastRewardItemID, SummonOdds::RateType(Net::lightAndDarkSummon));
+}
 void KxGamePopup_GachaMileage::OnButtonClose() { Screens::CheckSceneClose(object->Name()); }
 
 void KxGamePopup_GachaMileage::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, m_MileageGaugePanel, m_SlotMileageGaugeCard, m_MileageGauge, m_MileageGaugeProgressText, m_SlotMileageListCard);
+  FIELDS(f, m_MileageGaugePanel, m_SlotMileageGaugeCard, m_MileageGauge, m_MileageGaugeProgressText,
+         m_SlotMileageListCard);
   CALLS(f, OnButtonHeroInfo, OnButtonClose);
 }

@@ -26,9 +26,14 @@ void KxGamePopup_GachaRateInfo::OnSet(const Value& data) {
   if (!summon) return;
   SetUI_Text(m_TitleText, summon->excelData.name);
   for (const SummonOdds::Grade& grade : SummonOdds::Of(SummonOdds::RateType(id.Int()))) {
-    HeroScreens::AddShown(m_Content, m_SlotGachaGradeInfoCard)->Get<SlotGachaGradeInfoCard>()->SetCardData(SlotGachaInfoCard::NameOf(grade), Format("{0}%", grade.percent));
+    HeroScreens::AddShown(m_Content, m_SlotGachaGradeInfoCard)
+        ->Get<SlotGachaGradeInfoCard>()
+        ->SetCardData(SlotGachaInfoCard::NameOf(grade), Format("{0}%", grade.percent));
     for (const auto& hero : grade.heroes)
-      HeroScreens::AddShown(m_Content, m_SlotGachaRateInfoCard)->Get<SlotGachaRateInfoCard>()->SetCardData(hero->excelData.elenemt, hero->excelData.name, grade.percent / static_cast<float>(grade.heroes.size()));
+      HeroScreens::AddShown(m_Content, m_SlotGachaRateInfoCard)
+          ->Get<SlotGachaRateInfoCard>()
+          ->SetCardData(hero->excelData.elenemt, hero->excelData.name,
+                        grade.percent / static_cast<float>(grade.heroes.size()));
   }
 }
 

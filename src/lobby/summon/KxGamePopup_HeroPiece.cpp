@@ -5,7 +5,6 @@
 
 REGISTER_COMPONENT(KxGamePopup_HeroPiece);
 
-
 void KxGamePopup_HeroPiece::OnButtonClose() { Screens::CheckSceneClose(object->Name()); }
 
 void KxGamePopup_HeroPiece::Describe(Fields& f) {

@@ -1,8 +1,6 @@
 #pragma once
 
-
 #include "ui/stack/RvController.h"
-
 
 /// The pieces of heroes, for who is not in the summon screen.
 class KxGamePopup_HeroPiece : public RvController {

@@ -19,9 +19,12 @@ void KxGamePopup_SpiritGachaInfo::OnEnable() {
   DestroyChild(m_Content);
   if (!DataMain_DrawStructure::Instance()->GetResource(Summons::spiritSummon)) return;
   DataMain_SummonRotation& rotation = *DataMain_SummonRotation::Instance();
-  const std::int32_t now = rotation.GetOrderNumber(Summons::spiritSummon), turns = rotation.GetOrderCount(Summons::spiritSummon);
+  const std::int32_t now = rotation.GetOrderNumber(Summons::spiritSummon),
+                     turns = rotation.GetOrderCount(Summons::spiritSummon);
   for (std::int32_t ahead = 0; ahead < 3; ++ahead)
-    HeroScreens::AddShown(m_Content, m_SlotGachaInfoCard)->Get<SlotSpiritGachaInfoCard>()->SetCardData(Summons::spiritSummon, turns > 0 ? (now + ahead) % turns : now + ahead, ahead);
+    HeroScreens::AddShown(m_Content, m_SlotGachaInfoCard)
+        ->Get<SlotSpiritGachaInfoCard>()
+        ->SetCardData(Summons::spiritSummon, turns > 0 ? (now + ahead) % turns : now + ahead, ahead);
 }
 
 void KxGamePopup_SpiritGachaInfo::OnFrame() { HeroScreens::HoldAtTop(*this, m_ScrollRect); }

@@ -38,6 +38,7 @@
 
 REGISTER_COMPONENT(KxGameScreen_Gacha);
 
+using NetworkModule::UserData;
 using UtilFunction::FindHeroSkelo;
 using UtilFunction::GetRemainTimeStr;
 using UtilFunction::GetUI_ActiveInHierarchy;
@@ -46,12 +47,12 @@ using UtilFunction::SaveLocalValue;
 using UtilFunction::SetTitleLanguage;
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_Text;
-using NetworkModule::UserData;
 
 void KxGameScreen_Gacha::FindObjects() {
   constexpr std::int32_t keeperOfTheCircle = 8807;
   isFindObjects = true;
-  for (Object* hidden : {ui_DisableGachaButton01.Get(), ui_DisableGachaButton10.Get(), m_GachaMileagePanel.Get(), m_SpiritGachaPanel.Get(), m_PickUpGachaPanel.Get()})
+  for (Object* hidden : {ui_DisableGachaButton01.Get(), ui_DisableGachaButton10.Get(), m_GachaMileagePanel.Get(),
+                         m_SpiritGachaPanel.Get(), m_PickUpGachaPanel.Get()})
     SetUI_ActiveSelf(hidden, false);
   for (std::int32_t tab = 0; const tabMenu& menu : m_TabMenu) {
     OnTabValueChanged(tab, menu.tabButton->IsOn());
@@ -91,7 +92,8 @@ void KxGameScreen_Gacha::OnFrame() {
     TutorialDirector::Instance()->CheckTutorial(Format("{0}/{1}", object->Name(), page), this);
   }
   if (!GetUI_ActiveInHierarchy(m_SpiritGachaPanel)) return;
-  if (DataMain_SummonRotation::Instance()->GetOrderNumber(Summons::spiritSummon) != m_nSpiritGachaOrder) MakeSpiritGachaPanel();
+  if (DataMain_SummonRotation::Instance()->GetOrderNumber(Summons::spiritSummon) != m_nSpiritGachaOrder)
+    MakeSpiritGachaPanel();
   SetUI_Text(m_SpiritGachaRemainText, GetRemainTimeStr(DataMain_SummonRotation::GetRemainTime()));
 }
 
@@ -109,7 +111,8 @@ void KxGameScreen_Gacha::OnTabValueChanged(std::int32_t tab, bool isOn) {
   isTabCheckTutorial = true;
   m_selectMenu = tab;
   SetUI_ActiveSelf(m_GachaBG, true);
-  for (Object* hidden : {m_GachaBG_Pickup.Get(), m_BlackBG.Get(), m_GachaButtonPanel.Get(), m_PieceDescPanel.Get(), m_GachaMileagePanel.Get(), m_Gacha10Balloon.Get()})
+  for (Object* hidden : {m_GachaBG_Pickup.Get(), m_BlackBG.Get(), m_GachaButtonPanel.Get(), m_PieceDescPanel.Get(),
+                         m_GachaMileagePanel.Get(), m_Gacha10Balloon.Get()})
     SetUI_ActiveSelf(hidden, false);
   if (tab == summonTab) MakeGachaList();
   if (tab == mixTab) SetUI_ActiveSelf(m_HeroSkeloBase, false);
@@ -136,19 +139,30 @@ void KxGameScreen_Gacha::HandleEventManagerCheckGachaUpdate(std::int32_t, const 
   UpdateIndicator();
 }
 
-void KxGameScreen_Gacha::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&) {
-  Trace("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", LogComponentName(this), PacketProtocol::NameOf(packet), nResult);
-  if (packet == PacketProtocol::IC_HeroMix || packet == PacketProtocol::IC_ItemUse || packet == PacketProtocol::IC_HeroLock) UpdateIndicator();
+void KxGameScreen_Gacha::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
+                                                               std::int32_t nResult, const Value::List&) {
+  Trace("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", LogComponentName(this),
+        PacketProtocol::NameOf(packet), nResult);
+  if (packet == PacketProtocol::IC_HeroMix || packet == PacketProtocol::IC_ItemUse ||
+      packet == PacketProtocol::IC_HeroLock)
+    UpdateIndicator();
 }
 
 void KxGameScreen_Gacha::tabMenu::Describe(Fields& f) { FIELDS(f, tabButton, tabPage); }
 
 void KxGameScreen_Gacha::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, m_TabMenu, m_GachaBG, m_GachaEffect, m_HeroSkeloBase, m_BlackBG, m_PieceDescPanel, m_GachaBG_Pickup, m_GachaEffect_Pickup, m_PickUpGachaPanel, m_PickUpGachaHeroSkeloBase, m_PickUpGachaHeroNameText, m_PickUpGachaPeriodText, m_PickUpGachaGrade);
+  FIELDS(f, m_TabMenu, m_GachaBG, m_GachaEffect, m_HeroSkeloBase, m_BlackBG, m_PieceDescPanel, m_GachaBG_Pickup,
+         m_GachaEffect_Pickup, m_PickUpGachaPanel, m_PickUpGachaHeroSkeloBase, m_PickUpGachaHeroNameText,
+         m_PickUpGachaPeriodText, m_PickUpGachaGrade);
   FIELDS(f, m_GachaScrollList, m_GachaListContent, m_SlotGachaCardBig, m_SlotGachaCard, m_SlotGachaLine);
-  FIELDS(f, m_GachaButtonPanel, ui_DisableGachaButton01, ui_DisableGachaButton10, m_Gacha10Balloon, m_GachaButtonIndicator01, m_GachaButtonIndicator10, m_TicketInfoPanel, m_GachaButton01, m_GachaButton10, m_CountText1, m_CountText10, m_PriceText1, m_PriceText10, m_TicketAmount, m_PriceIcon1, m_PriceIcon10, m_TicketIcon);
-  FIELDS(f, m_GachaMileagePanel, m_GachaMileageBG, m_GachaMileageGauge, m_GachaMileageProgressText, m_GachaMileageRewardIcon);
-  FIELDS(f, m_SpiritGachaPanel, m_SpiritGachaInfoButton, m_SlotHeroCard_Big, m_SlotHeroCard_Sml, m_SpiritGachaHeroPanel, m_SpiritGachaRemainText, m_GachaIndicator, m_HeroMixIndicator, m_HeroPieceIndicator, m_HeroPieceBallon);
+  FIELDS(f, m_GachaButtonPanel, ui_DisableGachaButton01, ui_DisableGachaButton10, m_Gacha10Balloon,
+         m_GachaButtonIndicator01, m_GachaButtonIndicator10, m_TicketInfoPanel, m_GachaButton01, m_GachaButton10,
+         m_CountText1, m_CountText10, m_PriceText1, m_PriceText10, m_TicketAmount, m_PriceIcon1, m_PriceIcon10,
+         m_TicketIcon);
+  FIELDS(f, m_GachaMileagePanel, m_GachaMileageBG, m_GachaMileageGauge, m_GachaMileageProgressText,
+         m_GachaMileageRewardIcon);
+  FIELDS(f, m_SpiritGachaPanel, m_SpiritGachaInfoButton, m_SlotHeroCard_Big, m_SlotHeroCard_Sml, m_SpiritGachaHeroPanel,
+         m_SpiritGachaRemainText, m_GachaIndicator, m_HeroMixIndicator, m_HeroPieceIndicator, m_HeroPieceBallon);
   CALLS(f, OnButtonGacha, OnButtonHelp, OnButtonSpiritGachaInfo, OnButtonMileage);
 }

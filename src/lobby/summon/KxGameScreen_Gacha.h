@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "ui/stack/RvController.h"
 #include "net/wire/PacketProtocol.h"
+#include "ui/stack/RvController.h"
 
 class Button;
 class Image;
@@ -43,7 +43,8 @@ class KxGameScreen_Gacha : public RvController {
   void EnterPieceTab();
   void UpdateIndicator();
   void HandleEventManagerCheckGachaUpdate(std::int32_t id, const Value::List& listParams);
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List& listParams);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List& listParams);
 
   // --- KxGameScreen_Gacha_Summon.cpp
   void MakeGachaList();

@@ -36,8 +36,10 @@ void KxGameScreen_Gacha_HeroMix::OnDisable() {
   Sound::StopVoice();
 }
 
-void KxGameScreen_Gacha_HeroMix::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List&) {
-  Trace("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", object->Name(), PacketProtocol::NameOf(packet), nResult);
+void KxGameScreen_Gacha_HeroMix::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
+                                                                       std::int32_t nResult, const Value::List&) {
+  Trace("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", object->Name(),
+        PacketProtocol::NameOf(packet), nResult);
   if (packet == PacketProtocol::IC_HeroLock) UpdateIndicator();
 }
 
@@ -73,7 +75,8 @@ void KxGameScreen_Gacha_HeroMix::UpdateIndicator() {
   for (std::size_t i = 0; i < m_lButtonHeroMix.size(); ++i) {
     const auto slot = static_cast<std::int32_t>(i) + 1;
     SetUI_ActiveSelf(m_lButtonHeroMix[i], !DataMain_HeroMix::Instance()->MaterialsOf(group, slot).empty());
-    SetUI_ActiveSelf(m_lButtonHeroMix[i]->Find("Disable"), HeroMixRules::CountOwned(group, slot) < DataMain_HeroMix::materials);
+    SetUI_ActiveSelf(m_lButtonHeroMix[i]->Find("Disable"),
+                     HeroMixRules::CountOwned(group, slot) < DataMain_HeroMix::materials);
     SetUI_ActiveSelf(m_lRedDot[i], HeroMixRules::CountUsable(group, slot) == DataMain_HeroMix::materials);
   }
 }
@@ -85,7 +88,9 @@ void KxGameScreen_Gacha_HeroMix::ShowMode() {
   SetUI_Text(m_HeroInfoBtnText, ResManagerMessage::GetMsg(isHeroInfoMode ? toTheRecipe : aboutTheHero));
 }
 
-void KxGameScreen_Gacha_HeroMix::OnButtonHeroMix(std::int32_t slotNum) { Screens::PopUp("KxGamePopup_HeroMix", Value::List{Selection::m_SelectHeroMixGroup, slotNum}); }
+void KxGameScreen_Gacha_HeroMix::OnButtonHeroMix(std::int32_t slotNum) {
+  Screens::PopUp("KxGamePopup_HeroMix", Value::List{Selection::m_SelectHeroMixGroup, slotNum});
+}
 
 void KxGameScreen_Gacha_HeroMix::OnButtonHeroInfo() {
   isHeroInfoMode = !isHeroInfoMode;
@@ -95,6 +100,7 @@ void KxGameScreen_Gacha_HeroMix::OnButtonHeroInfo() {
 void KxGameScreen_Gacha_HeroMix::OnClickHeroSkelo() { HeroDisplay::PlayLobbyVoice(m_nMakeHeroIndex); }
 
 void KxGameScreen_Gacha_HeroMix::Describe(Fields& f) {
-  FIELDS(f, m_Tree, m_lButtonHeroMix, m_lRedDot, m_HeroSkeloBase, m_HeroInfo, m_HeroHideList, m_HeroInfoBtnText, m_HeroName, m_HeroMessage, m_HeroStar, m_HeroClass, m_HeroElement, listSkillMenu, isHeroInfoMode);
+  FIELDS(f, m_Tree, m_lButtonHeroMix, m_lRedDot, m_HeroSkeloBase, m_HeroInfo, m_HeroHideList, m_HeroInfoBtnText,
+         m_HeroName, m_HeroMessage, m_HeroStar, m_HeroClass, m_HeroElement, listSkillMenu, isHeroInfoMode);
   CALLS(f, OnButtonHeroMix, OnButtonHeroInfo, OnClickHeroSkelo);
 }

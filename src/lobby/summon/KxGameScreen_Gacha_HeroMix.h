@@ -27,7 +27,8 @@ class KxGameScreen_Gacha_HeroMix : public Component {
   void FindHeroInfo(const stResData_HeroBase& hero);
   void UpdateIndicator();
   void ShowMode();
-  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult, const Value::List& listParams);
+  void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
+                                             const Value::List& listParams);
 
   Ref<HeroMixTree> m_Tree;
   std::vector<Ref<Object>> m_lButtonHeroMix, m_lRedDot;  // of the mixes from 1 on

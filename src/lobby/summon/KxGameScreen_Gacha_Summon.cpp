@@ -45,6 +45,7 @@
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
+using NetworkModule::UserData;
 using UtilFunction::CheckGame_StageClear;
 using UtilFunction::CheckMaxHeroInventory;
 using UtilFunction::CheckMaxRuneInventory;
@@ -57,14 +58,16 @@ using UtilFunction::SetUI_ImageEnabled;
 using UtilFunction::SetUI_Slider;
 using UtilFunction::SetUI_Text;
 using UtilFunction::SetUI_TextNumber;
-using NetworkModule::UserData;
 
 namespace {
 DataMain_DrawStructure::Row SelectedSummon() {
-  return Selection::m_selectGachaID < 0 ? nullptr : DataMain_DrawStructure::Instance()->GetResource(Selection::m_selectGachaID);
+  return Selection::m_selectGachaID < 0 ? nullptr
+                                        : DataMain_DrawStructure::Instance()->GetResource(Selection::m_selectGachaID);
 }
 
-std::int32_t HeldFor(const stResData_DrawStructure& summon) { return InventoryDatas::GetAmountByItemID(summon.resource1); }
+std::int32_t HeldFor(const stResData_DrawStructure& summon) {
+  return InventoryDatas::GetAmountByItemID(summon.resource1);
+}
 
 /// What the button for ten buys.
 std::int32_t ManyDraws(const stResData_DrawStructure& summon) {
@@ -77,10 +80,13 @@ bool CostsOneOf(const stResData_DrawStructure& summon, std::initializer_list<_ta
 }
 
 bool IsSummonOpen(const stResData_DrawStructure& summon) {
-  return summon.Type == 0 || UserData::sCharacterData->StageClear >= DataMain_Config::GetConfigInt("c_store_summon_open");
+  return summon.Type == 0 ||
+         UserData::sCharacterData->StageClear >= DataMain_Config::GetConfigInt("c_store_summon_open");
 }
 
-bool HasScrollMileage(std::int32_t summonID) { return summonID == Net::legendarySummon || summonID == Net::lightAndDarkSummon; }
+bool HasScrollMileage(std::int32_t summonID) {
+  return summonID == Net::legendarySummon || summonID == Net::lightAndDarkSummon;
+}
 
 Sprite* IconOfItem(std::int32_t itemID) {
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
@@ -93,12 +99,13 @@ void TellShortfall(const stResData_DrawStructure& summon, const std::string& cos
   constexpr std::int32_t goToShop = 20395, notEnough = 20767, spiritStonePage = 48;
   if (!CostsOneOf(summon, {_tagITEMID::SILVER, _tagITEMID::GEM, _tagITEMID::SPIRIT_STONE}))
     return Dialogs::ShowMessage(ResManagerMessage::GetMsg(notEnough, costName));
-  HeroScreens::Confirm(ResManagerMessage::GetMsg(goToShop, costName), [cost = static_cast<_tagITEMID>(summon.resource1)] {
-    if (cost == _tagITEMID::SPIRIT_STONE)
-      Screens::PopUp("KxGamePopup_EventNotice", Value::List{spiritStonePage, false});
-    else
-      Net::Open_ShopList(cost == _tagITEMID::SILVER ? _tagSHOPTYPE::SILVER : _tagSHOPTYPE::GEM);
-  });
+  HeroScreens::Confirm(ResManagerMessage::GetMsg(goToShop, costName),
+                       [cost = static_cast<_tagITEMID>(summon.resource1)] {
+                         if (cost == _tagITEMID::SPIRIT_STONE)
+                           Screens::PopUp("KxGamePopup_EventNotice", Value::List{spiritStonePage, false});
+                         else
+                           Net::Open_ShopList(cost == _tagITEMID::SILVER ? _tagSHOPTYPE::SILVER : _tagSHOPTYPE::GEM);
+                       });
 }
 
 /// If not, the player has been told. What crystals and spirit stones pay for is always taken in.
@@ -111,8 +118,10 @@ bool HasRoomFor(const stResData_DrawStructure& summon, std::int32_t count) {
 
 std::string SummonQuestion(const stResData_DrawStructure& summon, const std::string& costName, std::int32_t count) {
   constexpr std::int32_t paidWith = 20551;
-  const std::string stars = summon.star_min == summon.Star_max ? Format("{0}", summon.star_min) : Format("{0}〜{1}", summon.star_min, summon.Star_max);
-  return ResManagerMessage::GetMsg(paidWith, costName, summon.name, count) + "\n" + ResManagerMessage::GetMsg(summon.NoticeText, stars);
+  const std::string stars = summon.star_min == summon.Star_max ? Format("{0}", summon.star_min)
+                                                               : Format("{0}〜{1}", summon.star_min, summon.Star_max);
+  return ResManagerMessage::GetMsg(paidWith, costName, summon.name, count) + "\n" +
+         ResManagerMessage::GetMsg(summon.NoticeText, stars);
 }
 }  // namespace
 
@@ -132,14 +141,17 @@ void KxGameScreen_Gacha::MakeGachaList() {
   };
   const auto& summons = DataMain_DrawStructure::Instance()->GetResEnumerator();
   for (const auto& [id, row] : summons)
-    if (row->excelData.OnSale != 0 && Summons::IsPickUp(row->excelData) && Summons::PickUpEvent(id)) add(m_SlotGachaCardBig, id);
+    if (row->excelData.OnSale != 0 && Summons::IsPickUp(row->excelData) && Summons::PickUpEvent(id))
+      add(m_SlotGachaCardBig, id);
   HeroScreens::AddShown(m_GachaListContent, m_SlotGachaLine);
   for (const auto& [id, row] : summons) {
     const stResData_DrawStructure& summon = row->excelData;
-    if (summon.OnSale != 0 && (summon.always_on == 1 || (summon.always_on == 0 && HeldFor(summon) > 0))) add(m_SlotGachaCard, id);
+    if (summon.OnSale != 0 && (summon.always_on == 1 || (summon.always_on == 0 && HeldFor(summon) > 0)))
+      add(m_SlotGachaCard, id);
   }
   // Its last ticket is gone, or its event over.
-  if (std::ranges::find(listed, Selection::m_selectGachaID) == listed.end()) Selection::m_selectGachaID = listed.empty() ? -1 : listed.front();
+  if (std::ranges::find(listed, Selection::m_selectGachaID) == listed.end())
+    Selection::m_selectGachaID = listed.empty() ? -1 : listed.front();
   MakeGachaMileage();
   MakeSpiritGachaPanel();
   UpdateGachaButton();
@@ -170,21 +182,26 @@ void KxGameScreen_Gacha::UpdateGachaButton() {
 
 void KxGameScreen_Gacha::ShowPresentation(const stResData_DrawStructure& summon) {
   const bool isPickUp = Summons::IsPickUp(summon);
-  for (Object* usual : {m_GachaBG.Get(), m_GachaEffect.Get(), m_HeroSkeloBase.Get()}) SetUI_ActiveSelf(usual, !isPickUp);
-  for (Object* featured : {m_GachaBG_Pickup.Get(), m_GachaEffect_Pickup.Get(), m_PickUpGachaPanel.Get()}) SetUI_ActiveSelf(featured, isPickUp);
+  for (Object* usual : {m_GachaBG.Get(), m_GachaEffect.Get(), m_HeroSkeloBase.Get()})
+    SetUI_ActiveSelf(usual, !isPickUp);
+  for (Object* featured : {m_GachaBG_Pickup.Get(), m_GachaEffect_Pickup.Get(), m_PickUpGachaPanel.Get()})
+    SetUI_ActiveSelf(featured, isPickUp);
   const auto hero = isPickUp ? DataHero_HeroBase::Instance()->GetResource(summon.pick_up_hero[1]) : nullptr;
   if (!hero) return;
   FindHeroSkelo(m_PickUpGachaHeroSkeloBase, hero->excelData.id);
   SetUI_Text(m_PickUpGachaHeroNameText, hero->excelData.name);
   HeroDisplay::ShowImage(m_PickUpGachaGrade, HeroDisplay::Stars(hero->excelData.stargrade, false));
-  if (const Ptr<GMEventData> event = Summons::PickUpEvent(summon.ID)) SetUI_Text(m_PickUpGachaPeriodText, Summons::PeriodOf(*event));
+  if (const Ptr<GMEventData> event = Summons::PickUpEvent(summon.ID))
+    SetUI_Text(m_PickUpGachaPeriodText, Summons::PeriodOf(*event));
 }
 
 /// Currencies stand in the menu above; tickets are shown here.
 void KxGameScreen_Gacha::ShowPurse(const stResData_DrawStructure& summon) {
   constexpr std::int32_t amountHeld = 20426;
   const bool isScroll = Summons::IsPaidByPassScroll(summon.ID);
-  const bool isCurrency = CostsOneOf(summon, {_tagITEMID::SILVER, _tagITEMID::GEM, _tagITEMID::FRIENDPOINT, _tagITEMID::HONORPOINT, _tagITEMID::GUILDPOINT, _tagITEMID::SPIRIT_STONE});
+  const bool isCurrency =
+      CostsOneOf(summon, {_tagITEMID::SILVER, _tagITEMID::GEM, _tagITEMID::FRIENDPOINT, _tagITEMID::HONORPOINT,
+                          _tagITEMID::GUILDPOINT, _tagITEMID::SPIRIT_STONE});
   const std::int32_t ticket = isScroll ? passScroll : summon.resource1;
   SetUI_ActiveSelf(m_TicketInfoPanel, isScroll || !isCurrency);
   SetUI_ImageEnabled(m_TicketIcon, IconOfItem(ticket));
@@ -196,7 +213,8 @@ void KxGameScreen_Gacha::ShowOffers(const stResData_DrawStructure& summon) {
   const bool isScroll = Summons::IsPaidByPassScroll(summon.ID), isTenth = summon.is_tenth > 0;
   const std::int64_t held = HeldFor(summon), price = summon.count;
   const bool hasOne = held >= price, hasMany = held >= price * (isTenth ? Summons::tenDraws : 2);
-  const bool hasBadges = !CostsOneOf(summon, {_tagITEMID::SILVER, _tagITEMID::GEM, _tagITEMID::HONORPOINT, _tagITEMID::GUILDPOINT});
+  const bool hasBadges =
+      !CostsOneOf(summon, {_tagITEMID::SILVER, _tagITEMID::GEM, _tagITEMID::HONORPOINT, _tagITEMID::GUILDPOINT});
 
   SetUI_ButtonInteractable(m_GachaButton01, isTenth || hasOne);
   SetUI_ActiveSelf(m_GachaButtonIndicator01, hasBadges && hasOne);
@@ -220,7 +238,8 @@ void KxGameScreen_Gacha::MakeSpiritGachaPanel() {
   m_nSpiritGachaOrder = DataMain_SummonRotation::Instance()->GetOrderNumber(Summons::spiritSummon);
   for (const Ptr<HeroShowData>& hero : Summons::LineUp(SummonOdds::RateType(Summons::spiritSummon))) {
     const bool isBig = hero->StarGrade >= 5;
-    SlotHeroCard* card = HeroScreens::AddCard(m_SpiritGachaHeroPanel[isBig ? 0 : 1], isBig ? m_SlotHeroCard_Big : m_SlotHeroCard_Sml, hero);
+    SlotHeroCard* card = HeroScreens::AddCard(m_SpiritGachaHeroPanel[isBig ? 0 : 1],
+                                              isBig ? m_SlotHeroCard_Big : m_SlotHeroCard_Sml, hero);
     card->slotClickHandler = HeroDisplay::OpenDetail;
   }
   SetUI_Text(m_SpiritGachaRemainText, "");
@@ -231,7 +250,8 @@ void KxGameScreen_Gacha::OnButtonGacha(std::int32_t count) {
   auto cost = row ? DataItem_Item::Instance()->GetResource(row->excelData.resource1) : nullptr;
   if (!cost) return;
   const stResData_DrawStructure& summon = row->excelData;
-  if (const std::int32_t gate = DataMain_Config::GetConfigInt("c_store_summon_open"); !IsSummonOpen(summon) && !CheckGame_StageClear(gate, 1))
+  if (const std::int32_t gate = DataMain_Config::GetConfigInt("c_store_summon_open");
+      !IsSummonOpen(summon) && !CheckGame_StageClear(gate, 1))
     return Trace("{0}::OnButtonGacha(), return CheckGame_StageClear nOpenStageIndex={1}", LogComponentName(this), gate);
 
   const bool isDravelPassScroll = count == Summons::tenDraws && Summons::IsPaidByPassScroll(summon.ID);
@@ -242,7 +262,9 @@ void KxGameScreen_Gacha::OnButtonGacha(std::int32_t count) {
     if (HeldFor(summon) < std::int64_t{summon.count} * count) return TellShortfall(summon, cost->excelData.name);
     if (!HasRoomFor(summon, count)) return;
   }
-  HeroScreens::Confirm(SummonQuestion(summon, cost->excelData.name, count), [id = summon.ID, count, isDravelPassScroll] { Net::SendPacket_HeroGacha(id, count, isDravelPassScroll); });
+  HeroScreens::Confirm(
+      SummonQuestion(summon, cost->excelData.name, count),
+      [id = summon.ID, count, isDravelPassScroll] { Net::SendPacket_HeroGacha(id, count, isDravelPassScroll); });
 }
 
 void KxGameScreen_Gacha::OnButtonHelp() { Screens::PopUp("KxGamePopup_GachaInfo", Selection::m_selectGachaID); }
@@ -266,19 +288,23 @@ void KxGameScreen_Gacha::MakeGachaMileage() {
       const std::int32_t earlier = step->excelData.pre_quest_condition[1];
       const auto before = earlier > 0 ? DataQuest_Achievement::Instance()->GetResource(earlier) : nullptr;
       const std::int32_t from = before ? before->excelData.require : 0;
-      return ShowMileage(step->excelData.rewarditem, step->excelData.count, count - from, step->excelData.require - from);
+      return ShowMileage(step->excelData.rewarditem, step->excelData.count, count - from,
+                         step->excelData.require - from);
     }
   } else if (HasScrollMileage(id)) {
     const bool isLegendary = id == Net::legendarySummon;
-    const std::int32_t every = DataMain_Config::GetConfigInt(isLegendary ? "c_summon_mileage_count_legendary_4_5" : "c_summon_mileage_count_lightdark_4_5");
-    const std::int32_t gift = DataMain_Config::GetConfigInt(isLegendary ? "c_summon_mileage_reward_legendary_4_5" : "c_summon_mileage_reward_lightdark_4_5");
+    const std::int32_t every = DataMain_Config::GetConfigInt(isLegendary ? "c_summon_mileage_count_legendary_4_5"
+                                                                         : "c_summon_mileage_count_lightdark_4_5");
+    const std::int32_t gift = DataMain_Config::GetConfigInt(isLegendary ? "c_summon_mileage_reward_legendary_4_5"
+                                                                        : "c_summon_mileage_reward_lightdark_4_5");
     const Ptr<HeroDrawData> drawn = UserData::dHeroDrawDatas->GetData(id);
     const std::int32_t draws = drawn ? std::max(0, drawn->nDrawCount) : 0;
     ShowMileage(gift, 1, every > 0 ? draws % every : draws, every);
   }
 }
 
-void KxGameScreen_Gacha::ShowMileage(std::int32_t itemID, std::int32_t amount, std::int32_t progress, std::int32_t length) {
+void KxGameScreen_Gacha::ShowMileage(std::int32_t itemID, std::int32_t amount, std::int32_t progress,
+                                     std::int32_t length) {
   constexpr std::int32_t untilTheGift = 21429;
   SetUI_ActiveSelf(m_GachaMileagePanel, true);
   m_GachaMileageRewardIcon->SetCardData(Make<ItemShowData>(itemID, amount), false);

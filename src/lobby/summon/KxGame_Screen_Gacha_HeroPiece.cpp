@@ -12,8 +12,8 @@
 
 REGISTER_COMPONENT(KxGame_Screen_Gacha_HeroPiece);
 
-using UtilFunction::SetUI_ActiveSelf;
 using NetworkModule::UserData;
+using UtilFunction::SetUI_ActiveSelf;
 
 void KxGame_Screen_Gacha_HeroPiece::OnEnable() {
   UtilEventManager::checkInvenUpdate.Add(this, &KxGame_Screen_Gacha_HeroPiece::HandleEventManagerCheckInvenUpdate);
@@ -31,7 +31,9 @@ void KxGame_Screen_Gacha_HeroPiece::StatusSell(bool isSelling) { invenItemList->
 void KxGame_Screen_Gacha_HeroPiece::MakeInvenList() {
   isItemUpdate = false;
   invenItemList->callbackClickHandler = [this](const Ptr<ItemShowData>& piece) { CallbackClickItem(piece); };
-  invenItemList->callbackReload = [this] { Trace("{0}::CallbackReload(), listCount={1}", object->Name(), invenItemList->listHeroShow.size()); };
+  invenItemList->callbackReload = [this] {
+    Trace("{0}::CallbackReload(), listCount={1}", object->Name(), invenItemList->listHeroShow.size());
+  };
   invenItemList->MakeInvenList();
   SetUI_ActiveSelf(m_EmptyPanel, invenItemList->listHeroShow.empty());
   SetUI_ActiveSelf(m_BalloonPanel, isGachaPiece);
@@ -39,7 +41,8 @@ void KxGame_Screen_Gacha_HeroPiece::MakeInvenList() {
 
 void KxGame_Screen_Gacha_HeroPiece::CallbackClickItem(const Ptr<ItemShowData>& showData) {
   Trace("{0}::CallbackClickItem() index={1}", object->Name(), showData ? std::to_string(showData->slotSeqNo) : "null");
-  if (const Ptr<InventoryData> held = showData ? UserData::dInventoryDatas->GetData(showData->ISN) : nullptr) Screens::PopUp("KxGamePopup_ItemCraft", held);
+  if (const Ptr<InventoryData> held = showData ? UserData::dInventoryDatas->GetData(showData->ISN) : nullptr)
+    Screens::PopUp("KxGamePopup_ItemCraft", held);
 }
 
 void KxGame_Screen_Gacha_HeroPiece::HandleEventManagerCheckInvenUpdate(std::int32_t id, const Value::List&) {
@@ -47,4 +50,6 @@ void KxGame_Screen_Gacha_HeroPiece::HandleEventManagerCheckInvenUpdate(std::int3
   isItemUpdate = true;
 }
 
-void KxGame_Screen_Gacha_HeroPiece::Describe(Fields& f) { FIELDS(f, invenItemList, m_EmptyPanel, m_BalloonPanel, isGachaPiece); }
+void KxGame_Screen_Gacha_HeroPiece::Describe(Fields& f) {
+  FIELDS(f, invenItemList, m_EmptyPanel, m_BalloonPanel, isGachaPiece);
+}

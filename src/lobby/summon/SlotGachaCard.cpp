@@ -18,10 +18,10 @@
 
 REGISTER_COMPONENT(SlotGachaCard);
 
+using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_ImageEnabled;
 using UtilFunction::SetUI_Text;
-using NetworkModule::UserData;
 
 namespace {
 const std::string& BannerOf(const stResData_DrawStructure& summon) {
@@ -45,13 +45,18 @@ void SlotGachaCard::UpdateCardData() {
   const auto row = DataMain_DrawStructure::Instance()->GetResource(m_ID);
   if (!row) return;
   const stResData_DrawStructure& summon = row->excelData;
-  if (Summons::IsPickUp(summon) && !BannerOf(summon).empty()) SetUI_ImageEnabled(m_GachaCard.CardBG, ResManager::GetResSprite(BannerOf(summon)));
-  if (const auto cost = DataItem_Item::Instance()->GetResource(summon.resource1)) SetUI_ImageEnabled(m_GachaCard.ResourceIcon, ResManager::GetResSprite(cost->excelData.icon));
+  if (Summons::IsPickUp(summon) && !BannerOf(summon).empty())
+    SetUI_ImageEnabled(m_GachaCard.CardBG, ResManager::GetResSprite(BannerOf(summon)));
+  if (const auto cost = DataItem_Item::Instance()->GetResource(summon.resource1))
+    SetUI_ImageEnabled(m_GachaCard.ResourceIcon, ResManager::GetResSprite(cost->excelData.icon));
   SetUI_Text(m_GachaCard.TitleText, summon.name);
-  if (const Ptr<GMEventData> event = Summons::PickUpEvent(m_ID)) SetUI_Text(m_GachaCard.PeriodText, Summons::PeriodOf(*event));
+  if (const Ptr<GMEventData> event = Summons::PickUpEvent(m_ID))
+    SetUI_Text(m_GachaCard.PeriodText, Summons::PeriodOf(*event));
   const auto cost = static_cast<_tagITEMID>(summon.resource1);
   const bool isMoney = cost == _tagITEMID::GEM || cost == _tagITEMID::SILVER;
-  SetUI_ActiveSelf(m_GachaCard.RedDot, (!isMoney && InventoryDatas::GetAmountByItemID(summon.resource1) >= summon.count) || Summons::IsPaidByPassScroll(m_ID));
+  SetUI_ActiveSelf(m_GachaCard.RedDot,
+                   (!isMoney && InventoryDatas::GetAmountByItemID(summon.resource1) >= summon.count) ||
+                       Summons::IsPaidByPassScroll(m_ID));
   SetUI_ActiveSelf(m_Panel, true);
 }
 

@@ -45,7 +45,9 @@ void SlotGachaInfoCard::SetCardData(std::int32_t id) {
     SetUI_Text(card.GradeText[line], NameOf(grade));
     SetUI_Text(card.RateText[line], Format("{0}%", grade.percent));
     SetUI_ActiveSelf(card.DescGradeText[line], detail > 0);
-    if (detail > 0) SetUI_Text(card.DescGradeText[line], ResManagerMessage::GetMsg(detail, rate.summon_grade, grade.heroes.size(), Format("1/{0}", grade.heroes.size())));
+    if (detail > 0)
+      SetUI_Text(card.DescGradeText[line], ResManagerMessage::GetMsg(detail, rate.summon_grade, grade.heroes.size(),
+                                                                     Format("1/{0}", grade.heroes.size())));
   }
   const std::int32_t note = summon->excelData.tenth_NoticeText;
   SetUI_ActiveSelf(card.TenthText, note > 0);
@@ -54,7 +56,9 @@ void SlotGachaInfoCard::SetCardData(std::int32_t id) {
 
 void SlotGachaInfoCard::OnButton() { Screens::PopUp("KxGamePopup_GachaRateInfo", Value::List{m_ID}); }
 
-void SlotGachaInfoCard::GachaInfoCardRow::Describe(Fields& f) { FIELDS(f, TitleText, DescElementText, TenthText, GradeText, RateText, DescGradeText); }
+void SlotGachaInfoCard::GachaInfoCardRow::Describe(Fields& f) {
+  FIELDS(f, TitleText, DescElementText, TenthText, GradeText, RateText, DescGradeText);
+}
 
 void SlotGachaInfoCard::Describe(Fields& f) {
   FIELDS(f, m_GachaInfoCard);

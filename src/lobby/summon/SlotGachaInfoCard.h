@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/objects/Component.h"
 #include "data/hero/SummonOdds.h"
+#include "engine/objects/Component.h"
 
 class Text;
 

@@ -27,7 +27,8 @@ void SlotSpiritGachaInfoCard::SetCardData(std::int32_t nID, std::int32_t nOrder,
   const double turn = DataMain_Config::GetConfigInt("c_soul_gacha_rotation_time");
   SetUI_Text(m_TitleText, ResManagerMessage::GetMsg(firstTitle + nNum));
   SetUI_ActiveSelf(m_RemainPanel, nNum > 0);
-  if (nNum > 0) SetUI_Text(m_RemainText, GetRemainTimeStr(DataMain_SummonRotation::GetRemainTime() + (nNum - 1) * turn));
+  if (nNum > 0)
+    SetUI_Text(m_RemainText, GetRemainTimeStr(DataMain_SummonRotation::GetRemainTime() + (nNum - 1) * turn));
   DestroyChild(m_Content);
   for (const Ptr<HeroShowData>& hero : Summons::LineUp(SummonOdds::RateType(nID, nOrder))) {
     SlotHeroCard* card = HeroScreens::AddCard(m_Content, m_SlotHeroCard, hero);
@@ -35,4 +36,6 @@ void SlotSpiritGachaInfoCard::SetCardData(std::int32_t nID, std::int32_t nOrder,
   }
 }
 
-void SlotSpiritGachaInfoCard::Describe(Fields& f) { FIELDS(f, m_TitleText, m_RemainText, m_RemainPanel, m_Content, m_SlotHeroCard); }
+void SlotSpiritGachaInfoCard::Describe(Fields& f) {
+  FIELDS(f, m_TitleText, m_RemainText, m_RemainPanel, m_Content, m_SlotHeroCard);
+}

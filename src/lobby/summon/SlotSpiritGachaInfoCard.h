@@ -1,6 +1,5 @@
 #pragma once
 
-
 #include "engine/objects/Component.h"
 
 class Text;

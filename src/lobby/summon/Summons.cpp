@@ -6,6 +6,7 @@
 #include "data/general/DataMain_DrawStructure.h"
 #include "data/hero/SummonOdds.h"
 #include "data/item/DataItem_Item.h"
+#include "data/quest/QuestCategory.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
 #include "net/records/Quests.h"
@@ -13,7 +14,6 @@
 #include "net/requests/Requests.h"
 #include "net/requests/Summon.h"
 #include "net/session/UserData.h"
-#include "data/quest/QuestCategory.h"
 
 namespace Summons {
 bool IsPickUp(const stResData_DrawStructure& summon) { return summon.always_on >= 2; }
@@ -34,7 +34,8 @@ bool IsPaidByPassScroll(std::int32_t summonID) {
 
 std::vector<Ptr<HeroShowData>> LineUp(std::int32_t rateType) {
   std::vector<DataHero_HeroBase::Row> rows = SummonOdds::Heroes(rateType);
-  std::ranges::stable_sort(rows, std::greater(), [](const auto& row) { return std::pair(row->excelData.stargrade, row->excelData.elenemt); });
+  std::ranges::stable_sort(rows, std::greater(),
+                           [](const auto& row) { return std::pair(row->excelData.stargrade, row->excelData.elenemt); });
   std::vector<Ptr<HeroShowData>> heroes;
   for (const auto& row : rows) heroes.push_back(HeroDisplay::FromTable(row->excelData.id));
   return heroes;
@@ -45,18 +46,23 @@ void PreviewReward(std::int32_t itemID, std::int32_t rateType) {
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   if (!item) return;
   Value::List heroes;
-  for (const auto& row : SummonOdds::Heroes(rateType)) heroes.emplace_back(Ptr<HeroData>(HeroDisplay::FromTable(row->excelData.id)));
-  Screens::PopUp("KxGamePopup_SelectHero", Value::List{ResManagerMessage::GetMsg(whoMayCome), item->excelData.name, heroes, nullptr});
+  for (const auto& row : SummonOdds::Heroes(rateType))
+    heroes.emplace_back(Ptr<HeroData>(HeroDisplay::FromTable(row->excelData.id)));
+  Screens::PopUp("KxGamePopup_SelectHero",
+                 Value::List{ResManagerMessage::GetMsg(whoMayCome), item->excelData.name, heroes, nullptr});
 }
 
 GemMileage ReadGemMileage(std::int32_t flowWithoutRecord) {
-  const std::string key = Net::GetQuestValueKey(static_cast<std::int32_t>(_tagQUESTCATEGORY::QUEST_CLEAR_GACHA), 0, 0, 0, 0);
+  const std::string key =
+      Net::GetQuestValueKey(static_cast<std::int32_t>(_tagQUESTCATEGORY::QUEST_CLEAR_GACHA), 0, 0, 0, 0);
   const Ptr<QuestValueData> counter = NetworkModule::UserData::dOnceQuestValueDatas->GetData(key);
   constexpr std::int32_t mostSteps = 1000;
-  return counter ? GemMileage{std::max(0, counter->Count), std::clamp(counter->Flow, 0, mostSteps)} : GemMileage{0, flowWithoutRecord};
+  return counter ? GemMileage{std::max(0, counter->Count), std::clamp(counter->Flow, 0, mostSteps)}
+                 : GemMileage{0, flowWithoutRecord};
 }
 
 DataQuest_Achievement::Row GemMileageStep(std::int32_t flow) {
-  return DataQuest_Achievement::Instance()->GetResourceByCategory(Net::mileageQuestType, static_cast<std::int32_t>(_tagQUESTCATEGORY::QUEST_CLEAR_GACHA), flow);
+  return DataQuest_Achievement::Instance()->GetResourceByCategory(
+      Net::mileageQuestType, static_cast<std::int32_t>(_tagQUESTCATEGORY::QUEST_CLEAR_GACHA), flow);
 }
 }  // namespace Summons

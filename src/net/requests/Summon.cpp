@@ -46,11 +46,13 @@ void CountSummoned(const HeroDatas& heroes) {
 void AdvanceGemMileage(std::int32_t draws) {
   constexpr auto category = static_cast<std::int32_t>(_tagQUESTCATEGORY::QUEST_CLEAR_GACHA);
   Net::CountQuest(_tagQUESTCATEGORY::QUEST_CLEAR_GACHA, 0, draws);
-  const Ptr<QuestValueData> counter = UserData::dOnceQuestValueDatas->GetData(Net::GetQuestValueKey(category, 0, 0, 0, 0));
+  const Ptr<QuestValueData> counter =
+      UserData::dOnceQuestValueDatas->GetData(Net::GetQuestValueKey(category, 0, 0, 0, 0));
   const std::int32_t cycle = DataMain_Config::GetConfigInt("c_mileage_max_count");
   for (std::int32_t left = draws - 1; counter && left >= 0 && counter->Count > 0; --left) {
     const std::int32_t reached = counter->Count - left;
-    if (reached >= cycle && DataQuest_Achievement::Instance()->GetResourceByRequire(category, reached)) counter->Count -= cycle;
+    if (reached >= cycle && DataQuest_Achievement::Instance()->GetResourceByRequire(category, reached))
+      counter->Count -= cycle;
   }
 }
 
@@ -108,7 +110,8 @@ void OnResponseHeroMix(InPacket& iPacket) {
 }
 
 void InitPacket_Summon() {
-  Net::AddPacketHandlers({{PacketProtocol::IC_HeroGacha, OnResponseHeroGacha}, {PacketProtocol::IC_HeroMix, OnResponseHeroMix}});
+  Net::AddPacketHandlers(
+      {{PacketProtocol::IC_HeroGacha, OnResponseHeroGacha}, {PacketProtocol::IC_HeroMix, OnResponseHeroMix}});
 }
 const Net::Family summonFamily(Net::Family::Hero, InitPacket_Summon);
 }  // namespace

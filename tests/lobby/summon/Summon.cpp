@@ -2,7 +2,6 @@
 
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
-#include "net/session/Selection.h"
 #include "support/GameHarness.h"
 
 namespace SummonTests {
@@ -40,8 +39,7 @@ TEST(Summon, ShowsSpiritsAndPieces) {
   GameHarness game;
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
-  Selection::m_selectGachaID = 9;
-  game.Touch("Summon");
+  game.Touch({"Summon", "SlotGachaCard_005"});
   game.Picture("KxGameScreen_Gacha_Spirits");
   game.Touch("m_SpiritGachaInfoButton");
   game.Picture("KxGamePopup_SpiritGachaInfo");

@@ -17,6 +17,7 @@
 #include "engine/objects/Object.h"
 #include "net/records/BattleResult.h"
 #include "net/wire/NetworkManager.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvSceneManager.h"
 
@@ -101,7 +102,7 @@ void SceneView::OfferToGiveUp() {
     else
       battle->SetGamePlayStatus(GamePlayStutas::Play);
   };
-  Dialogs::AskYesNo(ResManagerMessage::GetMsg(msgGiveUp), [answer] { answer(true); }, [answer] { answer(false); });
+  Dialogs::Confirm(ResManagerMessage::GetMsg(msgGiveUp), [answer] { answer(true); }, [answer] { answer(false); });
 }
 
 Vec3 MapManager::GetMapWorldPosTheme(float x, float y, float high) {
