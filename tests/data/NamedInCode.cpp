@@ -101,6 +101,8 @@ TEST_F(NamedInCode, SpritesSoundsAndTemplates) {
 }
 
 TEST_F(NamedInCode, Screens) {
+  // The game has no such screens: one has only its music, and no button opens the other.
+  const std::set<std::string> onlyNamed = {"KxGameScreen_AncientDungeon", "KxGamePopup_GuildMemberFuction"};
   ExpectAll(NamedIn("src", {{"\"KxGame", R"re("(KxGame(?:Screen|Popup)_\w*[A-Za-z0-9])")re"}}),
-            [](const std::string& name) { return Assets::Has(name, typeid(Object)); });
+            [&](const std::string& name) { return onlyNamed.contains(name) || Assets::Has(name, typeid(Object)); });
 }
