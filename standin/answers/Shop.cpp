@@ -4,6 +4,7 @@
 #include "net/records/Guild.h"
 #include "net/records/Rifts.h"
 #include "standin/Answers.h"
+#include "standin/device/ListPrices.h"
 
 namespace {
 constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5, mostAtOnce = 999;
@@ -81,14 +82,24 @@ void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
   account.Reward(row.ItemIndex, GoodsOf(row) * amount, answer);
 }
 
+DataItem_shop::Row StoreProduct(const std::string& productID) {
+  for (const auto& [id, row] : DataItem_shop::Instance()->GetResEnumerator())
+    if (DataItem_shop::Instance()->GetProductID(id) == productID) return row;
+  return {};
+}
+
+std::int32_t ListPrice(const std::string& productID) {
+  const DataItem_shop::Row product = StoreProduct(productID);
+  return product ? product->excelData.price : 0;
+}
+const bool storeKnowsPrices = (listPriceOf = ListPrice, true);
+
 /// The receipt is believed, once. A refusal tells too which purchase is meant.
 void Purchase(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // platform
   const std::string payID = request.DecodeStr(), productID = request.DecodeStr();
   for (int text = 0; text < 3; ++text) request.DecodeStr();  // transaction, token, payload
-  DataItem_shop::Row product;
-  for (const auto& [id, row] : DataItem_shop::Instance()->GetResEnumerator())
-    if (!product && DataItem_shop::Instance()->GetProductID(id) == productID) product = row;
+  const DataItem_shop::Row product = StoreProduct(productID);
   std::int32_t refusal = account.TakeRefusal();
   if (!product || account.credited.contains(payID)) refusal = notPossible;
   answer.Encode4(refusal);

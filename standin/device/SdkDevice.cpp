@@ -1,4 +1,5 @@
 #include "standin/device/SdkDevice.h"
+#include "standin/device/ListPrices.h"
 
 #include <algorithm>
 #include <string>
@@ -264,7 +265,8 @@ void SdkDevice::GetPrices(const std::vector<std::string>& products) {
   Json price = Json::NewRecord(), value = Json::NewRecord();
   for (const std::string& product : products) {
     const auto own = prices.find(product);
-    price.Set(product, std::to_string(own == prices.end() ? 1'200'000'000 : own->second));
+    const std::int64_t listed = listPriceOf ? listPriceOf(product) : 0;
+    price.Set(product, std::to_string(own != prices.end() ? own->second : (listed > 0 ? listed : 1'200) * 1'000'000));
   }
   value.Set("price_currency_code", currency).Set("price", price);
   Reply(TakeAnswer("getPriceLocalization"), "main", onPriceLocalization, Answered(value));

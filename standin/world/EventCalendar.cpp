@@ -91,7 +91,8 @@ const std::vector<EventTrack>& EventTracks() {
         {EVENTPAGE_SUMMER_SHOP, {1, seashell}, seashell, 40},
         {EVENTPAGE_TOURNAMENT_SHOP, {ballot, laurel}, ballot, 10, EVENTPAGE_TOURNAMENT},
         {EVENTPAGE_LIMITEDSALE}}},
-      // Packages
+      // Packages. Costume coins are always sold: the costume shop sends players here
+      {28, {{EVENTPAGE_COSTUME_PACK}}},
       {7,
        {{EVENTPAGE_HAPPYNEWYEAR_PACKAGE},
         {EVENTPAGE_SKILLFAIRY_PACKAGE},
@@ -123,7 +124,6 @@ const std::vector<EventTrack>& EventTracks() {
         {EVENTPAGE_SILVER_PACK},
         {EVENTPAGE_CRYSTAL_PACK},
         {EVENTPAGE_RUNE_UNEQUIP_PACK},
-        {EVENTPAGE_COSTUME_PACK},
         {EVENTPAGE_RUNE_PACK},
         {EVENTPAGE_SKILLFAIRY_PACK2}}},
       // Half the price at the weekend

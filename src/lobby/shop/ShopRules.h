@@ -14,6 +14,7 @@ enum class _tagSHOPTYPE : std::int32_t;
 /// What the shops, their popups and the package pages have in common.
 namespace ShopRules {
 constexpr std::int32_t cannotAfford = 20063;  // a message
+constexpr std::int32_t week = 7, month = 30;  // periods of a limit
 
 /// What the server offers in a shop, without what is over or can never be bought again.
 std::vector<Ptr<ShopData>> Listed(_tagSHOPTYPE type);

@@ -207,7 +207,7 @@ TEST_F(PurchaseRoad, PricesComeOnceADayInThePlayersCurrency) {
   game.Run(0.1f);
   EXPECT_EQ(Net::m_dStorePrice["crystals_100"], "$0.99");
   EXPECT_EQ(Net::m_dStorePrice["crystals_500"], "$5");
-  EXPECT_EQ(Net::m_dStorePrice["crystals_1200"], "$1,200");
+  EXPECT_EQ(Net::m_dStorePrice["crystals_1200"], "$12,000");
   Net::ParseStorePrice("");
   Net::ParseStorePrice("nonsense");
   EXPECT_EQ(Net::m_dStorePrice["crystals_100"], "$0.99");
