@@ -20,6 +20,7 @@ std::int32_t LifeOf(std::int32_t itemID) {
   if (itemID < firstGood) return 0;  // currencies are given before the tables can be read
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   if (!item || item->excelData.limitType != timed) return 0;
+  if (item->excelData.system_efx == "Cash_split_offer") return item->excelData.count * day;
   return (itemID == premiumPass ? 35 : item->excelData.system_efx == "Cash_monthly_crystal" ? 30 : 1) * day;
 }
 }  // namespace

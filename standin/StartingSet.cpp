@@ -26,6 +26,13 @@
 #include "standin/world/GuildWorld.h"
 
 namespace {
+/// Costumes, and the packages of the package pages.
+bool IsLeftToBuy(const stDataItem_Item& item) {
+  constexpr std::int32_t firstOfPages = 100;
+  return item.system_efx == "Cash_costume" ||
+         (item.system_efx == "Cash_package" && item.system_efx_param[1] >= firstOfPages);
+}
+
 constexpr std::int32_t storyDeck = 1, arenaDeck = 60000, arenaDefence = 60001;
 constexpr std::int32_t runeType = 2, heroType = 4;
 constexpr std::int32_t usable = 1;      // of the column limitType
@@ -180,6 +187,7 @@ void Account::GiveSampleSet() {
   std::int32_t runes = 0;
   for (const auto& [id, row] : DataItem_Item::Instance()->GetResEnumerator()) {
     const stDataItem_Item& item = row->excelData;
+    if (IsLeftToBuy(item)) continue;
     if (item.type == runeType && ++runes <= 24)
       GiveRune(id, runes % 4 * 3);
     else if (item.type != runeType && item.type != heroType && item.Inven > 0 && item.limitType != 2)

@@ -305,6 +305,9 @@ void MailDailyThings(Account& account) {
     if (item && item->excelData.system_efx == "Cash_monthly_crystal")
       MailGift(account, item->excelData.system_efx_param[2], item->excelData.system_efx_param[1],
                "Today's share of your month.");
+    if (item && item->excelData.system_efx == "Cash_split_offer")
+      MailGift(account, item->excelData.system_efx_param[1], item->excelData.system_efx_param[2],
+               "Today's share of your package.");
   }
 }
 

@@ -184,15 +184,16 @@ class KxGamePopup_SilverStore : public RvController {
   /// Yes counts once.
   static void AskPrice(const std::string& question, Price price, std::function<void()> yes) {
     using Icon = OpTypedPopup::SpriteType;
-    Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupPrice>(
-                                       OpTypedPopupPrice::PopupStyle::YesNo, question,
-                                       price.currency == crystals ? Icon::Cash : Icon::Money,
-                                       UtilFunction::GetNumberComma(price.amount),
-                                       [yes = std::move(yes), isAnswered = std::make_shared<bool>()](OpTypedPopupData&) {
-                                         if (std::exchange(*isAnswered, true)) return;
-                                         Screens::CheckSceneClose("OpTypedPopup");
-                                         yes();
-                                       }));
+    Screens::PopUp(
+        "OpTypedPopup",
+        MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
+                                      price.currency == crystals ? Icon::Cash : Icon::Money,
+                                      UtilFunction::GetNumberComma(price.amount),
+                                      [yes = std::move(yes), isAnswered = std::make_shared<bool>()](OpTypedPopupData&) {
+                                        if (std::exchange(*isAnswered, true)) return;
+                                        Screens::CheckSceneClose("OpTypedPopup");
+                                        yes();
+                                      }));
   }
   void CallbackClickItem(std::int32_t nSelectID, std::int32_t nSlot, bool isLock) {
     constexpr std::int32_t openThis = 21222;

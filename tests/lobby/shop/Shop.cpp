@@ -1,8 +1,14 @@
 #include "net/records/Shop.h"
 
+#include "cards/hero/HeroItemList.h"
+#include "cards/hero/SlotHeroCard.h"
+#include "data/hero/DataHero_Costume.h"
 #include "data/item/DataItem_shop.h"
+#include "engine/widgets/ScrollView.h"
+#include "heroes/costume/SlotHeroCostumeCard.h"
 #include "lobby/shop/PackageOffer.h"
 #include "lobby/shop/ShopRules.h"
+#include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
 #include "net/requests/events/EventPages.h"
 #include "support/GameHarness.h"
@@ -37,13 +43,12 @@ TEST_F(Shopping, SeveralAtOnceCostWhatIsShownAndADoubleTapBuysOnce) {
   const std::int32_t scrolls = Held(scroll);
   game.Touch("KxGameScreen02/Shop");
   game.Picture("KxGameScreen_Shop");
-  game.Touch({"Product4/BuyButton", "Most", "More"});
+  game.Touch({"Product4/BuyButton", "Most", "m_ScrollPanel/More"});
   EXPECT_EQ(game.TextOf("m_BuyAmountText"), "3");
   EXPECT_EQ(game.TextOf("m_Price"), "120");
   game.Picture("KxGamePopup_ItemBuy");
-  Object* const buy = game.Reachable("KxGamePopup_ItemBuy/Buy");
-  game.Tap(buy);
-  buy->FindUp<RvController>()->object->Send("OnButtonBuy");
+  Object* const popup = game.At("KxGamePopup_ItemBuy");
+  for (int tap = 0; tap < 2; ++tap) popup->Send("OnButtonBuy");
   game.Settle();
   game.Picture("KxGamePopup_ItemBuySuccess");
   game.Touch("KxGamePopup_ItemBuySuccess/Ok");
@@ -113,6 +118,7 @@ TEST_F(Shopping, TheSilverStoreSellsOpensAPlaceAndGetsNewGoods) {
   EXPECT_EQ(Held(silver), 90'000 - price);
   game.Picture("KxGamePopup_SilverStore_sold");
   game.Touch({"Refresh", "OpTypedPopup/Yes"});
+  EXPECT_EQ(UserData::lSilverStoreDatas->OpenSlot, 1);
   EXPECT_EQ(Held(crystals), 0);
   EXPECT_GT(UserData::lSilverStoreDatas->Datas[0]->nAmount, 0);
   game.Touch({"Refresh", "OpTypedPopup/No"});
@@ -121,22 +127,45 @@ TEST_F(Shopping, TheSilverStoreSellsOpensAPlaceAndGetsNewGoods) {
   EXPECT_EQ(game.Top(), game.lobby);
 }
 
+TEST_F(Shopping, TheSilverStoreShowsAHeroWithItsStats) {
+  game.account.lSilverStoreDatas->OpenSlot = 8;
+  Enter();
+  game.Touch("ui_SilverStoreButton");
+  game.At("KxGamePopup_SilverStore/m_ScrollRect")->Get<ScrollView>()->SetVerticalPosition(0);
+  game.Touch("Offer11");
+  EXPECT_TRUE(game.At("m_HeroInfoPanel")->ActiveInHierarchy());
+  game.Picture("KxGamePopup_SilverStore_hero");
+}
+
 TEST_F(Shopping, ACostumeIsBoughtWithCoinsFromTheirPackage) {
+  constexpr std::int32_t costume = 2;
   Own(coins, 0);
   Enter();
   game.Touch("KxGameScreen02/Costumes");
   game.Picture("KxGameScreen_CostumeShop");
-  game.Touch("heroItemList/SlotHeroCard");
-  game.Picture("costume_hero");
-  game.Touch({"KxGamePopup_HeroCostume/Action"});
+  const auto& listed = game.At("heroItemList")->Get<HeroItemList>()->listHeroShow;
+  const auto wearer = std::ranges::find_if(listed, [&](const Ptr<HeroShowData>& hero) {
+    return hero->HeroID == DataHero_Costume::Instance()->GetResource(costume)->excelData.basehero;
+  });
+  ASSERT_NE(wearer, listed.end());
+  game.Tap((*wearer)->slotHeroCard->object);
+  game.Settle();
+  const auto offer = HeroLook::OfferOf(costume);
+  game.Touch({Format("Look_{0}", costume), "KxGamePopup_HeroCostume/Action"});
   game.Picture("KxGamePopup_ItemBuyCostume");
   game.Touch({"KxGamePopup_ItemBuyCostume/Buy", "OpTypedPopup/Yes"});
   game.Picture("KxGamePopup_Package");
   game.Touch({"Package1701/BuyButton", "KxGamePopup_ItemBuySuccess/Ok", "OpTypedPopup/Yes"});
-  game.Picture("costume_open");
+  game.Touch("m_UseButton");
+  for (int popups = 0; popups < 4 && game.Top() != "KxGamePopup_ItemBuyCostume"; ++popups) game.Back();
+  game.Touch({"KxGamePopup_ItemBuyCostume/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
+  EXPECT_EQ(Held(coins), 60 - offer->excelData.price);
+  EXPECT_EQ(Held(offer->excelData.ItemIndex), 1);
+  EXPECT_TRUE(game.BackToLobby());
 }
 
 TEST_F(Shopping, EveryPackagePageShowsGoodsWithPricesAndSellsOut) {
+  Own(904003, 0);
   Enter();
   game.Touch({"KxGameScreen02/Packages", "Tab_month_special", "Package10/BuyButton", "KxGamePopup_ItemBuySuccess/Ok",
               "OpTypedPopup/No"});
