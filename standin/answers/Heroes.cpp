@@ -3,35 +3,92 @@
 #include "data/general/DataMain_Awaken.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_Grade.h"
+#include "data/general/DataMain_HeroExp.h"
+#include "data/general/DataMain_HeroGainExp.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_SkillBase.h"
+#include "data/hero/MaterialHeroes.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
+#include "net/records/Quests.h"
 #include "standin/Answers.h"
 
 namespace {
 using namespace PacketProtocol;
 
-/// Takes away the heroes that the request names.
-std::vector<std::int32_t> UseUp(Account& account, InPacket& request) {
+/// The heroes that the request names to be used up: each once, none of them locked or to be kept.
+std::vector<std::int32_t> ReadMaterials(Account& account, InPacket& request, std::vector<std::int32_t> kept) {
   std::vector<std::int32_t> serials;
   request(serials);
   for (const std::int32_t hsn : serials) {
-    account.Hero(hsn);
-    account.dHeroDatas->DeleteData(hsn);
+    if (account.Hero(hsn)->Lock > 0 || std::ranges::count(kept, hsn) > 0) throw Refusal(notPossible);
+    kept.push_back(hsn);
   }
   return serials;
 }
 
+std::int32_t ExpGivenBy(const HeroData& material) {
+  const auto row = DataHero_HeroBase::Instance()->GetResource(material.HeroID);
+  if (!row || SkillFairyOf(row) != SkillFairy::Exp)
+    return DataMain_HeroGainExp::Instance()->getHeroGainExpInfobyLevelGrade(material.Level, material.StarGrade);
+  return DataHero_SkillBase::Instance()->GetResource(row->excelData.skill[1])->excelData.sub_act_system_efx_param1[1];
+}
+
+/// A big success gives half as much again. Its luck goes by the last material's serial number, so that it repeats.
 void LevelUpHero(Account& account, InPacket& request, OutPacket& answer) {
+  constexpr std::int32_t luckyOneIn = 7;
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
-  std::vector<std::int32_t> used = UseUp(account, request);
-  request.Decode1();  // in the tutorial
-  const auto levels = static_cast<std::int32_t>(used.size());
-  hero->Level = std::min(hero->Level + levels, std::max(hero->Level, hero->GetMaxLevel()));
-  answer (*hero) (*account.Take(_tagITEMID::SILVER, 100 * levels))(used);
-  answer.Encode4(0);  // no big success
+  std::vector<std::int32_t> used = ReadMaterials(account, request, {hero->HSN});
+  const bool isTutorial = request.Decode1() != 0;
+  std::int32_t gain = 0, price = 0;
+  for (const std::int32_t hsn : used) {
+    const Ptr<HeroData> material = account.Hero(hsn);
+    gain += ExpGivenBy(*material);
+    price += DataMain_HeroGainExp::Instance()->getHeroGainExpInfobyLevelCostGrade(material->Level, material->StarGrade);
+  }
+  const Ptr<InventoryData> cost = account.Take(_tagITEMID::SILVER, price);
+  account.dHeroDatas->DeleteData(used);
+
+  const std::int32_t room = std::max(hero->GetMaxExp() - hero->Exp, 0);
+  gain = std::min(gain, room);
+  const bool isLucky = !isTutorial && !used.empty() && used.back() % luckyOneIn == 0;
+  const std::int32_t bigSuccessExp = isLucky ? std::min(gain / 2, room - gain) : 0;
+  hero->Exp += gain + bigSuccessExp;
+  hero->Level = std::max(hero->Level, DataMain_HeroExp::Instance()->GetHeroLevelByExp(hero->StarGrade, hero->Exp));
+  answer (*hero) (*cost)(used);
+  answer.Encode4(bigSuccessExp);
+}
+
+/// Each target takes as many heroes of its grade as it has stars, and keeps its level.
+void GradeUpHeroes(Account& account, InPacket& request, OutPacket& answer) {
+  std::vector<std::int32_t> targets;
+  request(targets);
+  std::vector<std::int32_t> used = ReadMaterials(account, request, targets);
+  HeroDatas raised;
+  std::int32_t price = 0;
+  auto element = used.begin();
+  for (const std::int32_t hsn : targets) {
+    const Ptr<HeroData> hero = account.Hero(hsn);
+    const auto grade = DataMain_Grade::Instance()->GetResource(hero->StarGrade);
+    const bool hasNextGrade = DataMain_Grade::Instance()->GetResource(hero->StarGrade + 1) != nullptr;
+    if (!grade || !hasNextGrade || hero->Level < grade->excelData.MaxLv || raised.Datas.Find(hsn))
+      throw Refusal(notPossible);
+    for (std::int32_t i = 0; i < hero->StarGrade; ++i)
+      if (element == used.end() || account.Hero(*element++)->StarGrade != hero->StarGrade) throw Refusal(notPossible);
+    price += grade->excelData.Price_Hero_Promotion;
+    raised.Datas.Set(hsn, hero);
+  }
+  if (element != used.end()) throw Refusal(notPossible);
+  const Ptr<InventoryData> cost = account.Take(_tagITEMID::SILVER, price);
+  account.dHeroDatas->DeleteData(used);
+  for (const auto& [hsn, hero] : raised.Datas) {
+    ++hero->StarGrade;
+    if (const Ptr<HeroBookData>* entry = account.dHeroBookDatas->Datas.Find(hero->HeroID))
+      (*entry)->HighGrade = std::max((*entry)->HighGrade, hero->StarGrade);
+  }
+  PromotionMissionDatas missions;  // only items that promote bring some
+  answer (*cost)(raised)(used)(missions);
 }
 
 /// Of those that can rise; none when none can.
@@ -40,6 +97,7 @@ DataHero_SkillBase::Row LowestSkillOf(const HeroData& hero) {
   for (const std::int32_t id : hero.SkillID) {
     const auto skill = DataHero_SkillBase::Instance()->GetResource(id);
     if (!skill || skill->excelData.nextskill == id || skill->excelData.nextskill == 0) continue;
+    if (hero.Awaken < skill->excelData.awakenskill) continue;
     if (!lowest || skill->excelData.skill_lv < lowest->excelData.skill_lv) lowest = skill;
   }
   return lowest;
@@ -47,7 +105,12 @@ DataHero_SkillBase::Row LowestSkillOf(const HeroData& hero) {
 
 void HeroSkillLevelUp(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
-  std::vector<std::int32_t> used = UseUp(account, request), before, after;
+  std::vector<std::int32_t> used = ReadMaterials(account, request, {hero->HSN}), before, after;
+  const auto row = DataHero_HeroBase::Instance()->GetResource(hero->HeroID);
+  const auto grade = row ? DataMain_Grade::Instance()->GetResource(row->excelData.stargrade) : nullptr;
+  const std::int32_t price = (grade ? grade->excelData.Skillup_Price : 0) * static_cast<std::int32_t>(used.size());
+  const Ptr<InventoryData> cost = account.Take(_tagITEMID::SILVER, price);
+  account.dHeroDatas->DeleteData(used);
   for (std::size_t step = 0; step < used.size(); ++step) {
     const auto skill = LowestSkillOf(*hero);
     if (!skill) break;
@@ -55,9 +118,7 @@ void HeroSkillLevelUp(Account& account, InPacket& request, OutPacket& answer) {
     after.push_back(skill->excelData.nextskill);
     std::ranges::replace(hero->SkillID, before.back(), after.back());
   }
-  const auto grade = DataMain_Grade::Instance()->GetResource(hero->StarGrade);
-  const std::int32_t price = (grade ? grade->excelData.Skillup_Price : 0) * static_cast<std::int32_t>(used.size());
-  answer (*hero) (*account.Take(_tagITEMID::SILVER, price))(used)(before)(after);
+  answer (*hero) (*cost)(used)(before)(after);
 }
 
 void HeroLock(Account& account, InPacket& request, OutPacket& answer) {
@@ -140,6 +201,7 @@ void HeroDataInfo(Account& account, InPacket& request, OutPacket& answer) {
 }
 
 const Answers heroes = {{CI_LevelUpHero, LevelUpHero},
+                        {CI_GradeUpHeroes, GradeUpHeroes},
                         {CI_HeroSkillLevelUp, HeroSkillLevelUp},
                         {CI_HeroLock, HeroLock},
                         {CI_ChangeDefenderHero, ChangeDefenderHero},

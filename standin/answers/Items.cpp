@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_Itemdrop.h"
 #include "data/item/DataItem_package.h"
@@ -178,22 +179,34 @@ void ItemSellAll(Account& account, InPacket& request, OutPacket& answer) {
   answer(sold)(*account.Give(_tagITEMID::SILVER, price));
 }
 
-// --- Materials: their numbers rise by ten with their size. So many of one make one of the next
+// --- Materials: their numbers rise by ten with their tier. Ratios and prices are the tuning's
 
-constexpr std::int32_t perMaterial = 10, nextMaterial = 10;
+constexpr std::int32_t nextMaterial = 10;
 
+std::int32_t TierOf(std::int32_t itemID) { return RowOf(itemID)->excelData.system_efx_param[2]; }
+std::int32_t MaterialTuning(const std::string& key) { return DataMain_Config::GetConfigInt("c_awake_material_" + key); }
+
+void Exchange(Account& account, OutPacket& answer, std::int32_t price, std::int32_t itemID, std::int32_t used,
+              std::int32_t productID, std::int32_t made) {
+  RowOf(productID);
+  if (made < 1 || account.Amount(itemID) < used) throw Refusal(notPossible);
+  answer(*account.Take(_tagITEMID::SILVER, price));
+  answer(*account.Take(itemID, used));
+  answer(*account.Give(productID, made));
+}
 void ItemCompose(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t itemID = request.Decode4(), amount = request.Decode4();
-  const std::int32_t made = amount / perMaterial;
-  RowOf(itemID + nextMaterial);
-  answer (*account.Take(_tagITEMID::SILVER, 100 * made)) (*account.Take(itemID, amount))(
-      *account.Give(itemID + nextMaterial, made));
+  const std::string tier = TierOf(itemID) == 1 ? "shard" : "fragment";
+  const std::int32_t made = amount / std::max(MaterialTuning("ratio_" + tier), 1);
+  Exchange(account, answer, made * MaterialTuning("mixprice_" + tier), itemID, amount, itemID + nextMaterial, made);
 }
 void ItemDeCompose(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t itemID = request.Decode4(), count = request.Decode4();
-  RowOf(itemID - nextMaterial);
-  answer (*account.Take(_tagITEMID::SILVER, 100 * count)) (*account.Take(itemID, count))(
-      *account.Give(itemID - nextMaterial, count * perMaterial));
+  const bool isEssence = TierOf(itemID) == 3;
+  const std::int32_t ratio =
+      MaterialTuning(isEssence ? "divideratio_essense_to_shard" : "divideratio_shard_to_fragment");
+  const std::int32_t price = MaterialTuning(isEssence ? "divideprice_essense" : "divideprice_shard");
+  Exchange(account, answer, count * price, itemID, count, itemID - nextMaterial, count * ratio);
 }
 
 // --- Looked at

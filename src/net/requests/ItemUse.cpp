@@ -14,6 +14,7 @@
 #include "net/records/RewardShowData.h"
 #include "net/records/Rifts.h"
 #include "net/records/ServerEvents.h"
+#include "net/requests/HeroGrade.h"
 #include "net/requests/Holdings.h"
 #include "net/requests/Item.h"
 #include "net/requests/QuestCount.h"
@@ -211,18 +212,6 @@ void CountPromotion(const HeroData& hero, std::int32_t starsBefore) {
     SetQuestValueData(SELECTHERO_GRADEUP, 0, 0, 0, stars, 0, false);
 }
 
-void QueueMissions(const PromotionMissionDatas& missions) {
-  constexpr std::int32_t lastLogin = 5;
-  constexpr bool showsNext = true;
-  for (const Ptr<PromotionMissionData>& mission : missions.Datas) {
-    if (mission->LoginCount > lastLogin || mission->ExpireTime < UtilFunction::GetNowGmTimeSecond()) continue;
-    const auto popup = Make<PopupData>();
-    popup->sPopupName = "KxGamePopup_PromotionMission";
-    popup->parms = Value::List{mission, showsNext};
-    PopupQueues::m_lAfterLoginPopupDatas->SetData(popup);
-  }
-}
-
 void OnResponseItemUseHeroGradeUp(InPacket& iPacket) {
   Spend(iPacket);
   const Ptr<HeroData> hero = Read<HeroData>(iPacket);
@@ -230,9 +219,7 @@ void OnResponseItemUseHeroGradeUp(InPacket& iPacket) {
   const std::int32_t starsBefore = before ? before->StarGrade : 0, levelBefore = before ? before->Level : 0;
   UserData::dHeroDatas->SetData(hero, true);
   CountPromotion(*hero, starsBefore);
-  const Ptr<PromotionMissionDatas> missions = Read<PromotionMissionDatas>(iPacket);
-  UserData::lPromotionMissionData->SetDatas(*missions);
-  QueueMissions(*missions);
+  TakePromotionMissions(iPacket);
   const auto risen = Make<HeroGradeShowData>();
   risen->SetInitData(Make<HeroShowData>(hero));
   constexpr std::int32_t price = 0;

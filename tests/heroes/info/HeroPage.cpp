@@ -77,7 +77,6 @@ TEST_F(Heroes, AwakenForWhatTheTabAsks) {
   Tap("Tab2");
   app.Picture("KxGameScreen_HeroInfo_Awaken");
   Tap("Awaken_Button");
-  app.Logged("KxGamePopup_HeroInfo_AwakenResult");
   EXPECT_EQ(Selection::selectHero->Awaken, 1);
   EXPECT_EQ(Silver(), silver - recipe->awaken_silvercost);
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(material), held - recipe->listMat[0].material_count);

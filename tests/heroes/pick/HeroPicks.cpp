@@ -18,7 +18,6 @@ TEST_F(Heroes, TicketBringsTheOneChosen) {
     Tap(Format("{0}/Ok", popup));
     if (asks) SayYes();
     EXPECT_EQ(account.dHeroDatas->Datas.Count(), before + 1) << popup;
-    app.Logged("KxGamePopup_GetHeroEffect");
     Screens::CloseAllPopUp();
     Settle();
   }

@@ -5,6 +5,7 @@
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/HeroShowData.h"
+#include "net/requests/HeroGrade.h"
 #include "net/requests/HeroKeeping.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
@@ -39,9 +40,22 @@ const RequestCases heroes(
          .send = [] { Net::SendPacket_LevelUpHero(hsn, Material(), 1); },
          .fields = Body(hsn, 1, material, std::uint8_t{1}),
          .applied =
-             [] { return Hero()->Level == 2 && !Hero(material) && UserData::myUserInfo->MyPoint_Silver() == 99900; },
+             [] { return Hero()->Level == 7 && !Hero(material) && UserData::myUserInfo->MyPoint_Silver() == 99880; },
          .told = "level 7 [0]; answer 500 0 []",
          .refused = "message 29001; answer 500 29001 []"},
+        {.name = "a hero gains a star",
+         .request = CI_GradeUpHeroes,
+         .send = [] { Net::SendPacket_GradeUpHeroes({10}, {other, material, 11}); },
+         .fields = Body(1, 10, 3, other, material, 11),
+         .applied =
+             [] { return Hero(10)->StarGrade == 4 && !Hero(other) && UserData::myUserInfo->MyPoint_Silver() == 85000; },
+         .told = "hero 10 []; answer 505 0 []",
+         .refused = "message 29001; answer 505 29001 []",
+         .prepare =
+             [](Account& account) {
+               AddHero(account, 10, 1003, 40);
+               AddHero(account, 11, 1003);
+             }},
         {.name = "a skill rises",
          .request = CI_HeroSkillLevelUp,
          .send = [] { Net::SendPacket_HeroSkillLevelUp(hsn, Material()); },

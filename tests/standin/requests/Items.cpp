@@ -142,7 +142,7 @@ const RequestCases items(
          .request = CI_ItemDeCompose,
          .send = [] { Net::SendPacket_ItemDeCompose(600011, 2); },
          .fields = Body(600011, 2),
-         .applied = [] { return Owned(600011) == 0 && Owned(600001) == 20; },
+         .applied = [] { return Owned(600011) == 0 && Owned(600001) == 10; },
          .told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 115 0 [0]",
          .refused = "message 29001",
          .prepare = With(600011, 2)},

@@ -112,14 +112,13 @@ TEST(Requests, AllHaveACase) {
   const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
       {"events", {994, 995, 996, 997, 998, 1001, 1002}},
       {"stages", {402}},
-      {"summons and the screens of heroes", {504, 505}},
   };
   // The login's requests are tried in tests/standin/Login.cpp and SignIn.cpp: they need a player or a new account.
   const std::set<std::int32_t> login = {0, 2, 3, 6, 9999};
   // Those that end a battle need one: see tests/battle/session.
   const std::set<std::int32_t> results = {402, 831, 840, 953, 1104};
   // The client never asks these; 1 comes unasked, see tests/standin/GameConnection.cpp.
-  const std::set<std::int32_t> unused = {-1, 1, 4, 1000};
+  const std::set<std::int32_t> unused = {-1, 1, 4, 504, 1000};
   std::set<std::int32_t> cases;
   for (const RequestCases::Family& family : RequestCases::All())
     for (const RequestCase& c : family.cases) cases.insert(c.request);
