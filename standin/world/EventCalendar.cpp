@@ -37,6 +37,7 @@ enum EventThing : std::int32_t {
   laurel = 909043,
   luckyTicket = 909044,
   lanternTicket = 909045,
+  featuredSummon = 10,
   premiumPass = 906300,
   capsulePrizes = 1100003
 };
@@ -58,6 +59,7 @@ const std::vector<EventTrack>& EventTracks() {
   static const std::vector<EventTrack> tracks = {
       {35, {{EVENTPAGE_DRAVEL_PASS}}},
       {28, {{EVENTPAGE_CONSECUTIVE_LOGIN, {1}}}},
+      {14, {{PICKUP_HERO_GACHA, {featuredSummon}}}, 7},
       // Quests
       {7,
        {{EVENTPAGE_AWAKENING},

@@ -223,8 +223,9 @@ TEST(Animator, BrokenFilesNameTheirLine) {
 TEST(Motions, OfTheContentAreWhole) {
   MotionTest app;
   int found = 0;
-  for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/content/motions")) {
-    const std::string name = "motions/" + file.path().filename().string(), kind = file.path().extension();
+  for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/content/motions")) {
+    if (file.is_directory()) continue;
+    const std::string name = file.path().lexically_relative(SOURCE_FOLDER "/content"), kind = file.path().extension();
     found += kind == ".clip"         ? bool(Assets::Load<Clip>(name))
              : kind == ".controller" ? bool(Assets::Load<AnimatorController>(name))
                                      : bool(Assets::Load<ParticleSettings>(name));

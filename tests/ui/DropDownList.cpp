@@ -11,6 +11,9 @@
 namespace {
 class DropDown : public testing::Test {
  protected:
+  DropDown() {
+    Upward().IsStageCleared = [](std::int32_t) { return true; };
+  }
   ~DropDown() override { Upward() = before; }
   template <class List = DropDownList>
   List* Make(int entries, const char* of = "DropDownList") {
