@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/stack/OpeningSound.h"
 #include "ui/stack/RvController.h"
 
 class Button;
@@ -8,9 +9,7 @@ class Button;
 /// opener reads the choice there once the popup has closed.
 class KxGamePopup_Intro_JapaneseSound : public RvController {
  public:
-  struct SoundShowData {
-    std::int32_t nOpeningNumber = -1;  // 0 to 2; -1: none was chosen
-  };
+  using SoundShowData = OpeningSound;
 
   void DrawItem() {}  // all of it stands in the layout
   void OnButtonSound(std::int32_t nChoice);

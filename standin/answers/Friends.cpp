@@ -106,20 +106,6 @@ void FriendHeroList(Account& account, InPacket& request, OutPacket& answer) {
   for (const ModeWorld::Adventurer& stranger : ModeWorld::Adventurers().first(5)) lend(stranger.csn, stranger.name);
   answer(offers)(stats);
 }
-void OtherUserDetailInfo(Account& account, InPacket& request, OutPacket& answer) {
-  OtherUserDetailData other;
-  other.nCSN = request.Decode4();
-  other.sName = request.DecodeStr();
-  const bool isKnown = account.TakeRefusal() == 0;
-  answer.Encode1(isKnown ? 1 : 0);
-  if (!isKnown) return;
-  other.nPlayerExp = 1000;
-  other.sDefenderHero = DefenderOf(account);
-  other.nDefenderHSN = other.sDefenderHero->HSN;
-  other.sHeroAccountStat->nCSN = other.sHeroCostumeListDatas->CSN = other.nCSN;
-  answer(other);
-}
-
 // --- Points
 
 void SendFriendPoint(Account& account, InPacket& request, OutPacket& answer) {
@@ -147,7 +133,6 @@ const Answers friends = {{CI_FriendList, FriendList, Answers::Begins::Nothing},
                          {CI_FindFriend, FindFriend},
                          {CI_RecommendFriend, RecommendFriend},
                          {CI_FriendHeroList, FriendHeroList, Answers::Begins::Nothing},
-                         {CI_OtherUserDetailInfo, OtherUserDetailInfo, Answers::Begins::Nothing},
                          {CI_SendFriendPoint, SendFriendPoint},
                          {CI_SendFriendPointAll, SendFriendPointAll}};
 }  // namespace

@@ -1,0 +1,116 @@
+#include "community/profile/RecordGrades.h"
+#include "net/records/Account.h"
+#include "net/records/Chat.h"
+#include "net/records/Friends.h"
+#include "net/requests/Friend.h"
+#include "support/GameHarness.h"
+
+namespace ProfileWalks {
+using enum _tagRECORDGRADE;
+const std::string own = "KxGameScreen_UserInfo/", other = "KxGamePopup_UserInfo/", report = "KxGamePopup_Report_User/";
+constexpr std::int32_t stranger = 3777;
+
+struct ProfileGame : GameHarness {
+  ProfileGame() {
+    Start();
+    BackToLobby();
+  }
+  void Visit(std::int32_t csn, const std::string& name) {
+    Net::SendPacket_OtherUserDetailInfo(csn, name);
+    Settle();
+  }
+};
+
+TEST(Profile, GradesRecordsAtTheirThresholds) {
+  const std::tuple<RecordGrades::Thresholds, std::int32_t, _tagRECORDGRADE> cases[] = {
+      {RecordGrades::raidRounds, 17, NORMAL},  {RecordGrades::raidRounds, 20, BRONZE},
+      {RecordGrades::raidRounds, 23, SILVER},  {RecordGrades::raidRounds, 24, GOLD},
+      {RecordGrades::awakenStages, 9, SILVER}, {RecordGrades::runeStages, 9, GOLD}};
+  for (const auto& [thresholds, reached, grade] : cases) EXPECT_EQ(thresholds.GradeOf(reached), grade) << reached;
+}
+
+TEST(Profile, OfThePlayerShowsNumbersAndReplaysTheStory) {
+  ProfileGame game;
+  game.Touch("Portrait");
+  game.Picture("KxGameScreen_UserInfo");
+  EXPECT_THAT(game.TextOf(own + "m_UserNameText"), testing::EndsWith(game.account.sCharacterData->Name));
+  game.Touch(own + "MoreInfo");
+  game.Picture("KxGamePopup_UserData");
+  EXPECT_NE(game.TextOf("KxGamePopup_UserData/m_ExploreLastAreaValueText"), "-");
+  game.Back();
+
+  game.Touch({own + "Story", own + "Area_102"});
+  game.Picture("KxGameScreen_UserInfo_Story");
+  game.Touch(own + "Before_100201");
+  EXPECT_EQ(game.Top(), "KxGamePopup_Story");
+  game.Back();
+  ASSERT_TRUE(game.Await([&] { return !game.IsOpen("KxGamePopup_Story"); }));
+  EXPECT_TRUE(game.BackToLobby());
+}
+
+TEST(Profile, GivesTheMenuBackHoweverTheOpeningEnds) {
+  ProfileGame game;
+  game.Touch({"Portrait", own + "Story"});
+  const std::function<void()> endings[] = {[&] { game.Touch(own + "m_SkipButton"); }, [&] { game.Back(); },
+                                           [&] { game.Run(19); }};
+  for (const auto& end : endings) {
+    game.Touch(own + "Area_100");
+    game.Run(2);
+    game.Picture("OpeningFilm");
+    EXPECT_FALSE(game.Reachable("BackButton"));
+    EXPECT_TRUE(game.Reachable(own + "m_SkipButton"));
+    end();
+    EXPECT_TRUE(game.Reachable("BackButton"));
+    EXPECT_FALSE(game.Reachable(own + "m_SkipButton"));
+  }
+}
+
+TEST(Profile, OfAnotherPlayerShowsRecordsButNoMarksOfHis) {
+  ProfileGame game;
+  game.Visit(stranger, "<size=90>Bo</size>");
+  EXPECT_THAT(game.TextOf(other + "m_UserNameText"), testing::Not(testing::HasSubstr("<size")));
+  game.Back();
+  game.Visit(stranger, "Bo");
+  for (const std::string& tab : {"Awaken", "Rune", "Arena", "Collection", "Raid", "Overview"}) {
+    game.Touch(other + tab);
+    game.Picture("KxGamePopup_UserInfo_" + tab);
+  }
+  game.Touch(other + "BestHero_0");
+  EXPECT_EQ(game.Top(), "KxGamePopup_HeroInfo_Detail01");
+  EXPECT_EQ(RecordGrades::GetBestPlayTime(61234), "01:01.23");
+  EXPECT_EQ(RecordGrades::GetArenaRecordGrade(1199, 1000), NORMAL);
+  EXPECT_EQ(RecordGrades::GetArenaRecordGrade(1200, 1000), BRONZE);
+  EXPECT_TRUE(game.BackToLobby());
+
+  game.Visit(Account::character, "");
+  ASSERT_EQ(game.Top(), "KxGamePopup_UserInfo");
+  EXPECT_FALSE(game.Reachable(other + "m_ButtonChatBlockUser"));
+}
+
+TEST(Profile, BlocksReportsAndBefriends) {
+  ProfileGame game;
+  game.Visit(stranger, "Bo");
+  for (const std::int32_t state : {1, 0}) {
+    game.Touch(other + "m_ButtonChatBlockUser");
+    EXPECT_EQ(game.account.dChatUserBlockDatas->GetData(stranger)->nBlockState, state);
+    EXPECT_EQ(game.TextOf(other + "m_ButtonChatBlockUser"), state ? "Unblock chat" : "Block chat");
+  }
+
+  game.Touch({other + "m_ButtonReportUser", report + "Send"});
+  ASSERT_EQ(game.Top(), "KxGamePopup_Report_User") << "nothing was written";
+  game.Touch(report + "m_Content");
+  game.Type("Rude in chat");
+  game.Settle();
+  EXPECT_EQ(game.TextOf(report + "m_ContentLength"), "12/60");
+  game.Picture("KxGamePopup_Report_User");
+  game.Touch(report + "Send");
+  EXPECT_EQ(game.Top(), "KxGamePopup_UserInfo");
+  EXPECT_FALSE(game.Reachable(other + "m_ButtonReportUser"));
+
+  game.Touch({other + "m_ButtonFriendInvite", "OpTypedPopup/Yes"});
+  EXPECT_FALSE(game.IsOpen("KxGamePopup_UserInfo"));
+  ASSERT_TRUE(game.account.dFriendDatas->GetData(stranger));
+  game.Visit(stranger, "Bo");
+  EXPECT_FALSE(game.Reachable(other + "m_ButtonFriendInvite"));
+}
+}  // namespace ProfileWalks
