@@ -57,10 +57,10 @@ TEST(Profile, GivesTheMenuBackHoweverTheOpeningEnds) {
     game.Touch(own + "Area_100");
     game.Run(2);
     game.Picture("OpeningFilm");
-    EXPECT_FALSE(game.Reachable("BackButton"));
+    EXPECT_FALSE(game.Reachable("_ButtonBack"));
     EXPECT_TRUE(game.Reachable(own + "m_SkipButton"));
     end();
-    EXPECT_TRUE(game.Reachable("BackButton"));
+    EXPECT_TRUE(game.Reachable("_ButtonBack"));
     EXPECT_FALSE(game.Reachable(own + "m_SkipButton"));
   }
 }
