@@ -45,7 +45,8 @@ void DescribeRealPlayer(const Account& account, OtherUserDetailData& player) {
   *player.sGuardTowerDatas = *account.mGuardTowerDatas;
   if (const auto* deck = character.mStageDeckData->Datas.Find(arenaDefenceDeck)) player.sArenaDeckData = *deck;
   for (const SelectDeckHeroData& slot : player.sArenaDeckData->aSlotHero)
-    if (const auto hero = account.dHeroDatas->GetData(slot.nSlotHSN)) player.mArenaDeckHeros->Datas.Set(hero->HSN, hero);
+    if (const auto hero = account.dHeroDatas->GetData(slot.nSlotHSN))
+      player.mArenaDeckHeros->Datas.Set(hero->HSN, hero);
   *player.sTowerStageData = *account.sTowerStageData;
   *player.dGuildDungeonDatas = *account.mMyGuildDungeonDatas;
   *player.sHeroAccountStat = *account.sMyHeroAccountStat;

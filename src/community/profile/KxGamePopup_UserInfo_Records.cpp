@@ -43,10 +43,9 @@ _tagRECORDGRADE KxGamePopup_UserInfo::AddDungeonCard(ScrollView* page, const Slo
       DataStage_StageBase::Instance()->GetResource(progress ? progress->nNotUsedFriendHighStageIndex : 0);
   const auto best = stage ? m_OtherUserDetailData->sBestPlayTimeDatas->GetData(stage->excelData.Index) : nullptr;
   const _tagRECORDGRADE grade = stages.GradeOf(stage ? stage->excelData.stage : 0);
-  const std::string record =
-      Format("<color=#FFE682>{0}</color> {1}",
-             stage ? stage->excelData.stagename : ResManagerMessage::GetMsg(floorName, "-"),
-             best ? RecordGrades::GetBestPlayTime(best->nBestPlayTime) : "--:--:--");
+  const std::string record = Format("<color=#FFE682>{0}</color> {1}",
+                                    stage ? stage->excelData.stagename : ResManagerMessage::GetMsg(floorName, "-"),
+                                    best ? RecordGrades::GetBestPlayTime(best->nBestPlayTime) : "--:--:--");
 
   SlotBestRecordCard* const card = Versus::AddCard(page->Content(), cardTemplate);
   card->SetCardData(grade, area->excelData.areaname, record, background);
@@ -70,8 +69,8 @@ void KxGamePopup_UserInfo::DrawRuneDungeon() {
   m_RuneDungeonScrollRect->Content()->DestroyChildren();
   _tagRECORDGRADE worst = _tagRECORDGRADE::GOLD;
   for (const auto& [area, background] : dungeons)
-    worst = std::min(
-        worst, AddDungeonCard(m_RuneDungeonScrollRect, m_SlotBestRecordCard, area, RecordGrades::runeStages, background));
+    worst = std::min(worst, AddDungeonCard(m_RuneDungeonScrollRect, m_SlotBestRecordCard, area,
+                                           RecordGrades::runeStages, background));
   SetTrophyImage(runeTrophy, worst);
 }
 
@@ -165,8 +164,9 @@ void KxGamePopup_UserInfo::DrawBonusStats() {
                            {stat.nAccountSpeed, "H_spd_up_add", "22381"},
                            {stat.nAccountCriticalDamage, "H_cri_dmg_up_add", "22382"}};
   for (std::size_t line = 0; const Bonus& bonus : bonuses) {
-    UtilFunction::SetUI_Text(m_CollectionBonusStatText.at(line),
-                             ResManagerMessage::GetMsg(bonus.nStat == 0 ? bonus.keyZero : bonus.keyNormal, bonus.nStat));
+    UtilFunction::SetUI_Text(
+        m_CollectionBonusStatText.at(line),
+        ResManagerMessage::GetMsg(bonus.nStat == 0 ? bonus.keyZero : bonus.keyNormal, bonus.nStat));
     UtilFunction::SetUI_ButtonInteractable(m_CollectionBonusStatButton.at(line++), bonus.nStat > 0);
   }
 }

@@ -43,7 +43,7 @@ void ProfileProgress::Show(std::int32_t storyStars, const StageClearAreaProgress
   UtilFunction::SetUI_Slider(m_ExploreRateValueSlider, rate);
   ShowHighestStages(m_ExploreValueText, firstDifficulty, progress);
   ShowHighestStages(m_DayDungeonValueText, firstDayDungeon, progress);
-  for (std::int32_t index = firstDayDungeon; Text* name : m_DayDungeonNameText)
+  for (std::int32_t index = firstDayDungeon; Text * name : m_DayDungeonNameText)
     if (const auto area = areas->GetResource(index++)) SetUI_Text(name, area->excelData.areaname);
 }
 

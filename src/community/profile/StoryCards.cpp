@@ -63,7 +63,8 @@ void SlotStorySelectCard::SetCardData(std::int32_t StageID, bool isEnding, bool 
   if (!stage) return;
   const std::int32_t scene = isEnding ? stage->excelData.story_out : stage->excelData.story_in;
   if (const auto first = DataMain_Story::Instance()->GetResource(scene)) {
-    const std::string title = Format("<color=#93a1bf>{0}</color> {1}", stage->excelData.stagename, ResManagerMessage::GetMsg(first->excelData.L_Script));
+    const std::string title = Format("<color=#93a1bf>{0}</color> {1}", stage->excelData.stagename,
+                                     ResManagerMessage::GetMsg(first->excelData.L_Script));
     SetUI_Text(m_TitleText, title);
     SetUI_Text(m_TitleText_D, title);
   }

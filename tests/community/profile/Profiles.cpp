@@ -54,7 +54,7 @@ TEST(Profile, GivesTheMenuBackHoweverTheOpeningEnds) {
   const std::function<void()> endings[] = {[&] { game.Touch(own + "m_SkipButton"); }, [&] { game.Back(); },
                                            [&] { game.Run(19); }};
   for (const auto& end : endings) {
-    game.Touch(own + "Area_100");
+    game.Touch({own + "Area_100", "KxGamePopup_Intro_JapaneseSound/buttonSound03"});
     game.Run(2);
     game.Picture("OpeningFilm");
     EXPECT_FALSE(game.Reachable("_ButtonBack"));
