@@ -23,6 +23,7 @@
 #include "net/records/Tower.h"
 #include "standin/Account.h"
 #include "standin/world/EventCalendar.h"
+#include "standin/world/FriendWorld.h"
 #include "standin/world/GuildWorld.h"
 
 namespace {
@@ -123,6 +124,7 @@ void Account::Begin() {
   if (Load()) return;
   MeetGuilds();
   isRegistered ? GiveSampleSet() : GiveNewcomerSet();
+  if (isRegistered) World::MeetFriends(*this);
   if (isRegistered) EventCalendar::SkipWelcome(*this);
 }
 

@@ -1,6 +1,7 @@
 #include "net/records/Chat.h"
 #include "net/records/Account.h"
 #include "standin/Answers.h"
+#include "standin/world/FriendWorld.h"
 
 namespace {
 constexpr std::int32_t anyRoom = 9999, rooms = 100, guildRooms = 100000, noSuchRoom = 29001;
@@ -42,9 +43,10 @@ void ChatMessage(Account& account, InPacket& request, OutPacket& answer) {
   UserChatDatas& said = RoomOf(account, room);
   line->nChatSN = static_cast<std::int32_t>(said.Datas.size()) + 1;
   line->nDate = Account::Now();
-  said.Datas.push_back(line);
   UserChatDatas lines;
   lines.Datas = {line};
+  if (const Ptr<UserChatData> reply = World::ReplyInChat(*line)) lines.Datas.push_back(reply);
+  said.Datas.insert(said.Datas.end(), lines.Datas.begin(), lines.Datas.end());
   answer(lines);
 }
 

@@ -5,18 +5,20 @@
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "standin/Answers.h"
+#include "standin/world/FriendWorld.h"
+#include "standin/world/Players.h"
 #include "standin/world/ModeWorld.h"
 
 namespace {
 using namespace PacketProtocol;
 
-/// Everybody else there is.
+/// Those who lend their heroes; the world has more.
 constexpr std::pair<std::int32_t, const char*> others[] = {{3001, "Mira"}, {3002, "Toren"}, {3003, "Ysolde"}};
 
 std::string NameOf(std::int32_t csn) {
   for (const auto& [number, name] : others)
     if (number == csn) return name;
-  return Format("Guest{0}", csn);
+  return World::NameOf(csn);
 }
 /// They have the heroes that the player has.
 Ptr<HeroData> DefenderOf(const Account& account) {
@@ -27,9 +29,9 @@ Ptr<OtherUserData> Other(const Account& account, std::int32_t csn) {
   const auto other = Make<OtherUserData>();
   other->CSN = csn;
   other->Name = NameOf(csn);
-  other->PlayerExp = 1000;
+  other->PlayerExp = World::ExpOf(account, csn);
   other->LoginDate = Account::Now();
-  other->DefenderHeroID = DefenderOf(account)->HeroID;
+  other->DefenderHeroID = World::LeaderOf(csn);
   return other;
 }
 Ptr<FriendData> FriendOf(const Account& account, std::int32_t csn) {
@@ -40,7 +42,10 @@ Ptr<FriendData> FriendOf(const Account& account, std::int32_t csn) {
 
 // --- The list
 
-void FriendList(Account& account, InPacket&, OutPacket& answer) { answer(*account.dFriendDatas); }
+void FriendList(Account& account, InPacket&, OutPacket& answer) {
+  World::LetFriendsAnswer(account);
+  answer(*account.dFriendDatas);
+}
 
 void FriendInvite(Account& account, InPacket& request, OutPacket& answer) {
   const auto asked = Make<FriendData>();
@@ -48,7 +53,8 @@ void FriendInvite(Account& account, InPacket& request, OutPacket& answer) {
   asked->Name = NameOf(asked->FriendCSN);
   asked->Status = _tagFRIENDSTATUS::WAIT;
   asked->LoginDate = Account::Now();
-  asked->DefenderHeroID = DefenderOf(account)->HeroID;
+  asked->PlayerExp = World::ExpOf(account, asked->FriendCSN);
+  asked->DefenderHeroID = World::LeaderOf(asked->FriendCSN);
   if (!account.dFriendDatas->Datas.Add(asked->FriendCSN, asked)) throw Refusal(notPossible);
   answer(*asked);
 }
@@ -72,15 +78,21 @@ void FriendAllCancel(Account& account, InPacket& request, OutPacket& answer) {
 
 // --- Others
 
+std::vector<std::int32_t> PlayersToFind() {
+  std::vector<std::int32_t> players = World::Acquaintances();
+  for (const auto& [csn, name] : others) players.push_back(csn);
+  return players;
+}
 void FindFriend(Account& account, InPacket& request, OutPacket& answer) {
   const std::string name = request.DecodeStr();
-  const auto found = std::ranges::find(others, name, [](const auto& other) { return other.second; });
-  if (found == std::end(others)) throw Refusal(notPossible);
-  answer(*Other(account, found->first));
+  const std::vector<std::int32_t> players = PlayersToFind();
+  const auto found = std::ranges::find(players, name, NameOf);
+  if (found == players.end()) throw Refusal(notPossible);
+  answer(*Other(account, *found));
 }
 void RecommendFriend(Account& account, InPacket&, OutPacket& answer) {
   OtherUserDatas recommended;
-  for (const auto& [csn, name] : others) recommended.Datas.Set(csn, Other(account, csn));
+  for (const std::int32_t csn : PlayersToFind()) recommended.Datas.Set(csn, Other(account, csn));
   answer(recommended);
 }
 /// Friends and strangers lend a hero as strong as the player's defender.

@@ -4,6 +4,7 @@
 
 #include "cards/rules/RuneShare.h"
 #include "core/log/Log.h"
+#include "data/hero/DataHero_HeroBase.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/ScrollView.h"

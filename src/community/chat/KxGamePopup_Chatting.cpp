@@ -188,7 +188,8 @@ void KxGamePopup_Chatting::OnButtonRoom() {
 
 // --- Lines
 
-void KxGamePopup_Chatting::OnButtonSend(InputField* inputField) {
+void KxGamePopup_Chatting::OnButtonSend(Object* field) {
+  InputField* const inputField = field ? field->Get<InputField>() : nullptr;
   constexpr std::int32_t isBlocked = 22344;
   const ChatItemList* const list = ShownList();
   if (!inputField || !list) return;

@@ -21,7 +21,7 @@ class KxGamePopup_Chatting : public RvController {
     void Describe(Fields& f);
   };
 
-  void OnButtonSend(InputField* inputField);
+  void OnButtonSend(Object* field);
   void OnEndEditChannel(InputField* inputField);
   void OnButtonRoom();
   void OnNonGuild();

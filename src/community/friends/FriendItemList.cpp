@@ -30,7 +30,7 @@ std::int32_t QuestionOfEnding(_tagFRIENDSTATUS status) {
 }
 
 void AskAboutPlayer(std::int32_t question, const FriendData& player, void (*send)(std::int32_t csn)) {
-  Dialogs::AskYesNo(ResManagerMessage::GetMsg(question, UtilFunction::PlainText(player.Name)),
+  Dialogs::Confirm(ResManagerMessage::GetMsg(question, UtilFunction::PlainText(player.Name)),
                     [send, csn = player.FriendCSN] { send(csn); });
 }
 

@@ -67,9 +67,9 @@ void KxGameScreen_FriendList::OnClickButtonAllHandler() {
 void KxGameScreen_FriendList::OnClickButtonDeleteHandler() {
   constexpr std::int32_t declineAll = 20227, withdrawAll = 20228;
   if (friendItemList->itemListType == eFriendList::FriendReceive)
-    Dialogs::AskYesNo(ResManagerMessage::GetMsg(declineAll), Net::SendPacket_AllCancelReceve);
+    Dialogs::Confirm(ResManagerMessage::GetMsg(declineAll), Net::SendPacket_AllCancelReceve);
   else if (friendItemList->itemListType == eFriendList::FriendSend)
-    Dialogs::AskYesNo(ResManagerMessage::GetMsg(withdrawAll), Net::SendPacket_AllCancelSend);
+    Dialogs::Confirm(ResManagerMessage::GetMsg(withdrawAll), Net::SendPacket_AllCancelSend);
   UtilFunction::Log(UtilFunction::LogComponentName(this) + "::OnClickButtonDeleteHandler()");
 }
 

@@ -6,6 +6,7 @@
 #include "cards/SlotBuffIconCard.h"
 #include "cards/hero/HeroItemList.h"
 #include "cards/rules/GameRules.h"
+#include "community/chat/UIChatMsg.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
 #include "core/log/Memory.h"
@@ -90,7 +91,7 @@ void KxGameScreen02::Describe(Fields& f) {
 
 void KxGameScreen02::FindObjects() {
   if (std::exchange(isFindObjects, true)) return;
-  if (Object* chat = FindObject("ChatIcon", Search::All)) chat->SetActive(true);
+  if (UIChatMsg* ticker = UIChatMsg::Instance()) ticker->ShowChatIcon();
   heroItemList = FindChildByComponent<HeroItemList>(UI_HeroListPanel);
   animFadeScreen = object->Get<Animator>();
   const RvSceneManager* stack = RvSceneManager::Instance();

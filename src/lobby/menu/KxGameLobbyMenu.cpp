@@ -5,6 +5,7 @@
 
 #include "cards/UITouchEffect.h"
 #include "cards/rules/GameRules.h"
+#include "community/chat/UIChatMsg.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
 #include "core/log/Memory.h"
@@ -299,7 +300,9 @@ void KxGameLobbyMenu::OnButton_Friend() {
   if (IsOpen()) Screens::AddScreen("KxGameScreen_Friend");
 }
 
-void KxGameLobbyMenu::OnButton_Chat() { Screens::PopUp("KxGamePopup_Chatting"); }
+void KxGameLobbyMenu::OnButton_Chat() {
+  if (UIChatMsg* ticker = UIChatMsg::Instance()) ticker->OnButtonChat();
+}
 
 void KxGameLobbyMenu::OnButton_Mail() {
   if (IsOpen()) Net::SendMailList(0);
