@@ -6,8 +6,8 @@
 #include "net/records/Friends.h"
 #include "standin/Answers.h"
 #include "standin/world/FriendWorld.h"
-#include "standin/world/Players.h"
 #include "standin/world/ModeWorld.h"
+#include "standin/world/Players.h"
 
 namespace {
 using namespace PacketProtocol;

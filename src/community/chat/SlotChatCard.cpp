@@ -81,7 +81,8 @@ void SlotChatCard::SetItemToolTip() {
   auto* const tip = UtilFunction::FindChildByComponent<bl_ToolTipItem>(object);
   const bool isFind = slotShowData->eChatType == _tagChatType::ItemGet && slotShowData->nParam1 >= 1;
   const auto item = isFind ? DataItem_Item::Instance()->GetResource(slotShowData->nParam2) : nullptr;
-  if (tip) tip->Set_Text(item ? ResManagerMessage::GetMsg(nameAndText, item->excelData.name, item->excelData.desc) : "");
+  if (tip)
+    tip->Set_Text(item ? ResManagerMessage::GetMsg(nameAndText, item->excelData.name, item->excelData.desc) : "");
 }
 
 void SlotChatCard::Click(_tagBtnClickType type) {

@@ -8,6 +8,7 @@
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/lists/Ringscroll.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 
 REGISTER_COMPONENT(FriendItemList);
@@ -31,7 +32,7 @@ std::int32_t QuestionOfEnding(_tagFRIENDSTATUS status) {
 
 void AskAboutPlayer(std::int32_t question, const FriendData& player, void (*send)(std::int32_t csn)) {
   Dialogs::Confirm(ResManagerMessage::GetMsg(question, UtilFunction::PlainText(player.Name)),
-                    [send, csn = player.FriendCSN] { send(csn); });
+                   [send, csn = player.FriendCSN] { send(csn); });
 }
 
 bool IsAtLimit(_tagFRIENDSTATUS status, std::string_view limit) {

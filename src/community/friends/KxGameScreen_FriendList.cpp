@@ -11,6 +11,7 @@
 #include "modes/versus/Showing.h"
 #include "net/requests/Friend.h"
 #include "net/session/UserData.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 
 REGISTER_COMPONENT(KxGameScreen_FriendList);
