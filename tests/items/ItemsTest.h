@@ -26,9 +26,8 @@ class ItemsTest : public testing::Test {
   using UserData = NetworkModule::UserData;
 
   ~ItemsTest() override {
-    // What other screens make of a login or of a new hero is not tested here.
+    // What other screens make of a login is not tested here.
     app.Logged("KxGamePopup_EventNotice");
-    app.Logged("KxGamePopup_GetHeroEffect");
   }
 
   void SignIn() {
