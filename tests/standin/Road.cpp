@@ -116,6 +116,7 @@ class Road : public testing::Test {
   void Touch(std::initializer_list<const char*> things) {
     for (const std::string thing : things) {
       for (const double begin = Clock::Stopwatch(); !Reachable(thing) && Clock::Stopwatch() < begin + 30;) Wait();
+      if (!Reachable(thing)) app_.Picture("road_stuck");
       ASSERT_TRUE(Reachable(thing)) << thing;
       app_.Tap(Reachable(thing));
     }
@@ -255,6 +256,7 @@ TEST_F(Road, LeadsToTheLobbyWhateverHappens) {
 }
 
 TEST_F(Road, BeginsAnewInAnotherLanguage) {
+  servers_.account = Account(false);  // the options open after the first stage
   TapIcon();
   Walk();
   ASSERT_TRUE(IsInLobby());

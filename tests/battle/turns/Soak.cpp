@@ -88,6 +88,8 @@ void PlayBattle(int number) {
 }
 }  // namespace
 
+TEST(Soak, TheRaidsBossStepsOnNobody) { PlayBattle(1509); }
+
 TEST(Soak, NoBattleHangs) {
   const int first = Setting("FIRST_BATTLE", 1), count = Setting("BATTLES", 10);
   for (int number = first; number < first + count; ++number) EXPECT_NO_THROW(PlayBattle(number)) << "battle " << number;

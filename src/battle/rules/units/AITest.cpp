@@ -45,6 +45,12 @@ PlayerBase* BestSeenTarget(PlayerBase* unit, TargetScore scoreOf, const TargetTe
 }
 
 void SetOff(PlayerBase* unit, HexList path) {
+  // The raid's boss stops short of where one of his parts would stand on somebody.
+  const auto lacksRoom = [](Hex* tile) {
+    return MapManager::CheckAllDummyHexTile(tile) ||
+           PlayerManager::Instance->FindPlayerNoCheckDummyByHexPos(tile, true);
+  };
+  while (unit->IsRaidBoss() && !path.empty() && lacksRoom(path.back())) path.pop_back();
   unit->m_lMoveHexs = std::move(path);
   unit->SetPlayerAction(ACT::MOVEING);
   if (!unit->m_lMoveHexs.empty()) View().UnitAnimation(*unit, UnitAniType::MOVE);
