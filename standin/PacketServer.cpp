@@ -20,6 +20,7 @@
 #include "net/wire/Frame.h"
 #include "net/wire/Packet.h"
 #include "standin/Answers.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 std::vector<PacketServer*>& Running() {
@@ -157,6 +158,7 @@ void PacketServer::Handle(Peer& peer, InPacket& request) {
     if (begins != Answers::Begins::Nothing)
       if (const std::int32_t message = account_.TakeRefusal()) throw Refusal(message);
     entry->answer(account_, request, answer);
+    QuestLedger::CountRequest(account_, id);
     if (const std::int32_t left = request.BytesAvalable()) Complain(id, Format("{0} bytes were not read", left));
   } catch (const Refusal& refusal) {
     begin(refusal.message);

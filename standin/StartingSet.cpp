@@ -25,6 +25,7 @@
 #include "standin/world/EventCalendar.h"
 #include "standin/world/FriendWorld.h"
 #include "standin/world/GuildWorld.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 /// Costumes, and the packages of the package pages.
@@ -125,6 +126,7 @@ void Account::Begin() {
   MeetGuilds();
   isRegistered ? GiveSampleSet() : GiveNewcomerSet();
   if (isRegistered) World::MeetFriends(*this);
+  QuestLedger::Begin(*this);
   if (isRegistered) EventCalendar::SkipWelcome(*this);
 }
 

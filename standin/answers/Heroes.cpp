@@ -13,6 +13,7 @@
 #include "net/records/Heroes.h"
 #include "net/records/Quests.h"
 #include "standin/Answers.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -58,6 +59,7 @@ void LevelUpHero(Account& account, InPacket& request, OutPacket& answer) {
   hero->Level = std::max(hero->Level, DataMain_HeroExp::Instance()->GetHeroLevelByExp(hero->StarGrade, hero->Exp));
   answer (*hero) (*cost)(used);
   answer.Encode4(bigSuccessExp);
+  QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_LEVELUP_COUNT, 0, static_cast<std::int32_t>(used.size()));
 }
 
 /// Each target takes as many heroes of its grade as it has stars, and keeps its level.

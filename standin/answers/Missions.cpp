@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/general/DataMain_CollectionQuest.h"
+#include "data/general/DataMain_HeroExp.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_Request_List.h"
 #include "data/quest/QuestType.h"
@@ -9,33 +10,15 @@
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Missions.h"
+#include "net/records/Quests.h"
 #include "standin/Answers.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 constexpr std::int32_t slots = 5;
+constexpr std::int32_t partyOfBigSuccess = 3;  // the stand-in throws no dice
 
 // --- Missions that heroes are sent away for
-
-/// Another one than the slot had.
-Ptr<RequestMissionData> NewOffer(std::int32_t slot, std::int32_t before) {
-  std::vector<std::int32_t> all;
-  for (const auto& [id, row] : DataQuest_Request_List::Instance()->GetResEnumerator()) all.push_back(id);
-  const auto mission = Make<RequestMissionData>();
-  mission->nSlot = slot;
-  mission->nRequestLv = 1;
-  const auto place = static_cast<std::size_t>(std::ranges::find(all, before) - all.begin());
-  if (!all.empty())
-    mission->nRequestIndex =
-        all[place < all.size() ? (place + 1) % all.size() : static_cast<std::size_t>(slot - 1) % all.size()];
-  if (const auto row = DataQuest_Request_List::Instance()->GetResource(mission->nRequestIndex)) {
-    mission->nNormalRewardID = row->excelData.reward_id[1];
-    mission->nNormalRewardAmount = static_cast<std::int32_t>(row->excelData.reward_vol[1]);
-    mission->nBigRewardID = row->excelData.reward_id[2];
-    mission->nBigRewardCount = static_cast<std::int32_t>(row->excelData.reward_vol[2]);
-  }
-  mission->nAutoResetTime = Account::Now() + 8 * 3600;
-  return mission;
-}
 
 Ptr<RequestMissionData> Mission(const Account& account, std::int32_t slot) {
   const Ptr<RequestMissionData>* mission = account.dRequestMissionDatas->Datas.Find(slot);
@@ -51,8 +34,9 @@ void Refresh(Account& account, InPacket& request, OutPacket& answer) {
   RequestMissionResetData resets;
   for (std::int32_t slot = 1; slot <= slots; ++slot) {
     const Ptr<RequestMissionData>* held = account.dRequestMissionDatas->Datas.Find(slot);
-    if (held && ((*held)->nCompleteTime > 0 || (isOnlyOld && (*held)->nAutoResetTime > Account::Now()))) continue;
-    account.dRequestMissionDatas->Datas.Set(slot, NewOffer(slot, held ? (*held)->nRequestIndex : 0));
+    const bool hasRunOut = held && (*held)->nAutoResetTime > 0 && (*held)->nAutoResetTime <= Account::Now();
+    if (held && ((*held)->nCompleteTime > 0 || (isOnlyOld && !hasRunOut))) continue;
+    QuestLedger::PostMission(account, slot);
     resets.aSlotReset[static_cast<std::size_t>(slot - 1)] = 1;
   }
   if (!isOnlyOld) account.sCharacterData->RequestRefreshCoolTime = Account::Now() + 3600;
@@ -97,17 +81,25 @@ void Cancel(Account& account, InPacket& request, OutPacket& answer) {
   answer(*mission);
 }
 
+void RaiseByOneLevel(HeroData& hero) {
+  hero.Level = std::min(hero.Level + 1, std::max(1, hero.GetMaxLevel()));
+  if (const auto level = DataMain_HeroExp::Instance()->GetResource(hero.Level))
+    hero.Exp = std::max(hero.Exp, level->listGrade[hero.StarGrade].nExp);
+}
+
 void GetReward(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<RequestMissionData> finished = Mission(account, request.Decode4());
   if (finished->nCompleteTime == 0 || finished->nCompleteTime > Account::Now()) throw Refusal(notPossible);
   ListInventoryDatas rewards, bigRewards;
   if (finished->nNormalRewardID > 0)
     rewards.Datas.push_back(account.Give(finished->nNormalRewardID, finished->nNormalRewardAmount));
+  const auto places = std::ranges::count(finished->aSlotHero, 0);
+  const bool isBigSuccess = std::ssize(finished->aSlotHero) - places >= partyOfBigSuccess;
+  if (isBigSuccess && finished->nBigRewardID > 0)
+    bigRewards.Datas.push_back(account.Give(finished->nBigRewardID, finished->nBigRewardCount));
   HeroDatas others, party = Move(account, *finished, false);
-  for (const auto& [hsn, hero] : party.Datas) hero->Level = std::min(hero->Level + 1, std::max(1, hero->GetMaxLevel()));
-  const Ptr<RequestMissionData> next = NewOffer(finished->nSlot, finished->nRequestIndex);
-  account.dRequestMissionDatas->Datas.Set(next->nSlot, next);
-  answer(rewards)(bigRewards)(others)(party)(*next)(*finished);
+  for (const auto& [hsn, hero] : party.Datas) RaiseByOneLevel(*hero);
+  answer(rewards)(bigRewards)(others)(party)(QuestLedger::PostMission(account, finished->nSlot))(*finished);
 }
 
 // --- Challenges
@@ -123,6 +115,7 @@ void ChangeChallenge(Account& account, InPacket& request, OutPacket& answer) {
     if (_tagQUESTTYPE(row->excelData.type) != _tagQUESTTYPE::CHALLENGE_MISSION || isTaken) continue;
     mission->nQuestIndex = index;
     mission->nRequire = row->excelData.challenge_mission_require_min;
+    account.dOnceQuestValueDatas->Datas.Remove(row->valueKey);
     break;
   }
   mission->nRegDate = Account::Now();

@@ -14,6 +14,7 @@
 #include "net/records/Tutorials.h"
 #include "standin/Answers.h"
 #include "standin/world/Days.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 
@@ -49,6 +50,18 @@ void SendQuestData(Account& account, InPacket& request, OutPacket& answer) {
   answer(values);
 }
 
+/// Milestones ask for other quests to be done.
+void CountRewarded(Account& account, const stDataQuest_Achievement& quest) {
+  using enum _tagQUESTCATEGORY;
+  constexpr std::pair<_tagQUESTTYPE, _tagQUESTCATEGORY> milestones[] = {
+      {_tagQUESTTYPE::DAILY_QUEST, QUEST_CLEAR_DAILY},
+      {_tagQUESTTYPE::ONCE_QUEST, QUEST_CLEAR_ONCE},
+      {_tagQUESTTYPE::GUILD_QUEST, QUEST_CLEAR_GUILD}};
+  for (const auto& [type, category] : milestones)
+    if (quest.type == std::int32_t(type) && quest.category != std::int32_t(category) && quest.reveal > 0)
+      QuestLedger::Count(account, category);
+}
+
 /// Whoever asks has done the quest.
 void QuestReward(Account& account, InPacket& request, OutPacket& answer) {
   const auto row = DataQuest_Achievement::Instance()->GetResource(request.Decode4());
@@ -76,7 +89,9 @@ void QuestReward(Account& account, InPacket& request, OutPacket& answer) {
   QuestValueData value(row->valueKey);
   const Ptr<QuestValueData>* counted = values.Datas.Find(row->valueKey);
   value.Count = std::max(quest.require, counted ? (*counted)->Count : 0);
+  value.Flow = std::max(quest.flow, counted ? (*counted)->Flow : 0);
   values.Datas.Set(value.Key, value.Clone());
+  CountRewarded(account, quest);
 
   answer(record)(value);
   answer.Encode4(quest.rewarditem);

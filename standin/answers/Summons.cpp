@@ -10,6 +10,7 @@
 #include "net/records/Quests.h"
 #include "net/requests/Summon.h"
 #include "standin/Answers.h"
+#include "standin/world/QuestLedger.h"
 
 namespace SummonAnswers {
 struct Gift {
@@ -70,6 +71,8 @@ void HeroGacha(Account& account, InPacket& request, OutPacket& answer) {
     const Ptr<HeroData> hero = DrawHero(account, grades);
     heroes.Datas.Set(hero->HSN, hero);
   }
+  QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_GACHA, 0, draws);
+  QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_GET_TOTAL, 0, draws);
   Gift gift;
   if (cost == static_cast<std::int32_t>(_tagITEMID::GEM))
     gift = CountGemDraws(account, draws);

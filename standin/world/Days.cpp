@@ -1,6 +1,7 @@
 #include "standin/world/Days.h"
 
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
 #include "net/records/Account.h"
 #include "net/records/BossRaid.h"
 #include "net/records/MiniGames.h"
@@ -9,6 +10,7 @@
 #include "net/records/Tower.h"
 #include "standin/Account.h"
 #include "standin/world/EventCalendar.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 /// `last` is when the period began that the account is in, `next` when the one behind it begins.
@@ -30,6 +32,7 @@ void BeginDay(Account& account) {
   character.dHappyTimeDatas->Datas.Clear();
   for (const Ptr<ItemDrawData>& step : character.lItemDrawDatas->Datas) step->nValue = 0;
   character.ItemDrawTime = character.EnterBossRaid = character.ChallengeMissionChangeCount = 0;
+  QuestLedger::DealChallenges(account, DataMain_Config::GetConfigInt("c_challenge_mission_creation"));
 }
 
 }  // namespace

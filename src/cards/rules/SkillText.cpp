@@ -69,7 +69,9 @@ std::string Range(const Level& now, const Level& before) {
 std::string Push(const Level& now, const Level& before) {
   const std::int32_t move = now.excelData.pos_function;
   if (move == before.excelData.pos_function) return {};
-  return ResManagerMessage::GetMsg(20506, ResManagerMessage::GetMsg(20522 + move));
+  constexpr std::int32_t drawsNear = 6;  // the number behind those of the other moves is the title of the main quest
+  return ResManagerMessage::GetMsg(20506, move == drawsNear ? ResManagerMessage::GetMsg("skill_draws_near")
+                                                            : ResManagerMessage::GetMsg(20522 + move));
 }
 std::string DamageType(const Level& now, const Level& before) {
   return now.excelData.main_damage_type != before.excelData.main_damage_type ? ResManagerMessage::GetMsg(20507) : "";

@@ -10,10 +10,12 @@
 #include "engine/base/Clock.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
+#include "net/records/Values.h"
 #include "net/session/Calendar.h"
 #include "standin/answers/GuildWar.h"
 #include "standin/answers/results/Spoils.h"
 #include "standin/world/ArenaWorld.h"
+#include "standin/world/QuestLedger.h"
 #include "standin/world/WorldCalendar.h"
 
 namespace ModeResultAnswers {
@@ -51,10 +53,15 @@ void PayArena(Account& account, BattleAnswers::Arena& paid) {
 void ArenaResult(Account& account, InPacket& request, OutPacket& answer) {
   BattleAnswers::Arena paid;
   request(paid.result);
-  Spoils::SkipQuests(request);
+  ValueDatas quests;
+  request(quests);
   Spoils::SkipNumbers(request, 4);  // the opponent's place, the run, given up, automatic
   Spoils::PayOnce(account, *paid.result, answer, [&] {
     PayArena(account, paid);
+    QuestLedger::CountTold(account, quests);
+    QuestLedger::Count(account, _tagQUESTCATEGORY::PVP_ENTER_TOTAL);
+    if (paid.result->eResult == _tagGAME_RESULT_TYPE::WIN)
+      QuestLedger::Count(account, _tagQUESTCATEGORY::PVP_WIN_TOTAL);
     answer(paid);
   });
 }
@@ -227,13 +234,15 @@ void PayRaid(Account& account, BattleAnswers::BossRaid& paid) {
 void BossRaidResult(Account& account, InPacket& request, OutPacket& answer) {
   BattleAnswers::BossRaid paid;
   request(paid.result);
-  Spoils::SkipQuests(request);
+  ValueDatas quests;
+  request(quests);
   Spoils::SkipNumbers(request, 3);  // given up, resumed, automatic
   request.DecodeStr();              // where the heroes stood
   request(paid.score);
   Spoils::SkipNumbers(request, 1);  // the score once more
   Spoils::PayOnce(account, *paid.result, answer, [&] {
     PayRaid(account, paid);
+    QuestLedger::CountTold(account, quests);
     answer(paid);
   });
 }

@@ -7,7 +7,6 @@
 #include "data/item/DataItem_Itemdrop.h"
 #include "engine/base/Clock.h"
 #include "net/records/HeroBook.h"
-#include "net/records/Values.h"
 
 void Spoils::PayOnce(Account& account, const BattleResultData& result, OutPacket& answer,
                      const std::function<void()>& pay) {
@@ -56,5 +55,3 @@ void Spoils::Draw(Account& account, std::int32_t group, ListInventoryDatas& thin
 void Spoils::SkipNumbers(InPacket& request, int count) {
   while (count-- > 0) request.Decode4();
 }
-
-void Spoils::SkipQuests(InPacket& request) { ValueDatas().DecodeData(request); }

@@ -20,5 +20,4 @@ void Draw(Account& account, std::int32_t group, ListInventoryDatas& things, Hero
 
 /// Reads the numbers and texts of a request that the stand-in has no use for.
 void SkipNumbers(InPacket& request, int count);
-void SkipQuests(InPacket& request);
 }  // namespace Spoils

@@ -10,7 +10,9 @@
 #include "net/records/BattleReport.h"
 #include "net/records/PlayTime.h"
 #include "net/records/Tower.h"
+#include "net/records/Values.h"
 #include "standin/answers/results/Spoils.h"
+#include "standin/world/QuestLedger.h"
 
 namespace StageResultAnswer {
 constexpr std::int32_t noSuchBattle = 29001;
@@ -131,10 +133,30 @@ void PayWin(Account& account, const DataStage_StageBaseRow& stage, const Ptr<con
   }
 }
 
+void CountForQuests(Account& account, const DataStage_AreaBaseRow& area, std::int32_t stage, bool isWon) {
+  using enum _tagQUESTCATEGORY;
+  if (area.eAreaModeType == AreaModeType::TowerDungeon) QuestLedger::Count(account, TOWER_ENTER_TOTAL);
+  if (!isWon) return QuestLedger::Count(account, COMBAT_LOSE);
+  QuestLedger::Count(account, AREA_CLEAR_TOTAL, area.excelData.area_index);
+  switch (area.eAreaModeType) {
+    case AreaModeType::Explore:
+      QuestLedger::Count(account, EXPLORE_CLEAR_TOTAL);
+      return QuestLedger::Count(account, EXPLORE_CLEAR_STAGE, stage);
+    case AreaModeType::TowerDungeon:
+      QuestLedger::Reach(account, TOWER_CLEAR_FLOOR, account.sTowerStageData->nTowerNormalFloor);
+      return QuestLedger::Reach(account, TOWER_HARD_CLEAR_FLOOR, account.sTowerStageData->nTowerHardFloor);
+    case AreaModeType::RuneDungeon: QuestLedger::Count(account, RUNEDUNGEON_CLEAR_TOTAL); break;
+    case AreaModeType::AwakenDungeon: QuestLedger::Count(account, AWAKENDUNDEON_CLEAR_TOTAL); break;
+    default: break;
+  }
+  QuestLedger::Count(account, DUNGEON_CLEAR_TOTAL);
+}
+
 void ExploreStageResult(Account& account, InPacket& request, OutPacket& answer) {
   BattleAnswers::Stage paid;
   request(paid.result);
-  Spoils::SkipQuests(request);
+  ValueDatas quests;
+  request(quests);
   Spoils::SkipNumbers(request, 3);  // given up, resumed, automatic
   const std::string slotOrder = request.DecodeStr();
   if (request.BytesAvalable() > 0) BattleReportData().DecodeData(request);  // of the tower
@@ -151,6 +173,8 @@ void ExploreStageResult(Account& account, InPacket& request, OutPacket& answer) 
       account.sCharacterData->mStageDeckData->GetData(account.sLastBattleData->sLastDeckData->nKey)
           ->SetSlotOrders(slotOrder);
       if (paid.IsWon()) PayWin(account, *stage, area, paid);
+      QuestLedger::CountTold(account, quests);
+      CountForQuests(account, *area, result.nStageIndex, paid.IsWon());
       paid.deck = Spoils::Train(account, result, result.nGetMonsterRewardExp);
     }
     paid.playerExp = account.sCharacterData->PlayerExp;
