@@ -40,10 +40,12 @@ bool HeroLook::IsHeld(std::int32_t costume) {
 }
 
 Ptr<const DataItem_shopRow> HeroLook::OfferOf(std::int32_t costume) {
+  const auto worn = DataHero_Costume::Instance()->GetResource(costume);
+  if (!worn) return nullptr;
   for (const auto& [id, row] : DataItem_shop::Instance()->GetResEnumerator())
     if (const auto& offer = row->excelData; offer.onsale != 0 &&
                                             offer.Type == static_cast<std::int32_t>(_tagSHOPTYPE::COSTUME) &&
-                                            offer.ItemIndex == costume)
+                                            offer.ItemIndex == worn->excelData.baseitem)
       return row;
   return nullptr;
 }
