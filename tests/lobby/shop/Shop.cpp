@@ -156,7 +156,6 @@ TEST_F(Shopping, ACostumeIsBoughtWithCoinsFromTheirPackage) {
   game.Touch({"KxGamePopup_ItemBuyCostume/Buy", "OpTypedPopup/Yes"});
   game.Picture("KxGamePopup_Package");
   game.Touch({"Package1701/BuyButton", "KxGamePopup_ItemBuySuccess/Ok", "OpTypedPopup/Yes"});
-  game.Touch("m_UseButton");
   for (int popups = 0; popups < 4 && game.Top() != "KxGamePopup_ItemBuyCostume"; ++popups) game.Back();
   game.Touch({"KxGamePopup_ItemBuyCostume/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
   EXPECT_EQ(Held(coins), 60 - offer->excelData.price);
