@@ -87,6 +87,20 @@ TEST(Profile, OfAnotherPlayerShowsRecordsButNoMarksOfHis) {
   EXPECT_FALSE(game.Reachable(other + "m_ButtonChatBlockUser"));
 }
 
+TEST(Profile, OfAGuildMateIsReachedFromTheLobby) {
+  ProfileGame game;
+  game.Touch({"ui_FootGuildBtn", "KxGameScreen_GuildJoin/Find", "uiFrind_InputField"});
+  game.Type("Silver Oaks");
+  game.Touch({"KxGameScreen_Guild_Enlist/Search", "ItemCard_000/buttonJoin0", "OpTypedPopup/Yes"});
+  game.Settle();
+  for (int notices = 0; notices < 5 && game.Top() != "KxGameScreen_Guild_Lobby"; ++notices) game.Back();
+  game.Touch({"KxGameScreen_Guild_Lobby/Members", "KxGameScreen_Guild_Report/ItemCard_002/heroButton"});
+  ASSERT_EQ(game.Top(), "KxGamePopup_UserInfo");
+  EXPECT_EQ(game.TextOf(other + "m_GuildNameText"), "Silver Oaks");
+  game.Touch(other + "Raid");
+  game.Picture("KxGamePopup_UserInfo");
+}
+
 TEST(Profile, BlocksReportsAndBefriends) {
   ProfileGame game;
   game.Visit(stranger, "Bo");
