@@ -215,6 +215,7 @@ class Account {
   Kept<EventMarbleData> sEventMarbleData;
   Kept<EventDravelPassData> sEventDravelPassData;
   Kept<EventSnowData> sEventSnowData;
+  std::int32_t storyWins = 0;  // since the last mini-game
   Kept<EventTournamentDatas> lEventTournamentDatas, lEventTournamentCharDatas;
 
  private:

@@ -195,6 +195,7 @@ void Account::Members(AccountParts& part) {
   KEEP(sEventMarbleData);
   KEEP(sEventDravelPassData);
   KEEP(sEventSnowData);
+  KEEP(storyWins);
   KEEP(lEventTournamentDatas);
   KEEP(lEventTournamentCharDatas);
 #undef KEEP

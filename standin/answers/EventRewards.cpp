@@ -67,7 +67,7 @@ std::vector<const stDataItem_event_gacha*> PrizesLeft(EventGachaData& machine) {
   std::vector<const stDataItem_event_gacha*> left;
   for (const auto& [key, row] : DataItem_event_gacha::Instance()->GetResEnumerator()) {
     const stDataItem_event_gacha& prize = row->excelData;
-    if (prize.turn_index != machine.nFlow) continue;
+    if (prize.turn_index != std::min(machine.nFlow, machineTurns)) continue;
     for (auto drawn = ValueOf(DrawnIn(machine), prize.item_slot); drawn < prize.reward_amount; ++drawn)
       left.push_back(&prize);
   }
@@ -92,15 +92,17 @@ void EventGacha(Account& account, InPacket& request, OutPacket& answer) {
   }
   answer(machine) (*cost)(things)(heroes);
 }
-/// The last turn is filled again once it is empty.
+/// The last turn is filled again once it is empty, and counts on.
 void EventGachaNext(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // the event
   EventGachaData& machine = *account.sEventGachaData;
   const auto left = PrizesLeft(machine);
   if (machine.nFlow < machineTurns && std::ranges::none_of(left, [](auto* prize) { return prize->item_slot <= 2; }))
     ++machine.nFlow;
-  else if (left.empty())
+  else if (left.empty()) {
     DrawnIn(machine).Datas.Clear();
+    ++machine.nFlow;
+  }
   answer(machine);
 }
 

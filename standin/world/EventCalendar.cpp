@@ -190,8 +190,11 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
     case EVENTPAGE_CONSECUTIVE_LOGIN: account.sCharacterData->ConsecutiveLoginEventID = event.nValue1; break;
     case EVENTPAGE_NEWYEAR: account.sCharacterData->EventHeroSN = 0; break;
     case EVENTPAGE_CAPSULEMACHINE: *account.sCapsuleMachineData = {}; break;
-    case EVENTPAGE_EVENTGACHA:
-    case EVENTPAGE_EVENTGACHA_STORY: *account.sEventGachaData = {}; break;
+    case EVENTPAGE_EVENTGACHA: *account.sEventGachaData = {}; break;
+    case EVENTPAGE_EVENTGACHA_STORY:
+      *account.sEventGachaData = {};
+      account.sEventGachaData->nFlow = 0;  // the player begins the story
+      break;
     case EVENTPAGE_MARBLE: *account.sEventMarbleData = {}; break;
     case EVENTPAGE_SNOW: *account.sEventSnowData = {}; break;
     case EVENTPAGE_TOURNAMENT:

@@ -10,6 +10,7 @@
 #include "events/games/PrizeBoxPage.h"
 #include "net/records/MiniGames.h"
 #include "net/records/ServerEvents.h"
+#include "net/records/StageProgress.h"
 #include "net/requests/events/EventReward.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"

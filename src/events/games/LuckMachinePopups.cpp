@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <utility>
 #include <vector>
 
 #include "cards/item/SlotItemCard.h"
@@ -119,7 +118,7 @@ class KxGamePopup_LuckyMachineInfo : public KxGamePopup_LuckMachineReward {
   void OnSet(const Value& data) override {
     KxGamePopup_LuckMachineReward::OnSet(data);
     if (data.IsList() && !data.Items().empty()) {
-      if (data.Items()[0].IsInt())
+      if (data.Items()[0].IsNumber())
         m_nDescStringNum = data.Items()[0].Int();
       else
         UtilFunction::LogError("*** Error KxGamePopup_LuckyMachineInfo::OnSet()");

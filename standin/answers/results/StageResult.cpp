@@ -109,6 +109,15 @@ Ptr<RiftDungeonData> FindRift(Account& account, const stResData_Area& area) {
   return {};
 }
 
+/// After so many wins in the story. The result: the prize that waits, if any.
+std::int32_t OfferMiniGame(Account& account) {
+  constexpr std::int32_t wins = 20, scroll = 900010;
+  std::int32_t& prize = account.sCharacterData->sMinGameData->nMiniGameRewardID;
+  account.storyWins = (account.storyWins + 1) % wins;
+  if (account.storyWins == 0) prize = scroll;
+  return prize;
+}
+
 void PayWin(Account& account, const DataStage_StageBaseRow& stage, const Ptr<const DataStage_AreaBaseRow>& area,
             BattleAnswers::Stage& paid) {
   paid.grade = Stars(stage, *paid.result);
@@ -125,6 +134,7 @@ void PayWin(Account& account, const DataStage_StageBaseRow& stage, const Ptr<con
     player.StageClear = std::max(player.StageClear, stage.excelData.Index);
     player.AreaClear = std::max(player.AreaClear, stage.excelData.next_area);
     paid.foundRift = FindRift(account, area->excelData);
+    paid.miniGameRewardID = OfferMiniGame(account);
   } else if (area->eAreaModeType == AreaModeType::RiftDungeon && area->excelData.rift_enter_count >= 1) {
     if (const Ptr<RiftDungeonData> rift = account.lRiftDungeonDatas->GetData(paid.result->nRID)) ++rift->MyTicketCount;
   } else if (area->eAreaModeType == AreaModeType::SpecialDungeon) {
