@@ -209,6 +209,18 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
   }
 }
 
+/// The story's tickets are found in a dungeon of its own.
+void OpenLanternPath(Account& account) {
+  constexpr std::int32_t area = 90007;
+  auto& events = account.lGMEventDatas->Datas;
+  const auto story =
+      std::ranges::find(events, EventType::EVENTPAGE_EVENTGACHA_STORY, [](const auto& event) { return event->nType; });
+  if (story == events.end()) return;
+  const std::int32_t start = (*story)->nStartDate, end = (*story)->nEndDate;
+  events.push_back(MakeEvent(EventType::DUNGEON_OPEN, firstOfCalendar + area, start, end - start + 1));
+  events.back()->nValue1 = area;
+}
+
 // --- Coming on a new day
 
 void MailGift(Account& account, std::int32_t itemID, std::int32_t amount, const std::string& reason) {
@@ -336,6 +348,7 @@ void EventCalendar::Update(Account& account) {
     if (std::ranges::none_of(before, [&](const auto& old) { return old->nIndex == event->nIndex; }))
       ForgetLastRun(account, *event);
   }
+  OpenLanternPath(account);
 }
 
 Ptr<GMEventData> EventCalendar::SwitchOn(Account& account, _tagGMEVENT_TYPE type, std::int32_t seconds) {

@@ -1,6 +1,7 @@
 #include <vector>
 
 #include "cards/hero/HeroDisplay.h"
+#include "net/records/HeroShowData.h"
 #include "cards/rules/GameDataDisplay.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "engine/motion/Tween.h"

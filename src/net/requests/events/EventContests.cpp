@@ -38,7 +38,7 @@ void ShowSnowRewards(const Ptr<ListInventoryDatas>& rewards) {
 }
 
 void OnResponseEventSnow(InPacket& iPacket) {
-  if (ReadSnowResult(iPacket) != 0) return Net::SnowBatchAnswered().Raise({.isRefused = true});
+  if (ReadSnowResult(iPacket) != 0) return Net::SnowBatchAnswered()({.isRefused = true});
   Net::SnowCredit credit;
   std::int32_t throws = 0, power = 0;
   iPacket(credit.afterScore)(credit.afterCriticalScore)(throws)(power)(*UserData::sEventSnowData);
@@ -49,7 +49,7 @@ void OnResponseEventSnow(InPacket& iPacket) {
   UserData::dInventoryDatas->AddDatas(*rewards);
   Net::AddTickets(*rewards, *heroes);
   ShowSnowRewards(rewards);
-  Net::SnowBatchAnswered().Raise(credit);
+  Net::SnowBatchAnswered()(credit);
 }
 
 void OnResponseEventSnowReset(InPacket& iPacket) {

@@ -1,0 +1,161 @@
+#include "EventsTest.h"
+#include "events/games/MatchPieces.h"
+#include "events/games/SnowField.h"
+#include "net/records/Inventory.h"
+#include "net/records/MiniGames.h"
+#include "net/session/Calendar.h"
+
+class EventGames : public Events {
+ protected:
+  static constexpr std::int32_t snowball = 909030, lantern = 909045, ballot = 909024, laurel = 909043;
+  static std::int32_t Held(std::int32_t itemID) { return InventoryDatas::GetAmountByItemID(itemID); }
+
+  void Enter(Kind kind, Page page) {
+    EventCalendar::SwitchOn(game.account, kind);
+    EventCalendar::Update(game.account);
+    game.Start();
+    OpenPage(page);
+  }
+  void Throw(int times) {
+    for (int i = 0; i < times; ++i) {
+      game.Tap("m_TouchButton");
+      game.Run(0.15f);
+    }
+  }
+  void LeaveStory() {
+    ASSERT_TRUE(game.IsOpen("KxGamePopup_Story"));
+    for (int taps = 0; taps < 20 && game.IsOpen("KxGamePopup_Story"); ++taps) {
+      game.Tap(Pointers::HitAt({569, 320}));
+      game.Run(1.5f);
+    }
+    game.Settle();
+    ASSERT_EQ(game.Top(), "KxGamePopup_Event");
+  }
+  void DropCard(bool intoItsPortal) {
+    const SlotMatchCard* const card = FindInScenes<SlotMatchCard>();
+    for (const SlotMatchZone* zone : FindAllInScenes<SlotMatchZone>()) {
+      if (zone->matchType == 0 || (zone->matchType == card->matchType) != intoItsPortal) continue;
+      game.Drag(card->object->Parent()->Name() + "/MatchCard", Harness::ScreenPoint(zone->object) - Harness::ScreenPoint(card->object));
+      return game.Settle();
+    }
+    FAIL() << "no such portal";
+  }
+};
+
+TEST_F(EventGames, SnowballsGoInBatchesUntilTheyRunOutAndFellTheBoss) {
+  game.account.Give(snowball, 13);
+  game.account.sEventSnowData->nScore = 9100;  // three normal throws never fell him, two power throws on top always do
+  Enter(Kind::EVENTPAGE_SNOW, Page::EVENT_SNOW);
+  game.account.refusal = 29001;
+  Throw(1);
+  game.Settle();
+  game.Back();  // the refusal; it leaves the way open
+  Throw(3);
+  game.Run(0.2f);
+  game.Picture("Event_Snow");
+  EXPECT_EQ(game.account.Amount(snowball), 13);
+  game.Settle();
+  game.Picture("Event_Snow_hits");
+  EXPECT_EQ(Held(snowball), 10);
+  EXPECT_GE(game.account.sEventSnowData->nTotalScore, 240);
+  game.Run(1);
+  EXPECT_FALSE(FindInScenes<KX_Event_Snow_Ball>());
+
+  game.Touch("m_PowerButton");
+  Throw(2);
+  CloseReward();
+  EXPECT_EQ(game.account.sEventSnowData->nElement, 1);
+  EXPECT_EQ(game.TextOf("m_CurRequireScoreText"), "/ 20,000");
+  EXPECT_EQ(Held(snowball), game.account.Amount(snowball));
+  Throw(Held(snowball) / 5 + 1);
+  game.Settle();
+  EXPECT_TRUE(game.IsOpen("OpTypedPopup"));
+  EXPECT_EQ(game.account.Amount(snowball), 0);
+}
+
+TEST_F(EventGames, ANewSnowSeasonIsToldAndBegun) {
+  game.account.sEventSnowData->nSeason = 1;
+  game.account.sEventSnowData->nScore = 700;
+  Enter(Kind::EVENTPAGE_SNOW, Page::EVENT_SNOW);
+  ASSERT_TRUE(game.IsOpen("OpTypedPopup"));
+  game.Back();
+  game.Settle();
+  EXPECT_EQ(game.Top(), "KxGamePopup_Event");
+  EXPECT_EQ(game.TextOf("m_CurScoreText"), "0");
+  game.Touch("Event_Snow/Ranking");
+  EXPECT_EQ(game.Top(), "KxGamePopup_ThrowEventRank");
+}
+
+TEST_F(EventGames, AVoteEarnsLaurels) {
+  game.account.Give(ballot, 7);
+  Enter(Kind::EVENTPAGE_TOURNAMENT, Page::EVENT_TOURNAMENT);
+  const std::string before = game.TextOf("Side1/VoteRateText");
+  game.Touch({"Side1/Vote", "KxGamePopup_TournamentVote/Max", "KxGamePopup_TournamentVote/m_VoteButton"});
+  CloseReward();
+  game.Picture("Event_Tournament");
+  EXPECT_EQ(Held(laurel), 7);
+  EXPECT_EQ(game.TextOf("Side1/VoteCountText"), "Your votes: 7");
+  EXPECT_NE(game.TextOf("Side1/VoteRateText"), before);
+  game.Touch("Event_Tournament/Bracket");
+  EXPECT_EQ(game.Top(), "KxGamePopup_TournamentMatch");
+}
+
+TEST_F(EventGames, AnEmptiedBoxOpensTheNextChapter) {
+  game.account.Give(lantern, 26);  // one more than the first box holds
+  game.account.sEventGachaData->nFlow = 0;
+  Enter(Kind::EVENTPAGE_EVENTGACHA_STORY, Page::EVENT_GACHA_WITH_STORY);
+  game.Touch("m_GachaStartButton");
+  LeaveStory();
+  game.Picture("Event_fireworks");
+  for (int draws = 0; draws < 3; ++draws) {
+    game.Touch("m_GachaButton10");
+    for (int tries = 0; tries < 8 && game.Top().starts_with("KxGamePopup_Get"); ++tries) game.Back();
+  }
+  game.Settle();
+  LeaveStory();
+  EXPECT_EQ(game.TextOf("m_FlowText"), "Box 2");
+  EXPECT_EQ(Held(lantern), 1);
+  EXPECT_FALSE(game.Reachable("m_GachaButton10"));
+
+  game.Touch("AllPrizes");
+  game.Picture("KxGamePopup_LuckyMachineInfo");
+  game.Touch("KxGamePopup_LuckyMachineInfo/Rules");
+  EXPECT_THAT(game.TextOf("KxGamePopup_LuckyMachineInfo/m_DescText"), testing::StartsWith("Each ticket"));
+  game.Back();
+  game.Touch("Event_fireworks/Dungeon");
+  game.Settle();
+  game.Picture("LanternPath");
+  EXPECT_TRUE(game.IsOpen("KxGameScreen_DungeonList"));
+}
+
+TEST_F(EventGames, WonPrizesStandInEvenRows) {
+  game.Start();
+  for (const auto& [count, first] : {std::pair{5, 5}, {6, 3}, {7, 3}}) {
+    const auto won = Make<ListInventoryDatas>();
+    for (int i = 0; i < count; ++i) won->Datas.push_back(game.account.Give(ballot, i + 1));
+    OpenPopup("KxGamePopup_LuckMachineResult", won);
+    const Object* const rows = game.At("m_lRewardItemPanel");
+    EXPECT_EQ(rows->Child(0)->ChildCount(), first);
+    EXPECT_EQ(rows->Child(1)->ChildCount(), count - first);
+    game.Picture("KxGamePopup_LuckMachineResult");
+    game.Back();
+  }
+}
+
+TEST_F(EventGames, OnlyItsOwnPortalTakesTheCard) {
+  constexpr std::int32_t prize = 900010;
+  const std::string popup = "KxGamePopup_MiniGame_ElementalMatching";
+  game.account.sCharacterData->sMinGameData->nMiniGameRewardID = prize;
+  game.Start();
+  const std::int32_t before = Held(prize);
+  OpenPopup(popup);
+  game.Back();
+  DropCard(false);
+  ASSERT_EQ(game.Top(), popup);
+  EXPECT_EQ(FindAllInScenes<SlotMatchCard>().size(), 1u);
+  game.Picture(popup);
+  DropCard(true);
+  CloseReward();
+  EXPECT_EQ(Held(prize), before + 1);
+  EXPECT_EQ(game.Top(), GameHarness::lobby);
+}
