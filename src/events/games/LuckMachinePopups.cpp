@@ -26,7 +26,7 @@ namespace {
 /// False, and no card: there is no such item.
 bool AddPrizeCard(Object* panel, const Object* layout, std::int32_t itemID, std::int32_t amount) {
   return DataItem_Item::Instance()->GetResource(itemID) &&
-         PageParts::ShowItem(PageParts::AddCard<SlotItemCard>(panel, layout), itemID, amount);
+         PageParts::ShowItem(UtilFunction::AddChildPlaced(panel, layout)->Find<SlotItemCard>(), itemID, amount);
 }
 }  // namespace
 
