@@ -10,11 +10,13 @@ class EventGames : public Events {
   static constexpr std::int32_t snowball = 909030, lantern = 909045, ballot = 909024, laurel = 909043;
   static std::int32_t Held(std::int32_t itemID) { return InventoryDatas::GetAmountByItemID(itemID); }
 
-  void Enter(Kind kind, Page page) {
+  void Enter(Kind kind, const std::string& tab) {
     EventCalendar::SwitchOn(game.account, kind);
     EventCalendar::Update(game.account);
     game.Start();
-    OpenPage(page);
+    game.Touch("Events");
+    if (!game.Reachable(tab)) game.Drag("Tab_row", {0, 150});
+    game.Touch(tab);
   }
   void Throw(int times) {
     for (int i = 0; i < times; ++i) {
@@ -45,7 +47,7 @@ class EventGames : public Events {
 TEST_F(EventGames, SnowballsGoInBatchesUntilTheyRunOutAndFellTheBoss) {
   game.account.Give(snowball, 13);
   game.account.sEventSnowData->nScore = 9100;  // three normal throws never fell him, two power throws on top always do
-  Enter(Kind::EVENTPAGE_SNOW, Page::EVENT_SNOW);
+  Enter(Kind::EVENTPAGE_SNOW, "Tab_snow");
   game.account.refusal = 29001;
   Throw(1);
   game.Settle();
@@ -76,7 +78,7 @@ TEST_F(EventGames, SnowballsGoInBatchesUntilTheyRunOutAndFellTheBoss) {
 TEST_F(EventGames, ANewSnowSeasonIsToldAndBegun) {
   game.account.sEventSnowData->nSeason = 1;
   game.account.sEventSnowData->nScore = 700;
-  Enter(Kind::EVENTPAGE_SNOW, Page::EVENT_SNOW);
+  Enter(Kind::EVENTPAGE_SNOW, "Tab_snow");
   ASSERT_TRUE(game.IsOpen("OpTypedPopup"));
   game.Back();
   game.Settle();
@@ -88,7 +90,7 @@ TEST_F(EventGames, ANewSnowSeasonIsToldAndBegun) {
 
 TEST_F(EventGames, AVoteEarnsLaurels) {
   game.account.Give(ballot, 7);
-  Enter(Kind::EVENTPAGE_TOURNAMENT, Page::EVENT_TOURNAMENT);
+  Enter(Kind::EVENTPAGE_TOURNAMENT, "Tab_tournament");
   const std::string before = game.TextOf("Side1/VoteRateText");
   game.Touch({"Side1/Vote", "KxGamePopup_TournamentVote/Max", "KxGamePopup_TournamentVote/m_VoteButton"});
   CloseReward();
@@ -103,7 +105,7 @@ TEST_F(EventGames, AVoteEarnsLaurels) {
 TEST_F(EventGames, AnEmptiedBoxOpensTheNextChapter) {
   game.account.Give(lantern, 26);  // one more than the first box holds
   game.account.sEventGachaData->nFlow = 0;
-  Enter(Kind::EVENTPAGE_EVENTGACHA_STORY, Page::EVENT_GACHA_WITH_STORY);
+  Enter(Kind::EVENTPAGE_EVENTGACHA_STORY, "Tab_story");
   game.Touch("m_GachaStartButton");
   LeaveStory();
   game.Picture("Event_fireworks");
