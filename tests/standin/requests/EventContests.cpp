@@ -58,7 +58,7 @@ const RequestCases eventContests(
          .applied = [] {
            return UserData::lEventTournamentCharDatas->GetVoteCount(1, favourite) == 3 && Owned(ballot) == 2 && Owned(laurel) == 3;
          },
-         .told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 1002 0 [0]; indicator 57 []",
+         .told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 1002 0 [0]",
          .refused = "message 29001"},
     });
 }  // namespace EventContestsCases
