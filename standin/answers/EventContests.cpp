@@ -69,11 +69,14 @@ constexpr std::int32_t matches = 7;
 
 /// From 1; beyond the last one when the final is over.
 std::int32_t CurrentMatch(const Account& account) {
-  const auto day = [](std::int32_t time) { return (time + UtilFunction::GetResionOffSetTime() * 3600) / secondsPerDay; };
+  const auto day = [](std::int32_t time) {
+    return (time + UtilFunction::GetResionOffSetTime() * 3600) / secondsPerDay;
+  };
   return (day(Account::Now()) - day(Running(account, _tagGMEVENT_TYPE::EVENTPAGE_TOURNAMENT).nStartDate)) / 2 + 1;
 }
 
-Ptr<EventTournamentData> AddVotes(EventTournamentDatas& votes, std::int32_t match, std::int32_t hero, std::int32_t more) {
+Ptr<EventTournamentData> AddVotes(EventTournamentDatas& votes, std::int32_t match, std::int32_t hero,
+                                  std::int32_t more) {
   const auto row = Make<EventTournamentData>();
   row->nMatchOrder = match;
   row->nHeroID = hero;

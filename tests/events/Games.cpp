@@ -37,7 +37,8 @@ class EventGames : public Events {
     const SlotMatchCard* const card = FindInScenes<SlotMatchCard>();
     for (const SlotMatchZone* zone : FindAllInScenes<SlotMatchZone>()) {
       if (zone->matchType == 0 || (zone->matchType == card->matchType) != intoItsPortal) continue;
-      game.Drag(card->object->Parent()->Name() + "/MatchCard", Harness::ScreenPoint(zone->object) - Harness::ScreenPoint(card->object));
+      game.Drag(card->object->Parent()->Name() + "/MatchCard",
+                Harness::ScreenPoint(zone->object) - Harness::ScreenPoint(card->object));
       return game.Settle();
     }
     FAIL() << "no such portal";

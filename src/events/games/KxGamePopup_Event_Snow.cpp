@@ -59,7 +59,8 @@ class KxGamePopup_Event_Snow : public EventPage {
     EventPage::Describe(f);
     FIELDS(f, SnowGame, m_TicketAmountText, m_NormalButton, m_PowerButton, m_NormalButtonText, m_PowerButtonText,
            m_NormalCheck, m_PowerCheck);
-    FIELDS(f, m_RemainSeasonTimeText, m_SeasonText, m_CurScoreText, m_CurRequireScoreText, m_SkeloList, m_SkeloControll);
+    FIELDS(f, m_RemainSeasonTimeText, m_SeasonText, m_CurScoreText, m_CurRequireScoreText, m_SkeloList,
+           m_SkeloControll);
     FIELDS(f, m_QuestRewardPanel, m_SlotGaugeCard, m_Gauge, m_RewardPanel, m_RewardCnt, m_RewardScore,
            m_RewardCriticalScore, m_Ranking);
     CALLS(f, OnButtonNormal, OnButtonPower, OnButtonTouch, OnButtonRankingAndRewardInfo, OnButtonInfo);
@@ -69,11 +70,20 @@ class KxGamePopup_Event_Snow : public EventPage {
   static constexpr float duration = 0.5f;  // of the pause that ends a batch
   static constexpr std::int32_t tableRows = 200;
   enum Message : std::int32_t {
-    rulesTitle = 21547, beingCounted = 21604, seasonEndsIn = 21615, damageRange = 21616, rules = 21623, damageDealt = 21624,
-    tooFewBalls = 21630, seasonIsCounted = 21633, newSeason = 21634
+    rulesTitle = 21547,
+    beingCounted = 21604,
+    seasonEndsIn = 21615,
+    damageRange = 21616,
+    rules = 21623,
+    damageDealt = 21624,
+    tooFewBalls = 21630,
+    seasonIsCounted = 21633,
+    newSeason = 21634
   };
   template <class... Args>
-  static std::string TextOf(std::int32_t message, const Args&... args) { return ResManagerMessage::GetMsg(message, args...); }
+  static std::string TextOf(std::int32_t message, const Args&... args) {
+    return ResManagerMessage::GetMsg(message, args...);
+  }
   static std::int32_t Tuning(const char* key) { return DataMain_Config::GetConfigInt(key); }
   static bool IsDialogOpen() { return Screens::IsSceneActive("OpTypedPopup"); }
   static void Tell(std::int32_t message) {
@@ -88,8 +98,10 @@ class KxGamePopup_Event_Snow : public EventPage {
 
   void FindObjects() override {
     EventPage::FindObjects();
-    SetUI_Text(m_NormalButtonText, TextOf(damageRange, Tuning("c_normal_shot_min_damage"), Tuning("c_normal_shot_max_damage")));
-    SetUI_Text(m_PowerButtonText, TextOf(damageRange, Tuning("c_power_shot_min_damage"), Tuning("c_power_shot_max_damage")));
+    SetUI_Text(m_NormalButtonText,
+               TextOf(damageRange, Tuning("c_normal_shot_min_damage"), Tuning("c_normal_shot_max_damage")));
+    SetUI_Text(m_PowerButtonText,
+               TextOf(damageRange, Tuning("c_power_shot_min_damage"), Tuning("c_power_shot_max_damage")));
     if (NetworkManager::Instance()) Net::SendPacket_EventSnowRanking();
   }
   void Draw() override {
@@ -100,7 +112,7 @@ class KxGamePopup_Event_Snow : public EventPage {
     DrawGauge(snow.nScore);
     SetUI_TextNumber(m_CurScoreText, snow.nScore);
     SetUI_Text(m_CurRequireScoreText, "/ " + UtilFunction::GetNumberComma(nLastRequire));
-    for (std::int32_t set = 0; KX_Skelo_Animation* boss : m_SkeloList) {
+    for (std::int32_t set = 0; KX_Skelo_Animation * boss : m_SkeloList) {
       const bool isShown = set++ == snow.nElement;
       SetUI_ActiveSelf(boss, isShown);
       if (isShown) m_SkeloControll->kxSkeloAnimation = boss;
@@ -124,7 +136,8 @@ class KxGamePopup_Event_Snow : public EventPage {
       card->SetCardData(step->Reward_item, step->Reward_amount,
                         snow.nScore >= step->Boss_HP ? _tagQUESTSTATUS::FINISH : _tagQUESTSTATUS::PROGRESS,
                         step != steps.back(), UtilFunction::GetNumberComma(step->Boss_HP));
-      const Vec2 anchor{0.5f, nLastRequire > 0 ? static_cast<float>(step->Boss_HP) / static_cast<float>(nLastRequire) : 0};
+      const Vec2 anchor{0.5f,
+                        nLastRequire > 0 ? static_cast<float>(step->Boss_HP) / static_cast<float>(nLastRequire) : 0};
       card->object->SetAnchors(anchor, anchor);
       card->object->SetAnchoredPosition({});
     }
@@ -134,7 +147,8 @@ class KxGamePopup_Event_Snow : public EventPage {
     gaugeRoutine_.Stop();
     if (!isGaugeEffectOn) return PageParts::SetGauge(m_Gauge, score, nLastRequire);
     m_Gauge->SetMax(static_cast<float>(nLastRequire));
-    gaugeRoutine_ = Start(UtilFunction::UnitHPGaugeRoutine(0, seconds * Clock::TimeScale(), m_Gauge, static_cast<float>(score)));
+    gaugeRoutine_ =
+        Start(UtilFunction::UnitHPGaugeRoutine(0, seconds * Clock::TimeScale(), m_Gauge, static_cast<float>(score)));
   }
 
   // --- Seasons

@@ -1,7 +1,6 @@
 #include <vector>
 
 #include "cards/hero/HeroDisplay.h"
-#include "net/records/HeroShowData.h"
 #include "cards/rules/GameDataDisplay.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "engine/motion/Tween.h"
@@ -10,6 +9,7 @@
 #include "engine/widgets/Text.h"
 #include "events/common/EventPage.h"
 #include "events/rankings/TournamentBracket.h"
+#include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
 #include "net/records/MiniGames.h"
 #include "net/records/ServerEvents.h"
@@ -32,7 +32,9 @@ class KxGamePopup_Event_Tournament : public EventPage {
     Ref<Slider> Gauge;
     Ref<TweenAlpha> Highlight;
     std::int32_t nHeroID = 0;  // 0: not decided
-    void Describe(Fields& f) { FIELDS(f, HeroSkeloBase, RedDot, HeroNameText, VoteRateText, VoteCountText, Gauge, Highlight); }
+    void Describe(Fields& f) {
+      FIELDS(f, HeroSkeloBase, RedDot, HeroNameText, VoteRateText, VoteCountText, Gauge, Highlight);
+    }
   };
   KxGamePopup_Event_Tournament() { m_GMEventType = _tagGMEVENT_TYPE::EVENTPAGE_TOURNAMENT; }
   void OnEnable() override {
@@ -78,8 +80,9 @@ class KxGamePopup_Event_Tournament : public EventPage {
       UtilFunction::FindHeroSkelo(side.HeroSkeloBase, heroID);
       SetUI_Text(side.HeroNameText, ResManagerMessage::GetMsg(heroName, hero->excelData.name));
     }
-    SetUI_Text(side.VoteCountText,
-               ResManagerMessage::GetMsg(ownVotes, UserData::lEventTournamentCharDatas->GetVoteCount(m_nMatchOrder, heroID)));
+    SetUI_Text(
+        side.VoteCountText,
+        ResManagerMessage::GetMsg(ownVotes, UserData::lEventTournamentCharDatas->GetVoteCount(m_nMatchOrder, heroID)));
     SetUI_ActiveSelf(side.RedDot, Net::CheckEvent_Tournament());
   }
   void DrawShares(const Side& left, const Side& right) const {
@@ -107,7 +110,8 @@ class KxGamePopup_Event_Tournament : public EventPage {
   }
 
   void OnEventInfoButton() {
-    Screens::PopUp("KxGamePopup_Desc", Value::List{ResManagerMessage::GetMsg(rulesTitle), ResManagerMessage::GetMsg(rules)});
+    Screens::PopUp("KxGamePopup_Desc",
+                   Value::List{ResManagerMessage::GetMsg(rulesTitle), ResManagerMessage::GetMsg(rules)});
   }
   void OnMatchOrderInfoButton() { Screens::PopUp("KxGamePopup_TournamentMatch"); }
   void OnHeroInfoButton(std::int32_t nNum) {

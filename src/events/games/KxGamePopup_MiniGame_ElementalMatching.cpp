@@ -89,8 +89,10 @@ class KxGamePopup_MiniGame_ElementalMatching : public RvController {
     const Vec2 vec2 = UtilFunction::CalcPointWorldToScreen(targetZone);
     const float fLengh = UtilFunction::DistanceToXY(vec1, vec2);
     const float duration = std::clamp(fLengh / unitsPerSecond, 1.f, 2.f);
-    Trace("KxGamePopup_MiniGame_ElementalMatching::MakeSlotItem(), vec1=({0}, {1}), vec2=({2}, {3}), fLengh={4}, "
-          "duration={5}", vec1.x, vec1.y, vec2.x, vec2.y, fLengh, duration);
+    Trace(
+        "KxGamePopup_MiniGame_ElementalMatching::MakeSlotItem(), vec1=({0}, {1}), vec2=({2}, {3}), fLengh={4}, "
+        "duration={5}",
+        vec1.x, vec1.y, vec2.x, vec2.y, fLengh, duration);
     TweenPosition* const slide = placeArrow->Find<TweenPosition>();
     slide->from = {-pastCard, 0, 0};
     slide->to = {shortOfPortal - fLengh, 0, 0};

@@ -52,7 +52,8 @@ class KxGamePopup_LuckMachineResult : public RvController {
     SetUI_ActiveSelf(m_lRewardItemPanel[0], count > 0);
     SetUI_ActiveSelf(m_lRewardItemPanel[1], count > longestRow);
     for (std::size_t placed = 0; const Ptr<InventoryData>& item : won.Datas)
-      placed += AddPrizeCard(m_lRewardItemPanel[placed < inFirstRow ? 0 : 1], m_SlotItemCard, item->ItemID, item->Amount);
+      placed +=
+          AddPrizeCard(m_lRewardItemPanel[placed < inFirstRow ? 0 : 1], m_SlotItemCard, item->ItemID, item->Amount);
   }
   void OnButtonClose() { CloseThis(); }
 

@@ -20,8 +20,8 @@
 #include "ui/UiSetters.h"
 
 using NetworkModule::UserData;
-using UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ButtonText,
-    UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
+using UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_Text,
+    UtilFunction::SetUI_TextNumber;
 
 namespace {
 constexpr std::int32_t mainPrizes = 2, prizesLeft = 21079, askNextTurn = 21083;
@@ -40,7 +40,8 @@ void PrizeBoxPage::PrizeRow::Describe(Fields& f) { FIELDS(f, Card, CountText); }
 
 void PrizeBoxPage::Describe(Fields& f) {
   EventPage::Describe(f);
-  FIELDS(f, m_FlowText, m_TicketAmountText, m_TotalRewardText, m_lPrizes, m_GachaButton1, m_GachaButton10, m_NextButton);
+  FIELDS(f, m_FlowText, m_TicketAmountText, m_TotalRewardText, m_lPrizes, m_GachaButton1, m_GachaButton10,
+         m_NextButton);
   CALLS(f, OnButtonGacha1, OnButtonGacha10, OnButtonNextFlow);
 }
 

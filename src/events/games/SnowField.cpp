@@ -76,7 +76,8 @@ void KX_Event_Snow_Ball::DestroyBall() { Object::Destroy(object); }
 // --- The boss
 
 void KX_Event_Snow_UnitControll::Describe(Fields& f) {
-  FIELDS(f, idleName, ani01Name, ani02Name, ani03Name, ani04Name, ani01Time, ani02Time, ani03Time, ani04Time, motionReset);
+  FIELDS(f, idleName, ani01Name, ani02Name, ani03Name, ani04Name, ani01Time, ani02Time, ani03Time, ani04Time,
+         motionReset);
   CALLS(f, GetDamage);
 }
 

@@ -52,5 +52,6 @@ void SnowRankingBox::DrawOwnLine() {
   SetUI_Text(m_nameText, mine ? mine->sName : "");
   SetUI_Text(m_myScoreText, mine ? SnowScoreText(*mine) : "");
   SetUI_ActiveSelf(m_NoRankingText, !mine);
-  SetUI_Text(m_NoRankingText, ResManagerMessage::GetMsg(UserData::sEventSnowData->nTotalScore < 1 ? notThrown : beingCounted));
+  SetUI_Text(m_NoRankingText,
+             ResManagerMessage::GetMsg(UserData::sEventSnowData->nTotalScore < 1 ? notThrown : beingCounted));
 }

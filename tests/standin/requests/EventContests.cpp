@@ -55,9 +55,11 @@ const RequestCases eventContests(
          .request = CI_EventTournamentVote,
          .send = [] { Net::SendPacket_EventTournamentVote(1, favourite, rival, 3); },
          .fields = Body(1, favourite, rival, 3),
-         .applied = [] {
-           return UserData::lEventTournamentCharDatas->GetVoteCount(1, favourite) == 3 && Owned(ballot) == 2 && Owned(laurel) == 3;
-         },
+         .applied =
+             [] {
+               return UserData::lEventTournamentCharDatas->GetVoteCount(1, favourite) == 3 && Owned(ballot) == 2 &&
+                      Owned(laurel) == 3;
+             },
          .told = "popup KxGamePopup_GetRune a record of RewardShowData; answer 1002 0 [0]",
          .refused = "message 29001"},
     });

@@ -98,7 +98,8 @@ Event<const Net::SnowCredit&>& Net::SnowBatchAnswered() {
   return answered;
 }
 
-void Net::SendPacket_EventSnow(std::int32_t nRandomSeed, const SnowBatch& batch, std::int32_t nLastRequire, bool isPower) {
+void Net::SendPacket_EventSnow(std::int32_t nRandomSeed, const SnowBatch& batch, std::int32_t nLastRequire,
+                               bool isPower) {
   SendPacketInTurn(Request(PacketProtocol::CI_EventSnow, nRandomSeed, batch.totalCount, batch.totalDamage,
                            batch.totalCriticalCount, batch.totalCriticalDamage, nLastRequire, std::int32_t{isPower}));
 }
