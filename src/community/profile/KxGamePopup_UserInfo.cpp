@@ -9,6 +9,7 @@
 #include "community/profile/ArenaSeasonBox.h"
 #include "community/profile/ProfileProgress.h"
 #include "community/profile/SlotBestRecordCard.h"
+#include "core/Helpers.h"
 #include "core/HexColor.h"
 #include "core/settings/Region.h"
 #include "core/time/ServerTime.h"
@@ -64,12 +65,6 @@ HeaderColors HeaderColorsOf(eHeroElement element) {
     case eHeroElement::DARK: return {"3e315a", "8846eb", "c07fea"};
     default: return {"1e2e5c", "3F96CD", "1e2e5c"};
   }
-}
-
-/// A name that stands among the game's own marks must not open any.
-std::string NameAmongMarks(std::string name) {
-  std::erase_if(name, [](char letter) { return letter == '<' || letter == '>'; });
-  return name;
 }
 
 /// The defender first, then by level and stars.
@@ -144,9 +139,9 @@ void KxGamePopup_UserInfo::DrawContent() {
 void KxGamePopup_UserInfo::DrawUserInfo() {
   const OtherUserDetailData& player = *m_OtherUserDetailData;
   DrawHeader();
-  SetUI_Text(m_UserNameText,
-             Format("<color=#6EAAFF>Lv.{0}</color> {1}",
-                    DataMain_PlayerLv::Instance()->GetPlayerExpLevel(player.nPlayerExp), NameAmongMarks(player.sName)));
+  SetUI_Text(m_UserNameText, Format("<color=#6EAAFF>Lv.{0}</color> {1}",
+                                    DataMain_PlayerLv::Instance()->GetPlayerExpLevel(player.nPlayerExp),
+                                    UtilFunction::PlainText(player.sName)));
   ProfileProgress::ShowGuild(m_GuildNameText, m_GuildEmblemImage, player.nGuildSN, player.sGuildName,
                              player.nGuildEmblemType);
   ArenaSeasonBox::ShowGrade(m_ArenaGradeIcon, m_ArenaGradeText, player.sArenaData->nArenaPoint,
@@ -227,7 +222,7 @@ void KxGamePopup_UserInfo::OnClickFriend() {
     return Dialogs::ShowMessage(tooManyFriends);
   if (friends.GetStatusCount(_tagFRIENDSTATUS::WAIT) >= DataMain_Config::GetConfigInt("c_alliancereq_max"))
     return Dialogs::ShowMessage(tooManyRequests);
-  Dialogs::Confirm(ResManagerMessage::GetMsg(askForFriendship, NameAmongMarks(m_OtherUserDetailData->sName)),
+  Dialogs::Confirm(ResManagerMessage::GetMsg(askForFriendship, UtilFunction::PlainText(m_OtherUserDetailData->sName)),
                    [csn = m_OtherUserDetailData->nCSN, popup = object->Name()] {
                      Net::SendPacket_FriendInvite(csn);
                      Screens::CheckSceneClose(popup);
