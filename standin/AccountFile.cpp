@@ -116,7 +116,7 @@ class AccountParts {
 };
 
 // A test holds this list against Account.h. Not kept: file, newsUrl, sessionKey, pushes, refusal, lBannerDatas,
-// isBattleBrokenOff, hasBegun_, saved_.
+// isBattleBrokenOff, lastResult, lastPayment, hasBegun_, saved_.
 void Account::Members(AccountParts& part) {
 #define KEEP(member) part(#member, member)
   KEEP(isRegistered);

@@ -177,5 +177,10 @@ TEST(HeroGrowthWalk, FromTheLobbyAHeroGrowsInEveryWay) {
   EXPECT_NE(grown->SkillID, skills);
   EXPECT_EQ(grown->Awaken, 1);
   EXPECT_TRUE(game.BackToLobby());
+
+  game.Start();
+  const Ptr<HeroData> kept = NetworkModule::UserData::dHeroDatas->GetData(hero->HSN);
+  EXPECT_EQ(std::tie(kept->Level, kept->StarGrade, kept->SkillID, kept->Awaken),
+            std::tie(grown->Level, grown->StarGrade, grown->SkillID, grown->Awaken));
 }
 }  // namespace

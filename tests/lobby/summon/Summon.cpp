@@ -1,5 +1,6 @@
 #include "net/requests/Summon.h"
 
+#include "cards/item/SlotItemCard.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "support/GameHarness.h"
@@ -33,6 +34,36 @@ TEST(Summon, TenHeroesComeForCrystalsAndTheGiftWithThem) {
   EXPECT_EQ(UserData::dHeroDatas->Datas.Count(), heroes + 10);
   EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 300);
   EXPECT_EQ(Held(_tagITEMID::SILVER), silver + 10000);
+}
+
+TEST(Summon, ADoubleTapSummonsOnceAndTheMileageOutlivesAStart) {
+  GameHarness game;
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  const std::int32_t crystals = Held(_tagITEMID::GEM);
+  game.Touch({"Summon", "m_GachaButton01"});
+  const Ref<Object> yes = game.Reachable("OpTypedPopup/Yes");
+  for (int taps = 0; taps < 2 && game.IsReachable(yes); ++taps) game.Tap(yes);
+  game.Settle();
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 30);
+  game.Touch("Summon");
+  EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), "9 more until the gift");
+}
+
+TEST(Summon, EnoughPiecesBecomeTheirHero) {
+  GameHarness game;
+  for (const auto& [isn, entry] : game.account.dInventoryDatas->Datas)
+    if (entry->Amount == 20) entry->Amount = 100;  // the sample's pieces
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  const auto heroes = UserData::dHeroDatas->Datas.Count();
+  game.Touch({"Summon", "PieceTab"});
+  game.Tap(FindObject("PiecePage")->Find<SlotItemCard>(Search::ActiveOnly)->object);
+  game.Touch("KxGamePopup_ItemCraft/Craft");
+  if (game.Reachable("OpTypedPopup/Yes")) game.Touch("OpTypedPopup/Yes");
+  EXPECT_EQ(UserData::dHeroDatas->Datas.Count(), heroes + 1);
 }
 
 TEST(Summon, ShowsSpiritsAndPieces) {
