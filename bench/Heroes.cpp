@@ -4,7 +4,6 @@
 #include "cards/hero/HeroItemList.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "engine/widgets/ScrollView.h"
-#include "engine/widgets/Toggle.h"
 #include "net/records/Account.h"
 #include "support/GameHarness.h"
 #include "ui/stack/Screens.h"
@@ -53,9 +52,9 @@ BENCHMARK(OpenHeroList)->UseManualTime()->Iterations(10)->Unit(benchmark::kMilli
 void FilterHeroList(benchmark::State& state) {
   ThousandHeroes game;
   game.Open();
-  Toggle* const element = game.Reachable("KxGameScreen_HeroList/BtnAttr_2")->Get<Toggle>();
+  Button* const element = FindObject(game.screen)->Find<Button>("BtnAttr_2");
   for (auto _ : state) {
-    element->SetOn(!element->IsOn());
+    element->onClick();
     game.Step();
   }
 }
@@ -76,6 +75,7 @@ void ScrollHeroList(benchmark::State& state) {
   ThousandHeroes game;
   Object* const content = game.Open()->object->Find<ScrollView>()->Content();
   App::SkipDrawing(false);
+  for (int frame = 0; frame < 30; ++frame) App::Step(1 / 60.0f);  // shaders and pictures are loaded
   for (float at = 0; auto _ : state) {
     content->SetAnchoredPosition({0, at = at < 9000 ? at + 33 : 0});
     App::Step(1 / 60.0f);
