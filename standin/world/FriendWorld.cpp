@@ -41,6 +41,7 @@ std::vector<std::int32_t> World::Acquaintances() {
 
 void World::MeetFriends(Account& account) {
   using enum _tagFRIENDSTATUS;
+  if (account.dFriendDatas->Datas.Count() > 0 || !account.lMailDatas->Datas.empty()) return;
   std::int32_t csn = firstAcquaintance;
   for (const _tagFRIENDSTATUS status : {ACCEPTED, ACCEPTED, ACCEPTED, ACCEPTED, INVITED, INVITED}) {
     account.dFriendDatas->Datas.Set(csn, Describe(account, csn, status));

@@ -12,7 +12,7 @@ struct UserChatData;
 namespace World {
 /// Those who can be found and asked.
 std::vector<std::int32_t> Acquaintances();
-/// The sample player has friends, requests of both sides, and mail.
+/// The sample player has friends, requests and mail, unless he was set up with some of his own.
 void MeetFriends(Account& account);
 /// Requests are accepted after a while; points of earlier days are returned by mail, and can be sent anew.
 void LetFriendsAnswer(Account& account);

@@ -13,7 +13,6 @@ namespace FriendsCases {
 constexpr std::int32_t mira = 3001, toren = 3002, ysolde = 3003, stranger = 3004;
 
 void Prepare(Account& account) {
-  account.dFriendDatas->Datas.Clear();
   for (const auto& [csn, status] : {std::pair{mira, _tagFRIENDSTATUS::ACCEPTED},
                                     {toren, _tagFRIENDSTATUS::INVITED},
                                     {ysolde, _tagFRIENDSTATUS::WAIT}}) {
