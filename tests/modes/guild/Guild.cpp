@@ -94,7 +94,9 @@ TEST(Guild, TakesDonationsAndShowsItsPages) {
 
   game.Touch(inHall + "Shop");
   game.Look(game.Top());
-  EXPECT_TRUE(game.Reachable("KxGamePopup_Guild_Shop/BuyButton"));
+  const std::int64_t points = game.account.Amount(_tagITEMID::GUILDPOINT);
+  game.Touch({"KxGamePopup_Guild_Shop/BuyButton", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
+  EXPECT_LT(game.account.Amount(_tagITEMID::GUILDPOINT), points);
   game.CloseNotices();
 
   game.Touch(inHall + "Members");
