@@ -36,19 +36,34 @@ void MiniGameResult(Account& account, InPacket&, OutPacket& answer) {
   account.Reward(itemID, 1, answer);
 }
 
+/// One of the rows, each as likely as its weight. There must be one.
+template <class Row, class Weight>
+std::size_t PickByWeight(const std::vector<Row>& rows, Weight weight) {
+  std::int32_t total = 0;
+  for (const Row& row : rows) total += row->excelData.*weight;
+  std::int32_t lot = Random::Range(0, std::max(total, 1));
+  std::size_t picked = 0;
+  while (picked + 1 < rows.size() && (lot -= rows[picked]->excelData.*weight) >= 0) ++picked;
+  return picked;
+}
+
 void CapsuleMachine(Account& account, InPacket& request, OutPacket& answer) {
-  constexpr std::int32_t prizes = 1100003;
   CapsuleMachineData& machine = *account.sCapsuleMachineData;
   const std::int32_t number = request.Decode4();
-  const auto rows = DataItem_Itemdrop::Instance()->GetResources(prizes);
-  if (number < 1 || number > 3 || rows.empty()) throw Refusal(notPossible);
-  const stDataItem_Itemdrop& prize = rows[static_cast<std::size_t>(machine.nTotalUseCount) % rows.size()]->excelData;
+  const auto& events = account.lGMEventDatas->Datas;
+  const auto event =
+      std::ranges::find(events, _tagGMEVENT_TYPE::EVENTPAGE_CAPSULEMACHINE, [](auto& one) { return one->nType; });
+  if (number < 1 || number > 3 || event == events.end()) throw Refusal(notPossible);
+  const std::int32_t groups[] = {(*event)->nValue2, (*event)->nValue3, (*event)->nValue4};
+  ValueDatas& won = *(number == 1 ? machine.dItemList1 : number == 2 ? machine.dItemList2 : machine.dItemList3);
+  std::vector<DataItem_Itemdrop::Row> left;
+  for (const auto& row : DataItem_Itemdrop::Instance()->GetResources(groups[number - 1]))
+    if (!won.Datas.Has(row->excelData.reward_num)) left.push_back(row);
+  if (left.empty()) throw Refusal(notPossible);
+  const stDataItem_Itemdrop& prize = left[PickByWeight(left, &stDataItem_Itemdrop::probability)]->excelData;
   ++machine.nDailyUseCount;
   ++machine.nTotalUseCount;
-  CountUp(number == 1   ? *machine.dItemList1
-          : number == 2 ? *machine.dItemList2
-                        : *machine.dItemList3,
-          prize.reward_num);
+  CountUp(won, prize.reward_num);
   answer(machine);
   answer.Encode4(prize.reward_itemidx);
   account.Reward(prize.reward_itemidx, prize.itemcount, answer);
@@ -137,10 +152,13 @@ void ItemDraw(Account& account, InPacket&, OutPacket& answer) {
   CharacterData& me = *account.sCharacterData;
   const auto step = std::ranges::find_if(me.lItemDrawDatas->Datas, [](const auto& one) { return one->nValue == 0; });
   if (step == me.lItemDrawDatas->Datas.end()) throw Refusal(notPossible);
-  const auto drawn = static_cast<std::int32_t>(step - me.lItemDrawDatas->Datas.begin()) + 1;
-  const auto prize = DataItem_Itemdraw::Instance()->GetResource(wheel, drawn);
-  if (!prize) throw Refusal(notPossible);
-  (*step)->nValue = drawn;
+  std::vector<DataItem_Itemdraw::Row> slots;
+  for (const auto& [key, row] : DataItem_Itemdraw::Instance()->GetResEnumerator())
+    if (row->excelData.Type == wheel) slots.push_back(row);
+  if (slots.empty()) throw Refusal(notPossible);
+  const std::size_t slot = PickByWeight(slots, &stDataItem_Itemdraw::Probability);
+  const auto& prize = slots[slot];
+  (*step)->nValue = static_cast<std::int32_t>(slot) + 1;
   me.ItemDrawTime = Account::Now() + pause;
   answer(*me.lItemDrawDatas);
   answer.Encode4(me.ItemDrawTime);

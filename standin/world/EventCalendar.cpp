@@ -39,7 +39,9 @@ enum EventThing : std::int32_t {
   lanternTicket = 909045,
   featuredSummon = 10,
   premiumPass = 906300,
-  capsulePrizes = 1100003
+  capsulePrizes1 = 1100003,
+  capsulePrizes2 = 1100031,
+  capsulePrizes3 = 1100032
 };
 
 struct PlannedEvent {
@@ -78,7 +80,7 @@ const std::vector<EventTrack>& EventTracks() {
         {EVENTPAGE_KNIGHT_OF_THE_ROUND_TABLE, {0, 0, jewelBox}, jewelBox, 2}}},
       // Games. The two that draw turn by turn share a record, so they must not meet
       {7,
-       {{EVENTPAGE_CAPSULEMACHINE, {1, capsulePrizes, capsulePrizes, capsulePrizes}},
+       {{EVENTPAGE_CAPSULEMACHINE, {1, capsulePrizes1, capsulePrizes2, capsulePrizes3}},
         {EVENTPAGE_EVENTGACHA, {1, 1, luckyTicket}, luckyTicket, 8},
         {EVENTPAGE_BINGO},
         {EVENTPAGE_MARBLE, {1, 1, die}, die, 6},

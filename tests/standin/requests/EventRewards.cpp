@@ -22,6 +22,7 @@ void Prepare(Account& account) {
   *UserData::sEventGachaData = {};
   *UserData::sEventDravelPassData = {};
   EventCalendar::SwitchOn(account, event);
+  EventCalendar::SwitchOn(account, _tagGMEVENT_TYPE::EVENTPAGE_CAPSULEMACHINE);
   account.Give(luckyTicket, 5);
   AddHero(account, hero, 1001);
   account.sCharacterData->sMinGameData->nMiniGameRewardID = ticket;
@@ -105,7 +106,7 @@ const RequestCases eventRewards(
          .applied =
              [] {
                return UserData::sCharacterData->lItemDrawDatas->nRemainCount == 2 &&
-                      UserData::sCharacterData->ItemDrawTime > 0 && UserData::myUserInfo->MyPoint_Silver() == 101000;
+                      UserData::sCharacterData->ItemDrawTime > 0;
              },
          .told = "answer 102 0 []",
          .refused = "message 29001"},
