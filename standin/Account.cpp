@@ -10,6 +10,7 @@
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/Heroes.h"
+#include "standin/world/EventCalendar.h"
 
 namespace {
 constexpr std::int32_t notPossible = 29001;
@@ -121,6 +122,7 @@ Ptr<InventoryData> Account::Take(std::int32_t itemID, std::int32_t amount) {
     held->Amount -= amount;
     if (held->Amount == 0) dInventoryDatas->Datas.Remove(held->ISN);
   }
+  EventCalendar::CountSpending(*this, itemID, amount);
   return told;
 }
 

@@ -9,11 +9,13 @@
 #include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
+#include "net/records/Guild.h"
 #include "net/records/Heroes.h"
 #include "net/records/MiniGames.h"
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
 #include "standin/Answers.h"
+#include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
 
 namespace {
@@ -44,7 +46,8 @@ void RollMarble(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t face = chooses ? 2 * Random::Range(0, faces / 2) + (even ? 2 : 1) : Random::Range(1, faces + 1);
   const std::int32_t set = board.nCompleteCount + 1, landing = std::min(board.nNowSlot + face, finish);
   const auto landed = DataItem_event_Marble::Instance()->GetResource(set, landing);
-  const auto end = landed ? DataItem_event_Marble::Instance()->GetResource(set, SlotAfterLanding(landed->excelData)) : nullptr;
+  const auto end =
+      landed ? DataItem_event_Marble::Instance()->GetResource(set, SlotAfterLanding(landed->excelData)) : nullptr;
   if (!end) throw Refusal(notPossible);
   account.Take(BoardEvent(account, _tagGMEVENT_TYPE::EVENTPAGE_MARBLE).nValue3, 1);
   board.nUseEvenOddCount += chooses;
@@ -133,19 +136,19 @@ Ptr<EventSnowRankingData> SnowFighter(const Account& account, std::int32_t csn) 
   line->nPlayerExp = player->PlayerExp;
   return line;
 }
+bool IsAcceptedIn(const FriendDatas& players, std::int32_t csn) {
+  const Ptr<FriendData> known = players.GetData(csn);
+  return known && known->Status == _tagFRIENDSTATUS::ACCEPTED;
+}
 void SnowRanking(Account& account, InPacket& request, OutPacket& answer) {
-  constexpr std::int32_t firstStranger = 700'001, strangers = 40;
   enum Tab : std::int32_t { Everybody, Guild, Friends };
   const bool hasGuild = request.Decode4() > 0;
   const std::int32_t me = account.sCharacterData->CSN;
-  const auto isFriend = [&](std::int32_t csn) {
-    const Ptr<FriendData> known = account.dFriendDatas->GetData(csn);
-    return known && known->Status == _tagFRIENDSTATUS::ACCEPTED;
-  };
+  const FriendDatas& members = *account.sGuildData->dMemberDatas;
   EventSnowRankingDatas all;
-  for (std::int32_t i = 0; i < strangers; ++i) all.SetData(SnowFighter(account, firstStranger + i));
+  for (std::int32_t i = 0; i < World::strangers; ++i) all.SetData(SnowFighter(account, World::firstStranger + i));
   for (const auto& [csn, known] : account.dFriendDatas->Datas) all.SetData(SnowFighter(account, csn));
-  for (const auto& [csn, member] : account.dGuildMemberDatas->Datas) all.SetData(SnowFighter(account, csn));
+  for (const auto& [csn, member] : members.Datas) all.SetData(SnowFighter(account, csn));
   all.SetData(SnowFighter(account, me));
   std::erase_if(all.Datas, [](const auto& line) { return line->nScore < 1; });
   std::ranges::stable_sort(all.Datas, std::greater{}, [](const auto& line) { return line->nScore; });
@@ -155,9 +158,9 @@ void SnowRanking(Account& account, InPacket& request, OutPacket& answer) {
     const std::int32_t csn = line->nCSN;
     line->nNum = line->nRanking = ++rankings.totalCount;
     rankings.GetEventSnowRankingDatas(Everybody)->SetData(line);
-    if (hasGuild && (csn == me || account.dGuildMemberDatas->Datas.Has(csn)))
-      rankings.GetEventSnowRankingDatas(Guild)->SetData(line);
-    if (csn == me || isFriend(csn)) rankings.GetEventSnowRankingDatas(Friends)->SetData(line);
+    if (hasGuild && (csn == me || IsAcceptedIn(members, csn))) rankings.GetEventSnowRankingDatas(Guild)->SetData(line);
+    if (csn == me || IsAcceptedIn(*account.dFriendDatas, csn))
+      rankings.GetEventSnowRankingDatas(Friends)->SetData(line);
   }
   answer(rankings);
 }

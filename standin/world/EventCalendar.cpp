@@ -181,6 +181,10 @@ bool IsEventRunning(const Account& account, EventType type) {
   });
 }
 
+std::string SpendingKey(_tagQUESTCATEGORY category) {
+  return Net::GetQuestValueKey(std::int32_t(category), 0, 0, 0, 0);
+}
+
 void ForgetLastRun(Account& account, const GMEventData& event) {
   using enum _tagGMEVENT_TYPE;
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
@@ -191,7 +195,10 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
   switch (event.nType) {
     case EVENTPAGE_CONSECUTIVE_LOGIN: account.sCharacterData->ConsecutiveLoginEventID = event.nValue1; break;
     case EVENTPAGE_NEWYEAR: account.sCharacterData->EventHeroSN = 0; break;
-    case EVENTPAGE_CAPSULEMACHINE: *account.sCapsuleMachineData = {}; break;
+    case EVENTPAGE_CAPSULEMACHINE:
+      *account.sCapsuleMachineData = {};
+      account.dOnceQuestValueDatas->Datas.Remove(SpendingKey(_tagQUESTCATEGORY::CRYSTAL_USE_TOTAL));
+      break;
     case EVENTPAGE_EVENTGACHA: *account.sEventGachaData = {}; break;
     case EVENTPAGE_EVENTGACHA_STORY:
       *account.sEventGachaData = {};
@@ -382,4 +389,12 @@ void EventCalendar::SkipWelcome(Account& account) {
   WelcomePlayer(account, 0);
   account.lMailDatas->Datas = mails;
   account.sIndicatorData->MailCount = unread;
+}
+
+void EventCalendar::CountSpending(Account& account, std::int32_t itemID, std::int32_t amount) {
+  using enum _tagQUESTCATEGORY;
+  if (_tagITEMID(itemID) == _tagITEMID::AP)
+    DaysCounter(*account.dDailyQuestValueDatas, SpendingKey(SPEND_AP_TOTAL)).Count += amount;
+  else if (_tagITEMID(itemID) == _tagITEMID::GEM && IsEventRunning(account, EventType::EVENTPAGE_CAPSULEMACHINE))
+    DaysCounter(*account.dOnceQuestValueDatas, SpendingKey(CRYSTAL_USE_TOTAL)).Count += amount;
 }

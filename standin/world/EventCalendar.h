@@ -15,6 +15,8 @@ namespace EventCalendar {
 void Update(Account& account);
 /// Beside those of the calendar, from now on and with the values that it would have there.
 Ptr<GMEventData> SwitchOn(Account& account, _tagGMEVENT_TYPE type, std::int32_t seconds = 7 * 86400);
+/// Action points earn pieces of bingo, and crystals earn capsules.
+void CountSpending(Account& account, std::int32_t itemID, std::int32_t amount);
 
 /// What a player gets for coming on a new day: counted, and sent by mail. `away`: seconds since his last day began.
 /// True: a reward for days in a row is among it.

@@ -30,7 +30,8 @@ std::int32_t CapsulesOfDay() { return DataMain_Config::GetConfigInt("c_event_cry
 
 /// Crystals that were spent during the event and have not brought a capsule yet.
 std::int32_t CapsuleCredit() {
-  const Ptr<QuestValueData> spent = UserData::dOnceQuestValueDatas->GetData(GetQuestValueKey(std::int32_t(_tagQUESTCATEGORY::CRYSTAL_USE_TOTAL), 0, 0, 0, 0));
+  const Ptr<QuestValueData> spent = UserData::dOnceQuestValueDatas->GetData(
+      Net::GetQuestValueKey(std::int32_t(_tagQUESTCATEGORY::CRYSTAL_USE_TOTAL), 0, 0, 0, 0));
   return (spent ? spent->Count : 0) - UserData::sCapsuleMachineData->nTotalUseCount * CrystalsForCapsule();
 }
 }  // namespace
@@ -103,8 +104,8 @@ class KxGamePopup_Event_CapsuleMachine : public EventPage {
     PageParts::SetGauge(m_Gauge, credit, CrystalsForCapsule());
     SetUI_Text(m_ValueText, Format("{0}/{1}", credit, CrystalsForCapsule()));
     SetUI_Text(m_RemainCountText,
-               ResManagerMessage::GetMsg(pullsLeftToday, CapsulesOfDay() - UserData::sCapsuleMachineData->nDailyUseCount,
-                                         CapsulesOfDay()));
+               ResManagerMessage::GetMsg(
+                   pullsLeftToday, CapsulesOfDay() - UserData::sCapsuleMachineData->nDailyUseCount, CapsulesOfDay()));
   }
 
   Ref<SlotQuestEventCard> m_DailyQuestCard;

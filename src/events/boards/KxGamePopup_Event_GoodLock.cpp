@@ -13,9 +13,9 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/device/Sound.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/Fields.h"
-#include "engine/device/Sound.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -119,7 +119,8 @@ class KxGamePopup_Event_GoodLock : public EventPage {
       listSlotDraw[i].SetItemDraw(i < listItemDraw.size() ? &listItemDraw[i] : nullptr);
   }
   void Select(std::int32_t selected) const {
-    for (std::int32_t i = 0; const slotItemDraw& slot : listSlotDraw) SetUI_ActiveSelf(slot.selectIcon, i++ == selected);
+    for (std::int32_t i = 0; const slotItemDraw& slot : listSlotDraw)
+      SetUI_ActiveSelf(slot.selectIcon, i++ == selected);
   }
   void ShowSelectAll(bool isActive) const {
     for (const slotItemDraw& slot : listSlotDraw) SetUI_ActiveSelf(slot.selectIcon, isActive);

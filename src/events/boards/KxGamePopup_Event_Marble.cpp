@@ -8,8 +8,8 @@
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
-#include "engine/objects/Fields.h"
 #include "engine/device/Sound.h"
+#include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -182,8 +182,7 @@ class KxGamePopup_Event_Marble : public EventPage {
   void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult) override {
     if (packet != PacketProtocol::IC_EventMarble || nResult != 0) return;
     const Net::MarbleRoll& roll = Net::LastMarbleRoll();
-    if (roll.isAutomatic && roll.reward.HasCome())
-      m_lAutoInventoryDatas->Datas.push_back(roll.reward.entry->Clone());
+    if (roll.isAutomatic && roll.reward.HasCome()) m_lAutoInventoryDatas->Datas.push_back(roll.reward.entry->Clone());
     phase_ = Phase::Playing;
     m_EvenCheckButton->SetOn(false);
     m_OddCheckButton->SetOn(false);

@@ -13,8 +13,8 @@
 #include "net/requests/events/EventBoards.h"
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
-#include "ui/lists/Ringscroll.h"
 #include "ui/UiSetters.h"
+#include "ui/lists/Ringscroll.h"
 
 using NetworkModule::UserData;
 

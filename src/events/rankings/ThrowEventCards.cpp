@@ -21,7 +21,8 @@ namespace {
 /// The first three places have one. The result: whether it shows.
 bool ShowThrowMedal(Image* image, std::int32_t place) {
   constexpr std::int32_t medals = 3;
-  Sprite* const medal = place >= 1 && place <= medals ? ResManager::GetResSprite(Format("i_ranking_{0}", place)) : nullptr;
+  Sprite* const medal =
+      place >= 1 && place <= medals ? ResManager::GetResSprite(Format("i_ranking_{0}", place)) : nullptr;
   SetUI_ImageEnabled(image, medal);
   SetUI_ActiveSelf(image, medal != nullptr);
   return medal != nullptr;

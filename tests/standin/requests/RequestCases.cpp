@@ -110,7 +110,6 @@ TEST(Requests, OutliveTheirScreen) {
 /// Requests that have no case yet, by who will write them. Take yours out.
 TEST(Requests, AllHaveACase) {
   const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
-      {"events", {994, 995, 998}},
       {"stages", {402}},
   };
   // The login's requests are tried in tests/standin/Login.cpp and SignIn.cpp: they need a player or a new account.
