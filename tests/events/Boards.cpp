@@ -15,7 +15,7 @@ class Boards : public Events {
   void Enter(const std::string& tab) {
     game.Start();
     game.BackToLobby();
-    game.Touch("Event");
+    game.Touch("Events");
     Object* const button = FindObject(tab);
     ASSERT_TRUE(button);
     for (float place = 1; place >= 0 && !game.IsReachable(button); place -= 0.125f)
