@@ -502,7 +502,7 @@ const Rule rules[] = {
     Names("DataGuild_Guild_War_MapTheme", "guildwar_maptheme_index", "DataTheme_MapTheme"),
 
     // Events
-    Names("DataItem_event_Bingo", "rewarditem_# rewarditem_## sub_rewarditem_# sub_rewarditem_##", "DataItem_Item"),
+    Names("DataItem_event_Bingo", "rewarditem_# rewarditem_##", "DataItem_Item"),
     Names("DataItem_event_Bingo", "Bingo_num_# Bingo_num_##", "DataHero_HeroBase"),
     Names("DataItem_event_Marble", "Reward_item", "DataItem_Item"),
     AreLevels("DataItem_event_Pass", "pass_level", "pass_need_exp"),
