@@ -1,0 +1,3 @@
+#include "tutorial/overlay/WaypostEventsSystem.h"
+
+REGISTER_COMPONENT(WaypostEventsSystem);
