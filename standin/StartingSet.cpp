@@ -11,6 +11,8 @@
 #include "data/item/DataItem_Item_Choice_MainOp.h"
 #include "data/item/DataItem_Item_Upgrade_Op.h"
 #include "data/item/DataItem_Item_Upgrade_SubOp.h"
+#include "data/quest/DataQuest_Tutorial.h"
+#include "net/records/Tutorials.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
@@ -214,6 +216,9 @@ void Account::GiveSampleSet() {
   TowerStageData& tower = *sTowerStageData;
   tower.nTowerNormalFloor = tower.nTowerNormalBestFloor = 12;
   tower.nTowerHardFloor = tower.nTowerHardBestFloor = tower.nTowerHardRewardBestFloor = 6;
+
+  for (const auto& [index, rows] : DataQuest_Tutorial::Instance()->GetResEnumerator())
+    lTutorialCompleteDatas->SetData(index);
 
   // The story up to its last stages.
   std::vector<std::int32_t> story;

@@ -53,8 +53,6 @@ bool CheckGame_StageClear(std::int32_t nOpenStageIndex, std::int32_t typeMsgPopu
 bool IsStageCleared(std::int32_t stage);
 /// Nothing for a stage that isn't there.
 void ShowStageNeeded(std::int32_t stage);
-/// Whether there are tutorials; they say so themselves.
-inline bool isTutorialOn = false;
 /// Summons open with a tutorial.
 bool CheckGame_OpenGacha(bool isMsgPopup);
 

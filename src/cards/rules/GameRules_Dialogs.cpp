@@ -10,7 +10,7 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/records/StageProgress.h"
-#include "net/records/Tutorials.h"
+#include "ui/stack/TutorialDirector.h"
 #include "net/requests/DailyUpdate.h"
 #include "net/requests/Hero.h"
 #include "net/requests/Requests.h"
@@ -116,7 +116,7 @@ bool UtilFunction::CheckGame_StageClear(std::int32_t nOpenStageIndex, std::int32
 
 bool UtilFunction::CheckGame_OpenGacha(bool isMsgPopup) {
   constexpr std::int32_t summonTutorial = 50201;
-  if (!isTutorialOn || UserData::lTutorialCompleteDatas->GetData(summonTutorial)) return true;
+  if (TutorialDirector::Instance()->IsTutorialComplete(summonTutorial)) return true;
   const std::string message = StageNeeded(DataMain_Config::GetConfigInt("c_button_lobby_summon_open"));
   if (message.empty()) return true;
   if (isMsgPopup) Dialogs::ShowMessage(message);

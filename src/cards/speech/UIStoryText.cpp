@@ -31,6 +31,14 @@ float ShiftInto(float start, float length, float low, float high) {
 }
 }  // namespace
 
+arrow_pointing_direction DirectionNamed(std::string_view name) {
+  constexpr std::string_view names[] = {"Center",  "Left",     "Right",      "Top",        "Bottom",
+                                        "TopLeft", "TopRight", "BottomLeft", "BottomRight"};
+  for (std::size_t index = 0; index < std::size(names); ++index)
+    if (names[index] == name) return static_cast<arrow_pointing_direction>(index);
+  return arrow_pointing_direction::Center;
+}
+
 void UIStoryText::stStoryUI::Describe(Fields& f) {
   FIELDS(f, ui_StoryBorderPanel, ui_StoryRect, ui_StoryText, ui_StoryName, ui_StoryArrow, panelMaxSize, panelMinSize);
   f.optional("ui_StoryContentLayoutGroup", ui_StoryContentLayoutGroup).optional("ui_StoryImage", ui_StoryImage);

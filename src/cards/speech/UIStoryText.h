@@ -24,6 +24,8 @@ enum class arrow_pointing_direction : std::int32_t {
   BottomLeft,
   BottomRight
 };
+/// As tables spell it; Center for any other text.
+arrow_pointing_direction DirectionNamed(std::string_view name);
 
 /// The box in which tutorials and tips speak. For each text: SetStoryText, SetStoryImage, SetStoryPanelSize,
 /// SetStoryPosition.

@@ -30,7 +30,7 @@
 #include "net/records/Account.h"
 #include "net/records/GuildWar.h"
 #include "net/records/ServerEvents.h"
-#include "net/records/Tutorials.h"
+#include "ui/stack/TutorialDirector.h"
 #include "net/requests/DailyUpdate.h"
 #include "net/requests/events/EventDots.h"
 #include "net/session/Calendar.h"
@@ -146,7 +146,7 @@ void KxGameScreen02::OnEnable() {
   ChangeGuildStatus(m_PrevGuildPVPStatus);
   PreLocalStatus::g_SelectStageInfo.UpdateRepeatWarStatus(_tagREPEATWAR_STATUS_TYPE::STOP);
 
-  if (isTutorialOn && !UserData::lTutorialCompleteDatas->GetData(firstTutorial) && !IsStageCleared(firstStage)) {
+  if (!TutorialDirector::Instance()->IsTutorialComplete(firstTutorial) && !IsStageCleared(firstStage)) {
     Selection::isScreenFadeStart = true;
     Start(CheckFirstTutorial());
   }

@@ -164,7 +164,7 @@ void OnResponseMainQuestReward(InPacket& iPacket) {
 
 // --- Tutorials
 
-/// The tutorials learn it first, and can still tell what is new.
+/// The director of the tutorials keeps the record; the session holds only what the login has brought.
 void OnResponseTutorialComplete(InPacket& iPacket) {
   constexpr std::int32_t last = 50718;
   const Ptr<TutorialCompleteDatas> completed = Net::Read<TutorialCompleteDatas>(iPacket);
@@ -174,7 +174,6 @@ void OnResponseTutorialComplete(InPacket& iPacket) {
   if (completed->Datas.empty()) return;
   const auto known = static_cast<std::int32_t>(UserData::lTutorialCompleteDatas->Datas.size());
   Net::Raise(&UtilEventManager::hitCheckResponseTutorial, known, {completed});
-  UserData::lTutorialCompleteDatas->SetDatas(*completed);
 }
 
 void InitPacket_Quest() {

@@ -77,7 +77,10 @@ bool UITutorial::IsShowTutorial() const { return UtilFunction::GetUI_ActiveSelf(
 bool UITutorial::IsWaitTutorial() const { return IsShowTutorial() || !strWaitSceneName.empty() || IsStackWaiting(); }
 void UITutorial::HideTutorial() { UtilFunction::SetUI_ActiveSelf(_screen.Get(), false); }
 Object* UITutorial::CurrentTarget() const { return IsShowTutorial() ? tmObject->frame_data->Target() : nullptr; }
-bool UITutorial::IsTutorialAtBackButton() const { return CurrentTarget() && CurrentTarget()->Name() == "BackButton"; }
+bool UITutorial::IsTutorialAtBackButton() const {
+  const Object* const target = CurrentTarget();
+  return target && (target->Name() == "BackButton" || target->Name() == "_ButtonBack");
+}
 
 bool UITutorial::Skip_CheckTutorial(const Object* targetTrans) const {
   return CurrentTarget() && CurrentTarget() != targetTrans;

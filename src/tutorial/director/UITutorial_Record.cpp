@@ -2,6 +2,8 @@
 #include <algorithm>
 
 #include "core/log/Trace.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "net/session/PreLocalStatus.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Tutorials.h"
 #include "net/requests/Quest.h"
@@ -42,6 +44,21 @@ bool TakeHeroShortcut(const Ptr<const stMethodData>& shortcut) {
   Screens::AddScreen(heroPage);
   return true;
 }
+
+/// Opens the start screen of the stage that the shortcut names: the very first one is on no map.
+bool TakeStageShortcut(const Ptr<const stMethodData>& shortcut) {
+  constexpr const char* startScreen = "KxGamePopup_Start_Explore";
+  if (!shortcut || shortcut->method != startScreen) return false;
+  const auto stage = DataStage_StageBase::Instance()->GetResource(shortcut->nValue);
+  if (!stage) return false;
+  PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
+  selected.nAreaIndex = stage->excelData.area;
+  selected.nStageIndex(shortcut->nValue);
+  selected.nRID = 0;
+  Dialogs::ShowLoadWaiter(startScreen);
+  Screens::AddScreen(startScreen);
+  return true;
+}
 }  // namespace
 
 bool UITutorial::IsTutorialComplete(std::int32_t tm_index) const {
@@ -75,7 +92,7 @@ void UITutorial::OnTutorialSuccess(std::int32_t tutorialIndex, bool isErrorSkip)
     listTutorialResult.push_back(tutorialIndex);
     if (const auto rows = RowsOfTutorial(tutorialIndex)) {
       ReportSavePoints(*rows->front(), isErrorSkip);
-      if (TakeHeroShortcut(rows->back()->shortcutData)) return;
+      if (TakeHeroShortcut(rows->back()->shortcutData) || TakeStageShortcut(rows->back()->shortcutData)) return;
     }
   }
   if (tmObject && tutorialIndex == tmObject->tutorial_Index && Screens::IsSceneActive(tmObject->sceneRootName))

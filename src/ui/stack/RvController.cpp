@@ -103,8 +103,9 @@ void RvController::OnAnimEnded(const std::string& curSn, const std::string& open
   UtilFunction::StampKeyEscapeTime();
   if (UtilEventManager* hub = UtilEventManager::Instance()) hub->hitCheckSceneAnimEnded(curSn);
   if (!RvSceneManager::Instance()) return;
-  IsCheckTutorial = false;
-  TutorialDirector::Instance()->CheckTutorial(curSn, this);
+  TutorialDirector* const director = TutorialDirector::Instance();
+  IsCheckTutorial = director->IsTutorialSceneSkip(curSn);
+  if (!IsCheckTutorial) director->CheckTutorial(curSn, this);
 }
 
 void RvController::OnTutorialEnter() {

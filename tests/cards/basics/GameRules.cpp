@@ -14,7 +14,7 @@
 #include "net/records/Inventory.h"
 #include "net/records/Missions.h"
 #include "net/records/StageProgress.h"
-#include "net/records/Tutorials.h"
+#include "ui/stack/TutorialDirector.h"
 #include "net/session/UserData.h"
 #include "support/AskedScreens.h"
 #include "support/TableFile.h"
@@ -206,14 +206,18 @@ TEST(GameRules, StarsAndStagesOpenTheWay) {
   EXPECT_EQ(TakeToast(), "first the ford, easy");
 
   EXPECT_TRUE(CheckGame_OpenGacha(true)) << "without a tutorial";
-  isTutorialOn = true;
+  static struct : TutorialDirector {
+    bool IsTutorialComplete(std::int32_t index) const override { return index == done; }
+    std::int32_t done = 0;
+  } director;
+  const auto before = std::exchange(TutorialDirector::Find, []() -> TutorialDirector* { return &director; });
   EXPECT_FALSE(CheckGame_OpenGacha(false));
   EXPECT_EQ(app.Take(), "");
   EXPECT_FALSE(CheckGame_OpenGacha(true));
   EXPECT_EQ(app.Take(), "notice first the ford, easy");
-  UserData::lTutorialCompleteDatas->SetData(50201);
+  director.done = 50201;
   EXPECT_TRUE(CheckGame_OpenGacha(true));
-  isTutorialOn = false;
+  TutorialDirector::Find = before;
 
   Clear(101, 3);
   Clear(102, 2);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/model/BattleTips.h"
+#include "battle/view/hud/tips/InGameTutorialTipManager.h"
 #include "battle/model/GameManager.h"
 #include "battle/model/ItemData_StageItem.h"
 #include "battle/model/PlayerManager.h"
@@ -64,7 +64,10 @@ void UIObjectManager::OnFirstFrame() {
 void UIObjectManager::SetObjectActive(bool bActive) {
   object->SetActive(bActive);
   UtilFunction::SetActiveObject(TurnManager::GetInstance(), bActive);
-  if (!bActive) BattleTips::HidePanel();
+  if (InGameTutorialTipManager* const tips = bActive ? nullptr : InGameTutorialTipManager::GetInstance()) {
+    tips->EnableTutorialToolTipPanel(false);
+    tips->EnableEffectPanel(false);
+  }
 }
 
 // --- Banners

@@ -1,0 +1,87 @@
+#include "data/quest/DataQuest_Tutorial.h"
+#include "data/quest/DataQuest_TutorialBE_New.h"
+#include "data/quest/DataQuest_TutorialBE_Tip.h"
+#include "engine/assets/Assets.h"
+#include "engine/objects/Scenes.h"
+#include "net/records/Tutorials.h"
+#include "Newcomer.h"
+
+TEST(FirstSteps, TheArrowsLeadFromTheFirstFightToTheOpenLobby) {
+  Newcomer game;
+  game.takesPictures = true;
+  game.Start();
+  ASSERT_TRUE(game.FollowToTheEnd()) << "on top is " << game.Top() << ", met " << testing::PrintToString(game.met);
+  game.Settle();
+  for (const auto& [index, rows] : DataQuest_Tutorial::Instance()->GetResEnumerator()) {
+    EXPECT_TRUE(game.met.contains(index)) << index;
+    EXPECT_TRUE(game.account.lTutorialCompleteDatas->GetData(index)) << index;
+  }
+  EXPECT_TRUE(game.account.dStageClearGrades->GetData(100100));
+  const Ptr<HeroData> maren = game.account.dHeroDatas->GetData(game.account.sCharacterData->DefenderHero);
+  EXPECT_EQ(maren->dRuneDatas->Datas.Count(), 1);
+
+  game.Start();
+  EXPECT_EQ(game.Shown(), 0);
+  game.Touch({"Summon", "_ButtonHome", "Adventure"});
+  EXPECT_EQ(game.Top(), "KxGameScreen_Area");
+}
+
+TEST(FirstSteps, StoppedAtAnyStepTheyGoOnFromTheLastSavePoint) {
+  Newcomer game;
+  game.Start();
+  std::set<std::int32_t> stoppedAt;
+  const auto isDone = [&] { return game.Director().IsTutorialComplete(Newcomer::lastTutorial); };
+  while (!isDone()) {
+    ASSERT_TRUE(game.FollowUntil([&] { return isDone() || (game.Shown() && !stoppedAt.contains(game.Shown())); }))
+        << "on top is " << game.Top() << ", stopped at " << testing::PrintToString(stoppedAt);
+    if (isDone()) break;
+    stoppedAt.insert(game.Shown());
+    game.Start();
+  }
+  EXPECT_GE(stoppedAt.size(), 12u);
+}
+
+TEST(FirstSteps, EveryStepHasItsScreenAndItsTarget) {
+  GameHarness game;
+  game.Start();
+  const auto isMadeAtRunTime = [](std::string_view name) {
+    return StartsWith(name, "HeroItem_") || StartsWith(name, "InvenItem_") || StartsWith(name, "InvenRuneSetRow_");
+  };
+  const auto& tutorials = DataQuest_Tutorial::Instance()->GetResEnumerator();
+  for (const auto& [index, rows] : tutorials) {
+    for (const auto& frame : *rows) {
+      const stDataQuest_Tutorial& row = frame->excelData;
+      SCOPED_TRACE(index);
+      EXPECT_TRUE(row.beforeCheck == 0 || tutorials.Has(row.beforeCheck));
+      EXPECT_TRUE(row.popup_Story.empty() || Assets::Has(row.popup_Story, typeid(Object)));
+      EXPECT_TRUE(game.Stack().GetMenu() && TutorialDirector::Instance()->IsTutorialComplete(index));
+      const auto scene = Split(row.sceneName, '/');
+      const Ref<Object> screen = Assets::Load<Object>(std::string(scene[0]));
+      ASSERT_TRUE(screen) << row.sceneName;
+      EXPECT_TRUE(scene.size() < 2 || screen->Find(scene[1])) << row.sceneName;
+      if (row.target.empty()) continue;
+      const Object* at = StartsWith(row.target, "KxGameLobbyMenu/") ? game.Stack().GetMenu() : screen.Get();
+      for (const std::string_view name : Split(row.target, '/'))
+        ASSERT_TRUE(isMadeAtRunTime(name) || (at = at->Find(name))) << row.target;
+    }
+  }
+  for (const auto& [index, tip] : DataQuest_TutorialBE_Tip::Instance()->GetResEnumerator())
+    EXPECT_FALSE(DataQuest_TutorialBE_New::Instance()->GetResEnumerator().Has(index)) << "a page and a tip";
+}
+
+TEST(FirstSteps, ARefusedRequestTrapsNobody) {
+  constexpr std::int32_t notNow = 21014;
+  Newcomer game;
+  game.Start();
+  for (const std::int32_t asking : {50002, 50203, 50406}) {
+    SCOPED_TRACE(asking);
+    ASSERT_TRUE(game.FollowTo(asking)) << "on top is " << game.Top();
+    game.Settle();
+    game.account.refusal = notNow;
+    game.FollowUntil([&] { return game.account.refusal == 0; });
+    game.account.refusal = 0;
+    game.Settle();
+    game.Start();
+  }
+  EXPECT_TRUE(game.FollowToTheEnd());
+}
