@@ -76,7 +76,10 @@ class Newcomer : public GameHarness {
       Tap(Reachable(path));
       return true;
     }
-    return false;
+    // What shows a gain and has several buttons is left by the back key.
+    if (!StartsWith(Top(), "KxGamePopup_Get") || Shown() != 0 || ++readings_ > 400) return false;
+    Back();
+    return true;
   }
 
   static Vec3 InView(const Hex* tile) {
