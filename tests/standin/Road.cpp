@@ -256,6 +256,7 @@ TEST_F(Road, LeadsToTheLobbyWhateverHappens) {
 }
 
 TEST_F(Road, BeginsAnewInAnotherLanguage) {
+  servers_.account = Account(false);  // past the tutorials
   servers_.account = Account(false);  // the options open after the first stage
   TapIcon();
   Walk();

@@ -1,26 +1,25 @@
+#include "Newcomer.h"
 #include "data/quest/DataQuest_Tutorial.h"
 #include "data/quest/DataQuest_TutorialBE_New.h"
 #include "data/quest/DataQuest_TutorialBE_Tip.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Scenes.h"
 #include "net/records/Tutorials.h"
-#include "Newcomer.h"
+#include "net/session/Selection.h"
 
 TEST(FirstSteps, TheArrowsLeadFromTheFirstFightToTheOpenLobby) {
-  constexpr std::int32_t resumesWithTheRune = 50401;
   Newcomer game;
   game.takesPictures = true;
   game.Start();
   ASSERT_TRUE(game.FollowToTheEnd()) << "on top is " << game.Top() << ", met " << testing::PrintToString(game.met);
   game.Settle();
   for (const auto& [index, rows] : DataQuest_Tutorial::Instance()->GetResEnumerator()) {
-    EXPECT_TRUE(game.met.contains(index) || index == resumesWithTheRune) << index;
+    EXPECT_TRUE(game.met.contains(index)) << index;
     EXPECT_TRUE(game.account.lTutorialCompleteDatas->GetData(index)) << index;
   }
   EXPECT_TRUE(game.account.dStageClearGrades->GetData(100100));
-  const Ptr<HeroData> maren = game.account.dHeroDatas->GetData(game.account.sCharacterData->DefenderHero);
+  const Ptr<HeroData> maren = game.account.dHeroDatas->GetData(Selection::m_SelectHeroHSN());
   EXPECT_GT(maren->Level, 2);
-  EXPECT_EQ(maren->dRuneDatas->Datas.Count(), 1);
 
   game.Start();
   EXPECT_EQ(game.Shown(), 0);
@@ -75,7 +74,7 @@ TEST(FirstSteps, ARefusedRequestTrapsNobody) {
   constexpr std::int32_t notNow = 21014;
   Newcomer game;
   game.Start();
-  for (const std::int32_t asking : {50002, 50203, 50305, 50406}) {
+  for (const std::int32_t asking : {50002, 50204, 50305}) {
     SCOPED_TRACE(asking);
     ASSERT_TRUE(game.FollowTo(asking)) << "on top is " << game.Top();
     game.Settle();

@@ -99,7 +99,8 @@ class Newcomer : public GameHarness {
   /// One tap of his turn.
   bool Fight() {
     GameManager* const battle = GameManager::GetInstance();
-    PlayerBase* const hero = battle && PlayerManager::Instance ? PlayerManager::Instance->m_sCurrentPlayer.Get() : nullptr;
+    PlayerBase* const hero =
+        battle && PlayerManager::Instance ? PlayerManager::Instance->m_sCurrentPlayer.Get() : nullptr;
     if (!hero || Top() != "KxGamePlay02" || !hero->m_bPlayerTeam || !battle->checkGameInplayStatus() ||
         (hero->m_sAct != ACT::MOVEHILIGHT && hero->m_sAct != ACT::ATTACKHILIGHT) || ++moves_ > 400)
       return false;

@@ -10,7 +10,6 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/records/StageProgress.h"
-#include "ui/stack/TutorialDirector.h"
 #include "net/requests/DailyUpdate.h"
 #include "net/requests/Hero.h"
 #include "net/requests/Requests.h"
@@ -18,6 +17,7 @@
 #include "net/session/UserData.h"
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvSceneManager.h"
+#include "ui/stack/TutorialDirector.h"
 
 // The rules that tell the player why something can't be done, and the way out.
 

@@ -30,7 +30,6 @@
 #include "net/records/Account.h"
 #include "net/records/GuildWar.h"
 #include "net/records/ServerEvents.h"
-#include "ui/stack/TutorialDirector.h"
 #include "net/requests/DailyUpdate.h"
 #include "net/requests/events/EventDots.h"
 #include "net/session/Calendar.h"
@@ -45,6 +44,7 @@
 #include "ui/overlays/UILoading.h"
 #include "ui/overlays/UIWaiter.h"
 #include "ui/stack/RvSceneManager.h"
+#include "ui/stack/TutorialDirector.h"
 
 REGISTER_COMPONENT(KxGameScreen02);
 

@@ -7,7 +7,9 @@
 
 REGISTER_COMPONENT(TutorialBoardGame);
 
-void TutorialBoardGame::Describe(Fields& f) { FIELDS(f, MyAttacker, Monster, m_sUnitAction, m_sMonsterAction, lHexData); }
+void TutorialBoardGame::Describe(Fields& f) {
+  FIELDS(f, MyAttacker, Monster, m_sUnitAction, m_sMonsterAction, lHexData);
+}
 
 void TutorialBoardGame::SetTouchHex(std::int32_t nNum) {
   constexpr std::int32_t monsterTile = 4;

@@ -24,7 +24,8 @@ void KxGamePopup_TutorialStory::OnSet(const Value& data) {
 }
 
 void KxGamePopup_TutorialStory::Warn(std::int32_t step) const {
-  UtilFunction::LogWarning(Format("*** Warning{0}::DrawTutorialStory() #{1}", UtilFunction::LogComponentName(this), step));
+  UtilFunction::LogWarning(
+      Format("*** Warning{0}::DrawTutorialStory() #{1}", UtilFunction::LogComponentName(this), step));
 }
 
 void KxGamePopup_TutorialStory::DrawTutorialStory() {

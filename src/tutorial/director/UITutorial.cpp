@@ -41,7 +41,7 @@ bool WearsRune(std::int32_t slot) {
 
 bool CanBeUsed(const Object* control) {
   const auto isOff = [](const Selectable* part) { return part && !(part->Enabled() && part->Interactable()); };
-  return control && control->ActiveInHierarchy() && !isOff(control->Get<Button>()) && !isOff(control->Get<Toggle>());
+  return control && !isOff(control->Get<Button>()) && !isOff(control->Get<Toggle>());
 }
 }  // namespace
 
@@ -247,7 +247,7 @@ std::int32_t UITutorial::CheckBeforeMethod(const stMethodData& methodData, RvCon
   if (method == "StageClear") return passIf(UserData::dStageClearGrades->GetData(value) != nullptr);
   if (method == "RuneEquip") return passIf(WearsRune(value));
   if (method == "WaitTime") return value;
-  if (method == "CheckName") return CanBeUsed(objScene.object->Find(text)) ? value : failed;
+  if (method == "CheckName") return CanBeUsed(objScene.object->Find(text, Search::ActiveOnly)) ? value : failed;
   if (method == "HeroItemList") {
     HeroItemList* const list = objScene.object->Find<HeroItemList>();
     return value > 0 && list ? list->FindTutorialHeroSeqNo(value) : failed;

@@ -101,7 +101,8 @@ void AddText(WaypostScript::frameClass& step) {
   step.text_Image = row.text_Image;
   step.text_NameID = row.text_NameID;
   step.text_IsArrow = row.text_Arrow != 0;
-  step.text_pointDirection = row.text_Direction.empty() ? step.arrow_pointDirection : DirectionNamed(row.text_Direction);
+  step.text_pointDirection =
+      row.text_Direction.empty() ? step.arrow_pointDirection : DirectionNamed(row.text_Direction);
 }
 }  // namespace
 
@@ -217,10 +218,12 @@ Ptr<TutorialItemOrder> UITutorial::FindTarget(const Check& check, const DataQues
                    : StartsWith(path[0], runeSlotAnchor) ? FirstRuneSlot(screen)
                                                          : nullptr;
   const bool isOfMenu = anchor && path[0] == menuAnchor;
+  if (!anchor) anchor = screen.Find(path[0], Search::ActiveOnly);  // a hidden one of the same name may stand before it
   if (!anchor) anchor = screen.Find(path[0]);
   if (!anchor) {
-    UtilFunction::LogError(Format("*** Error updateTutorial() #1, sceneName={0}, tm_index={1}, tm_frame={2}, targetName = {3}",
-                                  columns.sceneName, columns.tm_index, row.tm_frame, path[0]));
+    UtilFunction::LogError(
+        Format("*** Error updateTutorial() #1, sceneName={0}, tm_index={1}, tm_frame={2}, targetName = {3}",
+               columns.sceneName, columns.tm_index, row.tm_frame, path[0]));
     return nullptr;
   }
   Object* target = anchor;
@@ -231,10 +234,10 @@ Ptr<TutorialItemOrder> UITutorial::FindTarget(const Check& check, const DataQues
     if (next) target = next;
   }
   if (isTargetActive && target->ActiveInHierarchy()) return ItemToLift(target, isOfMenu ? target : anchor);
-  UtilFunction::LogError(Format(
-      "*** Error updateTutorial() #2 Disable Target, tmIndex={0}, sceneName={1}, tm_index={0}, findTrans={2}, "
-      "isTargetActive={3}",
-      columns.tm_index, columns.sceneName, target->Name(), isTargetActive));
+  UtilFunction::LogError(
+      Format("*** Error updateTutorial() #2 Disable Target, tmIndex={0}, sceneName={1}, tm_index={0}, findTrans={2}, "
+             "isTargetActive={3}",
+             columns.tm_index, columns.sceneName, target->Name(), isTargetActive));
   return nullptr;
 }
 

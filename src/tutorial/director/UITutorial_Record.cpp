@@ -3,10 +3,10 @@
 
 #include "core/log/Trace.h"
 #include "data/stage/DataStage_StageBase.h"
-#include "net/session/PreLocalStatus.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Tutorials.h"
 #include "net/requests/Quest.h"
+#include "net/session/PreLocalStatus.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "tutorial/director/UITutorial.h"

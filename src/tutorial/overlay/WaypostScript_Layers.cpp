@@ -127,9 +127,9 @@ void WaypostScript::ConfigureItemsOrder() {
     if (shownOnly) shownOnly->SetAsLastSibling();
     RaiseArrowAndIcon();
   } else if (!OpenFramePopup() && shown->popup_Story.empty() && !shown->useText && !shown->addExceptions) {
-    UtilFunction::LogError(
-        Format("*** Error Tutoriale, name=Waypost.ConfigureItemsOrder(), Empty Target, tutorial_Index={0}, sceneName={1}",
-               tutorial_Index, sceneName));
+    UtilFunction::LogError(Format(
+        "*** Error Tutoriale, name=Waypost.ConfigureItemsOrder(), Empty Target, tutorial_Index={0}, sceneName={1}",
+        tutorial_Index, sceneName));
     return frame::Next();
   }
   shown->useText ? RaiseLayer(TextLayer(), text_ui_sibling) : LowerLayer(TextLayer(), text_ui_sibling);
@@ -268,8 +268,8 @@ bool WaypostScript::ChangePostion() {
     FindTargetInRebuiltList();
   }
   if (storyTextUI && hasTextUI && shown.useText &&
-      (moved ||
-       (item.target_trans && Differ(item.target_trans->Position(), storyTextUI->ui_StoryTargetPosition, followTolerance))))
+      (moved || (item.target_trans &&
+                 Differ(item.target_trans->Position(), storyTextUI->ui_StoryTargetPosition, followTolerance))))
     PlaceText();
   return true;
 }

@@ -14,10 +14,10 @@
 #include "net/records/Inventory.h"
 #include "net/records/Missions.h"
 #include "net/records/StageProgress.h"
-#include "ui/stack/TutorialDirector.h"
 #include "net/session/UserData.h"
 #include "support/AskedScreens.h"
 #include "support/TableFile.h"
+#include "ui/stack/TutorialDirector.h"
 
 using NetworkModule::UserData;
 using namespace UtilFunction;

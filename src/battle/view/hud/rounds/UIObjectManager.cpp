@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "battle/view/hud/tips/InGameTutorialTipManager.h"
 #include "battle/model/GameManager.h"
 #include "battle/model/ItemData_StageItem.h"
 #include "battle/model/PlayerManager.h"
 #include "battle/model/TurnManager.h"
 #include "battle/view/hud/rounds/MissionManager.h"
 #include "battle/view/hud/rounds/UIFX_ingame_round.h"
+#include "battle/view/hud/tips/InGameTutorialTipManager.h"
 #include "battle/view/scene/InGameCameraControl.h"
 #include "battle/view/scene/InGameManager.h"
 #include "battle/view/scene/InGameMapStage.h"

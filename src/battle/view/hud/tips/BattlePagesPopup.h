@@ -24,7 +24,8 @@ class BattlePagesPopup : public RvController {
   template <class Page>
   void DrawCommonParts(const Page& page) {
     PlaceSkipButton(page.BE_skip_location != 0);
-    Highlight({page.BE_mask_size_w, page.BE_mask_size_h}, page.BE_hero_mask, page.BE_skillslot_mask, page.BE_other_mask);
+    Highlight({page.BE_mask_size_w, page.BE_mask_size_h}, page.BE_hero_mask, page.BE_skillslot_mask,
+              page.BE_other_mask);
     waiting_ = Start(EnableNextBtn(page.BE_pop_waiting_time));
   }
 

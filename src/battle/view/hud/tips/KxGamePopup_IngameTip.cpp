@@ -76,8 +76,9 @@ void KxGamePopup_IngameTip::DrawTab(const DataStage_AreaBaseRow& area) {
   constexpr std::int32_t groupSize = 1000;
   const bool hasHelp =
       area.eAreaModeType != AreaModeType::Explore && !SubjectsOf(_tagGameTipTYPE::MODE_TIP, area.eAreaModeType).empty();
-  const auto head =
-      hasHelp ? DataStage_AreaBase::Instance()->GetResource(area.excelData.area_index / groupSize * groupSize) : nullptr;
+  const auto head = hasHelp
+                        ? DataStage_AreaBase::Instance()->GetResource(area.excelData.area_index / groupSize * groupSize)
+                        : nullptr;
   if (head) UtilFunction::SetUI_Text(SubTabText, head->excelData.areaname);
   if (m_TabMenu.size() > 1) UtilFunction::SetUI_ActiveSelf(m_TabMenu[1].Get(), head != nullptr);
 }
