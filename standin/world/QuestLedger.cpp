@@ -132,8 +132,9 @@ RequestMissionData& QuestLedger::PostMission(Account& account, std::int32_t slot
 
 void QuestLedger::Begin(Account& account) {
   constexpr std::int32_t missionSlots = 5, firstChallenges = 3;
-  for (std::int32_t slot = 1; slot <= missionSlots; ++slot) PostMission(account, slot);
-  DealChallenges(account, firstChallenges);
+  for (std::int32_t slot = 1; slot <= missionSlots; ++slot)
+    if (!account.dRequestMissionDatas->Datas.Has(slot)) PostMission(account, slot);
+  if (account.dChallengeMissionDatas->Datas.Empty()) DealChallenges(account, firstChallenges);
   for (const auto& [stage, grade] : account.dStageClearGrades->Datas)
     Count(account, _tagQUESTCATEGORY::EXPLORE_CLEAR_STAGE, stage);
 }
