@@ -20,6 +20,7 @@ TEST(FirstSteps, TheArrowsLeadFromTheFirstFightToTheOpenLobby) {
   EXPECT_TRUE(game.account.dStageClearGrades->GetData(100100));
   const Ptr<HeroData> maren = game.account.dHeroDatas->GetData(Selection::m_SelectHeroHSN());
   EXPECT_GT(maren->Level, 2);
+  EXPECT_EQ(maren->dRuneDatas->Datas.Count(), 1);
 
   game.Start();
   EXPECT_EQ(game.Shown(), 0);
@@ -74,9 +75,9 @@ TEST(FirstSteps, ARefusedRequestTrapsNobody) {
   constexpr std::int32_t notNow = 21014;
   Newcomer game;
   game.Start();
-  for (const std::int32_t asking : {50002, 50204, 50305}) {
+  for (const std::int32_t asking : {50002, 50204, 50305, 50406}) {
     SCOPED_TRACE(asking);
-    ASSERT_TRUE(game.FollowTo(asking)) << "on top is " << game.Top();
+    ASSERT_TRUE(game.FollowTo(asking)) << "on top is " << game.Top() << ", met " << testing::PrintToString(game.met);
     game.Settle();
     game.account.refusal = notNow;
     game.FollowUntil([&] { return game.account.refusal == 0; });

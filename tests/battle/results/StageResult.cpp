@@ -2,6 +2,7 @@
 #include "cards/stage/StageRules.h"
 #include "core/settings/UserPrefs.h"
 #include "data/general/DataMain_PlayerLv.h"
+#include "net/records/Tutorials.h"
 #include "net/session/Selection.h"
 
 namespace {
@@ -10,6 +11,7 @@ constexpr const char* startPopup = "KxGamePopup_Start_Explore";
 
 TEST(StageResult, ShowsStarsLevelAndRewardsInTurn) {
   ResultGame game(true);
+  game.account.lTutorialCompleteDatas->SetData(50001);  // no welcome leads him to another stage
   game.account.sCharacterData->PlayerExp = DataMain_PlayerLv::Instance()->GetResource(2)->excelData.Exp - 1;
   game.Start();
   game.Fight(100101);
