@@ -1,6 +1,6 @@
 // The ground that battles are fought on.
-#include "battle/view/scene/terrain/MapKit.h"
 #include "battle/view/scene/InGameCameraControl.h"
+#include "battle/view/scene/terrain/MapKit.h"
 #include "support/BattleHarness.h"
 
 namespace {
