@@ -73,6 +73,13 @@ class Campaign : public testing::Test {
       if (app.Stack().IsSceneActive("KxGamePopup_Story")) app.Stack().GetController("KxGamePopup_Story")->OnKeyBack();
       return app.Battle().GetGamePlayerStatus() != GamePlayStutas::NoTouch;
     });
+    const auto isOver = [this] {
+      constexpr const char* lesson = "KxGamePopup_IngameTutorial_New";
+      if (app.Stack().IsSceneActive(lesson) && !app.Stack().m_IsBusy())
+        app.Stack().GetController(lesson)->Call("OnSkipButton");
+      return app.Battle().m_sBattleResultData->nRound != 0;
+    };
+    app.PlayUntil(isOver, 600);
     const BattleResultData& result = app.Finish();
     turns = result.nMyUseTurnCount;
     const bool isWon = result.eResult == _tagGAME_RESULT_TYPE::WIN;
