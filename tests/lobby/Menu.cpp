@@ -39,6 +39,7 @@ TEST_F(LobbyMenu, ArrangesItselfForEachScreen) {
   Announce("KxGameScreen_Unknown");
   EXPECT_EQ(Shown(), "MenuScene ButtonBack MenuExp MenuAP Crystal Silver")
       << "no chat and no way home before the first stage";
+  Clear(100100);
   Clear(100101);
   const struct {
     const char *screen, *shown;
