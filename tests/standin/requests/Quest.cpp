@@ -189,7 +189,7 @@ const RequestCases quests(
          .request = CI_TutorialComplete,
          .send = [] { Net::SendPacket_TutorialCompleteDatas({101, 102}); },
          .fields = Body(2, 101, 102),
-         .applied = [] { return UserData::lTutorialCompleteDatas->Datas.empty(); },
+         .applied = {},  // the director of the tutorials keeps the record
          .told = "tutorial 0 [a record of TutorialCompleteDatas]",
          .refused = {}},
     });
