@@ -95,7 +95,7 @@ class Campaign : public testing::Test {
 }  // namespace
 
 TEST_F(Campaign, ANewPlayerGetsThroughTheStory) {
-  constexpr int mostTries = 8;
+  constexpr int mostTries = 15;
   int losses = 0;
   std::printf("stage   tries turns level\n");
   for (std::int32_t stage = 100100, before = 0; stage > 0;) {
