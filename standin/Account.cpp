@@ -11,6 +11,7 @@
 #include "net/records/Guild.h"
 #include "net/records/Heroes.h"
 #include "standin/world/EventCalendar.h"
+#include "standin/world/Luck.h"
 
 namespace {
 constexpr std::int32_t notPossible = 29001;
@@ -27,6 +28,7 @@ std::int32_t LifeOf(std::int32_t itemID) {
 }  // namespace
 
 Account::Account(bool isNew) : isRegistered(!isNew) {
+  World::Luck().Seed(RandomSource::General().Next());
   CharacterData& me = *sCharacterData;
   me.USN = number;
   me.CSN = character;

@@ -12,7 +12,6 @@
 #include <stdexcept>
 #include <utility>
 
-#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/objects/App.h"
@@ -20,6 +19,7 @@
 #include "net/wire/Frame.h"
 #include "net/wire/Packet.h"
 #include "standin/Answers.h"
+#include "standin/world/Luck.h"
 #include "standin/world/QuestLedger.h"
 
 namespace {
@@ -112,8 +112,8 @@ void PacketServer::Greet(int socket) {
   const int yes = 1;
   setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
   Peer& peer = peers_.emplace_back(socket);
-  peer.receiveKey = static_cast<std::uint32_t>(Random::Range(1, 0x7FFFFFFF));
-  peer.sendKey = static_cast<std::uint32_t>(Random::Range(1, 0x7FFFFFFF));
+  peer.receiveKey = static_cast<std::uint32_t>(World::Luck().Range(1, 0x7FFFFFFF));
+  peer.sendKey = static_cast<std::uint32_t>(World::Luck().Range(1, 0x7FFFFFFF));
   for (const std::uint32_t number : {0u, peer.receiveKey, peer.sendKey})
     peer.waiting.append(reinterpret_cast<const char*>(&number), sizeof number);
 }

@@ -6,7 +6,6 @@
 #include "data/item/DataItem_event_Bingo.h"
 #include "data/item/DataItem_event_Marble.h"
 #include "data/quest/DataQuest_Achievement.h"
-#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
@@ -16,6 +15,7 @@
 #include "net/records/ServerEvents.h"
 #include "standin/Answers.h"
 #include "standin/world/GuildWorld.h"
+#include "standin/world/Luck.h"
 #include "standin/world/Players.h"
 
 namespace {
@@ -43,7 +43,8 @@ void RollMarble(Account& account, InPacket& request, OutPacket& answer) {
   const bool chooses = even != odd;
   if (chooses && board.nUseEvenOddCount >= DataMain_Config::GetConfigInt("c_event_marble_even_odd"))
     throw Refusal(notPossible);
-  const std::int32_t face = chooses ? 2 * Random::Range(0, faces / 2) + (even ? 2 : 1) : Random::Range(1, faces + 1);
+  const std::int32_t face =
+      chooses ? 2 * World::Luck().Range(0, faces / 2) + (even ? 2 : 1) : World::Luck().Range(1, faces + 1);
   const std::int32_t set = board.nCompleteCount + 1, landing = std::min(board.nNowSlot + face, finish);
   const auto landed = DataItem_event_Marble::Instance()->GetResource(set, landing);
   const auto end =
@@ -96,7 +97,7 @@ void StampFreeCell(ValueDatas& stamped) {
   std::vector<std::int32_t> free;
   for (std::int32_t cell = 0; cell < bingoCells; ++cell)
     if (!stamped.Datas.Has(cell)) free.push_back(cell);
-  MarkBingo(stamped, free[std::size_t(Random::Range(0, std::int32_t(free.size())))]);
+  MarkBingo(stamped, free[std::size_t(World::Luck().Range(0, std::int32_t(free.size())))]);
 }
 void ReceiveBingoPieces(Account& account, InPacket& request, OutPacket& answer) {
   const bool takesAll = request.Decode4() != 0;

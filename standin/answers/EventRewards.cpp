@@ -5,13 +5,13 @@
 #include "data/item/DataItem_Itemdrop.h"
 #include "data/item/DataItem_event_Pass.h"
 #include "data/item/DataItem_event_gacha.h"
-#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
 #include "net/records/MiniGames.h"
 #include "net/records/ServerEvents.h"
 #include "standin/Answers.h"
+#include "standin/world/Luck.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -41,7 +41,7 @@ template <class Row, class Weight>
 std::size_t PickByWeight(const std::vector<Row>& rows, Weight weight) {
   std::int32_t total = 0;
   for (const Row& row : rows) total += row->excelData.*weight;
-  std::int32_t lot = Random::Range(0, std::max(total, 1));
+  std::int32_t lot = World::Luck().Range(0, std::max(total, 1));
   std::size_t picked = 0;
   while (picked + 1 < rows.size() && (lot -= rows[picked]->excelData.*weight) >= 0) ++picked;
   return picked;
@@ -100,7 +100,7 @@ void EventGacha(Account& account, InPacket& request, OutPacket& answer) {
   ListInventoryDatas things;
   HeroDatas heroes;
   for (std::int32_t draw = 0; draw < count; ++draw) {
-    const auto prize = left.begin() + Random::Range(0, static_cast<std::int32_t>(left.size()));
+    const auto prize = left.begin() + World::Luck().Range(0, static_cast<std::int32_t>(left.size()));
     CountUp(DrawnIn(machine), (*prize)->item_slot);
     account.Give((*prize)->reward_itemidx, (*prize)->reward_count, things, heroes);
     left.erase(prize);

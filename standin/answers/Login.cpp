@@ -1,4 +1,3 @@
-#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Banners.h"
@@ -25,6 +24,7 @@
 #include "standin/world/Days.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/GuildWorld.h"
+#include "standin/world/Luck.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/WarWorld.h"
 
@@ -63,7 +63,7 @@ void NewCharacter(Account& account, InPacket& request, OutPacket&) {
 void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   for (int number = 0; number < 3; ++number) request.Decode4();  // platform, version, login type
   for (int text = 0; text < 2; ++text) request.DecodeStr();      // user, device
-  account.sessionKey = Random::Range(1, 0x7FFFFFFF);
+  account.sessionKey = World::Luck().Range(1, 0x7FFFFFFF);
   account.isBattleBrokenOff = account.sLastBattleData->StageIndex > 0;
   ModeWorld::TurnTowerSeason(account);
   ModeWorld::OpenDungeons(account);

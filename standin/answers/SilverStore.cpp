@@ -1,10 +1,10 @@
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_SilverStore.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "net/records/Shop.h"
 #include "standin/Answers.h"
+#include "standin/world/Luck.h"
 
 namespace {
 constexpr std::int32_t offeredFor = 3 * 3600;
@@ -18,7 +18,7 @@ void MakeOffers(Account& account) {
     offer->nID = id;
     offer->nItemID = row->excelData.ItemID;
     offer->nAmount = row->excelData.count;
-    offer->nPrice = Random::Range(row->excelData.sellpriceMIN, row->excelData.sellpriceMAX + 1);
+    offer->nPrice = World::Luck().Range(row->excelData.sellpriceMIN, row->excelData.sellpriceMAX + 1);
     const auto item = DataItem_Item::Instance()->GetResource(offer->nItemID);
     if (item && _tagITEMTYPE(item->excelData.type) == _tagITEMTYPE::RUNE)
       offer->sRuneData = account.NewRune(offer->nItemID);

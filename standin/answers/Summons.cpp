@@ -3,13 +3,13 @@
 #include "data/general/DataMain_HeroMix.h"
 #include "data/hero/SummonOdds.h"
 #include "data/quest/DataQuest_Achievement.h"
-#include "engine/base/Clock.h"
 #include "net/records/HeroBook.h"
 #include "net/records/HeroStats.h"
 #include "net/records/Heroes.h"
 #include "net/records/Quests.h"
 #include "net/requests/Summon.h"
 #include "standin/Answers.h"
+#include "standin/world/Luck.h"
 #include "standin/world/QuestLedger.h"
 
 namespace SummonAnswers {
@@ -21,10 +21,11 @@ struct Gift {
 Ptr<HeroData> DrawHero(Account& account, const std::vector<SummonOdds::Grade>& grades) {
   int weights = 0;
   for (const SummonOdds::Grade& grade : grades) weights += grade.row->excelData.Rate;
-  int drawn = Random::Range(0, weights);
+  int drawn = World::Luck().Range(0, weights);
   for (const SummonOdds::Grade& grade : grades) {
     if ((drawn -= grade.row->excelData.Rate) >= 0 || grade.heroes.empty()) continue;
-    const auto& hero = grade.heroes[static_cast<std::size_t>(Random::Range(0, static_cast<int>(grade.heroes.size())))];
+    const auto& hero =
+        grade.heroes[static_cast<std::size_t>(World::Luck().Range(0, static_cast<int>(grade.heroes.size())))];
     const bool isNew = !account.dHeroBookDatas->Datas.Has(hero->excelData.id);
     const Ptr<HeroData> told = account.AddHero(hero->excelData.id, hero->excelData.stargrade)->Clone();
     told->isNewGet = isNew;

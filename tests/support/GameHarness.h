@@ -23,6 +23,7 @@
 #include "net/wire/NetworkManager.h"
 #include "standin/Standin.h"
 #include "standin/device/SdkDevice.h"
+#include "standin/world/Luck.h"
 #include "support/Harness.h"
 #include "ui/stack/RvSceneManager.h"
 
@@ -66,6 +67,7 @@ class GameHarness : public Harness {
     Opening road({.screen = lobby, .alone = {}, .data = {}, .host = servers.Url()});
     const bool hasEnded = Await([&] { return Opening::IsReady() || road.Now() == Opening::State::Failed; }, 120);
     if (!hasEnded || !road.Fault().empty()) throw std::runtime_error("the lobby does not come up: " + road.Fault());
+    Random::Seed(World::Luck().Next());  // the download has taken as many frames, and draws, as the machine needed
     Settle();
   }
 

@@ -4,6 +4,7 @@
 #include "data/quest/DataQuest_TutorialBE_Tip.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Scenes.h"
+#include "net/records/Rifts.h"
 #include "net/records/Tutorials.h"
 #include "net/session/Selection.h"
 
@@ -86,4 +87,19 @@ TEST(FirstSteps, ARefusedRequestTrapsNobody) {
     game.Start();
   }
   EXPECT_TRUE(game.FollowToTheEnd());
+}
+
+TEST(FirstSteps, ARiftThatOpensInBetweenTrapsNobody) {
+  Newcomer game;
+  game.Start();
+  ASSERT_TRUE(game.FollowUntil([&] { return game.Top() == "KxGamePopup_BattleResult"; }));
+  RiftDungeonData& rift = *NetworkModule::UserData::m_sFindRiftDungeonData;
+  rift.AreaIndex = 30101;
+  rift.RID = 1;
+  rift.FinderCSN = Account::character;
+  rift.RunoutTime = Account::Now() + 3600;
+  ASSERT_TRUE(game.FollowUntil([&] { return game.Top() == "KxGamePopup_OpenRiftDungeon"; }));
+  game.Settle();
+  game.Back();
+  EXPECT_TRUE(game.FollowTo(50202)) << "on top is " << game.Top() << ", met " << testing::PrintToString(game.met);
 }

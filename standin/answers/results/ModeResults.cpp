@@ -7,7 +7,6 @@
 #include "data/quest/DataQuest_Arena_Star_Reward.h"
 #include "data/stage/DataRaid_RaidBoss_Grade.h"
 #include "data/stage/DataStage_Arena_Rank_Reward.h"
-#include "engine/base/Clock.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/records/Values.h"
@@ -15,6 +14,7 @@
 #include "standin/answers/GuildWar.h"
 #include "standin/answers/results/Spoils.h"
 #include "standin/world/ArenaWorld.h"
+#include "standin/world/Luck.h"
 #include "standin/world/QuestLedger.h"
 #include "standin/world/WorldCalendar.h"
 
@@ -78,7 +78,8 @@ void PayNewRounds(Account& account, std::int32_t stage, std::int32_t best, std::
     HeroDatas noHeroes;
     if (reward)
       account.Give(reward->excelData.itemid,
-                   Random::Range(reward->excelData.amount_min, reward->excelData.amount_max + 1), things, noHeroes);
+                   World::Luck().Range(reward->excelData.amount_min, reward->excelData.amount_max + 1), things,
+                   noHeroes);
   }
 }
 

@@ -5,8 +5,8 @@
 #include "data/general/DataMain_Grade.h"
 #include "data/general/DataMain_HeroExp.h"
 #include "data/item/DataItem_Itemdrop.h"
-#include "engine/base/Clock.h"
 #include "net/records/HeroBook.h"
+#include "standin/world/Luck.h"
 
 void Spoils::PayOnce(Account& account, const BattleResultData& result, OutPacket& answer,
                      const std::function<void()>& pay) {
@@ -46,7 +46,7 @@ void Spoils::Draw(Account& account, std::int32_t group, ListInventoryDatas& thin
   const auto rows = DataItem_Itemdrop::Instance()->GetResources(group);
   int chances = 0;
   for (const auto& row : rows) chances += row->excelData.probability;
-  int drawn = Random::Range(0, chances);
+  int drawn = World::Luck().Range(0, chances);
   for (const auto& row : rows)
     if ((drawn -= row->excelData.probability) < 0)
       return account.Give(row->excelData.reward_itemidx, row->excelData.itemcount, things, heroes);

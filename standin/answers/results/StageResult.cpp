@@ -1,17 +1,18 @@
 // The end of a stage of the story, a dungeon or the tower.
 #include <algorithm>
 
+#include "cards/stage/StageRules.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Rift.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_Tower_Floor.h"
-#include "engine/base/Clock.h"
 #include "net/records/BattleReport.h"
 #include "net/records/PlayTime.h"
 #include "net/records/Tower.h"
 #include "net/records/Values.h"
 #include "standin/answers/results/Spoils.h"
+#include "standin/world/Luck.h"
 #include "standin/world/QuestLedger.h"
 
 namespace StageResultAnswer {
@@ -64,7 +65,7 @@ void ClearStage(Account& account, const DataStage_StageBaseRow& stage, BattleAns
   std::ranges::copy_if(stage.lStageRewardID, std::back_inserter(shown), [](std::int32_t item) { return item > 0; });
   if (!shown.empty()) {
     constexpr std::int32_t purses = 5;
-    const std::int32_t item = shown[std::size_t(Random::Range(0, static_cast<int>(shown.size())))];
+    const std::int32_t item = shown[std::size_t(World::Luck().Range(0, static_cast<int>(shown.size())))];
     const bool isSilver = item == static_cast<std::int32_t>(_tagITEMID::SILVER);
     account.Give(item, isSilver ? purses * row.silver_reward : 1, *paid.rewards, *paid.rewardHeroes);
   }
@@ -89,10 +90,12 @@ void ClearFloor(Account& account, const Ptr<const DataStage_AreaBaseRow>& area, 
     account.Give(item, floor->listStageRewardDrawCountInfo[month], *paid.rewards, *paid.rewardHeroes);
 }
 
-/// Now and then, by the area's chance in percent.
+/// Now and then, by the area's chance in percent; but not before the player has come far enough to enter one.
 Ptr<RiftDungeonData> FindRift(Account& account, const stResData_Area& area) {
-  if (Random::Range(0, 100) >= area.rift_chance) return {};
-  int drawn = Random::Range(0, 100);
+  const auto rifts = DataStage_AreaBase::Instance()->GetResource(AreaIndex::rift);
+  if (!rifts || !account.dStageClearGrades->GetData(rifts->excelData.prev_stage)) return {};
+  if (World::Luck().Range(0, 100) >= area.rift_chance) return {};
+  int drawn = World::Luck().Range(0, 100);
   for (const auto& [key, row] : DataStage_Rift::Instance()->GetResEnumerator()) {
     if (row->excelData.area_index != area.area_index || (drawn -= row->excelData.probability) >= 0) continue;
     const auto inside = DataStage_AreaBase::Instance()->GetResource(row->excelData.rift_stage);
