@@ -15,10 +15,7 @@ struct Word {
   bool quoted = false;
 };
 
-struct Cell {
-  const Column* column;
-  std::string json, plain;  // plain: for comparing keys
-};
+using Cell = TableText::Cell;
 
 std::vector<std::string_view> PartsOf(std::string_view text, char separator) {
   std::vector<std::string_view> parts;
@@ -73,10 +70,16 @@ const char* ToJson(const Word& word, Column::Kind kind, std::string& json) {
 /// Goes through the lines of one file.
 class TableReader {
  public:
-  TableReader(const TableEntry& table, const std::string& file, Faults& faults, std::string& rows,
-              std::map<std::string, std::string>& keys)
-      : table_(table), file_(file), faults_(faults), rows_(rows), keys_(keys) {}
+  enum class Lines { AreRows, CompleteRows };
+  TableReader(const TableEntry& table, const std::string& file, Faults& faults, TableText::Rows& rows, Lines lines)
+      : table_(table), file_(file), faults_(faults), rows_(rows), lines_(lines) {}
 
+  void Read(std::string_view text) {
+    for (const std::string_view line : PartsOf(text, '\n')) Line(line);
+    Finish();
+  }
+
+ private:
   void Line(std::string_view text) {
     ++line_;
     const std::size_t first = text.find_first_not_of(" \t\r");
@@ -98,7 +101,6 @@ class TableReader {
     line_ = last;
   }
 
- private:
   void Fault(const std::string& text) { faults_.Add(file_, line_, text); }
 
   void Split(std::string_view text) {
@@ -183,31 +185,44 @@ class TableReader {
       for (const Column* column : columns_[place]) Put(column, word, cells);
       ++place;
     }
-    CheckKey(cells);
-    rows_ += rows_.empty() ? "{" : ",\n{";
-    // In the order of the record, which is how they are read fastest.
-    std::sort(cells.begin(), cells.end(), [](const Cell& a, const Cell& b) { return a.column < b.column; });
-    for (std::size_t i = 0; i < cells.size(); ++i)
-      rows_ += (i ? ",\"" : "\"") + cells[i].column->name + "\":" + cells[i].json;
-    rows_ += '}';
+    lines_ == Lines::AreRows ? Add(std::move(cells)) : Complete(cells);
   }
 
-  void CheckKey(const std::vector<Cell>& cells) {
+  void Add(std::vector<Cell> cells) {
+    const std::string key = KeyOf(cells);
+    const auto [told, isNew] = rows_.byKey.insert({key, {rows_.cells.size(), file_ + ":" + std::to_string(line_)}});
+    if (!isNew && !table_.key.empty()) Fault("the row " + key + " is there already: " + told->second.place);
+    rows_.cells.push_back(std::move(cells));
+  }
+
+  void Complete(const std::vector<Cell>& cells) {
+    const std::string key = KeyOf(cells);
+    const auto told = rows_.byKey.find(key);
+    if (told == rows_.byKey.end()) return Fault("there is no row " + key);
+    std::vector<Cell>& row = rows_.cells[told->second.row];
+    for (const Cell& cell : cells) {
+      if (std::ranges::count(table_.key, cell.column->name)) continue;
+      if (std::ranges::count(row, cell.column, &Cell::column))
+        Fault("the row " + key + " has its " + cell.column->name + " already");
+      row.push_back(cell);
+    }
+  }
+
+  std::string KeyOf(const std::vector<Cell>& cells) const {
     std::string key;
     for (const std::string_view name : table_.key) {
       if (!key.empty()) key += ' ';
       const auto cell = std::find_if(cells.begin(), cells.end(), [&](const Cell& c) { return c.column->name == name; });
       key += cell == cells.end() ? "0" : cell->plain;
     }
-    const auto [told, isNew] = keys_.emplace(key, file_ + ":" + std::to_string(line_));
-    if (!isNew && !table_.key.empty()) Fault("the row " + key + " is there already: " + told->second);
+    return key;
   }
 
   const TableEntry& table_;
   const std::string& file_;
   Faults& faults_;
-  std::string& rows_;
-  std::map<std::string, std::string>& keys_;
+  TableText::Rows& rows_;
+  const Lines lines_;
   std::vector<std::vector<const Column*>> columns_;
   std::vector<Cell> shared_;
   std::vector<Word> open_;
@@ -217,13 +232,22 @@ class TableReader {
 }  // namespace
 
 void TableText::Read(std::string_view text, const std::string& file, Faults& faults) {
-  TableReader reader(table_, file, faults, rows_, keys_);
-  for (std::size_t at = 0; at < text.size();) {
-    const std::size_t end = std::min(text.find('\n', at), text.size());
-    reader.Line(text.substr(at, end - at));
-    at = end + 1;
-  }
-  reader.Finish();
+  TableReader(table_, file, faults, rows_, TableReader::Lines::AreRows).Read(text);
 }
 
-std::string TableText::Pack() const { return Deflate("[" + rows_ + "]"); }
+void TableText::Complete(std::string_view text, const std::string& file, Faults& faults) {
+  TableReader(table_, file, faults, rows_, TableReader::Lines::CompleteRows).Read(text);
+}
+
+std::string TableText::Pack() const {
+  std::string json;
+  for (std::vector<Cell> cells : rows_.cells) {
+    json += json.empty() ? "{" : ",\n{";
+    // In the order of the record, which is how they are read fastest.
+    std::ranges::sort(cells, {}, &Cell::column);
+    for (std::size_t i = 0; i < cells.size(); ++i)
+      json += (i ? ",\"" : "\"") + cells[i].column->name + "\":" + cells[i].json;
+    json += '}';
+  }
+  return Deflate("[" + json + "]");
+}

@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "Faults.h"
 #include "data/rows/TableList.h"
@@ -12,11 +13,25 @@ class TableText {
  public:
   explicit TableText(const TableEntry& table) : table_(table) {}
   void Read(std::string_view text, const std::string& file, Faults& faults);
+  /// Gives further columns to rows that have been read.
+  void Complete(std::string_view text, const std::string& file, Faults& faults);
   /// The file that the game reads.
   std::string Pack() const;
 
+  struct Cell {
+    const Column* column;
+    std::string json, plain;  // plain: for comparing keys
+  };
+  struct Rows {
+    struct Told {
+      std::size_t row;
+      std::string place;  // file and line
+    };
+    std::vector<std::vector<Cell>> cells;
+    std::map<std::string, Told> byKey;
+  };
+
  private:
   const TableEntry& table_;
-  std::string rows_;                         // as JSON, with commas between them
-  std::map<std::string, std::string> keys_;  // → where each was told first
+  Rows rows_;
 };

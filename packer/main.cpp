@@ -95,10 +95,12 @@ bool CheckXml(const std::string& path, const std::string& text, Faults& faults) 
 }
 
 /// Texts of tables/: the table is told by the name of the file, or of its folder when several files make one table.
+/// Those of translations/LANGUAGE/ are named like their table, and come after them.
 class Tables {
  public:
-  static bool Has(const std::string& path) { return path.starts_with("tables/"); }
+  static bool Has(const std::string& path) { return path.starts_with("tables/") || IsTranslation(path); }
   void Read(const std::string& path, const std::string& text, Faults& faults) {
+    if (IsTranslation(path)) return Translate(path, text, faults);
     std::string name = fs::path(path).parent_path().filename().string();
     if (name == "tables") name = fs::path(path).stem().string();
     const bool isMap = name.starts_with("MapItemData_");
@@ -116,6 +118,13 @@ class Tables {
   }
 
  private:
+  static bool IsTranslation(const std::string& path) { return path.starts_with("translations/"); }
+  void Translate(const std::string& path, const std::string& text, Faults& faults) {
+    const std::string name = fs::path(path).stem().string();
+    const auto table = tables_.find(name);
+    if (table == tables_.end()) return faults.Add(path, 0, "there is no table " + name);
+    table->second.Complete(text, path, faults);
+  }
   static std::vector<const char*> BundlesOf(const std::string& name) {
     if (name == "MessageData_StringSystem") return {};
     if (name.starts_with("MessageData_")) return {"resmessagedata"};

@@ -217,7 +217,8 @@ TEST(LayoutGroupsOnScreen, TheScalerMatchesBetweenWidthAndHeight) {
   const struct {
     int width, height;
     float match, scale;
-  } cases[] = {{1000, 500, 0.3f, 1}, {2000, 500, 0, 2}, {2000, 500, 1, 1}, {4000, 500, 0.5f, 2}, {500, 1000, 0.5f, 1}};
+  } cases[] = {{1000, 500, 0.3f, 1}, {2000, 500, 0, 2},    {2000, 500, 1, 1},
+               {4000, 500, 0.5f, 2}, {500, 1000, 0.5f, 1}, {500, 1000, 1, 0.5f}};
   for (const auto& c : cases) {
     SCOPED_TRACE(std::to_string(c.width) + " x " + std::to_string(c.height));
     Device::SetScreenSize(c.width, c.height);

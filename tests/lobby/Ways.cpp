@@ -34,5 +34,4 @@ TEST(LobbyWays, AllLeadOnOrSayWhyNot) {
     EXPECT_TRUE(game.Top() != GameHarness::lobby || !TakeToast().empty()) << way << " does nothing";
     ASSERT_TRUE(game.BackToLobby()) << way << " doesn't let go of " << game.Top();
   }
-  game.Logged("does not exist");
 }

@@ -119,6 +119,7 @@ TEST_F(Packer, TurnsTheTextsOfTablesIntoTheirFiles) {
         "stat_grow_factor=1.50\n[]\nGrade=3\n[Grade MaxLv,StartLv=7]\n4\n");
   Write("tables/MessageData_StringTable/b.txt", "[StringKey Korean]\n2 \"a \\\"b\\\" \\n#c\"\n");
   Write("tables/MessageData_StringTable/a.txt", "[StringKey Korean]\n1 가 English=\"x y\"\n");
+  Write("translations/Japanese/MessageData_StringTable.txt", "[StringKey Japanese]\n1 あ\n");
   bool good = false;
   const std::string said = Pack(good);
   ASSERT_TRUE(good) << said;
@@ -129,7 +130,7 @@ TEST_F(Packer, TurnsTheTextsOfTablesIntoTheirFiles) {
   for (const char* package : {"builtin.zip", "bundles/restext_kr", "bundles/restext_tw"})
     EXPECT_EQ(Table(package, "DataMain_Grade"), grades) << package;
   EXPECT_EQ(Table("bundles/resmessagedata", "MessageData_StringTable"),
-            "[{\"StringKey\":\"1\",\"Korean\":\"가\",\"English\":\"x y\"},\n"
+            "[{\"StringKey\":\"1\",\"Korean\":\"가\",\"English\":\"x y\",\"Japanese\":\"あ\"},\n"
             "{\"StringKey\":\"2\",\"Korean\":\"a \\\"b\\\" \\\\n#c\"}]");
 }
 
@@ -180,11 +181,15 @@ TEST_F(Packer, TellsFileAndLineAndKeepsWhatWasPacked) {
        ":3: error: the row 7 is there already: tables/DataMain_Grade.txt:2"},
       {"tables/DataMain_Grade.txt", "7\n", ":1: error: the columns come first"},
       {"tables/MessageData_StringTable/a.txt", "[StringKey Korean]\n1 \"x\n", "a.txt:2: error: the closing quote"},
+      {"translations/Korean/MessageData_StringTable.txt", "[StringKey Korean]\n7 가\n", ":2: error: there is no row 7"},
+      {"translations/Korean/MessageData_StringTable.txt", "[StringKey Korean]\n1 가\n1 나\n",
+       ":3: error: the row 1 has its Korean already"},
       {"tables/Grades.txt", "[Grade]\n", "error: there is no table Grades"},
       {"bundles.txt", "\nlayouts\n", "bundles.txt:2: error: a line is: path bundle"},
   };
   for (const Case& c : cases) {
     WriteGood();
+    Write("tables/MessageData_StringTable/b.txt", "[StringKey English]\n1 a\n");
     Write(c.file, c.text);
     const std::string said = Pack(good);
     EXPECT_FALSE(good) << c.text;

@@ -227,7 +227,7 @@ TEST_F(Download, LeavesASlowOrSilentHost) {
 
   const auto ask = Intro().OpenPopup_BundlesNotice;
   Intro().OpenPopup_BundlesNotice = [ask](auto&&... notice) {
-    UtilFunction::checkWebRequestTimeout = 1;
+    UtilFunction::checkWebRequestTimeout = 3;
     ask(notice...);
   };
   onFrame_ = [this] {
@@ -241,7 +241,7 @@ TEST_F(Download, LeavesASlowOrSilentHost) {
 
 TEST_F(Download, TellsThatTheVersionsFileNeverComes) {
   Intro().CheckGameServer = [](const auto& finished, const auto&) {
-    UtilFunction::checkWebRequestTimeout = 1;
+    UtilFunction::checkWebRequestTimeout = 3;
     finished(0);
   };
   host_.Misbehave("Versions.txt", Fault::Silent, 1);

@@ -6,12 +6,14 @@
 #include <filesystem>
 #include <stdexcept>
 
+#include "engine/device/Window.h"
 #include "engine/drawing/Camera.h"
 #include "engine/layouts/LayoutFile.h"
 #include "engine/objects/App.h"
 #include "engine/objects/Scenes.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/LayoutGroup.h"
 #include "engine/widgets/Pointer.h"
 #include "engine/widgets/Text.h"
 
@@ -22,6 +24,40 @@ std::string NewFolder() {
   std::string path = (fs::temp_directory_path() / "client-test-XXXXXX").string();
   if (!mkdtemp(path.data())) throw std::runtime_error("no folder for the test: " + path);
   return path;
+}
+
+struct Shape {
+  const char* ending;
+  int width, height;
+};
+constexpr Shape otherShapes[] = {{".4x3", 1024, 768}, {".20x9", 1422, 640}};
+
+void TellTextsThatDontFit(const std::string& picture) {
+  constexpr float tolerance = 4;
+  for (const Text* text : FindAllInScenes<Text>()) {
+    const Rect area = text->object->Area();
+    if (text->GetText().empty() || text->BestFit() || area.width <= 0 || text->object->Get<ContentFitter>()) continue;
+    const bool isTooLong = text->Wraps() ? text->LineCount(text->GetText(), area.width) > 1 &&
+                                               text->PreferredHeight() > area.height + tolerance
+                                         : text->PreferredWidth() > area.width + tolerance;
+    if (isTooLong)
+      std::printf("too long in %s: %s: %.80s\n", picture.c_str(), text->object->Path().c_str(),
+                  text->GetText().c_str());
+  }
+}
+
+std::string SavePicture(const std::string& name) {
+  const fs::path file = fs::path(BUILD_FOLDER) / "pictures" / (name + ".png");
+  fs::create_directories(file.parent_path());
+  App::SkipDrawing(false);
+  // Some widgets follow a new size of the screen a frame later.
+  if (std::getenv("SHAPES")) App::Step(0);
+  do App::Step(0);
+  while (Texture::AnyOnItsWay());
+  App::SkipDrawing(true);
+  if (!App::SaveFrame(file.string())) throw std::runtime_error("could not save " + file.string());
+  if (std::getenv("SHAPES") || std::getenv("FIT")) TellTextsThatDontFit(name);
+  return file.string();
 }
 }  // namespace
 
@@ -201,14 +237,15 @@ void Harness::Type(Key key) {
 }
 
 std::string Harness::Picture(const std::string& name) {
-  const fs::path file = fs::path(BUILD_FOLDER) / "pictures" / (name + ".png");
-  fs::create_directories(file.parent_path());
-  App::SkipDrawing(false);
-  do App::Step(0);
-  while (Texture::AnyOnItsWay());
-  App::SkipDrawing(true);
-  if (!App::SaveFrame(file.string())) throw std::runtime_error("could not save " + file.string());
-  return file.string();
+  if (std::getenv("SHAPES")) {
+    const int width = Window::Width(), height = Window::Height();
+    for (const Shape& shape : otherShapes) {
+      Window::Resize(shape.width, shape.height);
+      SavePicture(name + shape.ending);
+    }
+    Window::Resize(width, height);
+  }
+  return SavePicture(name);
 }
 
 bool Harness::Logged(std::string_view part) {

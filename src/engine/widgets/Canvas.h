@@ -55,7 +55,7 @@ class Canvas final : public Component {
   bool overridesSorting_ = false;
 };
 
-/// Keeps the canvas scale fitting the screen:
+/// Keeps the canvas scale fitting the screen. Match 1 leaves a narrow screen (4:3) the reference width; otherwise it is
 /// (screen width ÷ reference width)^(1−match) × (screen height ÷ reference height)^match.
 class CanvasScaler : public Component {
  public:

@@ -21,7 +21,11 @@ void CanvasScaler::SetMatch(float match) {
 
 float CanvasScaler::FactorFor(Vec2 screen) const {
   if (!(reference_.x > 0 && reference_.y > 0)) return 1;
-  return std::pow(screen.x / reference_.x, 1 - match_) * std::pow(screen.y / reference_.y, match_);
+  const float byWidth = screen.x / reference_.x, byHeight = screen.y / reference_.y;
+  // Less than a percent is the rounding of a window's size: its height keeps whole pixels for that.
+  constexpr float tolerance = 1.01f;
+  if (match_ == 1 && byHeight > byWidth * tolerance) return byWidth;
+  return std::pow(byWidth, 1 - match_) * std::pow(byHeight, match_);
 }
 
 void CanvasScaler::Apply() {

@@ -80,15 +80,3 @@ void PageParts::ScrollToCard(ScrollView* list, std::int32_t card) {
 void PageParts::RefreshDot(std::int32_t indicatorType) {
   Net::Raise(&UtilEventManager::hitCheckIndicator, indicatorType);
 }
-
-void PageParts::Ask(const std::string& question, std::function<void()> yes) {
-  const auto close = [] { Screens::CheckSceneClose("OpTypedPopup"); };
-  const auto once = std::make_shared<std::function<void()>>(std::move(yes));
-  Dialogs::AskYesNo(
-      question,
-      [close, once] {
-        close();
-        if (const auto then = std::exchange(*once, {})) then();
-      },
-      close);
-}

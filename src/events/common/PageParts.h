@@ -27,8 +27,6 @@ void SetGauge(Slider* gauge, std::int32_t value, std::int32_t maximum);
 std::string Fraction(std::int32_t part, std::int32_t whole);  // "1,200/5,000"
 /// A row of cards opens at this one, as far as it can move.
 void ScrollToCard(ScrollView* list, std::int32_t card);
-/// The dialog closes with either answer; yes counts once.
-void Ask(const std::string& question, std::function<void()> yes);
 void RefreshDot(std::int32_t indicatorType);
 
 /// A shown copy of a card's layout, as the last child.

@@ -18,6 +18,7 @@
 #include "net/requests/events/EventReward.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 
 using NetworkModule::UserData;
 using UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_Text,
@@ -87,6 +88,6 @@ void PrizeBoxPage::OnButtonGacha10() {
   if (m_nRemainGachaCount > 1) Net::SendPacket_EventGacha(m_nRemainGachaCount, m_GMEventType);
 }
 void PrizeBoxPage::OnButtonNextFlow() {
-  PageParts::Ask(ResManagerMessage::GetMsg(askNextTurn),
-                 [event = m_GMEventType] { Net::SendPacket_EventGachaNext(event); });
+  Dialogs::Confirm(ResManagerMessage::GetMsg(askNextTurn),
+                   [event = m_GMEventType] { Net::SendPacket_EventGachaNext(event); });
 }

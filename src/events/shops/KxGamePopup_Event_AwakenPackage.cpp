@@ -23,6 +23,7 @@
 #include "net/requests/events/EventPages.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -104,7 +105,7 @@ void KxGamePopup_Event_AwakenPackage::OnButtonBuyItem() {
   const auto row = DataItem_shop::Instance()->GetResource(m_ShopID);
   if (!row) return;
   if (InventoryDatas::GetAmountByItemID(crystals) < row->excelData.price)
-    return PageParts::Ask(ResManagerMessage::GetMsg(notEnough, PageParts::ItemName(crystals)), [] {
+    return Dialogs::Confirm(ResManagerMessage::GetMsg(notEnough, PageParts::ItemName(crystals)), [] {
       Screens::CheckSceneClose("KxGamePopup_Event");
       Screens::CheckSceneClose("KxGamePopup_EventNotice");
       Net::Open_ShopList(_tagSHOPTYPE::GEM);

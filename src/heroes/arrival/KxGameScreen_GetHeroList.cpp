@@ -34,6 +34,7 @@
 #include "net/wire/NetworkChatManager.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/GameUI_Notice.h"
 
 REGISTER_COMPONENT(KxGameScreen_GetHeroList);
@@ -150,8 +151,7 @@ bool KxGameScreen_GetHeroList::CheckCost(const stResData_DrawStructure& summon) 
   const _tagSHOPTYPE shop =
       summon.resource1 == static_cast<std::int32_t>(_tagITEMID::SILVER) ? _tagSHOPTYPE::SILVER : _tagSHOPTYPE::GEM;
   if (const auto cost = DataItem_Item::Instance()->GetResource(summon.resource1))
-    HeroScreens::Confirm(ResManagerMessage::GetMsg(tooLittle, cost->excelData.name),
-                         [shop] { Net::Open_ShopList(shop); });
+    Dialogs::Confirm(ResManagerMessage::GetMsg(tooLittle, cost->excelData.name), [shop] { Net::Open_ShopList(shop); });
   return false;
 }
 

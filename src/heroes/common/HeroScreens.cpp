@@ -35,6 +35,7 @@
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvController.h"
@@ -89,21 +90,12 @@ void TellMenu(const Component& screen) {
 }
 
 namespace {
-/// The dialog can still be tapped while it closes.
-OpTypedPopup::Callback CloseThenOnce(std::function<void()> yes) {
-  return [yes = std::move(yes)](OpTypedPopupData&) mutable {
-    const auto once = std::exchange(yes, {});
-    if (!once) return;
-    OpTypedPopupData::ClosePopup();
-    once();
-  };
-}
-
 void OfferSlots(const std::string& question, std::int64_t slotsThen, const char* maxKey, std::int64_t cost,
                 void (*buy)()) {
   constexpr std::int32_t noMoreSlots = 20087;
   if (slotsThen > DataMain_Config::GetConfigInt(maxKey)) return Dialogs::ShowMessage(noMoreSlots);
-  const auto yes = CloseThenOnce([=] { UserData::myUserInfo->MyPoint_Silver() < cost ? AskForSilver() : buy(); });
+  const auto yes =
+      Dialogs::CloseThenOnce([=] { UserData::myUserInfo->MyPoint_Silver() < cost ? AskForSilver() : buy(); });
   Screens::PopUp("OpTypedPopup",
                  MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
                                                OpTypedPopupPrice::Icon::Money, Format("{0:#,0}", cost), yes));
@@ -112,21 +104,16 @@ void OfferSlots(const std::string& question, std::int64_t slotsThen, const char*
 constexpr std::int32_t addSlotsQuestion = 20064;
 }  // namespace
 
-void Confirm(const std::string& question, std::function<void()> yes) {
-  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel, question,
-                                                             CloseThenOnce(std::move(yes))));
-}
-
 void ConfirmEach(std::vector<std::string> questions, std::function<void()> yes) {
   if (questions.empty()) return yes();
   const std::string first = questions.front();
   questions.erase(questions.begin());
-  Confirm(first, [questions, yes] { ConfirmEach(questions, yes); });
+  Dialogs::Confirm(first, [questions, yes] { ConfirmEach(questions, yes); });
 }
 
 void AskForSilver() {
   constexpr std::int32_t tooLittleSilver = 21185;
-  Confirm(ResManagerMessage::GetMsg(tooLittleSilver), [] {
+  Dialogs::Confirm(ResManagerMessage::GetMsg(tooLittleSilver), [] {
     Screens::CloseAllPopUp();
     Net::Open_ShopList(_tagSHOPTYPE::SILVER);
   });
@@ -157,7 +144,7 @@ void AskToLead(const Ptr<HeroShowData>& hero) {
   constexpr std::int32_t makeLeader = 20382;
   if (!hero || !hero->heroBaseData || !UserData::dHeroDatas->GetData(hero->HSN) || HeroDisplay::IsLeader(hero->HSN))
     return;
-  Confirm(ResManagerMessage::GetMsg(makeLeader, hero->heroBaseData->excelData.name), [hsn = hero->HSN] {
+  Dialogs::Confirm(ResManagerMessage::GetMsg(makeLeader, hero->heroBaseData->excelData.name), [hsn = hero->HSN] {
     if (NetworkManager::Instance()) return Net::SendPacket_ChangeDefenderHero(hsn, 0);
     const std::int32_t before = std::exchange(UserData::sCharacterData->DefenderHero, hsn);
     UserData::dHeroDatas->GetData(hsn)->Lock = 1;

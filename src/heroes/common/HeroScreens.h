@@ -43,7 +43,6 @@ void ShowRegionalLogo(Image* logo);
 void TellMenu(const Component& screen);
 
 // --- Questions. Each answer closes the dialog, and is taken once
-void Confirm(const std::string& question, std::function<void()> yes);
 void ConfirmEach(std::vector<std::string> questions, std::function<void()> yes);
 void AskForSilver();
 void OfferHeroSlots(std::size_t listed);

@@ -19,6 +19,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
@@ -57,8 +58,8 @@ void KxGamePopup_HeroTake::_Set_HeroData(const DataHero_HeroBaseRow& hero) {
 void KxGamePopup_HeroTake::OnButton_GotoTake(std::int32_t n) {
   constexpr std::int32_t goThere = 20562;
   if (n < 0 || n >= std::ssize(listHeroTake) || !listHeroTake[n]->buttonEnable) return;
-  HeroScreens::Confirm(ResManagerMessage::GetMsg(goThere, listHeroTake[n]->buttonText),
-                       [route = listHeroTake[n]] { Follow(*route); });
+  Dialogs::Confirm(ResManagerMessage::GetMsg(goThere, listHeroTake[n]->buttonText),
+                   [route = listHeroTake[n]] { Follow(*route); });
 }
 
 void KxGamePopup_HeroTake::Follow(const SlotTakeCard::TakeShowData& route) {

@@ -33,6 +33,7 @@
 #include "net/wire/Packet.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 
 REGISTER_COMPONENT(KxGamePopup_HeroTrainning);
@@ -195,6 +196,6 @@ void KxGamePopup_HeroTrainning::OnButtonStartTrainnig() {
   constexpr std::int32_t startWithWaste = 21058, start = 21062;
   if (isRunning || m_nTrainningHeroCount < 1) return;
   if (UserData::sTicketData->AP < apCost) return Net::SendMailList(1);  // its answer offers action points
-  HeroScreens::Confirm(ResManagerMessage::GetMsg(m_bMaxLevelHero ? startWithWaste : start),
-                       Net::SendPacket_StartHeroTrainning);
+  Dialogs::Confirm(ResManagerMessage::GetMsg(m_bMaxLevelHero ? startWithWaste : start),
+                   Net::SendPacket_StartHeroTrainning);
 }

@@ -16,6 +16,7 @@
 #include "net/records/Heroes.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
@@ -80,8 +81,7 @@ void SlotHeroMixResCard::OnButton() {
   if (!hero) return;
   if (hero->GetPossibleHeroMix(m_NeedStarGrade)) return m_ClickHandler(hero, m_HeroMixSlot);
   if (const std::int32_t reason = WhyNoMaterial(*hero)) return Dialogs::ShowToast(reason);
-  HeroScreens::Confirm(ResManagerMessage::GetMsg(unlockHim),
-                       [hero] { HeroScreens::ToggleLock(Make<HeroShowData>(hero)); });
+  Dialogs::Confirm(ResManagerMessage::GetMsg(unlockHim), [hero] { HeroScreens::ToggleLock(Make<HeroShowData>(hero)); });
 }
 
 void SlotHeroMixResCard::OnButtonLongPress() {

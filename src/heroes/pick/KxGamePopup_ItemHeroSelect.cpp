@@ -24,6 +24,7 @@
 #include "net/requests/Item.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
@@ -123,7 +124,7 @@ void KxGamePopup_ItemHeroSelect::OnButtonOK() {
   if (!selected) return Dialogs::ShowMessage(chooseFirst);
   const Ptr<HeroShowData> hero = SelectedHero();
   if (!hero) return;
-  HeroScreens::Confirm(
+  Dialogs::Confirm(
       ResManagerMessage::GetMsg(chooseIt, hero->heroBaseData->excelData.name),
       [ticket = HeroTicket::OneOf(*m_sInventoryData), choice = selected->m_SelectID, name = object->Name()] {
         Net::SendPacket_ItemSelect(ticket, choice);

@@ -16,6 +16,7 @@
 #include "net/records/HeroStats.h"
 #include "net/requests/HeroStats.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 
 REGISTER_COMPONENT(KxGamePopup_HeroStatsMessageWrite);
@@ -63,7 +64,7 @@ void KxGamePopup_HeroStatsMessageWrite::OnOkButton() {
   if (const std::string banned = DataMain_Forbiddenmsg::Instance()->GetForbiddenid(text); !banned.empty())
     return Dialogs::ShowMessage(ResManagerMessage::GetMsg(hasBannedWord, banned));
   if (!IsChange()) return Send();
-  HeroScreens::Confirm(ResManagerMessage::GetMsg(changeLosesLikes), [self = Ref(this)] {
+  Dialogs::Confirm(ResManagerMessage::GetMsg(changeLosesLikes), [self = Ref(this)] {
     if (self) self->Send();
   });
 }

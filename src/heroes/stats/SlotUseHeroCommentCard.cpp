@@ -21,6 +21,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 
 REGISTER_COMPONENT(SlotUseHeroCommentCard);
 
@@ -70,10 +71,10 @@ void SlotUseHeroCommentCard::ShowAppraisal() {
 }
 
 void SlotUseHeroCommentCard::Appraise(std::int32_t question, std::int32_t appraisal) const {
-  HeroScreens::Confirm(ResManagerMessage::GetMsg(question),
-                       [serial = slotShowData.nSN, hero = slotShowData.nHeroID, appraisal] {
-                         Net::SendPacket_HeroStatsMessageLike(serial, hero, appraisal);
-                       });
+  Dialogs::Confirm(ResManagerMessage::GetMsg(question),
+                   [serial = slotShowData.nSN, hero = slotShowData.nHeroID, appraisal] {
+                     Net::SendPacket_HeroStatsMessageLike(serial, hero, appraisal);
+                   });
 }
 
 void SlotUseHeroCommentCard::OnClickLike() {

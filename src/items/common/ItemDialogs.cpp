@@ -8,21 +8,12 @@
 #include "net/requests/ShopList.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
 using UtilFunction::GetNumberComma;
-
-namespace {
-OpTypedPopup::Callback OnceOnYes(ItemDialogs::Then yes) {
-  return [yes = std::move(yes), isAnswered = std::make_shared<bool>(false)](OpTypedPopupData&) {
-    if (std::exchange(*isAnswered, true)) return;
-    Screens::CheckSceneClose("OpTypedPopup");
-    yes();
-  };
-}
-}  // namespace
 
 void ItemDialogs::Tell(std::int32_t message) {
   Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel,
@@ -30,17 +21,15 @@ void ItemDialogs::Tell(std::int32_t message) {
 }
 
 void ItemDialogs::Ask(std::int32_t message, Then yes) {
-  Screens::PopUp("OpTypedPopup",
-                 MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel,
-                                             ResManagerMessage::GetMsg(message), OnceOnYes(std::move(yes))));
+  Dialogs::Confirm(ResManagerMessage::GetMsg(message), std::move(yes));
 }
 
 void ItemDialogs::AskPrice(std::int32_t message, std::int64_t silver, Then yes, Then closed) {
-  Screens::PopUp(
-      "OpTypedPopup",
-      MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, ResManagerMessage::GetMsg(message),
-                                    OpTypedPopup::SpriteType::Money, GetNumberComma(silver), OnceOnYes(std::move(yes))),
-      {}, std::move(closed));
+  Screens::PopUp("OpTypedPopup",
+                 MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, ResManagerMessage::GetMsg(message),
+                                               OpTypedPopup::SpriteType::Money, GetNumberComma(silver),
+                                               Dialogs::CloseThenOnce(std::move(yes))),
+                 {}, std::move(closed));
 }
 
 bool ItemDialogs::CanPay(std::int64_t silver) {

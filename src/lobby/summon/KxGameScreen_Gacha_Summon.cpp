@@ -42,6 +42,7 @@
 #include "net/session/UserData.h"
 #include "ui/Fonts.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
@@ -99,13 +100,12 @@ void TellShortfall(const stResData_DrawStructure& summon, const std::string& cos
   constexpr std::int32_t goToShop = 20395, notEnough = 20767, spiritStonePage = 48;
   if (!CostsOneOf(summon, {_tagITEMID::SILVER, _tagITEMID::GEM, _tagITEMID::SPIRIT_STONE}))
     return Dialogs::ShowMessage(ResManagerMessage::GetMsg(notEnough, costName));
-  HeroScreens::Confirm(ResManagerMessage::GetMsg(goToShop, costName),
-                       [cost = static_cast<_tagITEMID>(summon.resource1)] {
-                         if (cost == _tagITEMID::SPIRIT_STONE)
-                           Screens::PopUp("KxGamePopup_EventNotice", Value::List{spiritStonePage, false});
-                         else
-                           Net::Open_ShopList(cost == _tagITEMID::SILVER ? _tagSHOPTYPE::SILVER : _tagSHOPTYPE::GEM);
-                       });
+  Dialogs::Confirm(ResManagerMessage::GetMsg(goToShop, costName), [cost = static_cast<_tagITEMID>(summon.resource1)] {
+    if (cost == _tagITEMID::SPIRIT_STONE)
+      Screens::PopUp("KxGamePopup_EventNotice", Value::List{spiritStonePage, false});
+    else
+      Net::Open_ShopList(cost == _tagITEMID::SILVER ? _tagSHOPTYPE::SILVER : _tagSHOPTYPE::GEM);
+  });
 }
 
 /// If not, the player has been told. What crystals and spirit stones pay for is always taken in.
@@ -262,9 +262,9 @@ void KxGameScreen_Gacha::OnButtonGacha(std::int32_t count) {
     if (HeldFor(summon) < std::int64_t{summon.count} * count) return TellShortfall(summon, cost->excelData.name);
     if (!HasRoomFor(summon, count)) return;
   }
-  HeroScreens::Confirm(
-      SummonQuestion(summon, cost->excelData.name, count),
-      [id = summon.ID, count, isDravelPassScroll] { Net::SendPacket_HeroGacha(id, count, isDravelPassScroll); });
+  Dialogs::Confirm(SummonQuestion(summon, cost->excelData.name, count), [id = summon.ID, count, isDravelPassScroll] {
+    Net::SendPacket_HeroGacha(id, count, isDravelPassScroll);
+  });
 }
 
 void KxGameScreen_Gacha::OnButtonHelp() { Screens::PopUp("KxGamePopup_GachaInfo", Selection::m_selectGachaID); }

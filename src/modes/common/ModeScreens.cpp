@@ -44,16 +44,6 @@ void ModeScreens::PlayMusic(const std::string& music) {
 
 bool ModeScreens::LeavesForNewDay() { return UtilFunction::CheckDailyDataUpdateGotoLobby(StageMessage::newDay); }
 
-void ModeScreens::Ask(const std::string& text, std::function<void()> yes, std::function<void()> no) {
-  const auto closing = [](std::function<void()> answer) {
-    return [answer = std::move(answer)] {
-      Screens::CheckSceneClose("OpTypedPopup");
-      if (answer) answer();
-    };
-  };
-  Dialogs::AskYesNo(text, closing(std::move(yes)), closing(std::move(no)));
-}
-
 void ModeScreens::ReturnToWorldMap() {
   Dialogs::ShowLoadWaiter("KxGameScreen_Area");
   Screens::Screen("KxGameScreen_Area");

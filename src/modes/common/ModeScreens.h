@@ -29,8 +29,6 @@ void PlayMusic(const std::string& music);
 /// True: the player is on the way to the lobby, for a new day has begun.
 bool LeavesForNewDay();
 void ReturnToWorldMap();
-/// A question that closes before its answer is acted on.
-void Ask(const std::string& text, std::function<void()> yes, std::function<void()> no = {});
 /// The way into a battle: the choice of the team.
 void OpenStart(std::int32_t stage, std::int32_t nRID);
 void ShowHelp(std::int32_t title, std::int32_t text);

@@ -36,6 +36,7 @@
 #include "net/session/Calendar.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
@@ -108,7 +109,7 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHer
   const auto warns = [self = Ref(this)](bool applies, std::string& given, std::int32_t message) {
     if (!applies || !given.empty()) return false;
     given = "1";
-    ModeScreens::Ask(
+    Dialogs::Confirm(
         ResManagerMessage::GetMsg(message),
         [self] {
           if (self) self->OnClickStartGame(false);
@@ -156,7 +157,7 @@ bool KxGamePopup_Start_Explore::StartArena(const Team& team) {
   } else if (UtilFunction::checkArenaCalculate()) {
     Dialogs::ShowMessage(StageMessage::arenaSeasonOver, ModeScreens::ReturnToWorldMap);
   } else if (UserData::sTicketData->nArenaTicket < 1) {
-    ModeScreens::Ask(ResManagerMessage::GetMsg(StageMessage::noArenaTicket), [] {
+    Dialogs::Confirm(ResManagerMessage::GetMsg(StageMessage::noArenaTicket), [] {
       Screens::CloseAllPopUp();
       Net::Open_ShopList(_tagSHOPTYPE::SHOP);
     });

@@ -32,6 +32,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
@@ -115,7 +116,7 @@ void KxGameScreen_Area::OfferResume() {
   if (stage <= 0 || stage == arenaFight || !UtilFunction::IsStageCleared(firstStage))
     return UserData::sLastBattleData->ClearData();
   if (!Screens::IsSceneActive("OpTypedPopup"))
-    ModeScreens::Ask(ResManagerMessage::GetMsg(StageMessage::resume), Resume, Net::SendPacket_CancelCrashStartExplore);
+    Dialogs::Confirm(ResManagerMessage::GetMsg(StageMessage::resume), Resume, Net::SendPacket_CancelCrashStartExplore);
 }
 
 /// The screens behind the battle are to find their selection as it was.

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/Upward.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
 #include "core/log/Trace.h"
@@ -293,11 +292,7 @@ void RvSceneManager::LoadOrActive(const std::shared_ptr<Opening>& o) {
         OnSceneLoad(root);
         ShowOpened(o);
       },
-      [this, o] {
-        DropOpening(o);
-        // Buttons may lead to screens that are still to come.
-        if (!Scenes::Exists(o->sceneName)) Dialogs::ShowToast(Upward().SystemMessage("System_Screen_To_Come"));
-      });
+      [this, o] { DropOpening(o); });
 }
 
 /// Somebody else has just asked for that scene: beforehand, or in an opening that was taken back.

@@ -70,7 +70,6 @@ TEST(Arena, FightsGetsAPlaceAndIsRewardedAtTheTurnOfTheWeek) {
   game.Look("arena_start");
   game.Touch("StartBtn");
   ASSERT_TRUE(game.Fight("arena_fight"));
-  game.Logged("The scene KxGame");
   EXPECT_GE(game.account.sArenaData->nRanking, 1);
 
   const std::int32_t honour = game.account.Amount(_tagITEMID::HONORPOINT), gems = game.account.Amount(_tagITEMID::GEM);

@@ -158,7 +158,6 @@ TEST(Guild, FightsInTheDungeonOfTheDay) {
   game.Touch({dungeon + "ButtonStart", "HeroItem_000", "StartBtn"});
   if (game.Reachable(yes)) game.Touch(yes);
   ASSERT_TRUE(game.Fight("dungeon_fight"));
-  game.Logged("The scene KxGame");
   EXPECT_EQ(game.account.mMyGuildDungeonDatas->GetData(3)->nEnterCount, 1);
 }
 }  // namespace GuildWalks

@@ -77,7 +77,6 @@ TEST(GuildWar, AnAttackIsScored) {
   game.Touch("StartBtn");
   if (game.Reachable("OpTypedPopup/Yes")) game.Touch("OpTypedPopup/Yes");
   ASSERT_TRUE(game.Fight("war_fight"));
-  game.Logged("The scene KxGame");
   EXPECT_EQ(game.account.lGuildPVPBattleRecordDatas->Datas.back()->nAttackerCSN, Account::character);
 }
 }  // namespace GuildWarWalks

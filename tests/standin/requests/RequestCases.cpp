@@ -107,11 +107,7 @@ TEST(Requests, OutliveTheirScreen) {
   }
 }
 
-/// Requests that have no case yet, by who will write them. Take yours out.
 TEST(Requests, AllHaveACase) {
-  const std::pair<const char*, std::set<std::int32_t>> toCome[] = {
-      {"stages", {402}},
-  };
   // The login's requests are tried in tests/standin/Login.cpp and SignIn.cpp: they need a player or a new account.
   const std::set<std::int32_t> login = {0, 2, 3, 6, 9999};
   // Those that end a battle need one: see tests/battle/session.
@@ -121,20 +117,10 @@ TEST(Requests, AllHaveACase) {
   std::set<std::int32_t> cases;
   for (const RequestCases::Family& family : RequestCases::All())
     for (const RequestCase& c : family.cases) cases.insert(c.request);
-  std::map<std::int32_t, const char*> missing;
-  for (const auto& [who, requests] : toCome)
-    for (const std::int32_t request : requests) missing[request] = who;
 
   for (const PacketProtocol::Names::Entry& packet : PacketProtocol::Names::all) {
     if (login.contains(packet.id) || results.contains(packet.id) || unused.contains(packet.id)) continue;
     if (packet.id >= PacketProtocol::CI_ChatLogin && packet.id < 3000) continue;
-    EXPECT_NE(cases.contains(packet.id), missing.contains(packet.id))
-        << packet.request << " (" << packet.id << ") "
-        << (cases.contains(packet.id) ? "has a case now: take it out of the list above" : "has no case");
-  }
-  for (const auto& [who, requests] : toCome) {
-    std::string numbers;
-    for (const std::int32_t request : requests) numbers += Format(" {0}", request);
-    std::printf("still to come: %s:%s\n", who, numbers.c_str());
+    EXPECT_TRUE(cases.contains(packet.id)) << packet.request << " (" << packet.id << ") has no case";
   }
 }

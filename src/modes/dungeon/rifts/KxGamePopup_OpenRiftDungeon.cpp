@@ -37,6 +37,7 @@
 #include "net/session/UserData.h"
 #include "net/wire/NetworkChatManager.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/bl_ToolTip.h"
 #include "ui/stack/PayloadReader.h"
@@ -211,7 +212,7 @@ void KxGamePopup_OpenRiftDungeon::OnClickFriend() {
     return Dialogs::ShowMessage(StageMessage::friendsFull);
   if (friends.GetStatusCount(_tagFRIENDSTATUS::WAIT) >= DataMain_Config::GetConfigInt("c_alliancereq_max"))
     return Dialogs::ShowMessage(StageMessage::requestsFull);
-  ModeScreens::Ask(ResManagerMessage::GetMsg(StageMessage::askFriend, UtilFunction::PlainText(m_sFinderName)),
+  Dialogs::Confirm(ResManagerMessage::GetMsg(StageMessage::askFriend, UtilFunction::PlainText(m_sFinderName)),
                    [self = Ref(this), finder = m_nFinderCSN] {
                      Net::SendPacket_FriendInvite(finder);
                      if (self) self->FinishScene();
