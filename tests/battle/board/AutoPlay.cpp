@@ -134,3 +134,15 @@ TEST_F(AutoPlay, PassesWithoutItsSkillsRow) {
   PlayerBase& hero = Lay("He");
   EXPECT_EQ(Move(hero), "pass");
 }
+
+TEST_F(AutoPlay, TheRaidsBossStopsBeforeAPartWouldStandOnSomebody) {
+  PlayerBase& boss = Lay("H....e/h.e.../......");
+  PlayerBase& part = At(0, 1);
+  Stats(boss).m_bossRaid = Stats(part).m_bossRaidDummy = true;
+  part.SetDummyHexOffset(0, 1);
+  Select(boss, "distance=1 distance_type=1");
+  At(5, 0).m_nTargetPoint = PlayerBase::markedTargetPoint;
+  boss.InitState();
+  boss.AIProc();
+  EXPECT_EQ(Told(boss.m_lMoveHexs), "1,0");
+}

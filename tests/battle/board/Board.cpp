@@ -127,6 +127,17 @@ TEST_F(Board, KnockBacksLandOnTheFarthestFreeTile) {
   EXPECT_EQ(landing(2, 3, 3, 3, 2), "");
 }
 
+TEST_F(Board, ADrawnUnitLandsOnTheFirstFreeTileOfThePattern) {
+  Table("DataHero_TargetRange", R"({"id":1,"offset_x":1,"offset_y":-1,"target_hex":"0|0|0|-1|1|0"})");
+  const PlayerBase& hero = Hero(3, 5);
+  const auto landing = [&] { return Told(HexList{map->GetDrawPos(hero.m_sCurHex, map->GetHex(5, 4), 1)}); };
+  EXPECT_EQ(landing(), "4,4");
+  Enemy(4, 4);
+  EXPECT_EQ(landing(), "4,5");
+  Hero(4, 5);
+  EXPECT_EQ(landing(), "");
+}
+
 TEST_F(Board, AreasKeepTheirShapeOnOddRowsAndTurnWithTheAttack) {
   Table("DataHero_TargetRange", R"({"id":1,"offset_x":0,"offset_y":0,"target_hex":"0|0|1|1|1|0|-1|0|0|-9"},
                                    {"id":2,"offset_x":-1,"offset_y":-1,"target_hex":"0|0|-1|-1"})");

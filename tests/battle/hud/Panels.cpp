@@ -36,6 +36,7 @@ TEST_F(Panels, ButtonsSkipLeaderSkillsAndRefuseWhatIsNotReady) {
   hero.m_lSkillData[1].nLeaderSkill = 1;
   hero.m_lSkillData[3].nRemainTurn = 2;
   hero.m_bAuto = false;
+  hero.m_sAct = ACT::MOVEHILIGHT;
   hero.setSkillSlot(0);
   units->m_sCurrentPlayer = &hero;
   SkillManager& bar = *SkillManager::GetInstance();
@@ -55,6 +56,8 @@ TEST_F(Panels, ButtonsSkipLeaderSkillsAndRefuseWhatIsNotReady) {
   hero.m_sAct = ACT::MOVEING;
   EXPECT_EQ(slotAfterTap(1), 0) << "walking";
   hero.m_sAct = ACT::IDLE;
+  EXPECT_EQ(slotAfterTap(1), 0) << "picked, but its turn has not begun";
+  hero.m_sAct = ACT::MOVEHILIGHT;
   Stats(hero).m_nState_no_skilluse = 1;
   EXPECT_EQ(slotAfterTap(1), 0) << "sealed";
 }

@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <map>
 #include <set>
 
 #include "battle/model/InstantHero.h"
@@ -8,9 +9,9 @@
 #include "support/BattleHarness.h"
 
 // Automatic battles of every mode with teams drawn by chance. A few run with the tests; for many:
-//   BATTLES=2000 FIRST_BATTLE=1 test_battle --gtest_filter=Soak.*
+//   ASAN_OPTIONS=malloc_context_size=0 BATTLES=2000 FIRST_BATTLE=1 test_battle --gtest_filter=Soak.No*
 // The number of a battle decides all about it, so one that fails can be run alone, and the lines that are
-// printed are the same for every FRAME_RATE.
+// printed are the same for every FRAME_RATE. The option saves a third of the time.
 
 namespace {
 int Setting(const char* name, int otherwise) {
@@ -44,22 +45,95 @@ std::vector<std::int32_t> DrawTeam(Account& account, RandomSource& chance) {
   return deck;
 }
 
-bool DoTwoShareATile() {
-  std::set<const Hex*> taken;
-  return std::ranges::any_of(BattleHarness::Units().TurnTakers(),
-                             [&](const PlayerBase* unit) { return !taken.insert(unit->m_sCurHex).second; });
+/// What few heroes have, and what lets units die or act outside of their turns.
+void MakeUnruly(InstantHero& stats) {
+  for (const char* trait : {"State_revenge", "State_dmg_reflect", "State_vampire", "Instant_stun"})
+    stats.m_SystemEffects.AddBuff(stats, trait, 30, 0, 0, 0, false, 0);
 }
 
-void ExpectNoStateWithoutItsEffect(const PlayerBase& unit) {
-  InstantHero& stats = *unit.m_sInstantHero;
-  while (!stats.m_SystemEffects.GetSystemEffectList().empty())
-    stats.m_SystemEffects.Remove(stats, stats.m_SystemEffects.GetSystemEffectList().back());
-  EXPECT_EQ(stats.m_nState_stun + stats.m_nState_sleep + stats.m_nState_no_skilluse + stats.m_nState_invincible, 0);
-  EXPECT_EQ(stats.m_nState_dot_dmg, 0);
-  EXPECT_FALSE(unit.IsProvoked());
+/// Every field that a status effect can move, as it would be if all timed ones ran out now. Blows wear shields down, so
+/// of those only the size counts.
+std::vector<float> FieldsWithoutEffects(InstantHero s) {
+  s.m_SystemEffects.DispelBuff(s, CSystemEffectManager::kAll, INT32_MAX);
+  std::vector<float> fields;
+  const auto add = [&](auto... values) { (fields.push_back(static_cast<float>(values)), ...); };
+  const auto addSlots = [&](const auto&... arrays) { (std::apply(add, arrays), ...); };
+  add(s.m_nInitHP, s.m_nAtk, s.m_nDef, s.m_nTurnSpeed, s.m_nCriticalRate, s.m_nCriticalDamage, s.m_nAccuracy,
+      s.m_nResistance, s.m_nMoveRange, s.m_nGlancingRate);
+  add(s.m_nH_maxhp_up_mul, s.m_nAtk_up_mul, s.m_nDef_up_mul, s.m_nH_spd_up_mul, s.m_nBasic_H_maxhp_up_mul,
+      s.m_nBasic_Atk_up_mul, s.m_nBasic_Def_up_mul, s.m_nBasic_H_spd_up_mul, s.m_nH_common_count_atk_up_mul);
+  add(s.m_nExtra_dmg, s.m_nExtra_dmg_mul_double_atk, s.m_nReduce_dmg_mul, s.m_nReduce_dmg_limit_by_hp);
+  add(s.m_nState_debuff_immune, s.m_nState_buff_immune, s.m_nState_All_buff_immune, s.m_nState_invincible,
+      s.m_nState_revenge, s.m_nState_no_heal, s.m_nState_no_skilluse, s.m_nState_sleep, s.m_nState_stun,
+      s.m_nInstant_stun, s.m_nInstant_destruction_self, s.m_State_cc_immune, s.m_State_element_breaker,
+      s.m_State_element_notweak, s.m_nState_Hide, s.m_State_move_hold, s.m_nState_posfunc_hold, s.m_nState_rotate_hold,
+      s.State_hp_recovery_up, s.m_State_def_penetration);
+  add(s.m_State_dmg_reflect, s.m_nState_dot_dmg, s.m_nState_dot_heal, s.m_nState_dot_dmg_reduce, s.m_State_dmg_increase,
+      s.m_State_vampire, s.m_State_spd_down_mul_reduce, s.m_State_spd_gauge_down_reduce);
+  add(s.m_nMaxState_hp_shield, s.m_nState_provoke, s.m_nState_dmg_share_slot, s.m_nState_dmg_share,
+      s.m_nState_dmg_share_Other);
+  addSlots(s.m_aH_atk_up_add_hp_ratio, s.m_aH_atk_up_mul_hp_ratio, s.m_aH_def_up_add_hp_ratio,
+           s.m_aH_def_up_mul_hp_ratio, s.m_aH_spd_up_add_hp_ratio, s.m_aH_spd_up_mul_hp_ratio,
+           s.m_aH_cri_up_add_hp_ratio, s.m_aH_cri_dmg_up_add_hp_ratio, s.m_aH_acc_up_add_hp_ratio,
+           s.m_aH_res_up_add_hp_ratio, s.m_aH_spd_up_add_dead_count, s.m_aExtra_dmg_mul_hp_ratio,
+           s.m_aReduce_dmg_mul_hp_ratio, s.m_aExtra_dmg_mul_buff_count, s.m_aReduce_dmg_mul_buff_count);
+  for (const IntKeyData& immunity : s.m_Immune_debuff) add(immunity.m_nKey, immunity.m_nValue);
+  return fields;
+}
+
+/// Holds each unit against what it was when it came.
+class Umpire {
+ public:
+  explicit Umpire(bool isUnruly) : isUnruly_(isUnruly) {}
+
+  void MeetNewUnits() {
+    for (const PlayerBase* unit : BattleHarness::Units().TurnTakers()) {
+      const auto [known, isNew] = atFirst_.try_emplace(unit->m_sInstantHero);
+      if (!isNew) continue;
+      if (isUnruly_ && !unit->IsRaidPart()) MakeUnruly(*unit->m_sInstantHero);
+      known->second = FieldsWithoutEffects(*unit->m_sInstantHero);
+    }
+  }
+
+  /// Those that have left the board too.
+  void ExpectEveryEffectUndone() const {
+    for (const auto& [stats, fields] : atFirst_)
+      EXPECT_EQ(FieldsWithoutEffects(*stats), fields) << "hero " << stats->m_nHeroID;
+  }
+
+  static bool HasEachItsOwnTile() {
+    std::set<const Hex*> taken;
+    return std::ranges::all_of(BattleHarness::Units().TurnTakers(), [&](const PlayerBase* unit) {
+      const bool isArenaTower = unit->m_sInstantHero->m_nHeroID == kArenaTowerHeroID;
+      return taken.insert(unit->m_sCurHex).second && (unit->m_sCurHex->IsWalkable() || isArenaTower);
+    });
+  }
+
+ private:
+  bool isUnruly_;
+  std::map<Ptr<InstantHero>, std::vector<float>> atFirst_;
+};
+
+std::string WhereItStands() {
+  PlayerManager& units = BattleHarness::Units();
+  const GameManager& battle = BattleHarness::Battle();
+  std::string told = Format("over {0}, decided {1}, counter-attack {2}, status {3}\n", battle.m_bGameOver,
+                            units.m_bDirectCallCheckEndGame, units.m_bRevengeAttackState, battle.GetGamePlayerStatus());
+  for (const PlayerBase* unit : units.TurnTakers())
+    told += Format("{0}{1} {2} (hero {3}) at {4}: health {5}, action {6}, skill {7}\n",
+                   unit == units.m_sCurrentPlayer ? "* " : "", unit->m_bPlayerTeam ? "own" : "enemy", unit->m_nInitSlot,
+                   unit->m_sInstantHero->m_nHeroID, unit->m_sCurHex->m_sMapPos.ToString(),
+                   unit->m_sInstantHero->m_nCurHP, unit->m_sAct, unit->m_nSelectSkillID);
+  return told;
+}
+
+/// A last archer who is hemmed in is asked whether he gives up, and the battle waits for the answer.
+void FightOnWhenAsked(BattleHarness& app) {
+  if (app.Stack().IsSceneActive("OpTypedPopup") && !app.Stack().m_IsBusy()) app.Tap("OpTypedPopup/No");
 }
 
 void PlayBattle(int number) {
+  constexpr float longestTurn = 30;
   BattleHarness app;
   RandomSource chance(static_cast<std::uint64_t>(number));
   const auto modes = StagesByMode();
@@ -67,28 +141,32 @@ void PlayBattle(int number) {
   const std::int32_t stage = stages[chance.Range(0, static_cast<int>(stages.size()))];
   SCOPED_TRACE(Format("battle {0}, stage {1}", number, stage));
   const std::vector<std::int32_t> deck = DrawTeam(app.account, chance);
+  Umpire umpire(chance.Range(0, 3) == 0);
   const BattleResultData& result = *app.Begin({.stage = stage,
                                                .deck = deck,
                                                .seed = static_cast<std::uint64_t>(number),
                                                .frame = 1.0f / static_cast<float>(Setting("FRAME_RATE", 10))})
                                         .m_sBattleResultData;
-  for (std::int32_t turns = -1; result.nRound == 0;) {
-    const auto turnsNow = [&] { return result.nMyUseTurnCount + result.nMonsterUseTurnCount; };
-    ASSERT_TRUE(app.PlayUntil([&] { return result.nRound != 0 || turnsNow() != turns; }, 30)) << "hangs in " << turns;
-    turns = turnsNow();
-    if (result.nRound == 0) ASSERT_FALSE(DoTwoShareATile()) << "in turn " << turns;
+  const auto isOver = [&] { return result.nRound != 0; };
+  const auto turnsNow = [&] { return result.nMyUseTurnCount + result.nMonsterUseTurnCount; };
+  while (!isOver()) {
+    const auto goesOn = [&, before = turnsNow()] {
+      umpire.MeetNewUnits();
+      FightOnWhenAsked(app);
+      return isOver() || turnsNow() != before;
+    };
+    ASSERT_TRUE(app.PlayUntil(goesOn, longestTurn)) << "hangs in turn " << turnsNow() << ": " << WhereItStands();
+    ASSERT_TRUE(Umpire::HasEachItsOwnTile()) << "turn " << turnsNow() << ": " << WhereItStands();
   }
-  for (const PlayerBase* unit : app.Units().m_lPlayers) ExpectNoStateWithoutItsEffect(*unit);
+  umpire.ExpectEveryEffectUndone();
   EXPECT_FALSE(app.Logged("tells no hit"));
-  std::fflush(stdout);
   if (std::getenv("BATTLES"))
     std::printf("battle %d, stage %d: result %d after %d turns, damage %d to %d\n", number, stage,
-                static_cast<int>(result.eResult), result.nMyUseTurnCount + result.nMonsterUseTurnCount,
-                result.nMonsterTotalDamaged, result.nMyTotalDamaged);
+                static_cast<int>(result.eResult), turnsNow(), result.nMonsterTotalDamaged, result.nMyTotalDamaged);
+  std::fflush(stdout);
+  if (!app.Battle().GetReTryTowerMode()) app.Finish();  // a floor that was cleared before sends nothing
 }
 }  // namespace
-
-TEST(Soak, TheRaidsBossStepsOnNobody) { PlayBattle(1509); }
 
 TEST(Soak, NoBattleHangs) {
   const int first = Setting("FIRST_BATTLE", 1), count = Setting("BATTLES", 10);

@@ -1,3 +1,4 @@
+#include "battle/model/BattleView.h"
 #include "battle/model/InstantHero.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "engine/motion/Animator.h"
@@ -90,4 +91,45 @@ TEST_F(Turns, TheStunnedLoseTheirTurnsAndThePoisonedDieAtTheirStart) {
   EXPECT_EQ(result.nMonsterUseTurnCount, enemies);
   EXPECT_EQ(result.nMaxDamage, 0);
   EXPECT_EQ(app.Units().GetTeamDeadCount(false), enemies);
+}
+
+TEST_F(Turns, NobodyIsPushedOntoTheArenasTower) {
+  app.Begin({.stage = 600100});
+  const Hex* tower = app.Units().m_lIncludeTowerPlayers.back()->m_sCurHex;
+  const auto before = [&](int steps) { return app.Board().GetHex(tower->m_sMapPos.X - steps, tower->m_sMapPos.Y); };
+  EXPECT_EQ(app.Board().GetKnockbackPos(before(2), before(1), 1), nullptr);
+}
+
+TEST_F(Turns, TheOfferToGiveUpHoldsTheBattleUntilItIsAnswered) {
+  const BattleResultData& result = *app.Begin({}).m_sBattleResultData;
+  const auto turns = [&] { return result.nMyUseTurnCount + result.nMonsterUseTurnCount; };
+  const auto answer = [&](const char* button) {
+    const std::int32_t before = turns();
+    ASSERT_TRUE(app.PlayUntil([&] { return turns() != before; }));
+    View().OfferToGiveUp();
+    EXPECT_FALSE(app.PlayUntil([&] { return turns() > before + 1; }, 5));
+    app.Tap(button);
+    app.Rest();
+  };
+  answer("OpTypedPopup/No");
+  answer("OpTypedPopup/Yes");
+  EXPECT_EQ(app.Finish().eResult, _tagGAME_RESULT_TYPE::LOSE);
+}
+
+TEST_F(Turns, TheTenthLastTurnIsToldForTheSameRealTimeAtEverySpeed) {
+  app.Begin({.isAutomatic = false});
+  app.Run(8);  // the stage's own tip is over
+  TurnManager& counter = *TurnManager::GetInstance();
+  counter.SetRemainTurn(11);
+  counter.TurnOver(true);
+  EXPECT_EQ(counter.m_sTextObject->GetColor(), Colors::white);
+  counter.TurnOver(true);
+  EXPECT_EQ(counter.m_sTextObject->GetText(), "9");
+  EXPECT_EQ(counter.m_sTextObject->GetColor(), TurnManager::red);
+  ASSERT_GT(Clock::TimeScale(), 1);
+  app.Run(3.8f);
+  EXPECT_GT(counter.m_sIngameText->GetColor().a, 0.9f);
+  app.Picture("Battle_FewTurnsLeft");
+  app.Run(1);
+  EXPECT_EQ(counter.m_sIngameText->GetColor().a, 0);
 }

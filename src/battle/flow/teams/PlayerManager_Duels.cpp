@@ -156,6 +156,8 @@ void PlayerManager::CreateTowerGuardHero(bool bMyTeam) {
                                Duel::sCurrentBattleMatchUserData->mGuardTowerData.get());
   TeamBuilder::Stand(*unit, Side::Enemy);
   m_lIncludeTowerPlayers.emplace_back(unit);
+  // Ranges, paths and pushes don't see this tower: it is its tile that keeps others off.
+  if (tile->IsWalkable()) tile->m_nPassable = eHexMoveType::FLY;
 }
 
 void PlayerManager::GuildPVPreateHero() {

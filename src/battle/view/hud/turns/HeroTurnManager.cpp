@@ -182,9 +182,25 @@ bool HeroTurnManager::AddHeroTurnSlot(std::int32_t nTurn, PlayerBase* unit) {
   return true;
 }
 
+bool HeroTurnManager::RemoveHeroTurnSlot(SlotHeroTurn* slot) {
+  if (slot) slot->RemoveSlotHero();
+  return slot != nullptr;
+}
+
+bool HeroTurnManager::DestroyHeroTurnSlot(SlotHeroTurn* slot) {
+  if (slot) slot->DestroySlotHero();
+  return slot != nullptr;
+}
+
+bool HeroTurnManager::MoveHeroTurnSlot(SlotHeroTurn* slot, std::int32_t toIndex) {
+  if (!slot) return false;
+  slot->MoveSlotHero(toIndex);
+  m_slotHeroTurnList.at(static_cast<std::size_t>(toIndex)) = slot;
+  return true;
+}
+
 void HeroTurnManager::RemoveAllSlots() {
-  for (SlotHeroTurn* slot : std::exchange(m_slotHeroTurnList, {}))
-    if (slot) slot->RemoveSlotHero();
+  for (SlotHeroTurn* slot : std::exchange(m_slotHeroTurnList, {})) RemoveHeroTurnSlot(slot);
   m_heroTurnDataDic.Clear();
 }
 
@@ -268,19 +284,17 @@ void HeroTurnManager::PlayReposition() {
   m_heroTurnDataDic = GetCurrentHeroTurnDatas();
   TurnDatas unplaced = m_heroTurnDataDic;
   for (SlotHeroTurn* slot : std::exchange(m_slotHeroTurnList, {})) {
-    if (!slot) continue;
     const PlayerBase* unit = LivingUnitOf(slot);
     HeroTurnData* turns = unplaced.Find(HeroTurnData::GetHeroTurnSN(unit));
     if (!unit) {
-      slot->DestroySlotHero();
+      DestroyHeroTurnSlot(slot);
     } else if (slot->SlotIndex() == 0) {
-      slot->RemoveSlotHero();
+      RemoveHeroTurnSlot(slot);
       UseUpFirstTurn(turns);
     } else if (const std::int32_t turn = UseUpTurn(turns); turn >= 1 && turn <= slotCount) {
-      slot->MoveSlotHero(turn - 1);
-      m_slotHeroTurnList[static_cast<std::size_t>(turn - 1)] = slot;
+      MoveHeroTurnSlot(slot, turn - 1);
     } else {
-      slot->RemoveSlotHero();
+      RemoveHeroTurnSlot(slot);
     }
   }
   const Positions positions = ConvertToPlayerArray(m_heroTurnDataDic);

@@ -95,6 +95,9 @@ class HeroTurnManager : public Component {
   void FindObjects();
   void SetOpen(bool open);
   bool AddHeroTurnSlot(std::int32_t nTurn, PlayerBase* unit);
+  static bool RemoveHeroTurnSlot(SlotHeroTurn* slot);   // it slides out
+  static bool DestroyHeroTurnSlot(SlotHeroTurn* slot);  // it fades where it is
+  bool MoveHeroTurnSlot(SlotHeroTurn* slot, std::int32_t toIndex);
   void RemoveAllSlots();
   Routine CatchUp();
   Routine UpdateTurnUI();
