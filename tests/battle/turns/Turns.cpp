@@ -132,4 +132,6 @@ TEST_F(Turns, TheTenthLastTurnIsToldForTheSameRealTimeAtEverySpeed) {
   app.Picture("Battle_FewTurnsLeft");
   app.Run(1);
   EXPECT_EQ(counter.m_sIngameText->GetColor().a, 0);
+  counter.DisibleIngameTip();
+  EXPECT_FALSE(counter.m_sIngameText->object->ActiveInHierarchy());
 }
