@@ -98,8 +98,10 @@ void PacketServer::Wait(int milliseconds) const {
   poll(wanted.data(), wanted.size(), milliseconds);
 }
 
+void PacketServer::Dawdle(float seconds) { dawdlesUntil_ = Clock::RealTime() + seconds; }
+
 void PacketServer::Step() {
-  if (socket_ < 0) return;
+  if (socket_ < 0 || Clock::RealTime() < dawdlesUntil_) return;
   for (int peer; (peer = accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK)) >= 0;) Greet(peer);
   for (Peer& peer : peers_) {
     Read(peer);

@@ -42,6 +42,8 @@ class PacketServer {
     HangUp     // the connection ends instead of an answer
   };
   void Misbehave(Fault fault, int answers = 1) { fault_ = fault, faultyAnswers_ = answers; }
+  /// Reads and answers nothing for so many real seconds; what has come meanwhile is answered late.
+  void Dawdle(float seconds);
   /// May change the bytes behind the number of each packet that leaves.
   std::function<void(std::int32_t id, std::vector<std::uint8_t>& fields)> tamper;
   /// Ends all connections and refuses new ones until Open, which keeps the port.
@@ -69,6 +71,7 @@ class PacketServer {
   std::list<Peer> peers_;
   Fault fault_ = Fault::None;
   int faultyAnswers_ = 0;
+  double dawdlesUntil_ = 0;
   std::vector<std::int32_t> requests_;
   std::map<std::int32_t, std::vector<std::uint8_t>> lastFields_;
   std::vector<std::string> complaints_;

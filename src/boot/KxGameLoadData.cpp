@@ -22,6 +22,7 @@
 #include "net/records/Account.h"
 #include "net/requests/Login.h"
 #include "net/session/UserData.h"
+#include "net/wire/BlockingSocket.h"
 #include "net/wire/NetworkChatManager.h"
 #include "net/wire/NetworkManager.h"
 #include "ui/Fonts.h"
@@ -360,7 +361,8 @@ void KxGameLoadData::OnGameQuitButton() {
     AppQuit();
   };
   const auto no = [close, isWaiting](OpTypedPopupData&) {
-    if (isWaiting && !isShuttingDown())
+    // An answer that has come meanwhile would not take it away again.
+    if (isWaiting && !isShuttingDown() && NetworkManager::m_clientSocket.IsAwaited())
       if (UIWaiter* shown = UIWaiter::Instance()) shown->ShowWaiter(true, "KxGameLoadData_OnGameQuitButton");
     close();
   };

@@ -70,6 +70,8 @@ class Harness {
   std::string Picture(const std::string& name);
   /// Whether a line with this part was logged. Such lines are then expected, errors included.
   bool Logged(std::string_view part);
+  /// For those who judge the log themselves: nothing that was logged so far is held against the test.
+  void ForgetLog() { lines_.clear(); }
   const std::string& Home() const { return home_; }
 
  private:

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <condition_variable>
 #include <cstdio>
 #include <mutex>
 #include <thread>
@@ -57,12 +58,18 @@ class HttpWorker {
         thread_ = std::thread([this] { Run(); });
       }
       fresh_.push_back(std::move(transfer));
+      ++underWay_;
     }
     curl_multi_wakeup(multi_);
   }
 
   void Wake() {
     if (multi_ && !isStopped_) curl_multi_wakeup(multi_);
+  }
+
+  void AwaitAll() {
+    std::unique_lock lock(mutex_);
+    hasEnded_.wait(lock, [this] { return underWay_ == 0; });
   }
 
   void Deliver() {
@@ -222,6 +229,8 @@ class HttpWorker {
     const std::lock_guard lock(mutex_);
     finished_.push_back(std::move(transfer));
     hasFinished_ = true;
+    --underWay_;
+    hasEnded_.notify_all();
   }
 
   CURLM* multi_ = nullptr;
@@ -229,6 +238,8 @@ class HttpWorker {
   std::atomic<bool> isStopped_ = false;
   std::atomic<bool> hasFinished_ = false;
   std::mutex mutex_;
+  std::condition_variable hasEnded_;
+  int underWay_ = 0;
   std::vector<std::shared_ptr<HttpTransfer>> fresh_, finished_;
 };
 
@@ -254,6 +265,8 @@ bool HttpRequest::AnyUnderWay() {
   });
   return !Begun().empty();
 }
+
+void HttpRequest::AwaitAll() { HttpWorker::TheWorker().AwaitAll(); }
 
 HttpRequest HttpRequest::Get(std::string url, Options options) {
   HttpRequest request;

@@ -25,6 +25,8 @@ class HttpRequest {
   static HttpRequest Get(std::string url) { return Get(std::move(url), {}); }
 
   static bool AnyUnderWay();
+  /// For tests: blocks until all transfers have ended, so that the next frame finds them done however long they took.
+  static void AwaitAll();
 
   bool Done() const;
   Wait Finished() const;  // for routines

@@ -30,7 +30,7 @@ namespace {
 Ref<NetworkChatManager> chatManager;
 constexpr std::int32_t anyRoom = 9999, guildRooms = 100000;
 constexpr std::int32_t heartbeatSeconds = 5, tRetrySyncTime = 3;
-constexpr std::chrono::milliseconds threadPause(1000);
+constexpr double connectPause = 1;  // real seconds between two tries
 
 bool IsGuildChatOn() { return DataMain_Config::GetConfigValue("c_guild_chat_on_off") >= 1; }
 bool IsOwnGuildRoom(const UserChatData& message) {
@@ -73,9 +73,26 @@ void NetworkChatManager::InitPacket_Chat() {
 void NetworkChatManager::OnFrame() {
   if (chatManager != this) return;
   if (isLoginWanted.exchange(false) && !m_clientSocket.CheckBuffProtocalLogin()) SendPacket_ChatLogin();
-  if (!isChatFirstLogin) return;
-  m_clientSocket.Update();
-  if (UtilFunction::GetNowTimeSecond() > m_nLastHeartbitTime) SendPacket_ChatHeartbit();
+  if (isChatFirstLogin) {
+    m_clientSocket.Update();
+    if (UtilFunction::GetNowTimeSecond() > m_nLastHeartbitTime) SendPacket_ChatHeartbit();
+  }
+  ConnectWhenNeeded();
+}
+
+/// When something waits to be sent. Connecting blocks, so the thread does it.
+void NetworkChatManager::ConnectWhenNeeded() {
+  if (Clock::RealTime() < nextConnect_ || m_clientSocket.isSendPacketBuffEmpty()) return;
+  const std::lock_guard guard(sleep_);
+  if (!isConnecting_ && m_clientSocket.isConnected()) return;
+  nextConnect_ = Clock::RealTime() + connectPause;
+  isConnecting_ = true;
+  wake_.notify_all();
+}
+
+void NetworkChatManager::AwaitConnecting() {
+  std::unique_lock guard(sleep_);
+  wake_.wait(guard, [this] { return !isConnecting_ || bThreadEnd; });
 }
 
 void NetworkChatManager::OnDestroy() {
@@ -104,14 +121,16 @@ void NetworkChatManager::EndThread() {
   m_clientSocket.GiveUpConnecting(false);
 }
 
-/// Connects when something waits to be sent.
 void NetworkChatManager::OnUpdate() {
   std::unique_lock guard(sleep_);
-  while (!bThreadEnd) {
+  for (;;) {
+    wake_.wait(guard, [this] { return isConnecting_ || bThreadEnd; });
+    if (bThreadEnd) return;
     guard.unlock();
-    if (!m_clientSocket.isSendPacketBuffEmpty() && !m_clientSocket.isConnected() && Reconnect()) isLoginWanted = true;
+    if (Reconnect()) isLoginWanted = true;
     guard.lock();
-    wake_.wait_for(guard, threadPause, [this] { return bThreadEnd; });
+    isConnecting_ = false;
+    wake_.notify_all();
   }
 }
 

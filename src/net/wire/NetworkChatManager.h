@@ -32,6 +32,8 @@ class NetworkChatManager : public Component {
   /// Connects at once, which blocks; `handler` runs when the server greets.
   bool Connect(const std::string& sIP, std::int32_t port, std::function<void()> handler);
   static bool Reconnect();
+  /// For tests: blocks until the thread has ended its try, so that the next frame knows how it went.
+  void AwaitConnecting();
   bool Disconnect();  // what still waits is lost
   static bool CONNECTED();
   /// It leaves once there is a connection, for which the thread looks every second.
@@ -73,6 +75,7 @@ class NetworkChatManager : public Component {
  private:
   void InitPacket_Chat();
   void OnRecvedSeqInfo();
+  void ConnectWhenNeeded();
   void OnUpdate();  // the thread
   void EndThread();
   void SendPacket_Room(PacketProtocol::ECLIENTINTER type, std::int32_t room);
@@ -104,6 +107,7 @@ class NetworkChatManager : public Component {
   std::thread thread;
   std::mutex sleep_;
   std::condition_variable wake_;
-  bool bThreadEnd = false;                  // under sleep_
+  bool bThreadEnd = false, isConnecting_ = false;  // under sleep_
+  double nextConnect_ = 0;  // real time
   std::atomic<bool> isLoginWanted = false;  // the thread has connected
 };

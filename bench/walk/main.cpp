@@ -1,0 +1,111 @@
+#include <epoxy/gl.h>
+#include <malloc.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <ctime>
+#include <fstream>
+#include <map>
+
+#include "walker/player/Walker.h"
+
+// The player who taps anything, in one session with every frame drawn: the memory in use as the time goes by, and the
+// longest frame at the opening of each screen.
+//
+//   bench_walk [MINUTES [SEED]]
+//
+// The stand-in servers live in the same program and are counted with it, and so is all that a graphics card would
+// hold and do, since frames are drawn in software. Frames stand for a tenth of a second each.
+
+namespace {
+constexpr double megabyte = 1024 * 1024;
+
+double ResidentMegabytes() {
+  long size = 0, resident = 0;
+  std::ifstream("/proc/self/statm") >> size >> resident;
+  return double(resident * sysconf(_SC_PAGESIZE)) / megabyte;
+}
+
+double HeapMegabytes() {
+  const struct mallinfo2 heap = mallinfo2();
+  return double(heap.uordblks + heap.hblkhd) / megabyte;
+}
+
+double ThreadMilliseconds() {
+  timespec now{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) * 1e3 + double(now.tv_nsec) * 1e-6;
+}
+
+/// An opening lasts from the frame before the screen stack gets busy to the frame after it is done.
+class Openings {
+ public:
+  void Step(float seconds) {
+    const double clock = Clock::Stopwatch(), processor = ThreadMilliseconds();
+    App::SkipDrawing(false);
+    App::Step(seconds);
+    glFinish();
+    const Frame frame{(Clock::Stopwatch() - clock) * 1000, ThreadMilliseconds() - processor};
+    RvSceneManager* const stack = RvSceneManager::Instance();
+    const bool isBusy = stack && stack->m_IsBusy();
+    longest_ = {std::max(longest_.clock, frame.clock), std::max(longest_.processor, frame.processor)};
+    if (isBusy) return;
+    if (const std::string place = WalkedGame::Place(); place != place_) screens_[place_ = place].push_back(longest_);
+    longest_ = frame;
+  }
+
+  void Print() const {
+    constexpr std::size_t shown = 25;
+    constexpr double limit = 50;
+    struct Row {
+      std::string screen;
+      std::size_t times;
+      Frame first, worst;
+    };
+    std::vector<Row> rows;
+    for (const auto& [screen, frames] : screens_)
+      rows.push_back({screen, frames.size(), frames.front(), std::ranges::max(frames, {}, &Frame::processor)});
+    std::ranges::sort(rows, std::greater(), [](const Row& row) { return row.worst.processor; });
+    std::printf("\n%zu screens opened, %td with a frame above %.0f ms by the clock. Longest frames in ms, by the clock "
+                "(and the main thread's own work):\n%-44s %6s %14s %14s\n",
+                rows.size(), std::ranges::count_if(rows, [](const Row& row) { return row.worst.clock > limit; }), limit,
+                "screen", "times", "first", "worst");
+    rows.resize(std::min(rows.size(), shown));
+    for (const Row& row : rows)
+      std::printf("%-44s %6zu %7.0f (%4.0f) %7.0f (%4.0f)\n", row.screen.c_str(), row.times, row.first.clock,
+                  row.first.processor, row.worst.clock, row.worst.processor);
+  }
+
+ private:
+  struct Frame {
+    double clock = 0, processor = 0;  // milliseconds
+  };
+  std::string place_;
+  Frame longest_;
+  std::map<std::string, std::vector<Frame>> screens_;
+};
+}  // namespace
+
+int main(int count, char** arguments) {
+  constexpr int betweenFigures = 10;  // minutes
+  const int minutes = count > 1 ? std::atoi(arguments[1]) : 60, seed = count > 2 ? std::atoi(arguments[2]) : 2;
+  Openings openings;
+  Walker walker({.seed = static_cast<std::uint64_t>(seed), .isTroubled = false});
+  walker.game.longestFrame = 0.1f;
+  walker.GoHome();
+  walker.game.stepper = [&](float seconds) { openings.Step(seconds); };
+
+  std::printf("In the lobby\n%8s %8s %12s %12s\n", "minute", "taps", "heap MB", "resident MB");
+  const double begin = Clock::RealTime();
+  for (int minute = betweenFigures; minute <= minutes; minute += betweenFigures) {
+    while (Clock::RealTime() < begin + minute * 60) walker.Step();
+    walker.GoHome();
+    std::printf("%8d %8d %12.1f %12.1f\n", minute, walker.Taps(), HeapMegabytes(), ResidentMegabytes());
+    std::fflush(stdout);
+  }
+  openings.Print();
+  for (const std::string& finding : walker.Findings()) std::fputs(finding.c_str(), stderr);
+  return walker.Findings().empty() ? 0 : 1;
+}

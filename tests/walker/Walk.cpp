@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <cstdlib>
+
+#include "walker/player/Walker.h"
+
+// One walk of the player who taps anything. Longer and other ones:
+//
+//   WALK_SEED=7 WALK_TAPS=20000 build/test/test_walker
+//
+// These go on after a finding, and tell in the end which screens they never reached. WALK_TRACE=1 prints each step;
+// the last frame is saved as pictures/walk_SEED.png, so fewer taps show what went before a crash.
+
+extern "C" [[gnu::weak]] void __sanitizer_set_death_callback(void (*)());
+
+namespace {
+int Setting(const char* name, int usual) {
+  const char* const value = std::getenv(name);
+  return value ? std::atoi(value) : usual;
+}
+
+/// A sanitizer's report ends the program on the spot.
+class LastWords {
+ public:
+  explicit LastWords(const Walker& walker) {
+    walker_ = &walker;
+    if (__sanitizer_set_death_callback) __sanitizer_set_death_callback(Say);
+  }
+  ~LastWords() { walker_ = nullptr; }
+
+ private:
+  static void Say() {
+    if (walker_) std::fputs(walker_->Trail().c_str(), stderr);
+  }
+  static inline const Walker* walker_ = nullptr;
+};
+
+void TellOfLongWalk(const Walker& walker) {
+  for (const auto& [error, times] : walker.Excused()) std::printf("after a lie, %d times: %s\n", times, error.c_str());
+  std::printf("never reached:");
+  for (const std::string& screen : walker.NeverReached()) std::printf(" %s", screen.c_str());
+  std::printf("\n");
+}
+}  // namespace
+
+TEST(Walker, FindsNoFault) {
+  constexpr int shortWalk = 400;
+  const int seed = Setting("WALK_SEED", 2), taps = Setting("WALK_TAPS", shortWalk);
+  Walker walker({.seed = static_cast<std::uint64_t>(seed), .isTraced = Setting("WALK_TRACE", 0) != 0});
+  const LastWords lastWords(walker);
+  std::size_t told = 0;
+  const auto tellFindings = [&] {
+    for (; told < walker.Findings().size(); ++told) ADD_FAILURE() << walker.Findings()[told];
+  };
+  while (walker.Taps() < taps) {
+    walker.Step();
+    tellFindings();
+  }
+  if (taps != shortWalk) walker.game.Picture(Format("walk_{0}", seed));
+  walker.GoHome();
+  tellFindings();
+  std::printf("seed %d: %d taps, fingerprint %016llx\n", seed, walker.Taps(), static_cast<unsigned long long>(walker.Fingerprint()));
+  if (taps != shortWalk) TellOfLongWalk(walker);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/base/Math.h"
+#include "engine/base/Thing.h"
+
+class GameManager;
+class RandomSource;
+
+/// The walker in a battle. He plays most of them only for a few steps; then one side is left with a last point of
+/// health, and the battle ends by its own rules.
+class Fighter {
+ public:
+  explicit Fighter(RandomSource& chance) : chance_(chance) {}
+
+  /// Once in each step. Whether a battle is on top that has not ended yet.
+  bool Follow();
+  void LosePatience() { patience_ = 0; }
+  /// Whether it is being cut short and needs nothing but time.
+  bool IsOnlyWatching() const;
+  /// Mostly an enemy's tile, or one that the acting unit can go to.
+  std::optional<Vec2> PointOnBoard();
+
+ private:
+  void CutShort() const;
+
+  RandomSource& chance_;
+  Ref<GameManager> battle_;
+  int steps_ = 0, patience_ = 0;
+  bool isToBeLost_ = false;
+};

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+class PacketServer;
+class RandomSource;
+class WalkedGame;
+
+/// What goes wrong on the servers' side.
+class Mischief {
+ public:
+  using Tell = std::function<void(const std::string& what)>;
+  Mischief(WalkedGame& game, RandomSource& chance, Tell tell) : game_(game), chance_(chance), tell_(std::move(tell)) {}
+  ~Mischief() { End(); }
+
+  /// The next answer is a refusal, comes late, in half or never. The client has to bear that without an error.
+  void Hinder();
+  /// The next answer is damaged, or holds an extreme number.
+  void Lie();
+  /// What is still to happen doesn't.
+  void End();
+
+  /// Whether that error of the log only tells of an answer that was hindered.
+  bool Explains(const std::string& error) const;
+  void ForgetHindrances() { hasHindered_ = false; }
+  /// The client may have believed a lie: until it starts anew, its errors may follow from that.
+  bool HasLied() const { return hasLied_; }
+  void ForgetLies() { hasLied_ = false; }
+
+ private:
+  PacketServer& AnyServer();
+  std::string Falsify(std::vector<std::uint8_t>& fields);
+
+  WalkedGame& game_;
+  RandomSource& chance_;
+  Tell tell_;
+  bool hasHindered_ = false, isLieDue_ = false, hasLied_ = false;
+};

@@ -1,0 +1,126 @@
+#include "walker/player/WalkedGame.h"
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/device/Device.h"
+#include "net/wire/NetworkChatManager.h"
+
+namespace {
+/// A socket of this machine that talks to itself.
+int OpenEcho() {
+  const int echo = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  socklen_t size = sizeof address;
+  auto* const named = reinterpret_cast<sockaddr*>(&address);
+  if (bind(echo, named, size) != 0 || getsockname(echo, named, &size) != 0 || connect(echo, named, size) != 0)
+    throw std::runtime_error("this machine can't talk to itself");
+  return echo;
+}
+}  // namespace
+
+WalkedGame::WalkedGame(bool isNewAccount) : GameHarness(isNewAccount), echo_(OpenEcho()) {
+  receiver_ = Log::AddReceiver([this](const std::string& line, const std::string& stack, LogLevel level) {
+    if (level != LogLevel::Log && level != LogLevel::Warning) errors_.push_back({line, stack});
+  });
+  Clock::SetZone("UTC");
+  Device::SetBrowser([](const std::string&) {});
+  Device::SetBattery(1, true);
+  Device::SetLanguage(SystemLanguage::English);
+  Device::SetNetwork(Reachability::Lan);
+}
+
+WalkedGame::~WalkedGame() {
+  Log::RemoveReceiver(receiver_);
+  close(echo_);
+}
+
+void WalkedGame::Launch() {
+  StartAgain();
+  hasQuit = false;
+  TableBase::ForgetAll();
+  NetworkModule::UserData::ClearUserKey();
+  AccountKeys::SessionKey = 0;
+  UtilFunction::ForgetRegion();
+  const Opening icon({.screen = {}, .alone = {}, .data = {}, .host = servers.Url()});
+  Pass(1);
+}
+
+/// Bytes for this machine arrive in the order in which they were sent, mostly inside the call that sends them. A busy
+/// system may put that off: when the echo is back, so is all that went before it.
+void WalkedGame::AwaitNetwork() const {
+  HttpRequest::AwaitAll();
+  if (NetworkChatManager* chat = NetworkChatManager::Instance()) chat->AwaitConnecting();
+  char ping = 0;
+  if (send(echo_, &ping, 1, 0) == 1) recv(echo_, &ping, 1, 0);
+}
+
+void WalkedGame::Frame(float seconds) {
+  AwaitNetwork();
+  if (stepper)
+    stepper(seconds);
+  else
+    Step(seconds);
+}
+
+void WalkedGame::Pass(float seconds) {
+  for (; seconds > frame / 2; seconds -= longestFrame) Frame(std::min(seconds, longestFrame));
+}
+
+void WalkedGame::Calm() {
+  constexpr float patience = 3;
+  Pass(longFrame);
+  for (float time = 0; time < patience && IsBusy(); time += longestFrame) Frame(longestFrame);
+}
+
+bool WalkedGame::IsBusy() {
+  RvSceneManager* const stack = RvSceneManager::Instance();
+  return NetworkManager::m_clientSocket.IsAwaited() || (stack && stack->m_IsBusy());
+}
+
+std::string WalkedGame::Place() {
+  const RvSceneManager* const stack = RvSceneManager::Instance();
+  const std::string top = stack ? stack->GetTopSceneName() : "";
+  return top.empty() ? "(start)" : top;
+}
+
+void WalkedGame::TapAt(Vec2 point, float heldSeconds) {
+  Input::FeedPointer(point, true);
+  Frame(frame);
+  Pass(heldSeconds);
+  Input::FeedPointer(point, false);
+  Frame(frame);
+}
+
+void WalkedGame::DragAlong(Vec2 from, Vec2 to) {
+  constexpr int moves = 3;
+  constexpr float moveSeconds = 0.05f;
+  for (int move = 0; move <= moves; ++move) {
+    Input::FeedPointer(from + (to - from) * (float(move) / moves), true);
+    Frame(moveSeconds);
+  }
+  Input::FeedPointer(to, false);
+  Frame(frame);
+}
+
+void WalkedGame::PressKey(Key key) {
+  for (const bool isHeld : {true, false}) {
+    Input::FeedKey(key, isHeld);
+    Frame(frame);
+  }
+}
+
+std::vector<WalkedGame::Error> WalkedGame::TakeErrors() {
+  ForgetLog();
+  for (PacketServer* peer : {&servers.game, &servers.chat}) {
+    peer->TakeRequests();
+    for (std::string& complaint : peer->TakeComplaints()) errors_.push_back({std::move(complaint), {}});
+  }
+  return std::exchange(errors_, {});
+}

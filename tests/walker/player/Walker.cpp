@@ -1,0 +1,292 @@
+#include "walker/player/Walker.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <numeric>
+
+#include "engine/device/Device.h"
+#include "ui/stack/Restart.h"
+#include "ui/stack/TutorialDirector.h"
+
+namespace {
+constexpr const char* sharedDialog = "OpTypedPopup";
+enum class Player { New, Prepared, Rich };
+
+/// Before the game is made: the stand-in's world is made by chance too.
+Player SeedGame(std::uint64_t seed) {
+  Random::Seed(seed);
+  return static_cast<Player>(seed % 3);
+}
+
+void FillPockets(Account& account) {
+  account.Give(_tagITEMID::SILVER, 50'000'000);
+  for (const _tagITEMID item : {_tagITEMID::GEM, _tagITEMID::FRIENDPOINT, _tagITEMID::HONORPOINT, _tagITEMID::GUILDPOINT,
+                                _tagITEMID::SPIRIT_STONE, _tagITEMID::COSTUME_COIN})
+    account.Give(item, 200'000);
+  account.Give(_tagITEMID::AP, 3000);
+}
+
+/// Past the login.
+bool IsInGame() {
+  const RvSceneManager* const stack = RvSceneManager::Instance();
+  return stack && !UtilFunction::IsRestarting() && !stack->IsSceneActive("KxGameLoadData") && stack->GetScreenCount() > 0;
+}
+
+std::size_t Drawn(const std::vector<float>& weights, RandomSource& chance) {
+  float left = chance.Value() * std::accumulate(weights.begin(), weights.end(), 0.0f);
+  for (std::size_t i = 0; i + 1 < weights.size(); ++i)
+    if ((left -= weights[i]) < 0) return i;
+  return weights.size() - 1;
+}
+
+std::string WithoutNumbers(std::string line) {
+  std::erase_if(line, [](char letter) { return letter == '-' || (letter >= '0' && letter <= '9'); });
+  return line;
+}
+}  // namespace
+
+Walker::Walker(const Options& options)
+    : game(SeedGame(options.seed) == Player::New),
+      options_(options),
+      chance_(~options.seed),
+      mischief_(game, chance_, [this](const std::string& what) { Note("! " + what); }),
+      fighter_(chance_) {
+  if (static_cast<Player>(options.seed % 3) == Player::Rich) FillPockets(game.account);
+  Launch();
+}
+
+// --- The course of a walk
+
+void Walker::Step() {
+  constexpr int betweenHomecomings = 400;
+  if (steps_ >= nextHomecoming_) {
+    GoHome();
+    nextHomecoming_ = steps_ + chance_.Range(1, betweenHomecomings);
+  }
+  if (options_.isTroubled) Trouble();
+  Act(curiosity_, 1);
+}
+
+/// Lies come only towards the end of a session: from the first on, errors prove nothing.
+void Walker::Launch() {
+  constexpr int shortestSession = 300, longestSession = 2500;
+  Note("starts the game");
+  const int length = chance_.Range(shortestSession, longestSession);
+  nextLaunch_ = steps_ + length;
+  liesFrom_ = steps_ + length * 3 / 4;
+  Look();
+  mischief_.ForgetLies();
+  game.Launch();
+}
+
+void Walker::Trouble() {
+  if (steps_ >= nextLaunch_) {
+    if (mischief_.HasLied()) GoHome();
+    mischief_.End();
+    return Launch();
+  }
+  if (OneIn(50)) mischief_.Hinder();
+  if (steps_ >= liesFrom_ && OneIn(12)) mischief_.Lie();
+  if (OneIn(250)) StayAway();
+}
+
+void Walker::StayAway() {
+  constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
+  constexpr int spans[] = {minute, 20 * minute, 3 * hour, day, day, 3 * day, 9 * day};
+  const int seconds = chance_.Range(1, spans[chance_.Range(0, int(std::size(spans)))]);
+  const bool isMinimised = OneIn(2);
+  Note(Format("{0} for {1} s", isMinimised ? "minimises the window" : "looks away", seconds));
+  if (isMinimised) Device::SetPaused(true);
+  Clock::SetUtc(Clock::UtcSeconds() + seconds);
+  if (isMinimised) Device::SetPaused(false);
+  game.Calm();
+}
+
+void Walker::GoHome() {
+  constexpr int mostSteps = 700;
+  constexpr float eagerness = 12;  // of the back key, against a button that is as new
+  Note("makes for the lobby");
+  mischief_.End();
+  Curiosity ways;
+  for (const int giveUp = steps_ + mostSteps; !IsHome();) {
+    if (steps_ >= giveUp) {
+      Find("no way to the lobby from " + WalkedGame::Place(), {});
+      return Launch();
+    }
+    fighter_.LosePatience();
+    Act(ways, eagerness);
+  }
+  mischief_.ForgetHindrances();
+}
+
+/// A lobby that takes no touch is none.
+bool Walker::IsHome() {
+  if (game.hasQuit || WalkedGame::Place() != WalkedGame::lobby || WalkedGame::IsBusy()) return false;
+  return std::ranges::any_of(Offers::OnScreen(), [this](const Offer& offer) { return Offers::PointOn(offer, chance_).has_value(); });
+}
+
+// --- One step
+
+void Walker::Act(Curiosity& curiosity, float backWeight) {
+  ++steps_;
+  if (game.hasQuit) return Launch();
+  if (OneIn(40)) {
+    Tap("anywhere", Offers::AnyPoint(chance_));
+  } else if (OneIn(40) || !(FollowTutorial() || Fight() || TakeAnOffer(curiosity, backWeight))) {
+    Wait();
+  }
+  Look();
+}
+
+bool Walker::FollowTutorial() {
+  const Object* const target = TutorialDirector::Instance()->CurrentTarget();
+  if (!target || !target->IsUi() || OneIn(3)) return false;
+  Tap("as told, " + target->Name(), Harness::ScreenPoint(target));
+  return true;
+}
+
+bool Walker::Fight() {
+  if (!fighter_.Follow()) return false;
+  if (fighter_.IsOnlyWatching() && !OneIn(5)) {
+    Wait();
+    return true;
+  }
+  const std::optional<Vec2> tile = OneIn(2) ? fighter_.PointOnBoard() : std::nullopt;
+  if (!tile) return false;
+  if (OneIn(8)) {
+    Note("drags over the board");
+    game.DragAlong(*tile, fighter_.PointOnBoard().value_or(*tile));
+    return true;
+  }
+  Tap("a tile", *tile);
+  if (!OneIn(3)) Tap("it again", *tile);  // an attack is confirmed
+  return true;
+}
+
+bool Walker::TakeAnOffer(Curiosity& curiosity, float backWeight) {
+  constexpr float reluctance = 0.02f;
+  // One dialog asks all questions: they are told apart by where they are asked.
+  const auto where = [this] { return WalkedGame::Place() == sharedDialog ? screen_ + "?" : WalkedGame::Place(); };
+  const std::string place = where();
+  std::vector<Offer> offers = Offers::OnScreen();
+  if (offers.empty() && !OneIn(4)) return false;
+  if (place.ends_with('?'))
+    for (Offer& offer : offers) offer.name += " over " + screen_;
+  offers.push_back({Offer::Kind::Back, "back from " + place});
+  std::vector<float> weights = curiosity.Weights(offers, place);
+  weights.back() *= IsInGame() ? backWeight : 1;
+  for (std::size_t i = 0; i < offers.size(); ++i)
+    if (waysOut_.contains(offers[i].name)) weights[i] *= reluctance;
+  for (;;) {
+    const std::size_t drawn = Drawn(weights, chance_);
+    const Offer& offer = offers[drawn];
+    const std::optional<Vec2> point = offer.face ? Offers::PointOn(offer, chance_) : Vec2();
+    if (!point) {
+      weights[drawn] = 0;
+      continue;
+    }
+    const bool wasInGame = IsInGame();
+    Take(offer, *point);
+    curiosity.Learn(offer.name, place, where());
+    if (game.hasQuit || (wasInGame && !IsInGame())) waysOut_.insert(offer.name);
+    return true;
+  }
+}
+
+void Walker::Take(const Offer& offer, Vec2 point) {
+  constexpr float longPress = 1.5f;
+  switch (offer.kind) {
+    case Offer::Kind::Tap: return Tap(offer.name, point, OneIn(20) ? longPress : 0);
+    case Offer::Kind::Type: Tap(offer.name, point); return TypeSomething();
+    case Offer::Kind::Drag:
+      Note(offer.name);
+      game.DragAlong(point, Offers::AnyPoint(chance_));
+      break;
+    case Offer::Kind::Back:
+      Note(offer.name);
+      game.PressKey(Key::Escape);
+      break;
+  }
+  if (!OneIn(8)) game.Calm();
+}
+
+/// Now and then he is quicker than the game.
+void Walker::Tap(const std::string& what, Vec2 point, float heldSeconds) {
+  ++taps_;
+  Note(Format("{0} {1} at {2},{3}", heldSeconds > 0 ? "holds" : "taps", what, int(point.x), int(point.y)));
+  game.TapAt(point, heldSeconds);
+  if (OneIn(25)) {
+    Note("and once more");
+    game.TapAt(point);
+  }
+  if (!OneIn(8)) game.Calm();
+}
+
+void Walker::TypeSomething() {
+  static const std::string texts[] = {"Walker",     "Rowan7",        "Hello there", "1",  "12", "99999999999", "-1", " ",
+                                      "{0} {9:x} %s", "<color=red>a</b>", "용사님",       "勇者😀", "'\"\\/|~,;", std::string(300, 'W')};
+  if (!OneIn(3)) {
+    Input::FeedKey(Key::Control, true);
+    game.PressKey(Key::A);
+    Input::FeedKey(Key::Control, false);
+    game.PressKey(Key::Backspace);
+  }
+  const std::string& text = texts[chance_.Range(0, OneIn(2) ? 2 : int(std::size(texts)))];
+  Note("types " + text.substr(0, 20));
+  Input::FeedText(text);
+  game.Frame(Harness::frame);
+  if (OneIn(2)) game.PressKey(Key::Enter);
+  game.Calm();
+}
+
+void Walker::Wait() {
+  Note("waits");
+  game.Pass(2);
+}
+
+// --- What comes of it
+
+void Walker::Look() {
+  const std::string place = WalkedGame::Place();
+  reached_.insert(place);
+  if (place != sharedDialog) screen_ = place;
+  for (const WalkedGame::Error& error : game.TakeErrors()) {
+    if (mischief_.HasLied())
+      ++excused_[WithoutNumbers(error.line) + " in " + error.stack.substr(0, error.stack.find('\n'))];
+    else if (!mischief_.Explains(error.line))
+      Find(error.line, error.stack.substr(0, error.stack.find("App::Step")));
+  }
+}
+
+void Walker::Note(const std::string& step) {
+  constexpr std::size_t kept = 30;
+  constexpr std::uint64_t prime = 0x100000001b3;
+  trail_.push_back(Format("{0} [{1}] {2}\n", steps_, WalkedGame::Place(), step));
+  if (options_.isTraced) std::fputs(trail_.back().c_str(), stderr);
+  for (const unsigned char letter : trail_.back()) fingerprint_ = (fingerprint_ ^ letter) * prime;
+  if (trail_.size() > kept) trail_.pop_front();
+}
+
+std::string Walker::Trail() const {
+  return std::accumulate(trail_.begin(), trail_.end(), Format("seed {0}, after {1} taps:\n", options_.seed, taps_));
+}
+
+void Walker::Find(const std::string& fault, const std::string& details) {
+  if (!found_.insert(WithoutNumbers(fault)).second) return;
+  const std::string picture = game.Picture(Format("walk_{0}_{1}", options_.seed, steps_));
+  findings_.push_back(Format("FOUND {0}{1}\n{2}{3}{4}\n", fault, mischief_.HasLied() ? " (after a lie)" : "", details, Trail(), picture));
+}
+
+std::vector<std::string> Walker::NeverReached() const {
+  std::set<std::string> names;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/content/layouts")) {
+    const std::string name = file.path().stem();
+    if (!file.is_regular_file() || reached_.contains(name)) continue;
+    std::ifstream layout(file.path());
+    for (std::string line; std::getline(layout, line);)
+      if (line.starts_with("<Screen ") || line.starts_with("<Popup ")) names.insert(name);
+  }
+  return {names.begin(), names.end()};
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/base/RandomSource.h"
+#include "walker/player/Curiosity.h"
+#include "walker/player/Fighter.h"
+#include "walker/player/Mischief.h"
+#include "walker/player/Offers.h"
+#include "walker/player/WalkedGame.h"
+
+/// A player who taps anything, drags, types, presses back, stays away for days and starts anew, while the servers now
+/// and then fail him. From time to time he makes for the lobby, and must get there.
+///
+/// The seed decides all, provided nothing else has run in the program. It also tells who he is, by its remainder of
+/// three: 0 a new player, 1 the prepared one, 2 the prepared one with full pockets.
+class Walker {
+ public:
+  struct Options {
+    std::uint64_t seed = 1;
+    bool isTraced = false;    // prints each step
+    bool isTroubled = true;   // by the servers, and by new starts
+  };
+  explicit Walker(const Options& options);
+
+  void Step();
+  /// By the back key and what is offered. When that fails it is a finding, and he starts anew.
+  void GoHome();
+
+  int Taps() const { return taps_; }
+  /// The same for two walks that went the same way.
+  std::uint64_t Fingerprint() const { return fingerprint_; }
+  /// Seed and last steps.
+  std::string Trail() const;
+  /// Each fault once, with the trail and the picture of its first time.
+  const std::vector<std::string>& Findings() const { return findings_; }
+  /// Errors that followed a lie of the server, and how often.
+  const std::map<std::string, int>& Excused() const { return excused_; }
+  /// The screens and popups of the content that have not been on top so far.
+  std::vector<std::string> NeverReached() const;
+
+  WalkedGame game;
+
+ private:
+  bool OneIn(int times) { return chance_.Range(0, times) == 0; }
+  void Launch();
+  void Trouble();
+  void StayAway();
+  void Act(Curiosity& curiosity, float backWeight);
+  bool Fight();
+  bool FollowTutorial();
+  bool TakeAnOffer(Curiosity& curiosity, float backWeight);
+  void Take(const Offer& offer, Vec2 point);
+  void Tap(const std::string& what, Vec2 point, float heldSeconds = 0);
+  void TypeSomething();
+  void Wait();
+  bool IsHome();
+  void Look();
+  void Note(const std::string& step);
+  void Find(const std::string& fault, const std::string& details);
+
+  const Options options_;
+  RandomSource chance_;  // his own: the game's chance is not moved by his thinking
+  Curiosity curiosity_;
+  Mischief mischief_;
+  Fighter fighter_;
+
+  int steps_ = 0, taps_ = 0, nextHomecoming_ = 0;
+  int liesFrom_ = 0, nextLaunch_ = 0;  // steps
+  std::string screen_;                 // the last place that was no dialog
+  std::set<std::string> waysOut_;  // offers that have ended a session: a new start takes long
+  std::deque<std::string> trail_;
+  std::uint64_t fingerprint_ = 0;
+  std::set<std::string> reached_, found_;
+  std::vector<std::string> findings_;
+  std::map<std::string, int> excused_;
+};
