@@ -68,10 +68,11 @@ class Openings {
     for (const auto& [screen, frames] : screens_)
       rows.push_back({screen, frames.size(), frames.front(), std::ranges::max(frames, {}, &Frame::processor)});
     std::ranges::sort(rows, std::greater(), [](const Row& row) { return row.worst.processor; });
-    std::printf("\n%zu screens opened, %td with a frame above %.0f ms by the clock. Longest frames in ms, by the clock "
-                "(and the main thread's own work):\n%-44s %6s %14s %14s\n",
-                rows.size(), std::ranges::count_if(rows, [](const Row& row) { return row.worst.clock > limit; }), limit,
-                "screen", "times", "first", "worst");
+    std::printf(
+        "\n%zu screens opened, %td with a frame above %.0f ms by the clock. Longest frames in ms, by the clock "
+        "(and the main thread's own work):\n%-44s %6s %14s %14s\n",
+        rows.size(), std::ranges::count_if(rows, [](const Row& row) { return row.worst.clock > limit; }), limit,
+        "screen", "times", "first", "worst");
     rows.resize(std::min(rows.size(), shown));
     for (const Row& row : rows)
       std::printf("%-44s %6zu %7.0f (%4.0f) %7.0f (%4.0f)\n", row.screen.c_str(), row.times, row.first.clock,

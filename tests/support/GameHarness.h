@@ -9,6 +9,7 @@
 #include "core/settings/Region.h"
 #include "core/time/ServerTime.h"
 #include "data/table/TableBase.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/device/DesktopServices.h"
@@ -39,7 +40,7 @@ class GameHarness : public Harness {
   static constexpr const char* lobby = "KxGameScreen02";
 
   explicit GameHarness(bool isNewAccount = false, int width = 1138, int height = 640)
-      : Harness(width, height), servers({.content = BUILD_FOLDER "/content", .isNewAccount = isNewAccount}) {
+      : Harness(width, height), servers({.content = Assets::Folder(), .isNewAccount = isNewAccount}) {
     ResetDesktop();
     SdkDevice::Instance().Reset();
     Clock::SetUtc(1'700'000'000);                          // Wednesday, 15 November 2023, 7:13 in the region

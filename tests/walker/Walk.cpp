@@ -10,7 +10,7 @@
 //   WALK_SEED=7 WALK_TAPS=20000 build/test/test_walker
 //
 // These go on after a finding, and tell in the end which screens they never reached. WALK_TRACE=1 prints each step;
-// the last frame is saved as pictures/walk_SEED.png, so fewer taps show what went before a crash.
+// WALK_SHOW=N saves the picture before step N, such as the one that a sanitizer has ended.
 
 extern "C" [[gnu::weak]] void __sanitizer_set_death_callback(void (*)());
 
@@ -47,7 +47,9 @@ void TellOfLongWalk(const Walker& walker) {
 TEST(Walker, FindsNoFault) {
   constexpr int shortWalk = 400;
   const int seed = Setting("WALK_SEED", 2), taps = Setting("WALK_TAPS", shortWalk);
-  Walker walker({.seed = static_cast<std::uint64_t>(seed), .isTraced = Setting("WALK_TRACE", 0) != 0});
+  Walker walker({.seed = static_cast<std::uint64_t>(seed),
+                 .isTraced = Setting("WALK_TRACE", 0) != 0,
+                 .shownStep = Setting("WALK_SHOW", 0)});
   const LastWords lastWords(walker);
   std::size_t told = 0;
   const auto tellFindings = [&] {
@@ -57,9 +59,9 @@ TEST(Walker, FindsNoFault) {
     walker.Step();
     tellFindings();
   }
-  if (taps != shortWalk) walker.game.Picture(Format("walk_{0}", seed));
   walker.GoHome();
   tellFindings();
-  std::printf("seed %d: %d taps, fingerprint %016llx\n", seed, walker.Taps(), static_cast<unsigned long long>(walker.Fingerprint()));
+  std::printf("seed %d: %d taps, fingerprint %016llx\n", seed, walker.Taps(),
+              static_cast<unsigned long long>(walker.Fingerprint()));
   if (taps != shortWalk) TellOfLongWalk(walker);
 }

@@ -17,7 +17,6 @@
 #include "events/common/EventQuest.h"
 #include "events/common/PageParts.h"
 #include "events/pass/SeasonPass.h"
-#include "items/common/SceneHold.h"
 #include "net/records/Account.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Shop.h"
@@ -25,6 +24,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/lists/TabMenu.h"
+#include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;

@@ -18,7 +18,6 @@
 #include "net/records/Account.h"
 #include "net/records/HeroShowData.h"
 #include "net/session/UserData.h"
-#include "ui/stack/RvSceneManager.h"
 
 using NetworkModule::UserData;
 
@@ -96,15 +95,6 @@ bool CheckSilver(std::int32_t price) {
 void ShowOnCards(const std::vector<Ref<SlotHeroCard>>& cards, const Heroes& heroes) {
   for (std::size_t i = 0; i < cards.size(); ++i)
     cards[i]->SetCardData(i < heroes.size() ? Make<HeroShowData>(*heroes[i]) : nullptr, false);
-}
-
-void HoldInput(const Component& screen, bool isHeld) {
-  RvSceneManager* const stack = RvSceneManager::Instance();
-  if (!stack) return;
-  if (isHeld)
-    stack->AddWaitSceneCoroutine(screen.object->Name());
-  else
-    stack->RemoveWaitSceneCoroutine(screen.object->Name());
 }
 
 SoundObject* PlayVoice(std::int32_t heroID) {

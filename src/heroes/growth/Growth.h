@@ -7,7 +7,6 @@
 #include "engine/base/Thing.h"
 #include "engine/base/Value.h"
 
-class Component;
 class SlotHeroCard;
 class SoundObject;
 struct HeroData;
@@ -44,8 +43,6 @@ bool CheckSilver(std::int32_t price);
 
 // --- Screens
 void ShowOnCards(const std::vector<Ref<SlotHeroCard>>& cards, const Heroes& heroes);  // the others are emptied
-/// While it is held the back key does nothing.
-void HoldInput(const Component& screen, bool isHeld);
 SoundObject* PlayVoice(std::int32_t heroID);
 /// The list that a payload holds as its first argument, or is itself.
 const Value& ListIn(const Value& data);

@@ -64,8 +64,8 @@ void KxGamePopup_Hero_GradeUp::OnEnable() {
 }
 
 void KxGamePopup_Hero_GradeUp::OnDisable() {
+  if (std::exchange(isPresenting, false)) hold_.Release();
   RvController::OnDisable();
-  if (std::exchange(isPresenting, false)) Growth::HoldInput(*this, false);
   heroPos2.SetShown(false);
 }
 
@@ -133,10 +133,10 @@ Routine KxGamePopup_Hero_GradeUp::AfterGradeUp() {
   for (const Ptr<HeroShowData>& hero : Growth::Heroes(m_sSelectHeroData)) {
     const std::int32_t starsBefore = m_nBeforeStarGrade > 0 ? m_nBeforeStarGrade : std::max(1, hero->StarGrade - 1);
     if (!isSkipLevelUp && hero->heroBaseData) {
-      Growth::HoldInput(*this, true);
+      hold_.Take(object->Name());
       co_await Seconds(ShowRisen(*hero, starsBefore));
       SetUI_ActiveSelf(UIFX_Hero_GradeUp, false);
-      Growth::HoldInput(*this, false);
+      hold_.Release();
     }
     TellChatOfNewStar(*hero, starsBefore);
   }

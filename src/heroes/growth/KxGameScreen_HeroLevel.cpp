@@ -86,10 +86,11 @@ void KxGameScreen_HeroLevel::OnEnable() {
 }
 
 void KxGameScreen_HeroLevel::OnDisable() {
+  if (std::exchange(phase, Phase::Choosing) == Phase::Presenting) {
+    hold_.Release();
+    Selection::RefreshSelectedHero(Selection::GetSelectHeroHSN());
+  }
   RvController::OnDisable();
-  if (std::exchange(phase, Phase::Choosing) != Phase::Presenting) return;
-  Growth::HoldInput(*this, false);
-  Selection::RefreshSelectedHero(Selection::GetSelectHeroHSN());
 }
 
 void KxGameScreen_HeroLevel::OnFrame() {
@@ -243,7 +244,7 @@ Routine KxGameScreen_HeroLevel::UIFX_LevelUp() {
   phase = Phase::Presenting;
   heroItemList->EnableSlotClick(false);
   SetUI_ActiveSelf(LevelHeroButton, false);
-  Growth::HoldInput(*this, true);
+  hold_.Take(object->Name());
   co_await PlayRise();
   if (std::exchange(bigSuccessExp, 0) != 0) {
     co_await PlayBigSuccess();
@@ -308,7 +309,7 @@ void KxGameScreen_HeroLevel::EndPresentation() {
   SetUI_ActiveSelf(LevelHeroButton, true);
   heroItemList->ClearHeroChoice();
   heroItemList->EnableSlotClick(true);
-  Growth::HoldInput(*this, false);
+  hold_.Release();
   Net::Raise(&UtilEventManager::hitCheckHero, Selection::GetSelectHeroHSN());
   if (hasReachedTop) CloseThis();
 }

@@ -56,8 +56,8 @@ void KxGameScreen_Hero_Grade::OnEnable() {
 }
 
 void KxGameScreen_Hero_Grade::OnDisable() {
+  hold_.Release();
   RvController::OnDisable();
-  if (UtilFunction::GetUI_ActiveSelf(effectImage)) Growth::HoldInput(*this, false);
 }
 
 void KxGameScreen_Hero_Grade::FindObjects() {
@@ -238,9 +238,9 @@ Routine KxGameScreen_Hero_Grade::OnButtonAutoElement() {
   SetUI_ActiveSelf(effectImage, true);
   for (const Ptr<Row>& row : Rows()) {
     if (!SlotClickAutoElement(*row)) continue;
-    Growth::HoldInput(*this, true);
+    hold_.Take(object->Name());
     co_await Seconds(fWaitAutoTime);
-    Growth::HoldInput(*this, false);
+    hold_.Release();
   }
   SetUI_ActiveSelf(effectImage, false);
 }

@@ -6,6 +6,7 @@
 #include "engine/objects/Routine.h"
 #include "heroes/growth/HeroGradeItemRow.h"
 #include "ui/stack/RvController.h"
+#include "ui/stack/SceneHold.h"
 
 class Button;
 class HeroItemList;
@@ -53,4 +54,5 @@ class KxGameScreen_Hero_Grade : public RvController, public HeroGradeTargets {
   Ref<Object> effectImage;
   float fWaitAutoTime = 0.5f;
   std::int32_t m_nChoiceMoney = 0, myListIndex = -1;
+  SceneHold hold_;
 };

@@ -108,6 +108,6 @@ class NetworkChatManager : public Component {
   std::mutex sleep_;
   std::condition_variable wake_;
   bool bThreadEnd = false, isConnecting_ = false;  // under sleep_
-  double nextConnect_ = 0;  // real time
-  std::atomic<bool> isLoginWanted = false;  // the thread has connected
+  double nextConnect_ = 0;                         // real time
+  std::atomic<bool> isLoginWanted = false;         // the thread has connected
 };

@@ -30,7 +30,8 @@ std::vector<float> Curiosity::Weights(const std::vector<Offer>& offers, const st
   std::map<std::string, int> namesakes;
   for (const Offer& offer : offers) ++namesakes[offer.name];
   std::vector<float> weights;
-  for (const Offer& offer : offers) weights.push_back(Appeal(offer.name, place) / std::sqrt(float(namesakes[offer.name])));
+  for (const Offer& offer : offers)
+    weights.push_back(Appeal(offer.name, place) / std::sqrt(float(namesakes[offer.name])));
   return weights;
 }
 

@@ -33,7 +33,8 @@ void Fighter::CutShort() const {
   constexpr int tooLong = 60;  // some enemies can't be felled
   const bool weakensHeroes = (isToBeLost_ && !battle_->GetIngameTutorial()) || steps_ > patience_ + tooLong;
   for (PlayerBase* unit : PlayerManager::GetAllUnit())
-    if (unit->m_bPlayerTeam == weakensHeroes) unit->m_sInstantHero->m_nCurHP = std::min(unit->m_sInstantHero->m_nCurHP, 1);
+    if (unit->m_bPlayerTeam == weakensHeroes)
+      unit->m_sInstantHero->m_nCurHP = std::min(unit->m_sInstantHero->m_nCurHP, 1);
   const Ref<InGameOptionManager> options = InGameOptionManager::GetInstance();
   if (options && !options->m_bAuto && battle_->CheckOpenAutoOption()) options->OnAutoClick();
 }

@@ -33,7 +33,9 @@ void Mischief::Hinder() {
 }
 
 bool Mischief::Explains(const std::string& error) const {
-  return hasHindered_ && error.find("TimeOver #0, SceneDesc=NetworkManager_") != error.npos;
+  const bool isOverdue = Contains(error, "TimeOver #0, SceneDesc=NetworkManager_");
+  const bool cameTogether = Contains(error, "m_lRecvPacket RemainPacket");
+  return hasHindered_ && (isOverdue || cameTogether);
 }
 
 void Mischief::Lie() {

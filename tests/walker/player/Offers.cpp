@@ -32,7 +32,7 @@ const Abilities& AbilitiesOf(Component* component) {
 }
 
 /// The element itself or its nearest ancestor that can do this; null too when that one is switched off.
-Object* HandlerAbove(Object* element, bool Abilities::*ability) {
+Object* HandlerAbove(Object* element, bool Abilities::* ability) {
   for (Object* at = element; at; at = at->Parent())
     for (Component* component : at->Components()) {
       const Abilities& abilities = AbilitiesOf(component);
@@ -71,7 +71,8 @@ std::vector<Offer> Offers::OnScreen() {
   std::vector<Offer> offers;
   // From the front: the last face of an element is its ground, which most of it lies on.
   const auto add = [&](Offer::Kind kind, Object* element, Object* face) {
-    const auto known = std::ranges::find_if(offers, [&](const Offer& o) { return o.element == element && o.kind == kind; });
+    const auto known =
+        std::ranges::find_if(offers, [&](const Offer& o) { return o.element == element && o.kind == kind; });
     if (known != offers.end())
       known->face = face;
     else
@@ -81,7 +82,8 @@ std::vector<Offer> Offers::OnScreen() {
     Object* const tapped = HandlerAbove(face, &Abilities::isTapped);
     Object* const dragged = HandlerAbove(face, &Abilities::isDragged);
     if ((tapped || dragged) && IsOnScreen(Pointers::ToScreen(face, face->Area().Center()))) {
-      if (tapped) add(tapped == HandlerAbove(face, &Abilities::isTypedInto) ? Offer::Kind::Type : Offer::Kind::Tap, tapped, face);
+      if (tapped)
+        add(tapped == HandlerAbove(face, &Abilities::isTypedInto) ? Offer::Kind::Type : Offer::Kind::Tap, tapped, face);
       if (dragged) add(Offer::Kind::Drag, dragged, face);
     }
     if (CoversAll(face)) break;
@@ -100,6 +102,8 @@ std::optional<Vec2> Offers::PointOn(const Offer& offer, RandomSource& chance) {
   return {};
 }
 
-Vec2 Offers::AnyPoint(RandomSource& chance) { return {ScreenSize().x * chance.Value(), ScreenSize().y * chance.Value()}; }
+Vec2 Offers::AnyPoint(RandomSource& chance) {
+  return {ScreenSize().x * chance.Value(), ScreenSize().y * chance.Value()};
+}
 
 bool Offers::IsOnScreen(Vec2 point) { return Rect(0, 0, ScreenSize().x, ScreenSize().y).Contains(point); }

@@ -7,12 +7,15 @@
 #include <numeric>
 
 #include "engine/device/Device.h"
+#include "net/records/Guild.h"
+#include "net/records/Heroes.h"
+#include "standin/world/GuildWorld.h"
 #include "ui/stack/Restart.h"
 #include "ui/stack/TutorialDirector.h"
 
 namespace {
 constexpr const char* sharedDialog = "OpTypedPopup";
-enum class Player { New, Prepared, Rich };
+enum class Player { New, Prepared, Veteran };
 
 /// Before the game is made: the stand-in's world is made by chance too.
 Player SeedGame(std::uint64_t seed) {
@@ -20,10 +23,19 @@ Player SeedGame(std::uint64_t seed) {
   return static_cast<Player>(seed % 3);
 }
 
-void FillPockets(Account& account) {
+/// What takes a walker too long: full pockets, heroes at the top of their grades, a guild of his own.
+void MakeVeteran(Account& account) {
+  constexpr std::int32_t openGuild = 11, trained = 6, twins = 3;
+  World::EnterGuild(account, *account.mRecommendGuildData->Datas.Find(openGuild), _tagGUILDAUTHORITY::MASTER);
+  account.sCharacterData->HeroInventorySlotLimitCount = 150;
+  for (std::int32_t i = 0; i < trained; ++i) {
+    const Ptr<HeroData> hero = account.dHeroDatas->Datas.At(i).second;
+    for (std::int32_t twin = 0; twin < twins; ++twin)
+      account.AddHero(hero->HeroID, hero->StarGrade, hero->GetMaxLevel());
+  }
   account.Give(_tagITEMID::SILVER, 50'000'000);
-  for (const _tagITEMID item : {_tagITEMID::GEM, _tagITEMID::FRIENDPOINT, _tagITEMID::HONORPOINT, _tagITEMID::GUILDPOINT,
-                                _tagITEMID::SPIRIT_STONE, _tagITEMID::COSTUME_COIN})
+  for (const _tagITEMID item : {_tagITEMID::GEM, _tagITEMID::FRIENDPOINT, _tagITEMID::HONORPOINT,
+                                _tagITEMID::GUILDPOINT, _tagITEMID::SPIRIT_STONE, _tagITEMID::COSTUME_COIN})
     account.Give(item, 200'000);
   account.Give(_tagITEMID::AP, 3000);
 }
@@ -31,7 +43,8 @@ void FillPockets(Account& account) {
 /// Past the login.
 bool IsInGame() {
   const RvSceneManager* const stack = RvSceneManager::Instance();
-  return stack && !UtilFunction::IsRestarting() && !stack->IsSceneActive("KxGameLoadData") && stack->GetScreenCount() > 0;
+  return stack && !UtilFunction::IsRestarting() && !stack->IsSceneActive("KxGameLoadData") &&
+         stack->GetScreenCount() > 0;
 }
 
 std::size_t Drawn(const std::vector<float>& weights, RandomSource& chance) {
@@ -53,7 +66,7 @@ Walker::Walker(const Options& options)
       chance_(~options.seed),
       mischief_(game, chance_, [this](const std::string& what) { Note("! " + what); }),
       fighter_(chance_) {
-  if (static_cast<Player>(options.seed % 3) == Player::Rich) FillPockets(game.account);
+  if (static_cast<Player>(options.seed % 3) == Player::Veteran) MakeVeteran(game.account);
   Launch();
 }
 
@@ -124,13 +137,15 @@ void Walker::GoHome() {
 /// A lobby that takes no touch is none.
 bool Walker::IsHome() {
   if (game.hasQuit || WalkedGame::Place() != WalkedGame::lobby || WalkedGame::IsBusy()) return false;
-  return std::ranges::any_of(Offers::OnScreen(), [this](const Offer& offer) { return Offers::PointOn(offer, chance_).has_value(); });
+  return std::ranges::any_of(Offers::OnScreen(),
+                             [this](const Offer& offer) { return Offers::PointOn(offer, chance_).has_value(); });
 }
 
 // --- One step
 
 void Walker::Act(Curiosity& curiosity, float backWeight) {
   ++steps_;
+  if (steps_ == options_.shownStep) Find("the step that was asked for", {});
   if (game.hasQuit) return Launch();
   if (OneIn(40)) {
     Tap("anywhere", Offers::AnyPoint(chance_));
@@ -225,8 +240,9 @@ void Walker::Tap(const std::string& what, Vec2 point, float heldSeconds) {
 }
 
 void Walker::TypeSomething() {
-  static const std::string texts[] = {"Walker",     "Rowan7",        "Hello there", "1",  "12", "99999999999", "-1", " ",
-                                      "{0} {9:x} %s", "<color=red>a</b>", "용사님",       "勇者😀", "'\"\\/|~,;", std::string(300, 'W')};
+  static const std::string texts[] = {
+      "Walker", "Rowan7",       "Hello there",      "1",      "12",     "99999999999", "-1",
+      " ",      "{0} {9:x} %s", "<color=red>a</b>", "용사님", "勇者😀", "'\"\\/|~,;",  std::string(300, 'W')};
   if (!OneIn(3)) {
     Input::FeedKey(Key::Control, true);
     game.PressKey(Key::A);
@@ -253,9 +269,10 @@ void Walker::Look() {
   reached_.insert(place);
   if (place != sharedDialog) screen_ = place;
   for (const WalkedGame::Error& error : game.TakeErrors()) {
+    if (mischief_.Explains(error.line)) continue;
     if (mischief_.HasLied())
-      ++excused_[WithoutNumbers(error.line) + " in " + error.stack.substr(0, error.stack.find('\n'))];
-    else if (!mischief_.Explains(error.line))
+      ++excused_[WithoutNumbers(error.line.substr(0, error.line.find('\n')))];
+    else
       Find(error.line, error.stack.substr(0, error.stack.find("App::Step")));
   }
 }
@@ -276,7 +293,8 @@ std::string Walker::Trail() const {
 void Walker::Find(const std::string& fault, const std::string& details) {
   if (!found_.insert(WithoutNumbers(fault)).second) return;
   const std::string picture = game.Picture(Format("walk_{0}_{1}", options_.seed, steps_));
-  findings_.push_back(Format("FOUND {0}{1}\n{2}{3}{4}\n", fault, mischief_.HasLied() ? " (after a lie)" : "", details, Trail(), picture));
+  findings_.push_back(Format("FOUND {0}{1}\n{2}{3}{4}\n", fault, mischief_.HasLied() ? " (after a lie)" : "", details,
+                             Trail(), picture));
 }
 
 std::vector<std::string> Walker::NeverReached() const {

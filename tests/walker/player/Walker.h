@@ -18,13 +18,14 @@
 /// and then fail him. From time to time he makes for the lobby, and must get there.
 ///
 /// The seed decides all, provided nothing else has run in the program. It also tells who he is, by its remainder of
-/// three: 0 a new player, 1 the prepared one, 2 the prepared one with full pockets.
+/// three: 0 a new player, 1 the prepared one, 2 a veteran with full pockets and a guild.
 class Walker {
  public:
   struct Options {
     std::uint64_t seed = 1;
-    bool isTraced = false;    // prints each step
-    bool isTroubled = true;   // by the servers, and by new starts
+    bool isTraced = false;   // prints each step
+    int shownStep = 0;       // gets a picture, as if a fault had been found before it
+    bool isTroubled = true;  // by the servers, and by new starts
   };
   explicit Walker(const Options& options);
 
@@ -73,7 +74,7 @@ class Walker {
   int steps_ = 0, taps_ = 0, nextHomecoming_ = 0;
   int liesFrom_ = 0, nextLaunch_ = 0;  // steps
   std::string screen_;                 // the last place that was no dialog
-  std::set<std::string> waysOut_;  // offers that have ended a session: a new start takes long
+  std::set<std::string> waysOut_;      // offers that have ended a session: a new start takes long
   std::deque<std::string> trail_;
   std::uint64_t fingerprint_ = 0;
   std::set<std::string> reached_, found_;

@@ -18,7 +18,6 @@
 #include "engine/widgets/Text.h"
 #include "items/common/Arguments.h"
 #include "items/common/ItemDialogs.h"
-#include "items/common/SceneHold.h"
 #include "items/runes/equip/KxGamePopup_HeroRune_Info.h"
 #include "items/runes/lists/InvenRuneList.h"
 #include "net/records/Account.h"
@@ -33,6 +32,7 @@
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 #include "ui/widgets/NumberAction.h"
 

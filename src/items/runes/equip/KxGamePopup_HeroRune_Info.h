@@ -7,7 +7,7 @@
 
 #include "engine/base/Thing.h"
 #include "engine/objects/Component.h"
-#include "items/common/SceneHold.h"
+#include "ui/stack/SceneHold.h"
 
 class Image;
 class SlotItemCard;

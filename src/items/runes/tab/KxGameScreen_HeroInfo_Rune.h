@@ -4,10 +4,10 @@
 #include <string>
 
 #include "engine/base/Thing.h"
-#include "items/common/SceneHold.h"
 #include "items/runes/lists/RuneChoice.h"
 #include "ui/lists/TabMenu.h"
 #include "ui/lists/TabPageBase.h"
+#include "ui/stack/SceneHold.h"
 
 class KxGamePopup_HeroRune_Info;
 class KxGamePopup_Rune_ItemList;

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/base/Thing.h"
-#include "items/common/SceneHold.h"
 #include "ui/lists/TabPageBase.h"
+#include "ui/stack/SceneHold.h"
 
 class Animator;
 class Button;

@@ -5,9 +5,9 @@
 
 #include "core/UtilEventManager.h"
 #include "engine/base/Thing.h"
-#include "items/common/SceneHold.h"
 #include "items/runes/work/StoneRules.h"
 #include "ui/stack/RvController.h"
+#include "ui/stack/SceneHold.h"
 
 class Animator;
 class KxGamePopup_Rune_Level;

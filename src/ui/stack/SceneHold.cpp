@@ -1,4 +1,4 @@
-#include "items/common/SceneHold.h"
+#include "ui/stack/SceneHold.h"
 
 #include <utility>
 
