@@ -22,9 +22,11 @@
 
 // What it costs to get from the icon to the lobby, step by step: the work, without the waits between frames, and the
 // longest time in which the window answers nobody. Twice: with everything to download and with nothing.
+// With --window it is measured in a real window, as a player gets it.
 
 namespace {
 constexpr double patience = 0.1;  // seconds
+bool inWindow = false;
 
 double Seconds(clockid_t clock) {
   timespec now{};
@@ -49,7 +51,8 @@ class Walk {
   explicit Walk(const std::string& home) {
     Begin(0);
     App::Options options;
-    options.headless = options.quiet = true;
+    options.headless = !inWindow;
+    options.quiet = true;
     options.home = home;
     if (!App::Start(options)) std::exit(1);
     servers_.emplace(Standin::Options{.content = Assets::Folder()});
@@ -155,7 +158,8 @@ bool Run(const char* title, const std::string& home) {
 }
 }  // namespace
 
-int main() {
+int main(int argc, char** argv) {
+  inWindow = argc > 1 && std::string(argv[1]) == "--window";
   std::string home = (std::filesystem::temp_directory_path() / "client-start-XXXXXX").string();
   if (!mkdtemp(home.data())) return 1;
   const bool isGood = Run("Everything to download", home) && Run("Nothing to download", home);

@@ -155,7 +155,7 @@ void Layout::Settle() {
   if (queue.marked.empty() && queue.changed.empty()) return;
   // A hook may ask for this again: the inner call goes on where the outer one stands. Elements that resize each other
   // for ever go on in the next frame.
-  std::size_t patience = 1000 + 20 * queue.marked.size();
+  std::size_t patience = 1000 + 20 * (queue.marked.size() + queue.changed.size());
   while (patience-- > 0) {
     if (!queue.changed.empty()) {
       const Ref<Object> parent = std::move(queue.changed.back());
