@@ -17,6 +17,7 @@
 #include "engine/objects/App.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/UiChanges.h"
+#include "engine/drawing/PictureRate.h"
 
 // A frame with a scene is drawn as a whole, with depth and smooth edges. Menus are drawn straight into the picture of
 // the last frame, and only where they have changed: FrameParts.h tells how.
@@ -82,7 +83,7 @@ void DrawMenus(const FrameParts& parts, Color background) {
 }
 
 void DrawFrame() {
-  if (!Surface::IsOpen()) return;
+  if (!Surface::IsOpen() || !PictureRate::IsPictureDue()) return;
   static FrameParts parts;
   static UiVersions lastUi;
   static Color lastBackground;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/objects/Component.h"
+
+/// While one is shown, the window gets at most so many pictures a second; the frames run as often as ever. For screens
+/// behind which the game is busy and on which little moves: without a graphics card every picture costs processor time.
+class PictureRate : public Component {
+ public:
+  /// Whether the frame that has just run is to be drawn.
+  static bool IsPictureDue();
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void Describe(Fields& f) override;
+
+ private:
+  int most = 30;
+};
