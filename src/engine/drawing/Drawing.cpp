@@ -11,13 +11,13 @@
 #include "engine/drawing/Bloom.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/FrameParts.h"
+#include "engine/drawing/PictureRate.h"
 #include "engine/drawing/SceneRenderer.h"
 #include "engine/drawing/Surface.h"
 #include "engine/drawing/UiRenderer.h"
 #include "engine/objects/App.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/UiChanges.h"
-#include "engine/drawing/PictureRate.h"
 
 // A frame with a scene is drawn as a whole, with depth and smooth edges. Menus are drawn straight into the picture of
 // the last frame, and only where they have changed: FrameParts.h tells how.

@@ -32,7 +32,8 @@ std::uint32_t MeanOf(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uin
 
 PictureLevels::Level Halve(const PictureLevels::Level& from) {
   const int width = std::max(from.width / 2, 1), height = std::max(from.height / 2, 1);
-  PictureLevels::Level to{width, height, std::make_unique_for_overwrite<std::uint8_t[]>(std::size_t(width) * height * 4)};
+  PictureLevels::Level to{width, height,
+                          std::make_unique_for_overwrite<std::uint8_t[]>(std::size_t(width) * height * 4)};
   const std::size_t rowBytes = std::size_t(from.width) * 4;
   const std::size_t right = from.width > 1 ? 4 : 0, above = from.height > 1 ? rowBytes : 0;
   std::uint8_t* out = to.pixels.get();
