@@ -12,6 +12,7 @@
 #include "net/records/Heroes.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/Luck.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 constexpr std::int32_t notPossible = 29001;
@@ -95,6 +96,7 @@ Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
     *counter += amount;
     return told;
   }
+  if (HasLoggedIn()) QuestLedger::CountGain(*this, itemID, amount);
   if (const std::int32_t seconds = LifeOf(itemID) * amount; seconds > 0) {
     Ptr<InventoryData> held = Entry(itemID);
     told->ISN = held ? held->ISN : NewSerial();

@@ -132,6 +132,8 @@ class Account {
   std::int32_t sessionKey = 0;    // a new one with each login
   std::vector<OutPacket> pushes;  // sent behind the answer, unasked
   std::int32_t refusal = 0;       // tests: the next request that can be refused is, with that message
+  /// What he was given before counts for no quest and opens no offer.
+  bool HasLoggedIn() const { return sessionKey != 0; }
   std::int32_t TakeRefusal() { return std::exchange(refusal, 0); }
 
   // --- The account

@@ -20,6 +20,7 @@
 #include "net/wire/Packet.h"
 #include "standin/Answers.h"
 #include "standin/world/Luck.h"
+#include "standin/world/Offers.h"
 #include "standin/world/QuestLedger.h"
 
 namespace {
@@ -161,6 +162,8 @@ void PacketServer::Handle(Peer& peer, InPacket& request) {
       if (const std::int32_t message = account_.TakeRefusal()) throw Refusal(message);
     entry->answer(account_, request, answer);
     QuestLedger::CountRequest(account_, id);
+    // Behind the answer, and not before the login has told the old ones: the client announces what it finds new.
+    if (account_.HasLoggedIn() && id != PacketProtocol::CI_PreLogin) Offers::OpenForLevel(account_);
     if (const std::int32_t left = request.BytesAvalable()) Complain(id, Format("{0} bytes were not read", left));
   } catch (const Refusal& refusal) {
     begin(refusal.message);

@@ -24,9 +24,11 @@
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "standin/Account.h"
+#include "standin/world/Errands.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/FriendWorld.h"
 #include "standin/world/GuildWorld.h"
+#include "standin/world/Offers.h"
 #include "standin/world/QuestLedger.h"
 
 namespace {
@@ -76,6 +78,10 @@ Ptr<HeroData> Account::AddHero(std::int32_t heroID, std::int32_t starGrade, std:
   entry->HighGrade = std::max(entry->HighGrade, starGrade);
   entry->HighLevel = std::max(entry->HighLevel, level);
   dHeroBookDatas->Datas.Set(heroID, entry);
+  if (HasLoggedIn()) {
+    QuestLedger::Count(*this, _tagQUESTCATEGORY::HERO_GET_TOTAL);
+    Offers::OpenForHero(*this, *hero);
+  }
   return hero;
 }
 
@@ -129,6 +135,7 @@ void Account::Begin() {
   isRegistered ? GiveSampleSet() : GiveNewcomerSet();
   if (isRegistered) World::MeetFriends(*this);
   QuestLedger::Begin(*this);
+  Errands::Begin(*this);
   if (isRegistered) EventCalendar::SkipWelcome(*this);
 }
 

@@ -17,6 +17,7 @@
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Luck.h"
 #include "standin/world/Players.h"
+#include "standin/world/SnowWorld.h"
 
 namespace {
 const GMEventData& BoardEvent(const Account& account, _tagGMEVENT_TYPE type) {
@@ -125,18 +126,6 @@ void ReceiveBingoPieces(Account& account, InPacket& request, OutPacket& answer) 
 
 // --- The ranking of the snowball fight
 
-Ptr<EventSnowRankingData> SnowFighter(const Account& account, std::int32_t csn) {
-  constexpr std::int32_t scoreOfSnow = 998, bestScore = 60'000;
-  const Ptr<FriendData> player = World::Describe(account, csn, _tagFRIENDSTATUS::ACCEPTED);
-  const auto line = Make<EventSnowRankingData>();
-  line->nCSN = csn;
-  line->nScore = csn == account.sCharacterData->CSN ? account.sEventSnowData->nTotalScore
-                                                    : 1 + World::Pick(csn, scoreOfSnow, bestScore);
-  line->sName = player->Name;
-  line->nHeroIndex = player->DefenderHeroID;
-  line->nPlayerExp = player->PlayerExp;
-  return line;
-}
 bool IsAcceptedIn(const FriendDatas& players, std::int32_t csn) {
   const Ptr<FriendData> known = players.GetData(csn);
   return known && known->Status == _tagFRIENDSTATUS::ACCEPTED;
@@ -146,18 +135,10 @@ void SnowRanking(Account& account, InPacket& request, OutPacket& answer) {
   const bool hasGuild = request.Decode4() > 0;
   const std::int32_t me = account.sCharacterData->CSN;
   const FriendDatas& members = *account.sGuildData->dMemberDatas;
-  EventSnowRankingDatas all;
-  for (std::int32_t i = 0; i < World::strangers; ++i) all.SetData(SnowFighter(account, World::firstStranger + i));
-  for (const auto& [csn, known] : account.dFriendDatas->Datas) all.SetData(SnowFighter(account, csn));
-  for (const auto& [csn, member] : members.Datas) all.SetData(SnowFighter(account, csn));
-  all.SetData(SnowFighter(account, me));
-  std::erase_if(all.Datas, [](const auto& line) { return line->nScore < 1; });
-  std::ranges::stable_sort(all.Datas, std::greater{}, [](const auto& line) { return line->nScore; });
-
   EventSnowRankingDataCollection rankings;
-  for (const Ptr<EventSnowRankingData>& line : all.Datas) {
+  for (const Ptr<EventSnowRankingData>& line : SnowWorld::Ranking(account)) {
     const std::int32_t csn = line->nCSN;
-    line->nNum = line->nRanking = ++rankings.totalCount;
+    ++rankings.totalCount;
     rankings.GetEventSnowRankingDatas(Everybody)->SetData(line);
     if (hasGuild && (csn == me || IsAcceptedIn(members, csn))) rankings.GetEventSnowRankingDatas(Guild)->SetData(line);
     if (csn == me || IsAcceptedIn(*account.dFriendDatas, csn))

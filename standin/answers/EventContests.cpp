@@ -7,11 +7,12 @@
 #include "net/records/ServerEvents.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
+#include "standin/world/EventCalendar.h"
+#include "standin/world/SnowWorld.h"
 
 namespace EventContestAnswers {
 const GMEventData& Running(const Account& account, _tagGMEVENT_TYPE type) {
-  for (const Ptr<GMEventData>& event : account.lGMEventDatas->Datas)
-    if (event->nType == type && event->nStartDate <= Account::Now() && Account::Now() <= event->nEndDate) return *event;
+  if (const Ptr<GMEventData> event = EventCalendar::Running(account, type)) return *event;
   throw Refusal(notPossible);
 }
 
@@ -56,6 +57,7 @@ void EventSnow(Account& account, InPacket& request, OutPacket& answer) {
 void EventSnowReset(Account& account, InPacket&, OutPacket& answer) {
   const Ptr<InventoryData> balls =
       account.dInventoryDatas->GetDataByItemID(Running(account, _tagGMEVENT_TYPE::EVENTPAGE_SNOW).nValue3);
+  SnowWorld::PaySeason(account);
   EventSnowData& snow = *account.sEventSnowData;
   if (snow.nSeason < UtilFunction::GetThrowEventSeason()) snow = {};
   snow.nSeason = UtilFunction::GetThrowEventSeason();

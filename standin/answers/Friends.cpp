@@ -8,6 +8,7 @@
 #include "standin/world/FriendWorld.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/Players.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -135,6 +136,7 @@ void SendFriendPointAll(Account& account, InPacket&, OutPacket& answer) {
   }
   answer(served)(*account.Give(_tagITEMID::FRIENDPOINT, served.Datas.Count()));
   answer.Encode4(served.Datas.Count());
+  QuestLedger::Count(account, _tagQUESTCATEGORY::SEND_FRIENDPOINT, 0, served.Datas.Count());
 }
 
 const Answers friends = {{CI_FriendList, FriendList, Answers::Begins::Nothing},

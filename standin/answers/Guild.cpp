@@ -4,6 +4,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Attendance.h"
 #include "data/guild/DataGuild_Guild_Donation.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
@@ -13,6 +14,7 @@
 #include "standin/Answers.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
+#include "standin/world/QuestLedger.h"
 #include "standin/world/WarWorld.h"
 #include "standin/world/WorldCalendar.h"
 
@@ -233,6 +235,7 @@ Ptr<InventoryData> Attend(Account& account) {
     guild.GuildExp += band.guild_reward_count[1];
     guild.GuildConquestPoint += band.guild_reward_count[2];
   }
+  if (points > 0) QuestLedger::Count(account, _tagQUESTCATEGORY::GUILD_ATTENDANCE_TOTAL);
   return points > 0 ? account.Give(_tagITEMID::GUILDPOINT, points) : Make<InventoryData>();
 }
 
@@ -361,6 +364,9 @@ void GuildStartDungeon(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(stage);
   answer.Encode4(account.NewSerial());
   answer (*deck)(*dungeon);
+  QuestLedger::Count(account, _tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_TOTAL);
+  if (const auto row = DataStage_StageBase::Instance()->GetResource(stage))
+    QuestLedger::Count(account, _tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_STAGE, row->excelData.area);
 }
 
 /// One of each kind, at 0 when the day is new.

@@ -89,6 +89,7 @@ void GradeUpHeroes(Account& account, InPacket& request, OutPacket& answer) {
     if (const Ptr<HeroBookData>* entry = account.dHeroBookDatas->Datas.Find(hero->HeroID))
       (*entry)->HighGrade = std::max((*entry)->HighGrade, hero->StarGrade);
   }
+  QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_GRADEUP_TOTAL, 0, raised.Datas.Count());
   PromotionMissionDatas missions;  // only items that promote bring some
   answer (*cost)(raised)(used)(missions);
 }

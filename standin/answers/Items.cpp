@@ -12,6 +12,7 @@
 #include "net/records/Quests.h"
 #include "net/records/Rifts.h"
 #include "standin/Answers.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -86,10 +87,12 @@ void OpenRift(Use& use) {
 void Rename(Use& use) {
   use.account.sCharacterData->Name = use.request.DecodeStr();
   use.answer.EncodeStr(use.account.sCharacterData->Name);
+  QuestLedger::Count(use.account, _tagQUESTCATEGORY::CHANGE_NAME);
 }
 void Promote(Use& use) {
   const Ptr<HeroData> hero = use.account.Hero(use.request.Decode4());
   hero->StarGrade = std::max(hero->StarGrade, use.Value(1));
+  QuestLedger::Count(use.account, _tagQUESTCATEGORY::HERO_GRADEUP_TOTAL);
   PromotionMissionDatas missions;
   for (const auto& [index, row] : DataQuest_Promotion_Mission::Instance()->GetResEnumerator()) {
     const auto mission = Make<PromotionMissionData>();

@@ -1,22 +1,21 @@
 #include <algorithm>
 
 #include "data/general/DataMain_CollectionQuest.h"
+#include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_HeroExp.h"
-#include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_Request_List.h"
-#include "data/quest/QuestType.h"
+#include "lobby/missions/RequestRules.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Missions.h"
-#include "net/records/Quests.h"
 #include "standin/Answers.h"
-#include "standin/world/QuestLedger.h"
+#include "standin/world/Errands.h"
+#include "standin/world/Players.h"
 
 namespace {
-constexpr std::int32_t slots = 5;
-constexpr std::int32_t partyOfBigSuccess = 3;  // the stand-in throws no dice
+constexpr std::int32_t certain = 100;  // percent
 
 // --- Missions that heroes are sent away for
 
@@ -30,13 +29,14 @@ void Refresh(Account& account, InPacket& request, OutPacket& answer) {
   const bool isOnlyOld = request.Decode4() == 1;
   request.Decode4();  // how strong the heroes are
   const bool isPaid = request.Decode4() == 1;
-  const Ptr<InventoryData> cost = isPaid ? account.Take(_tagITEMID::GEM, 10) : nullptr;
+  if (!isOnlyOld && !isPaid && Account::Now() < account.sCharacterData->RequestRefreshCoolTime) throw Refusal(notPossible);
+  const Ptr<InventoryData> cost = isPaid ? account.Take(_tagITEMID::GEM, DataMain_Config::GetConfigInt("c_request_refresh_cost")) : nullptr;
   RequestMissionResetData resets;
-  for (std::int32_t slot = 1; slot <= slots; ++slot) {
+  for (std::int32_t slot = 1; slot <= Errands::missionSlots; ++slot) {
     const Ptr<RequestMissionData>* held = account.dRequestMissionDatas->Datas.Find(slot);
     const bool hasRunOut = held && (*held)->nAutoResetTime > 0 && (*held)->nAutoResetTime <= Account::Now();
     if (held && ((*held)->nCompleteTime > 0 || (isOnlyOld && !hasRunOut))) continue;
-    QuestLedger::PostMission(account, slot);
+    Errands::PostMission(account, slot);
     resets.aSlotReset[static_cast<std::size_t>(slot - 1)] = 1;
   }
   if (!isOnlyOld) account.sCharacterData->RequestRefreshCoolTime = Account::Now() + 3600;
@@ -63,11 +63,19 @@ void StartMission(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<RequestMissionData> mission = Mission(account, request.Decode4());
   DeckData deck;
   request(deck);
-  const auto row = DataQuest_Request_List::Instance()->GetResource(mission->nRequestIndex);
-  if (!row || mission->nCompleteTime > 0) throw Refusal(notPossible);
+  mission->FindBaseData();
+  if (!mission->sRequestBaseData || mission->nCompleteTime > 0) throw Refusal(notPossible);
+  std::int32_t chance = 0;
+  for (const auto& place : deck.aSlotHero) {
+    if (place.nSlotHSN == 0) continue;
+    const Ptr<HeroData> hero = account.Hero(place.nSlotHSN);
+    if (hero->RequestMissionStatus != 0) throw Refusal(notPossible);
+    chance += RequestRules::HeroValue(*mission, *hero);
+  }
   for (std::size_t slot = 0; slot < deck.aSlotHero.size(); ++slot)
     mission->aSlotHero[slot] = deck.aSlotHero[slot].nSlotHSN;
-  mission->nCompleteTime = Account::Now() + row->excelData.time;
+  mission->nGetBigRaewardRate = std::min(chance, certain);
+  mission->nCompleteTime = Account::Now() + mission->sRequestBaseData->excelData.time;
   HeroDatas party = Move(account, *mission, true);
   answer(party)(*mission);
 }
@@ -77,7 +85,7 @@ void Cancel(Account& account, InPacket& request, OutPacket& answer) {
   HeroDatas party = Move(account, *mission, false);
   answer(party);
   mission->aSlotHero = {};
-  mission->nCompleteTime = 0;
+  mission->nCompleteTime = mission->nGetBigRaewardRate = 0;
   answer(*mission);
 }
 
@@ -91,39 +99,31 @@ void GetReward(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<RequestMissionData> finished = Mission(account, request.Decode4());
   if (finished->nCompleteTime == 0 || finished->nCompleteTime > Account::Now()) throw Refusal(notPossible);
   ListInventoryDatas rewards, bigRewards;
+  HeroDatas others;
   if (finished->nNormalRewardID > 0)
-    rewards.Datas.push_back(account.Give(finished->nNormalRewardID, finished->nNormalRewardAmount));
-  const auto places = std::ranges::count(finished->aSlotHero, 0);
-  const bool isBigSuccess = std::ssize(finished->aSlotHero) - places >= partyOfBigSuccess;
+    account.Give(finished->nNormalRewardID, finished->nNormalRewardAmount, rewards, others);
+  // Settled when the party left: asking again changes nothing.
+  const bool isBigSuccess = World::Pick(finished->nCompleteTime, finished->nSlot, certain) < finished->nGetBigRaewardRate;
   if (isBigSuccess && finished->nBigRewardID > 0)
-    bigRewards.Datas.push_back(account.Give(finished->nBigRewardID, finished->nBigRewardCount));
-  HeroDatas others, party = Move(account, *finished, false);
+    account.Give(finished->nBigRewardID, finished->nBigRewardCount, bigRewards, others);
+  HeroDatas party = Move(account, *finished, false);
   for (const auto& [hsn, hero] : party.Datas) RaiseByOneLevel(*hero);
-  answer(rewards)(bigRewards)(others)(party)(QuestLedger::PostMission(account, finished->nSlot))(*finished);
+  answer(rewards)(bigRewards)(others)(party)(Errands::PostMission(account, finished->nSlot))(*finished);
 }
 
 // --- Challenges
 
 void ChangeChallenge(Account& account, InPacket& request, OutPacket& answer) {
-  const Ptr<ChallengeMissionData>* held = account.dChallengeMissionDatas->Datas.Find(request.Decode4());
-  if (!held) throw Refusal(notPossible);
-  const auto mission = (*held)->Clone();
-  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
-    const bool isTaken = std::ranges::any_of(account.dChallengeMissionDatas->Datas, [index = index](const auto& entry) {
-      return entry.second->nQuestIndex == index;
-    });
-    if (_tagQUESTTYPE(row->excelData.type) != _tagQUESTTYPE::CHALLENGE_MISSION || isTaken) continue;
-    mission->nQuestIndex = index;
-    mission->nRequire = row->excelData.challenge_mission_require_min;
-    account.dOnceQuestValueDatas->Datas.Remove(row->valueKey);
-    break;
-  }
-  mission->nRegDate = Account::Now();
-  mission->nCompleteDate = 0;
-  const Ptr<InventoryData> cost = account.Take(_tagITEMID::GEM, 10);
-  account.dChallengeMissionDatas->Datas.Set(mission->nSlot, mission);
-  answer.Encode4(++account.sCharacterData->ChallengeMissionChangeCount);
-  answer (*mission)(*cost);
+  const std::int32_t slot = request.Decode4();
+  std::int32_t& changes = account.sCharacterData->ChallengeMissionChangeCount;
+  const bool isFree = changes < DataMain_Config::GetConfigInt("c_challenge_mission_refresh");
+  const std::int32_t price = isFree ? 0 : DataMain_Config::GetConfigInt("c_challenge_mission_refresh_cost");
+  const Ptr<ChallengeMissionData>* held = account.dChallengeMissionDatas->Datas.Find(slot);
+  if (!held || (*held)->nCompleteDate != 0 || account.Amount(_tagITEMID::GEM) < price) throw Refusal(notPossible);
+  ChallengeMissionData* const challenge = Errands::DealChallenge(account, slot);
+  if (!challenge) throw Refusal(notPossible);
+  answer.Encode4(++changes);
+  answer (*challenge)(*account.Take(_tagITEMID::GEM, price));
 }
 
 // --- The hero book

@@ -17,6 +17,7 @@
 #include "standin/world/QuestLedger.h"
 
 namespace {
+constexpr std::int32_t notFulfilled = 29701;
 
 // --- Days
 
@@ -50,58 +51,35 @@ void SendQuestData(Account& account, InPacket& request, OutPacket& answer) {
   answer(values);
 }
 
-/// Milestones ask for other quests to be done.
-void CountRewarded(Account& account, const stDataQuest_Achievement& quest) {
-  using enum _tagQUESTCATEGORY;
-  constexpr std::pair<_tagQUESTTYPE, _tagQUESTCATEGORY> milestones[] = {
-      {_tagQUESTTYPE::DAILY_QUEST, QUEST_CLEAR_DAILY},
-      {_tagQUESTTYPE::ONCE_QUEST, QUEST_CLEAR_ONCE},
-      {_tagQUESTTYPE::GUILD_QUEST, QUEST_CLEAR_GUILD}};
-  for (const auto& [type, category] : milestones)
-    if (quest.type == std::int32_t(type) && quest.category != std::int32_t(category) && quest.reveal > 0)
-      QuestLedger::Count(account, category);
-}
-
-/// Whoever asks has done the quest.
 void QuestReward(Account& account, InPacket& request, OutPacket& answer) {
   const auto row = DataQuest_Achievement::Instance()->GetResource(request.Decode4());
   if (!row || row->excelData.rewarditem <= 0) throw Refusal(notPossible);
+  if (!QuestLedger::IsRewardDue(account, *row)) throw Refusal(notFulfilled);
   const stDataQuest_Achievement& quest = row->excelData;
-  const auto type = _tagQUESTTYPE(quest.type);
-  const bool isDaily = type == _tagQUESTTYPE::DAILY_QUEST, isWeekly = type == _tagQUESTTYPE::GUILD_QUEST;
-  QuestDatas& done = isDaily    ? *account.dDailyQuestDatas
-                     : isWeekly ? *account.dWeeklyQuestDatas
-                                : *account.dOnceQuestDatas;
-  QuestValueDatas& values = isDaily    ? *account.dDailyQuestValueDatas
-                            : isWeekly ? *account.dWeeklyQuestValueDatas
-                                       : *account.dOnceQuestValueDatas;
-  if (done.Datas.Has(quest.index)) throw Refusal(notPossible);
-
   QuestData record;
   record.QuestIndex = quest.index;
   record.CompleteDate = Account::Now();
-  if (type == _tagQUESTTYPE::CHALLENGE_MISSION) {
-    for (const auto& [slot, mission] : account.dChallengeMissionDatas->Datas)
-      if (mission->nQuestIndex == quest.index) mission->nCompleteDate = record.CompleteDate;
-  } else {
-    done.Datas.Set(quest.index, record.Clone());
-  }
-  QuestValueData value(row->valueKey);
-  const Ptr<QuestValueData>* counted = values.Datas.Find(row->valueKey);
-  value.Count = std::max(quest.require, counted ? (*counted)->Count : 0);
-  value.Flow = std::max(quest.flow, counted ? (*counted)->Flow : 0);
-  values.Datas.Set(value.Key, value.Clone());
-  CountRewarded(account, quest);
+  if (_tagQUESTTYPE(quest.type) == _tagQUESTTYPE::CHALLENGE_MISSION)
+    account.dChallengeMissionDatas->GetDataByQuestIndex(quest.index)->nCompleteDate = record.CompleteDate;
+  else
+    QuestLedger::Rewarded(account, *row).Datas.Set(quest.index, record.Clone());
+  QuestValueData& counter = QuestLedger::CounterOf(account, *row);
+  counter.Flow = std::max(counter.Flow, quest.flow);
+  QuestLedger::CountRewarded(account, *row);
 
-  answer(record)(value);
-  answer.Encode4(quest.rewarditem);
-  account.Reward(quest.rewarditem, std::max(quest.count, 1), answer);
+  // The reward itself may count for the quest, and the client stores this counter behind its own count of that.
+  OutPacket reward(PacketProtocol::CI_Init);
+  reward.Reset();
+  account.Reward(quest.rewarditem, std::max(quest.count, 1), reward);
   InventoryDatas more;
   for (const int i : {1, 2}) {
     if (quest.sub_reward[i] <= 0) continue;
     const Ptr<InventoryData> item = account.Give(quest.sub_reward[i], quest.sub_reward_count[i]);
     more.Datas.Set(item->ISN > 0 ? item->ISN : -i, item);
   }
+  answer(record)(counter);
+  answer.Encode4(quest.rewarditem);
+  answer.EncodeBuffer(reward.Written().data(), static_cast<std::uint32_t>(reward.Written().size()));
   answer(more);
 }
 
@@ -109,6 +87,8 @@ void MainQuestReward(Account& account, InPacket&, OutPacket& answer) {
   std::int32_t &act = account.sCharacterData->MainQuestAct, &step = account.sCharacterData->MainQuestStep;
   const auto row = DataQuest_MainQuest::Instance()->GetResource(act + 1, step + 1);
   if (!row) throw Refusal(notPossible);
+  for (const std::int32_t quest : row->excelData.QuestIndex)
+    if (quest > 0 && !account.dOnceQuestDatas->Datas.Has(quest)) throw Refusal(notFulfilled);
   if (!DataQuest_MainQuest::Instance()->GetResource(act + 1, ++step + 1)) {
     ++act;
     step = 0;

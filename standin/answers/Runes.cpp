@@ -10,6 +10,7 @@
 #include "net/records/RunePrices.h"
 #include "net/records/ServerEvents.h"
 #include "standin/Answers.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -95,6 +96,7 @@ void RuneEquipAll(Account& account, InPacket& request, OutPacket& answer) {
     if (wantedAt(slot) != 0) worn.SetData(PutOn(account, *hero, wantedAt(slot)));
   }
   answer (*hero) (*paid)(taken)(worn);
+  QuestLedger::Count(account, _tagQUESTCATEGORY::RUNE_EQUIP_TOTAL, 0, worn.Datas.Count());
 }
 
 // --- Improved. From some level on every other attempt fails, for its price all the same

@@ -3,8 +3,10 @@
 #include "data/item/DataItem_shop.h"
 #include "net/records/Guild.h"
 #include "net/records/Rifts.h"
+#include "net/requests/ShopList.h"
 #include "standin/Answers.h"
 #include "standin/device/ListPrices.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5, mostAtOnce = 999;
@@ -80,6 +82,7 @@ void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<InventoryData> price = account.Take(row.money_type, row.price * amount);
   answer (*CountBought(*account.dShopBuyDatas, row, amount))(*price);
   account.Reward(row.ItemIndex, GoodsOf(row) * amount, answer);
+  if (_tagSHOPTYPE(row.Type) == _tagSHOPTYPE::SECRETSHOP) QuestLedger::Count(account, _tagQUESTCATEGORY::BUY_ITEM_SECRETSHOP);
 }
 
 DataItem_shop::Row StoreProduct(const std::string& productID) {

@@ -16,6 +16,7 @@
 #include "net/records/Tower.h"
 #include "standin/Answers.h"
 #include "standin/world/ModeWorld.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -84,6 +85,7 @@ std::int32_t Enter(Account& account, const stResData_Stage& stage, std::int32_t 
     if (rift->MyEnterCount++ == 0) ++rift->TotalUserCount;
     ++rift->TotalEnterCount;
   }
+  if (area->eAreaModeType == AreaModeType::TowerDungeon && run > 0) QuestLedger::Count(account, _tagQUESTCATEGORY::TOWER_ENTER_TOTAL);
   const bool isCounted =
       area->eAreaModeType == AreaModeType::TowerDungeon && area->excelData.difficulty != 0 && price > 0;
   account.sTowerStageData->nTowerHardEnterCount += isCounted;

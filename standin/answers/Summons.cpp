@@ -73,7 +73,6 @@ void HeroGacha(Account& account, InPacket& request, OutPacket& answer) {
     heroes.Datas.Set(hero->HSN, hero);
   }
   QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_GACHA, 0, draws);
-  QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_GET_TOTAL, 0, draws);
   Gift gift;
   if (cost == static_cast<std::int32_t>(_tagITEMID::GEM))
     gift = CountGemDraws(account, draws);
@@ -106,6 +105,7 @@ void HeroMix(Account& account, InPacket& request, OutPacket& answer) {
   }
   const Ptr<InventoryData> fee = account.Take(_tagITEMID::SILVER, DataMain_HeroMix::Fee(slot));
   account.dHeroDatas->DeleteData(materials);
+  QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_MIX, made->excelData.stargrade);
   answer (*account.AddHero(made->excelData.id, made->excelData.stargrade)) (*fee)(materials);
 }
 

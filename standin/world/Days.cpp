@@ -9,8 +9,8 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "standin/Account.h"
+#include "standin/world/Errands.h"
 #include "standin/world/EventCalendar.h"
-#include "standin/world/QuestLedger.h"
 
 namespace {
 /// `last` is when the period began that the account is in, `next` when the one behind it begins.
@@ -32,7 +32,7 @@ void BeginDay(Account& account) {
   character.dHappyTimeDatas->Datas.Clear();
   for (const Ptr<ItemDrawData>& step : character.lItemDrawDatas->Datas) step->nValue = 0;
   character.ItemDrawTime = character.EnterBossRaid = character.ChallengeMissionChangeCount = 0;
-  QuestLedger::DealChallenges(account, DataMain_Config::GetConfigInt("c_challenge_mission_creation"));
+  Errands::DealChallenges(account, DataMain_Config::GetConfigInt("c_challenge_mission_creation"));
 }
 
 }  // namespace

@@ -19,6 +19,8 @@
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
 #include "standin/Account.h"
+#include "standin/world/QuestLedger.h"
+#include "standin/world/SnowWorld.h"
 
 namespace {
 using EventType = _tagGMEVENT_TYPE;
@@ -175,11 +177,8 @@ std::vector<Ptr<GMEventData>> EventsOfDay(std::int32_t day) {
   return events;
 }
 
-bool IsEventRunning(const Account& account, EventType type) {
-  return std::ranges::any_of(account.lGMEventDatas->Datas, [&](const Ptr<GMEventData>& event) {
-    return event->nType == type && event->nStartDate <= Account::Now() && Account::Now() <= event->nEndDate;
-  });
-}
+using EventCalendar::MailGift;
+bool IsEventRunning(const Account& account, EventType type) { return EventCalendar::Running(account, type) != nullptr; }
 
 std::string SpendingKey(_tagQUESTCATEGORY category) {
   return Net::GetQuestValueKey(std::int32_t(category), 0, 0, 0, 0);
@@ -232,20 +231,6 @@ void OpenLanternPath(Account& account) {
 
 // --- Coming on a new day
 
-void MailGift(Account& account, std::int32_t itemID, std::int32_t amount, const std::string& reason) {
-  if (itemID <= 0) return;
-  const auto gift = Make<MailData>();
-  gift->MailSN = account.NewSerial();
-  gift->MailType = _tagMAILTYPE::GIFT;
-  gift->ItemID = itemID;
-  gift->ItemAmount = std::max(amount, 1);
-  gift->SendDate = Account::Now();
-  gift->ExpireTime = Account::Now() + 30 * secondsPerDay;
-  gift->SenderName = "Cendral";
-  gift->Context = reason;
-  account.lMailDatas->Datas.push_back(gift);
-  account.sIndicatorData->MailCount = 1;
-}
 void MailQuestReward(Account& account, const stDataQuest_Achievement& quest, const std::string& reason) {
   MailGift(account, quest.rewarditem, quest.count, reason);
   for (const int i : {1, 2}) MailGift(account, quest.sub_reward[i], quest.sub_reward_count[i], reason);
@@ -347,6 +332,7 @@ void SetUpWheel(CharacterData& character) {
 }  // namespace
 
 void EventCalendar::Update(Account& account) {
+  SnowWorld::PaySeason(account);
   auto& events = account.lGMEventDatas->Datas;
   const std::vector<Ptr<GMEventData>> before = events;
   std::erase_if(events,
@@ -358,6 +344,12 @@ void EventCalendar::Update(Account& account) {
       ForgetLastRun(account, *event);
   }
   OpenLanternPath(account);
+}
+
+Ptr<GMEventData> EventCalendar::Running(const Account& account, _tagGMEVENT_TYPE type) {
+  for (const Ptr<GMEventData>& event : account.lGMEventDatas->Datas)
+    if (event->nType == type && event->nStartDate <= Account::Now() && Account::Now() <= event->nEndDate) return event;
+  return nullptr;
 }
 
 Ptr<GMEventData> EventCalendar::SwitchOn(Account& account, _tagGMEVENT_TYPE type, std::int32_t seconds) {
@@ -379,6 +371,21 @@ bool EventCalendar::WelcomePlayer(Account& account, std::int32_t away) {
   return CountDaysInARow(account, daysAway == 1);
 }
 
+void EventCalendar::MailGift(Account& account, std::int32_t itemID, std::int32_t amount, const std::string& reason) {
+  if (itemID <= 0) return;
+  const auto gift = Make<MailData>();
+  gift->MailSN = account.NewSerial();
+  gift->MailType = _tagMAILTYPE::GIFT;
+  gift->ItemID = itemID;
+  gift->ItemAmount = std::max(amount, 1);
+  gift->SendDate = Account::Now();
+  gift->ExpireTime = Account::Now() + 30 * secondsPerDay;
+  gift->SenderName = "Cendral";
+  gift->Context = reason;
+  account.lMailDatas->Datas.push_back(gift);
+  account.sIndicatorData->MailCount = 1;
+}
+
 void EventCalendar::SkipWelcome(Account& account) {
   CharacterData& character = *account.sCharacterData;
   if (character.DailyInitGMTime != 0) return;
@@ -394,7 +401,7 @@ void EventCalendar::SkipWelcome(Account& account) {
 void EventCalendar::CountSpending(Account& account, std::int32_t itemID, std::int32_t amount) {
   using enum _tagQUESTCATEGORY;
   if (_tagITEMID(itemID) == _tagITEMID::AP)
-    DaysCounter(*account.dDailyQuestValueDatas, SpendingKey(SPEND_AP_TOTAL)).Count += amount;
+    QuestLedger::Count(account, SPEND_AP_TOTAL, 0, amount);
   else if (_tagITEMID(itemID) == _tagITEMID::GEM && IsEventRunning(account, EventType::EVENTPAGE_CAPSULEMACHINE))
     DaysCounter(*account.dOnceQuestValueDatas, SpendingKey(CRYSTAL_USE_TOTAL)).Count += amount;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/base/Value.h"
 
@@ -15,12 +16,14 @@ namespace EventCalendar {
 void Update(Account& account);
 /// Beside those of the calendar, from now on and with the values that it would have there.
 Ptr<GMEventData> SwitchOn(Account& account, _tagGMEVENT_TYPE type, std::int32_t seconds = 7 * 86400);
+Ptr<GMEventData> Running(const Account& account, _tagGMEVENT_TYPE type);  // none: it doesn't
 /// Action points earn pieces of bingo, and crystals earn capsules.
 void CountSpending(Account& account, std::int32_t itemID, std::int32_t amount);
 
 /// What a player gets for coming on a new day: counted, and sent by mail. `away`: seconds since his last day began.
 /// True: a reward for days in a row is among it.
 bool WelcomePlayer(Account& account, std::int32_t away);
+void MailGift(Account& account, std::int32_t itemID, std::int32_t amount, const std::string& reason);
 /// As if he had been here today already, and had taken his mail.
 void SkipWelcome(Account& account);
 }  // namespace EventCalendar

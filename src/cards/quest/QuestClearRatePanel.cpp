@@ -63,7 +63,7 @@ void QuestClearRatePanel::MakeList() {
   const std::int32_t finished = counter ? counter->Count : 0;
   std::int32_t last = 0;
   while (Milestone(last + 1)) ++last;
-  const std::int32_t passed = std::clamp(counter ? counter->Flow : 0, 0, std::max(last - nDrawSlotCount, 0));
+  const std::int32_t passed = std::clamp(counter ? counter->Flow : 1, 0, std::max(last - nDrawSlotCount, 0));
   const std::int32_t end = std::min(passed + nDrawSlotCount, last);
   const std::int32_t base = passed > 0 ? Milestone(passed)->excelData.require : 0,
                      range = end > 0 ? std::max(Milestone(end)->excelData.require - base, 1) : 0;

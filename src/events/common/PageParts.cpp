@@ -67,6 +67,11 @@ std::string PageParts::Fraction(std::int32_t part, std::int32_t whole) {
   return Format("{0:#,0}/{1:#,0}", part, whole);
 }
 
+std::string PageParts::ShareOfPlace(std::int64_t place, std::int64_t players) {
+  const std::int64_t tenths = players > 0 ? (place * 1000 + players - 1) / players : 0;
+  return Format("{0:#,0}.{1}%", tenths / 10, tenths % 10);
+}
+
 void PageParts::ScrollToCard(ScrollView* list, std::int32_t card) {
   Canvas::UpdateAll();
   const Object* const content = list->Content();

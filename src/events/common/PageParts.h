@@ -25,6 +25,8 @@ Ptr<ShopData> Product(std::int32_t shopID);
 
 void SetGauge(Slider* gauge, std::int32_t value, std::int32_t maximum);
 std::string Fraction(std::int32_t part, std::int32_t whole);  // "1,200/5,000"
+/// Of a ranking, rounded up to a tenth of a percent: the first of three has "33.4%".
+std::string ShareOfPlace(std::int64_t place, std::int64_t players);
 /// A row of cards opens at this one, as far as it can move.
 void ScrollToCard(ScrollView* list, std::int32_t card);
 void RefreshDot(std::int32_t indicatorType);

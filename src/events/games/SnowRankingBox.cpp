@@ -4,6 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"
+#include "events/common/PageParts.h"
 #include "net/records/MiniGames.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
@@ -19,11 +20,6 @@ std::string SnowScoreText(const EventSnowRankingData& row) {
   return ResManagerMessage::GetMsg(points, UtilFunction::GetNumberComma(row.nScore));
 }
 
-/// Rounded up to a tenth of a percent.
-std::string SnowShareText(std::int64_t place, std::int64_t players) {
-  const std::int64_t tenths = players > 0 ? (place * 1000 + players - 1) / players : 0;
-  return Format("{0:#,0}.{1}%", tenths / 10, tenths % 10);
-}
 }  // namespace
 
 void SnowRankingBox::TopLine::Describe(Fields& f) { FIELDS(f, NameText, ScoreText, NoRanking); }
@@ -48,7 +44,7 @@ void SnowRankingBox::DrawOwnLine() {
   const EventSnowRankingDataCollection& ranking = *UserData::sEventSnowRankingDataCollection;
   const Ptr<EventSnowRankingData> mine = ranking.GetEventSnowMyRankingData();
   SetUI_Text(m_rankingText, mine ? ResManagerMessage::GetMsg(place, mine->nRanking) : "");
-  SetUI_Text(m_rankingRatioText, mine ? SnowShareText(mine->nRanking, ranking.totalCount) : "");
+  SetUI_Text(m_rankingRatioText, mine ? PageParts::ShareOfPlace(mine->nRanking, ranking.totalCount) : "");
   SetUI_Text(m_nameText, mine ? mine->sName : "");
   SetUI_Text(m_myScoreText, mine ? SnowScoreText(*mine) : "");
   SetUI_ActiveSelf(m_NoRankingText, !mine);

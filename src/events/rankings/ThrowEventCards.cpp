@@ -45,18 +45,12 @@ class ThrowEventRankCard : public InfinityBaseItem {
   }
 
  private:
-  /// Among all who are ranked, rounded up to a tenth of a percent.
-  static std::string ShareText(std::int32_t place) {
-    const std::int64_t all = UserData::sEventSnowRankingDataCollection->totalCount;
-    const std::int64_t tenths = all > 0 ? (std::int64_t{place} * 1000 + all - 1) / all : 0;
-    return Format("{0}.{1}%", tenths / 10, tenths % 10);
-  }
   void UpdateCardData(const EventSnowRankingData& line) {
     constexpr std::int32_t points = 21607, place = 21609;
     SetUI_ActiveSelf(rankingText, !ShowThrowMedal(rankingImage, line.nRanking));
     SetUI_Text(rankingText, line.nRanking < 1 ? "-" : ResManagerMessage::GetMsg(place, line.nRanking));
     const bool hasScore = line.nNum > 0 && line.nScore > 0;
-    SetUI_Text(rankingRatioText, hasScore ? ShareText(line.nRanking) : "");
+    SetUI_Text(rankingRatioText, hasScore ? PageParts::ShareOfPlace(line.nRanking, UserData::sEventSnowRankingDataCollection->totalCount) : "");
     SetUI_Text(pointText, ResManagerMessage::GetMsg(points, UtilFunction::GetNumberComma(hasScore ? line.nScore : 0)));
     SetUI_Text(heroLv, Format("Lv.{0}", line._PlayerLevel));
     SetUI_Text(heroName, line.sName);

@@ -41,6 +41,7 @@
 #include "ui/stack/RvController.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
+#include "ui/stack/TutorialDirector.h"
 
 using NetworkModule::UserData;
 using UtilFunction::GetRemainTime, UtilFunction::GetRemainTimeNumberStr, UtilFunction::SetUI_ActiveSelf,
@@ -201,6 +202,12 @@ class KxGamePopup_RequestDeck : public RvController {
                   [&](const ShownHero& chosen) { return chosen->HSN == hero->HSN; });
     CalcChoiceCount(hero);
   }
+  /// The tutorial asks for this hero to be chosen: a second tap must not undo that.
+  static bool IsHeldByTutorial(const HeroShowData& hero) {
+    const TutorialDirector& tutorial = *TutorialDirector::Instance();
+    return tutorial.IsShowTutorial() && hero.slotHeroCard && tutorial.CurrentTarget() == hero.slotHeroCard->object;
+  }
+
   /// The list has changed its choice already.
   void CalcChoiceCount(ShownHero hero) {
     if (!hero || hero->HSN < 1 || !IsIdle()) return;
@@ -210,6 +217,7 @@ class KxGamePopup_RequestDeck : public RvController {
       Seat(empty, hero);
       Sound::Play(SlotOf(0) == none ? "QUEUE_slot_full" : "QUEUE_slot_add");
     } else if (!isChosen && slot != none) {
+      if (IsHeldByTutorial(*hero)) return;
       Seat(slot, nullptr);
       Sound::Play("QUEUE_slot_remove");
     } else {

@@ -10,7 +10,6 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
-#include "events/common/QuestRow.h"
 #include "items/common/EventLog.h"
 #include "lobby/quests/QuestViews.h"
 #include "net/records/Missions.h"

@@ -59,9 +59,7 @@ void ArenaResult(Account& account, InPacket& request, OutPacket& answer) {
   Spoils::PayOnce(account, *paid.result, answer, [&] {
     PayArena(account, paid);
     QuestLedger::CountTold(account, quests);
-    QuestLedger::Count(account, _tagQUESTCATEGORY::PVP_ENTER_TOTAL);
-    if (paid.result->eResult == _tagGAME_RESULT_TYPE::WIN)
-      QuestLedger::Count(account, _tagQUESTCATEGORY::PVP_WIN_TOTAL);
+    QuestLedger::CountArenaFight(account, IsWon(*paid.result));
     answer(paid);
   });
 }
@@ -232,6 +230,12 @@ void PayRaid(Account& account, BattleAnswers::BossRaid& paid) {
   paid.deck = Spoils::Train(account, *paid.result, paid.result->nGetMonsterRewardExp);
 }
 
+void CountRaid(Account& account, std::int32_t element) {
+  using enum _tagQUESTCATEGORY;
+  constexpr std::array entries = {BOSSRAID_WATER_ENTER, BOSSRAID_FIRE_ENTER, BOSSRAID_TREE_ENTER};
+  if (element >= 1 && element <= std::ssize(entries)) QuestLedger::Count(account, entries[std::size_t(element - 1)]);
+}
+
 void BossRaidResult(Account& account, InPacket& request, OutPacket& answer) {
   BattleAnswers::BossRaid paid;
   request(paid.result);
@@ -243,6 +247,7 @@ void BossRaidResult(Account& account, InPacket& request, OutPacket& answer) {
   Spoils::SkipNumbers(request, 1);  // the score once more
   Spoils::PayOnce(account, *paid.result, answer, [&] {
     PayRaid(account, paid);
+    CountRaid(account, paid.score.nDungeonElement);
     QuestLedger::CountTold(account, quests);
     answer(paid);
   });

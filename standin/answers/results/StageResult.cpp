@@ -148,7 +148,6 @@ void PayWin(Account& account, const DataStage_StageBaseRow& stage, const Ptr<con
 
 void CountForQuests(Account& account, const DataStage_AreaBaseRow& area, std::int32_t stage, bool isWon) {
   using enum _tagQUESTCATEGORY;
-  if (area.eAreaModeType == AreaModeType::TowerDungeon) QuestLedger::Count(account, TOWER_ENTER_TOTAL);
   if (!isWon) return QuestLedger::Count(account, COMBAT_LOSE);
   QuestLedger::Count(account, AREA_CLEAR_TOTAL, area.excelData.area_index);
   switch (area.eAreaModeType) {

@@ -97,7 +97,7 @@ const RequestCases missions(
              [] {
                return UserData::dChallengeMissionDatas->GetDataBySlot(1)->nQuestIndex == 8002 &&
                       UserData::sCharacterData->ChallengeMissionChangeCount == 1 &&
-                      UserData::myUserInfo->MyPoint_Cash() == 990;
+                      UserData::myUserInfo->MyPoint_Cash() == 1000;  // the first of a day are free
              },
          .told = "answer 704 0 [8001, 8002]",
          .refused = "message 29001",

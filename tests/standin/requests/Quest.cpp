@@ -5,6 +5,8 @@
 #include "RequestCases.h"
 #include "RequestHarness.h"
 #include "core/time/ServerTime.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/DataQuest_MainQuest.h"
 #include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
@@ -15,6 +17,7 @@
 #include "net/requests/DailyUpdate.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
+#include "standin/world/QuestLedger.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -46,6 +49,19 @@ void BeganYesterday(Account& account) {
     const auto quest = Make<QuestData>();
     quest->QuestIndex = daily;
     done->Datas.Set(daily, quest);
+  }
+}
+template <Quest quest>
+void Fulfil(Account& account) {
+  const auto row = DataQuest_Achievement::Instance()->GetResource(quest);
+  QuestLedger::CounterOf(account, *row).Count = row->excelData.require;
+}
+void DoStep(Account& account, std::int32_t step) {
+  account.sCharacterData->MainQuestStep = step - 1;
+  for (const std::int32_t index : DataQuest_MainQuest::Instance()->GetResource(1, step)->excelData.QuestIndex) {
+    const auto done = Make<QuestData>();
+    done->QuestIndex = index;
+    if (index > 0) account.dOnceQuestDatas->Datas.Set(index, done);
   }
 }
 std::int32_t Silver() { return UserData::myUserInfo->MyPoint_Silver(); }
@@ -98,7 +114,15 @@ const RequestCases quests(
                       Count(*UserData::dDailyQuestValueDatas, "800|0|0|0|0") == 1;
              },
          .told = REWARD "; answer 701 1001 [0]",
-         .refused = "message 29001"},
+         .refused = "message 29001",
+         .prepare = Fulfil<daily>},
+        {.name = "a quest that isn't fulfilled",
+         .request = CI_QuestReward,
+         .send = [] { Net::SendPacket_QuestReward(daily); },
+         .fields = Body(daily),
+         .applied = {},
+         .told = "message 29701",
+         .refused = {}},
         {.name = "a quest for others doesn't count for itself",
          .request = CI_QuestReward,
          .send = [] { Net::SendPacket_QuestReward(dailyForOthers); },
@@ -109,7 +133,8 @@ const RequestCases quests(
                       Count(*UserData::dDailyQuestValueDatas, "800|0|0|0|0") == 5;
              },
          .told = REWARD "; answer 701 1007 [0]",
-         .refused = {}},
+         .refused = {},
+         .prepare = Fulfil<dailyForOthers>},
         {.name = "a quest of the guild",
          .request = CI_QuestReward,
          .send = [] { Net::SendPacket_QuestReward(guild); },
@@ -120,7 +145,8 @@ const RequestCases quests(
                       Count(*UserData::dWeeklyQuestValueDatas, "820|0|0|0|0") == 1;
              },
          .told = REWARD "; answer 701 5001 [0]",
-         .refused = {}},
+         .refused = {},
+         .prepare = Fulfil<guild>},
         {.name = "the stars of an area",
          .request = CI_QuestReward,
          .send = [] { Net::SendPacket_QuestReward(stars); },
@@ -153,14 +179,23 @@ const RequestCases quests(
          .fields = Body(newYear),
          .applied = [] { return UserData::dOnceQuestDatas->GetData(newYear) != nullptr; },
          .told = REWARD "; answer 701 79571 [0]",
-         .refused = {}},
+         .refused = {},
+         .prepare = Fulfil<newYear>},
         {.name = "a step of the main quest",
          .request = CI_MainQuestReward,
          .send = [] { Net::SendPacket_MainQuestReward(); },
          .fields = {},
          .applied = [] { return UserData::sCharacterData->MainQuestStep == 1 && Silver() == 105000; },
          .told = REWARD "; answer 702 0 [0]",
-         .refused = "message 29001"},
+         .refused = "message 29001",
+         .prepare = [](Account& account) { DoStep(account, 1); }},
+        {.name = "a step whose quests are open",
+         .request = CI_MainQuestReward,
+         .send = [] { Net::SendPacket_MainQuestReward(); },
+         .fields = {},
+         .applied = {},
+         .told = "message 29701",
+         .refused = {}},
         {.name = "the last step of an act, with a hero",
          .request = CI_MainQuestReward,
          .send = [] { Net::SendPacket_MainQuestReward(); },
@@ -172,7 +207,7 @@ const RequestCases quests(
              },
          .told = REWARD "; answer 702 0 [0]",
          .refused = {},
-         .prepare = [](Account& account) { account.sCharacterData->MainQuestStep = 2; }},
+         .prepare = [](Account& account) { DoStep(account, 3); }},
         {.name = "what was counted with runes",
          .request = CI_SendQuestData,
          .send =

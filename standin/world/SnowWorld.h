@@ -1,0 +1,16 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Value.h"
+
+class Account;
+struct EventSnowRankingData;
+
+/// The seasons of the snowball fight, against made-up players.
+namespace SnowWorld {
+/// All who have scored, the best first.
+std::vector<Ptr<EventSnowRankingData>> Ranking(const Account& account);
+/// Mails what the player's place has earned, once his season is over; once.
+void PaySeason(Account& account);
+}  // namespace SnowWorld
