@@ -2,6 +2,7 @@
 #include "events/games/MatchPieces.h"
 #include "events/games/SnowField.h"
 #include "net/records/Inventory.h"
+#include "net/records/Mail.h"
 #include "net/records/MiniGames.h"
 #include "net/session/Calendar.h"
 
@@ -76,17 +77,52 @@ TEST_F(EventGames, SnowballsGoInBatchesUntilTheyRunOutAndFellTheBoss) {
   EXPECT_EQ(game.account.Amount(snowball), 0);
 }
 
-TEST_F(EventGames, ANewSnowSeasonIsToldAndBegun) {
+TEST_F(EventGames, ANewSnowSeasonIsToldAndBegunAndTheOldOnePaid) {
   game.account.sEventSnowData->nSeason = 1;
-  game.account.sEventSnowData->nScore = 700;
+  game.account.sEventSnowData->nScore = game.account.sEventSnowData->nTotalScore = 1'000'000;
   Enter(Kind::EVENTPAGE_SNOW, "Tab_snow");
   ASSERT_TRUE(game.IsOpen("OpTypedPopup"));
   game.Back();
   game.Settle();
   EXPECT_EQ(game.Top(), "KxGamePopup_Event");
   EXPECT_EQ(game.TextOf("m_CurScoreText"), "0");
+  const auto isPrize = [](const Ptr<MailData>& mail) { return mail->Context == "For place 1 in the snowball fight."; };
+  EXPECT_EQ(std::ranges::count_if(game.account.lMailDatas->Datas, isPrize), 2);
   game.Touch("Event_Snow/Ranking");
   EXPECT_EQ(game.Top(), "KxGamePopup_ThrowEventRank");
+}
+
+TEST_F(EventGames, ABatchCountsWhenThePageIsLeftAndNothingIsThrownWhileTheSeasonIsCounted) {
+  game.account.Give(snowball, 5);
+  Enter(Kind::EVENTPAGE_SNOW, "Tab_snow");
+  Throw(2);
+  game.Back();
+  EXPECT_EQ(game.account.Amount(snowball), 3);
+  EXPECT_EQ(Held(snowball), 3);
+
+  Clock::SetUtc(UtilFunction::GetThrowEventWeekRewardCalcurateTime() - 120);
+  game.account.sCharacterData->DailyInitGMTime = Account::Now();
+  Enter(Kind::EVENTPAGE_SNOW, "Tab_snow");
+  Throw(1);
+  game.Settle();
+  game.Picture("Event_Snow_counting");
+  EXPECT_TRUE(game.IsOpen("OpTypedPopup"));
+  EXPECT_EQ(game.account.Amount(snowball), 3);
+}
+
+TEST_F(EventGames, TheFinalIsBetweenTheWinnersAndThenVotingCloses) {
+  constexpr std::int32_t daysToFinal = 12;
+  game.account.Give(ballot, 1);
+  Enter(Kind::EVENTPAGE_TOURNAMENT, "Tab_tournament");
+  for (const auto& [days, canVote] : {std::pair{daysToFinal, true}, {2, false}}) {
+    game.account.lGMEventDatas->GetData(Kind::EVENTPAGE_TOURNAMENT)->nStartDate -= days * secondsPerDay;
+    game.Start();
+    OpenPage(Page::EVENT_TOURNAMENT);
+    game.Picture("Event_Tournament_final");
+    EXPECT_NE(game.TextOf("Side1/HeroNameText"), game.TextOf("Side2/HeroNameText"));
+    game.Touch("Side2/Vote");
+    EXPECT_EQ(game.IsOpen("KxGamePopup_TournamentVote"), canVote);
+  }
 }
 
 TEST_F(EventGames, AVoteEarnsLaurels) {
@@ -151,7 +187,7 @@ TEST_F(EventGames, OnlyItsOwnPortalTakesTheCard) {
   game.account.sCharacterData->sMinGameData->nMiniGameRewardID = prize;
   game.Start();
   const std::int32_t before = Held(prize);
-  OpenPopup(popup);
+  game.Touch({"ui_Button_StageAgain", "KxGamePopup_Start_Explore/StartBtn"});
   game.Back();
   DropCard(false);
   ASSERT_EQ(game.Top(), popup);
@@ -160,5 +196,5 @@ TEST_F(EventGames, OnlyItsOwnPortalTakesTheCard) {
   DropCard(true);
   CloseReward();
   EXPECT_EQ(Held(prize), before + 1);
-  EXPECT_EQ(game.Top(), GameHarness::lobby);
+  EXPECT_EQ(game.Top(), "KxGamePopup_Start_Explore");
 }

@@ -1,15 +1,25 @@
 #include <gtest/gtest.h>
 
+#include "battle/results/ResultTest.h"
 #include "cards/hero/HeroItemList.h"
+#include "cards/quest/SlotQuestCard.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_Request_List.h"
+#include "data/quest/QuestType.h"
 #include "lobby/missions/RequestRules.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
 #include "net/records/Missions.h"
 #include "net/records/Quests.h"
+#include "net/records/ServerEvents.h"
+#include "net/records/Shop.h"
 #include "net/requests/QuestCount.h"
+#include "net/session/Selection.h"
+#include "standin/world/Errands.h"
+#include "standin/world/EventCalendar.h"
 #include "standin/world/QuestLedger.h"
-#include "support/GameHarness.h"
+#include "ui/stack/Screens.h"
 
 class QuestScreens : public testing::Test {
  protected:
@@ -23,42 +33,140 @@ class QuestScreens : public testing::Test {
     for (int tries = 0; tries < 5 && game.Top() != screen; ++tries) game.Back();
     ASSERT_EQ(game.Top(), screen);
   }
-  /// The first that can be touched, of those with that name.
-  void TouchAny(const char* name) {
-    Object* found = nullptr;
-    WalkScenes(Search::ActiveOnly, [&](Object* at) {
-      if (at->Name() == name && GameHarness::IsReachable(at)) found = at;
-      return !found;
-    });
-    ASSERT_TRUE(found) << name;
+  static Ref<Object> CardOf(std::int32_t quest) {
+    for (SlotQuestCard* card : FindAllInScenes<SlotQuestCard>())
+      if (card->QuestIndex() == quest && card->object->ActiveInHierarchy()) return card->object;
+    return nullptr;
+  }
+  void TouchOnCard(std::int32_t quest, const char* button) {
+    Object* const found = CardOf(quest)->Find(button);
+    ASSERT_TRUE(game.Await([&] { return GameHarness::IsReachable(found); }, 10)) << quest << " " << button;
     game.Tap(found);
     game.Settle();
   }
-  GameHarness game;
+  /// Of those that can be touched.
+  void ChooseHeroes(std::size_t count) {
+    std::vector<SlotHeroCard*> cards;
+    WalkScenes(Search::ActiveOnly, [&](Object* at) {
+      if (at->Get<SlotHeroCard>() && at->FindUp<HeroItemList>() && GameHarness::IsReachable(at))
+        cards.push_back(at->Get<SlotHeroCard>());
+      return cards.size() < count;
+    });
+    for (SlotHeroCard* card : cards) game.Tap(card->object);
+  }
+  ResultGame game;
 };
 
-TEST_F(QuestScreens, AFulfilledQuestIsAnnouncedClaimedAndStaysSoAfterALogin) {
-  constexpr std::int32_t fiveWins = 1001;
+TEST_F(QuestScreens, AQuestIsPlayedAnnouncedClaimedAndStaysSoAfterALogin) {
+  constexpr std::int32_t threeGifts = 1004;
+  const auto hasDot = [] { return FindObject("Daily")->Find("RedDot")->ActiveInHierarchy(); };
   Enter();
-  Net::CountQuest(_tagQUESTCATEGORY::EXPLORE_CLEAR_TOTAL, 0, 5);
-  Net::GetQuestCount();
-  EXPECT_TRUE(game.Await([] { return FindObject("SlotQuestAlarmCard") != nullptr; }, 8));
-  game.Run(1);
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
+  EXPECT_FALSE(hasDot());
+  game.Drag("m_scrollView", {0, 60});
+  game.Settle();
+  TouchOnCard(threeGifts, "ShortcutButton");
+  game.Touch("uiFrind_ButtonAll");
+  const auto isAnnounced = [] {
+    const Object* const card = FindObject("SlotQuestAlarmCard");
+    return card && card->Find<Text>("m_DescText")->GetText() == "Send 3 gifts to friends";
+  };
+  EXPECT_TRUE(game.Await(isAnnounced, 20));
+  game.Run(0.6f);
   game.Picture("UIQuestAlarm");
 
-  game.Touch("Offers/Quests");
-  game.Touch("KxGameScreen_Quest/Daily");
+  Enter();  // the server has counted too
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
   game.Picture("KxGameScreen_Quest");
-  EXPECT_TRUE(FindObject("Daily")->Find("RedDot")->ActiveInHierarchy());
-  const std::int32_t silver = game.account.Amount(_tagITEMID::SILVER);
-  TouchAny("RecieveButton");
+  EXPECT_TRUE(hasDot());
+  const std::int32_t points = game.account.Amount(_tagITEMID::FRIENDPOINT);
+  TouchOnCard(threeGifts, "RecieveButton");
   CloseRewardAbove("KxGameScreen_Quest");
-  EXPECT_EQ(game.account.Amount(_tagITEMID::SILVER), silver + 2000);
-  EXPECT_FALSE(FindObject("Daily")->Find("RedDot")->ActiveInHierarchy());
+  EXPECT_EQ(game.account.Amount(_tagITEMID::FRIENDPOINT), points + 30);
+  EXPECT_FALSE(hasDot());
 
   Enter();
-  EXPECT_TRUE(UserData::dDailyQuestDatas->GetData(fiveWins));
+  EXPECT_TRUE(UserData::dDailyQuestDatas->GetData(threeGifts));
   EXPECT_EQ(Net::CounterOf(*UserData::dDailyQuestValueDatas, "800|0|0|0|0")->Count, 1);
+}
+
+TEST_F(QuestScreens, BattlesCountOnBothSidesAndTheirResultNamesTheMainQuest) {
+  constexpr std::int32_t storyStage = 100705;
+  for (const auto event : {_tagGMEVENT_TYPE::EVENTPAGE_SILVER, _tagGMEVENT_TYPE::EVENTPAGE_RUNARTHUR})
+    EventCalendar::SwitchOn(game.account, event);
+  Enter();
+  game.Fight(storyStage);
+  ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
+  game.Look("SlotMainQuestQuick_Result");
+  game.Touch("KxGamePopup_BattleResult/SlotMainQuestQuick/m_PanelBG");
+  EXPECT_EQ(game.Top(), "KxGameScreen_MainQuest");
+  EXPECT_FALSE(GameHarness::Reachable("KxGameScreen_MainQuest/ShortcutButton"));
+  game.Back();
+  EXPECT_EQ(game.Top(), ResultGame::result);
+
+  EXPECT_EQ(Net::CounterOf(*UserData::dDailyQuestValueDatas, "210|0|0|0|0")->Count, 1);
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
+    if (_tagQUESTTYPE(row->excelData.type) != _tagQUESTTYPE::STAGE_QUEST)  // the client counts stars by itself
+      EXPECT_EQ(Net::CounterOf(Net::ProgressOf(row->excelData.type).values, row->valueKey)->Count,
+                QuestLedger::CounterOf(game.account, *row).Count)
+          << index;
+}
+
+TEST_F(QuestScreens, ChallengesAreChangedForNothingThenForCrystalsAndClaimed) {
+  game.account.sCharacterData->ChallengeMissionChangeCount = 2;
+  Enter();
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Challenge"});
+  const std::int32_t crystals = game.account.Amount(_tagITEMID::GEM);
+  for (const auto& [quest, price] : {std::pair{8001, 0}, {8004, 10}}) {
+    TouchOnCard(quest, "Refresh");
+    game.Touch("OpTypedPopup/Yes");
+    EXPECT_EQ(game.account.Amount(_tagITEMID::GEM), crystals - price);
+    EXPECT_EQ(UserData::myUserInfo->MyPoint_Cash(), crystals - price);
+  }
+
+  QuestLedger::Count(game.account, _tagQUESTCATEGORY::TOWER_ENTER_TOTAL, 0, 3);
+  Enter();
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Challenge"});
+  TouchOnCard(8005, "RecieveButton");
+  CloseRewardAbove("KxGameScreen_Quest");
+  EXPECT_GT(game.account.dChallengeMissionDatas->GetDataByQuestIndex(8005)->nCompleteDate, 0);
+  EXPECT_FALSE(FindObject("KxGameScreen_Quest")->Find("Challenge")->Find("RedDot")->ActiveInHierarchy());
+  game.Picture("KxGameScreen_Quest_Challenges");
+}
+
+TEST_F(QuestScreens, TheRaidsQuestsAreScrolledToAndTheGuildsAreListed) {
+  Enter();
+  Selection::m_bIsBossRaid = true;
+  Selection::m_SelectQuestType = std::int32_t(_tagQUESTTYPE::ONCE_QUEST);
+  Screens::AddScreen("KxGameScreen_Quest");
+  game.Settle();
+  game.Picture("KxGameScreen_Quest_Raids");
+  EXPECT_TRUE(GameHarness::IsReachable(CardOf(2021)->Find("slotItemCard")));
+  game.Touch("KxGameScreen_Quest/Guild");
+  game.Picture("KxGameScreen_Quest_NoGuild");
+  ASSERT_TRUE(game.BackToLobby());
+
+  game.Touch({"ui_FootGuildBtn", "KxGameScreen_GuildJoin/Find", "uiFrind_InputField"});
+  game.Type("Silver Oaks");
+  game.Touch({"KxGameScreen_Guild_Enlist/Search", "ItemCard_000/buttonJoin0", "OpTypedPopup/Yes"});
+  ASSERT_TRUE(game.BackToLobby());
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Guild"});
+  game.Picture("KxGameScreen_Quest_Guild");
+  EXPECT_TRUE(CardOf(5002));
+}
+
+TEST_F(QuestScreens, TimedOffersOutliveALoginAndAreNotMadeAnew) {
+  constexpr std::int32_t levelPackage = 1000, fiveStarHero = 9437;
+  game.account.sCharacterData->PlayerExp = 1'000'000;
+  Enter();
+  game.account.AddHero(fiveStarHero, 5);
+  const std::int32_t awakening = FirstOfferOf(DataHero_HeroBase::Instance()->GetResource(fiveStarHero)->excelData.elenemt);
+  const std::int32_t end = UserData::dShopBuyDatas->GetData(levelPackage)->nExpireTime;
+  Clock::SetUtc(Clock::UtcSeconds() + 3600);
+  game.Start();
+  EXPECT_EQ(game.Top(), GameHarness::lobby) << "announced again";
+  EXPECT_NEAR(UserData::dShopBuyDatas->GetData(levelPackage)->nExpireTime, end, 60);
+  EXPECT_TRUE(UserData::dShopBuyDatas->GetData(awakening));
 }
 
 TEST_F(QuestScreens, GuidesAndChallengesAreReachedAndUsed) {
@@ -75,12 +183,7 @@ TEST_F(QuestScreens, GuidesAndChallengesAreReachedAndUsed) {
   EXPECT_TRUE(UserData::dOnceQuestDatas->GetData(4101));
   game.Back();
 
-  game.Touch("KxGameScreen_Quest/Challenge");
-  game.Picture("KxGameScreen_Quest_Challenges");
-  TouchAny("Refresh");
-  game.Touch("OpTypedPopup/Yes");
-  EXPECT_EQ(UserData::sCharacterData->ChallengeMissionChangeCount, 1);
-  game.Touch({"KxGameScreen_Quest/Guild", "KxGameScreen_Quest/Once"});
+  game.Touch("KxGameScreen_Quest/Once");
   game.Picture("KxGameScreen_Quest_Once");
   ASSERT_TRUE(game.BackToLobby());
 
@@ -101,13 +204,7 @@ TEST_F(QuestScreens, APartyIsSentOnAMissionAndComesBack) {
   Enter();
   game.Touch({"ui_RequestButton", "Mission1/SlotBG", "KxGamePopup_RequestDeck/Start"});
   ASSERT_EQ(game.Top(), "KxGamePopup_RequestDeck");  // nobody was chosen
-  std::vector<SlotHeroCard*> cards;
-  WalkScenes(Search::ActiveOnly, [&](Object* at) {
-    if (at->Get<SlotHeroCard>() && at->FindUp<HeroItemList>() && GameHarness::IsReachable(at))
-      cards.push_back(at->Get<SlotHeroCard>());
-    return cards.size() < 4;
-  });
-  for (SlotHeroCard* card : cards) game.Tap(card->object);  // one more than the mission takes
+  ChooseHeroes(4);  // one more than the mission takes
   game.Touch("Member2");
   game.Picture("KxGamePopup_RequestDeck");
   game.Touch("KxGamePopup_RequestDeck/Start");
@@ -126,6 +223,54 @@ TEST_F(QuestScreens, APartyIsSentOnAMissionAndComesBack) {
   EXPECT_EQ(game.Top(), "KxGamePopup_Request");
   EXPECT_EQ(UserData::dHeroDatas->GetData(party[0])->RequestMissionStatus, 0);
   EXPECT_EQ(UserData::dRequestMissionDatas->GetData(1)->nCompleteTime, 0);
+}
+
+TEST_F(QuestScreens, MissionsAreRenewedCalledBackRunOutAndBringRunes) {
+  const auto& board = *game.account.dRequestMissionDatas;
+  Enter();
+  const std::int32_t crystals = game.account.Amount(_tagITEMID::GEM);
+  game.Touch({"ui_RequestButton", "Mission2/SlotBG"});
+  ChooseHeroes(3);
+  game.Run(0.5f);
+  const std::string chance = game.TextOf("SpeciaRateText");
+  game.Touch({"KxGamePopup_RequestDeck/Start", "Mission2/SlotBG"});
+  game.Picture("KxGamePopup_RequestDeck_Away");
+  EXPECT_EQ(game.TextOf("SpeciaRateText"), chance) << "the server's is that of the preview";
+  game.Touch({"KxGamePopup_RequestDeck/Start", "OpTypedPopup/Yes"});
+  EXPECT_EQ(board.GetRequestMissionRunningPartyCount(), 0);
+
+  for (const std::int32_t price : {0, 10}) {
+    const std::int32_t before = board.GetData(1)->nRequestIndex;
+    game.Touch({"KxGamePopup_Request/Refresh", "OpTypedPopup/Yes"});
+    EXPECT_NE(board.GetData(1)->nRequestIndex, before);
+    EXPECT_EQ(game.account.Amount(_tagITEMID::GEM), crystals - price);
+  }
+
+  constexpr std::int32_t urgent = 5, withRune = 7, ofBook = 4;
+  for (const auto& [slot, wanted] : {std::pair{4, 1}, {5, 2}, {1, urgent}, {2, withRune}, {3, ofBook}}) {
+    for (const auto& [other, mission] : board.Datas)
+      if (other != slot && mission->nRequestIndex == wanted) mission->nRequestIndex = 0;
+    while (Errands::PostMission(game.account, slot).nRequestIndex != wanted) {
+    }
+  }
+  RequestMissionData& away = *board.GetData(2);
+  away.aSlotHero[0] = game.account.sCharacterData->DefenderHero;
+  away.nCompleteTime = Account::Now();
+  away.nGetBigRaewardRate = 100;
+  Enter();
+  game.Touch({"ui_RequestButton", "Mission3/SlotBG"});
+  game.Picture("KxGamePopup_RequestDeck_Book");
+  game.Touch("bonusHelp");
+  EXPECT_EQ(game.Top(), "KxGamePopup_HeroList");
+  CloseRewardAbove("KxGamePopup_Request");
+  game.Picture("KxGamePopup_Request_Urgent");
+  game.Touch("Mission2/SlotBG");
+  EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetRewardRuneItem"); }, 3));
+  CloseRewardAbove("KxGamePopup_Request");
+
+  Clock::SetUtc(board.GetData(1)->nAutoResetTime + 5);
+  game.Touch("Mission1/Renew");
+  EXPECT_NE(board.GetData(1)->nRequestIndex, urgent);
 }
 
 TEST_F(QuestScreens, AHeroAddsToAMissionByLevelBonusAndElement) {

@@ -1,10 +1,15 @@
+#include "cards/rules/RuneShare.h"
 #include "community/chat/UIChatMsg.h"
+#include "community/mail/SlotMailInventoryCard.h"
+#include "engine/widgets/Text.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
 #include "net/records/Inventory.h"
 #include "net/records/Mail.h"
+#include "net/records/Runes.h"
 #include "net/wire/NetworkChatManager.h"
+#include "standin/world/EventCalendar.h"
 #include "support/GameHarness.h"
 
 using NetworkModule::UserData;
@@ -23,6 +28,43 @@ bool AwaitChat(GameHarness& game, const std::function<bool()>& holds) {
   for (const double giveUp = Clock::Stopwatch() + 20; !holds() && Clock::Stopwatch() < giveUp; game.Step(0.002f))
     Clock::Sleep(0.002f);
   return holds();
+}
+constexpr const char* markOfPlayer = "<color=#123456>";
+void ExpectNoMarksOfPlayers(const char* where) {
+  for (const Text* text : FindAllInScenes<Text>())
+    if (text->Marks() && text->object->ActiveInHierarchy())
+      EXPECT_THAT(text->GetText(), testing::Not(HasSubstr(markOfPlayer))) << where << ": " << text->object->Name();
+}
+/// As the chat server sends it.
+void Hear(GameHarness& game, UserChatData line) {
+  const NetworkChatManager& chat = *NetworkChatManager::Instance();
+  const std::size_t before = chat.listChatMsg.size();
+  line.nRoomSri = chat.nRoomSrl;
+  line.nChatSN = chat.listChatMsg.back()->nChatSN + 1;
+  line.nDate = Account::Now();
+  UserChatDatas lines;
+  lines.Datas = {Make<UserChatData>(line)};
+  OutPacket packet(PacketProtocol::CI_ChatMessage);
+  packet(lines);
+  game.servers.chat.Push(packet);
+  ASSERT_TRUE(AwaitChat(game, [&] { return chat.listChatMsg.size() > before; }));
+  game.Step();
+}
+UserChatData LineOf(_tagChatType type, std::int32_t first = 0, std::int32_t second = 0) {
+  UserChatData line;
+  line.nSenderCSN = 4001;
+  line.sSenderName = std::string(markOfPlayer) + "Bo";
+  line.sDesc = std::string(markOfPlayer) + "Hello";
+  line.eChatType = type;
+  line.nParam1 = first;
+  line.nParam2 = second;
+  return line;
+}
+void OpenChat(GameHarness& game) {
+  game.Start();
+  const NetworkChatManager& chat = *NetworkChatManager::Instance();
+  ASSERT_TRUE(AwaitChat(game, [&] { return chat.nRoomSrl == 0 && !chat.listChatMsg.empty(); }));
+  game.Touch("_ButtonChat");
 }
 }  // namespace
 
@@ -102,10 +144,8 @@ TEST(Friends, AreAcceptedAskedAndGivenPoints) {
 
 TEST(ChatWindow, ALineGoesOutAndAnotherComesIntoTheTicker) {
   GameHarness game;
-  game.Start();
+  OpenChat(game);
   const NetworkChatManager& chat = *NetworkChatManager::Instance();
-  ASSERT_TRUE(AwaitChat(game, [&] { return chat.nRoomSrl == 0 && !chat.listChatMsg.empty(); }));
-  game.Touch("_ButtonChat");
   Write(game, "channelInputField", "42");
   game.Type(Key::Enter);
   ASSERT_TRUE(AwaitChat(game, [&] { return chat.nRoomSrl == 41; }));
@@ -135,4 +175,111 @@ TEST(ChatWindow, ALineGoesOutAndAnotherComesIntoTheTicker) {
   EXPECT_TRUE(shows(_tagChatRoomType::Normal, 30));
   EXPECT_TRUE(shows(_tagChatRoomType::Guild, 0));
   EXPECT_FALSE(shows(_tagChatRoomType::Normal, 0));
+}
+
+TEST(ChatWindow, LinesOfOthersOpenOnlyWhatTheyTellOfAndOnlyWhenTapped) {
+  using enum _tagChatType;
+  GameHarness game;
+  OpenChat(game);
+  const NetworkChatManager& chat = *NetworkChatManager::Instance();
+  const std::string chatWindow = "KxGamePopup_Chatting";
+  const auto last = [&](const char* part) { return Format("RoomList/ItemCard_{0:D3}/{1}", chat.listChatMsg.size() - 1, part); };
+  UserChatData rune = LineOf(RuneGrade, 10125, 12), damagedRune = rune;
+  rune.sStringParam = UtilFunction::WriteParseRuneData(*game.account.NewRune(10125, 12));
+  damagedRune.sStringParam = "1,2,x";
+  const std::pair<UserChatData, std::string> cases[] = {{LineOf(UserMessage, 1001), chatWindow},
+                                                        {LineOf(HeroGrade, 1001, 99), "KxGamePopup_HeroInfo_Detail02"},
+                                                        {LineOf(HeroGacha, 77), chatWindow},
+                                                        {rune, "KxGamePopup_Rune_SlotDetail"},
+                                                        {damagedRune, chatWindow},
+                                                        {LineOf(RiftDungeon, 30101, 5), "KxGamePopup_OpenRiftDungeon"},
+                                                        {LineOf(ItemGet, 1, 900010), chatWindow}};
+  for (const auto& [line, opens] : cases) {
+    Hear(game, line);
+    EXPECT_EQ(game.Top(), chatWindow);
+    game.Touch(last("cardButton"));
+    EXPECT_EQ(game.Top(), opens);
+    ExpectNoMarksOfPlayers(opens.c_str());
+    if (opens != chatWindow) game.Back();
+  }
+  game.Picture("SlotChatCard");
+
+  game.Touch({last("Sender"), "m_ButtonChatBlockUser"});
+  ExpectNoMarksOfPlayers("his profile");
+  game.Back();
+  Hear(game, LineOf(UserMessage));
+  EXPECT_THAT(game.TextOf(last("cardMessage")), testing::Not(HasSubstr("Hello")));
+
+  game.Touch("dropDownList/MainButton");
+  game.Picture("DropDownList_Chat");
+  game.Tap(game.At("dropDownList/Items")->Child(2));
+  EXPECT_TRUE(AwaitChat(game, [&] { return chat.nRoomSrl == 2; }));
+}
+
+TEST(ChatWindow, TheGuildHasARoomOfItsOwn) {
+  GameHarness game;
+  OpenChat(game);
+  game.Touch("NonGuildErrorBtn");
+  EXPECT_FALSE(GameHarness::Reachable("GuildInput"));
+  game.Back();
+  game.Touch({"ui_FootGuildBtn", "KxGameScreen_GuildJoin/Find", "uiFrind_InputField"});
+  game.Type("Silver Oaks");
+  game.Touch({"KxGameScreen_Guild_Enlist/Search", "ItemCard_000/buttonJoin0", "OpTypedPopup/Yes"});
+  ASSERT_TRUE(game.BackToLobby());
+  const NetworkChatManager& chat = *NetworkChatManager::Instance();
+  ASSERT_TRUE(AwaitChat(game, [&] { return !chat.listGuildChatMsg.empty(); }));
+  game.Touch({"_ButtonChat", "KxGamePopup_Chatting/Guild"});
+  Write(game, "GuildInput", "Good evening");
+  game.Touch("GuildPage/Send");
+  EXPECT_TRUE(AwaitChat(game, [&] { return chat.listGuildChatMsg.back()->sDesc == "Good evening"; }));
+  game.Run(0.1f);
+  game.Picture("KxGamePopup_Chatting_Guild");
+}
+
+TEST(Friends, AndTheirMailsShowNoMarksOfTheirs) {
+  GameHarness game;
+  for (const auto& [csn, other] : game.account.dFriendDatas->Datas) {
+    other->Name = other->GuildName = std::string(markOfPlayer) + "Bo";
+    other->GuildSN = 11;
+  }
+  for (const Ptr<MailData>& mail : game.account.lMailDatas->Datas) mail->SenderName = mail->Context = markOfPlayer;
+  game.Start();
+  for (const char* step : {"_ButtonMail", "KxGameScreen_Mail/Points", "KxGameScreen_Mail/Messages", "ReplayButton"}) {
+    game.Touch(step);
+    ExpectNoMarksOfPlayers(step);
+  }
+  ASSERT_TRUE(game.BackToLobby());
+  for (const char* step : {"_ButtonFriend", "ItemCard_000/buttonDelete", "OpTypedPopup/Yes", "Received",
+                           "ItemCard_000/buttonAccept", "OpTypedPopup/Yes", "ItemCard_000/buttonInfo"}) {
+    game.Touch(step);
+    ExpectNoMarksOfPlayers(step);
+  }
+}
+
+TEST(Mailbox, KeepsAGiftThatWasRefusedAndEachStoredThingCanBeUsed) {
+  GameHarness game;
+  EventCalendar::MailGift(game.account, std::int32_t(_tagITEMID::SILVER), 1000, "For you.");
+  game.Start();
+  game.Touch("_ButtonMail");
+  game.account.refusal = 29001;
+  game.Touch("KxGameScreen_Mail/TakeButton");
+  EXPECT_EQ(game.Top(), "OpTypedPopup");
+  game.Back();
+  EXPECT_TRUE(GameHarness::Reachable("KxGameScreen_Mail/TakeButton"));
+
+  game.Touch("KxGameScreen_Mail/Things");
+  std::set<std::string> opened;
+  const std::size_t things = FindAllInScenes<SlotMailInventoryCard>().size();
+  for (std::size_t thing = 0; thing < things; ++thing) {
+    SlotMailInventoryCard* const card = FindAllInScenes<SlotMailInventoryCard>().at(thing);
+    if (!card->object->ActiveInHierarchy() || !card->object->Find("UseButton")->ActiveInHierarchy()) continue;
+    const std::string title = card->object->Find<Text>("MailTitle")->GetText();
+    card->Call("OnClickUseButton");
+    game.Await([&] { return game.Top() != "KxGameScreen_Mail" && !game.Stack().m_IsBusy(); }, 3);
+    EXPECT_NE(game.Top(), "KxGameScreen_Mail") << title;
+    opened.insert(game.Top());
+    game.Stack().CheckSceneClose(game.Top(), true);
+    game.Run(0.1f);
+  }
+  EXPECT_THAT(opened, testing::IsSupersetOf({"KxGamePopup_ItemSelect", "KxGamePopup_InputText", "KxGamePopup_SelectRuneType", "KxGamePopup_ItemUse"}));
 }
