@@ -29,8 +29,10 @@ void Refresh(Account& account, InPacket& request, OutPacket& answer) {
   const bool isOnlyOld = request.Decode4() == 1;
   request.Decode4();  // how strong the heroes are
   const bool isPaid = request.Decode4() == 1;
-  if (!isOnlyOld && !isPaid && Account::Now() < account.sCharacterData->RequestRefreshCoolTime) throw Refusal(notPossible);
-  const Ptr<InventoryData> cost = isPaid ? account.Take(_tagITEMID::GEM, DataMain_Config::GetConfigInt("c_request_refresh_cost")) : nullptr;
+  if (!isOnlyOld && !isPaid && Account::Now() < account.sCharacterData->RequestRefreshCoolTime)
+    throw Refusal(notPossible);
+  const Ptr<InventoryData> cost =
+      isPaid ? account.Take(_tagITEMID::GEM, DataMain_Config::GetConfigInt("c_request_refresh_cost")) : nullptr;
   RequestMissionResetData resets;
   for (std::int32_t slot = 1; slot <= Errands::missionSlots; ++slot) {
     const Ptr<RequestMissionData>* held = account.dRequestMissionDatas->Datas.Find(slot);
@@ -103,7 +105,8 @@ void GetReward(Account& account, InPacket& request, OutPacket& answer) {
   if (finished->nNormalRewardID > 0)
     account.Give(finished->nNormalRewardID, finished->nNormalRewardAmount, rewards, others);
   // Settled when the party left: asking again changes nothing.
-  const bool isBigSuccess = World::Pick(finished->nCompleteTime, finished->nSlot, certain) < finished->nGetBigRaewardRate;
+  const bool isBigSuccess =
+      World::Pick(finished->nCompleteTime, finished->nSlot, certain) < finished->nGetBigRaewardRate;
   if (isBigSuccess && finished->nBigRewardID > 0)
     account.Give(finished->nBigRewardID, finished->nBigRewardCount, bigRewards, others);
   HeroDatas party = Move(account, *finished, false);
@@ -128,11 +131,6 @@ void ChangeChallenge(Account& account, InPacket& request, OutPacket& answer) {
 
 // --- The hero book
 
-std::int32_t& RaisedBy(HeroAccountStat& stats, std::int32_t bonusItem) {
-  constexpr std::int32_t defence = 950002, health = 950003;
-  return bonusItem == defence ? stats.nAccountDef : bonusItem == health ? stats.nAccountHP : stats.nAccountAtk;
-}
-
 void CollectionReward(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t collection = request.Decode4(), step = request.Decode4();
   const auto row = DataMain_CollectionQuest::Instance()->GetResource(collection);
@@ -142,7 +140,7 @@ void CollectionReward(Account& account, InPacket& request, OutPacket& answer) {
   quest->nCollectionID = collection;
   if (std::exchange(quest->aComplete[static_cast<std::size_t>(step)], 1) > 0) throw Refusal(notPossible);
   account.dHeroCollectionQuestDatas->Datas.Set(collection, quest);
-  RaisedBy(*account.sMyHeroAccountStat, row->listSkillSystemEfxItemID[step]) += row->listSkillSystemValue[step];
+  World::AddBookBonus(*account.sMyHeroAccountStat, collection, step);
   answer.Encode4(collection);
   answer.Encode4(step);
   answer (*quest)(*account.Give(row->listRewardItemID[step], row->listRewardItemValue[step]));

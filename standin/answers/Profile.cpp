@@ -114,7 +114,10 @@ void MakeUpCollections(OtherUserDetailData& player) {
   for (const auto& [id, row] : DataMain_CollectionQuest::Instance()->GetResEnumerator()) {
     const auto steps = Make<HeroCollectionQuestData>();
     steps->nCollectionID = id;
-    std::fill_n(steps->aComplete.begin(), World::Pick(player.nCSN, collection + id, 5), 1);
+    for (std::int32_t step = 0; step < World::Pick(player.nCSN, collection + id, 5); ++step) {
+      steps->aComplete[static_cast<std::size_t>(step)] = 1;
+      World::AddBookBonus(*player.sHeroAccountStat, id, step);
+    }
     player.sHeroCollectionQuestDatas->SetData(steps);
   }
 }

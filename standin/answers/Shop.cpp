@@ -82,7 +82,8 @@ void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<InventoryData> price = account.Take(row.money_type, row.price * amount);
   answer (*CountBought(*account.dShopBuyDatas, row, amount))(*price);
   account.Reward(row.ItemIndex, GoodsOf(row) * amount, answer);
-  if (_tagSHOPTYPE(row.Type) == _tagSHOPTYPE::SECRETSHOP) QuestLedger::Count(account, _tagQUESTCATEGORY::BUY_ITEM_SECRETSHOP);
+  if (_tagSHOPTYPE(row.Type) == _tagSHOPTYPE::SECRETSHOP)
+    QuestLedger::Count(account, _tagQUESTCATEGORY::BUY_ITEM_SECRETSHOP);
 }
 
 DataItem_shop::Row StoreProduct(const std::string& productID) {

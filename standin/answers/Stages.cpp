@@ -85,7 +85,8 @@ std::int32_t Enter(Account& account, const stResData_Stage& stage, std::int32_t 
     if (rift->MyEnterCount++ == 0) ++rift->TotalUserCount;
     ++rift->TotalEnterCount;
   }
-  if (area->eAreaModeType == AreaModeType::TowerDungeon && run > 0) QuestLedger::Count(account, _tagQUESTCATEGORY::TOWER_ENTER_TOTAL);
+  if (area->eAreaModeType == AreaModeType::TowerDungeon && run > 0)
+    QuestLedger::Count(account, _tagQUESTCATEGORY::TOWER_ENTER_TOTAL);
   const bool isCounted =
       area->eAreaModeType == AreaModeType::TowerDungeon && area->excelData.difficulty != 0 && price > 0;
   account.sTowerStageData->nTowerHardEnterCount += isCounted;

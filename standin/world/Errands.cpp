@@ -42,7 +42,8 @@ ChallengeMissionData* Errands::DealChallenge(Account& account, std::int32_t slot
     if (_tagQUESTTYPE(row->excelData.type) == _tagQUESTTYPE::CHALLENGE_MISSION) all.push_back(index);
   for (const auto& [place, dealt] : challenges) taken.push_back(dealt->nQuestIndex);
   const Ptr<ChallengeMissionData>* held = challenges.Find(slot);
-  const auto row = DataQuest_Achievement::Instance()->GetResource(NextErrand(all, held ? (*held)->nQuestIndex : 0, taken));
+  const auto row =
+      DataQuest_Achievement::Instance()->GetResource(NextErrand(all, held ? (*held)->nQuestIndex : 0, taken));
   if (!row) return nullptr;
   const auto challenge = Make<ChallengeMissionData>();
   challenge->nSlot = slot;

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "data/general/DataMain_CollectionQuest.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
+#include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "standin/Account.h"
 
@@ -91,4 +93,12 @@ Ptr<FriendData> World::Describe(const Account& account, std::int32_t csn, _tagFR
   player->LoginDate = Account::Now() - (isReal ? 0 : Pick(csn, ofLogin, day));
   player->ArenaPoint = isReal ? account.sArenaData->nArenaPoint : 950 + Pick(csn, ofPoints, 500);
   return player;
+}
+
+void World::AddBookBonus(HeroAccountStat& stats, std::int32_t collection, std::int32_t step) {
+  constexpr std::int32_t defence = 950002, health = 950003;
+  const auto row = DataMain_CollectionQuest::Instance()->GetResource(collection);
+  const std::int32_t bonus = row->listSkillSystemEfxItemID[step];
+  std::int32_t& raised = bonus == defence ? stats.nAccountDef : bonus == health ? stats.nAccountHP : stats.nAccountAtk;
+  raised += row->listSkillSystemValue[step];
 }

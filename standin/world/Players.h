@@ -9,6 +9,7 @@
 #include "ui/stack/RvSceneManager.h"
 
 class Account;
+struct HeroAccountStat;
 struct HeroData;
 
 /// The players that the stand-in makes up. All about one follows from his number, so that he is the same at every
@@ -24,4 +25,6 @@ std::vector<Ptr<HeroData>> BestHeroes(const Account& account);
 std::int32_t LeaderOf(std::int32_t csn);
 /// As lists of friends and members show a player, the real one too.
 Ptr<FriendData> Describe(const Account& account, std::int32_t csn, _tagFRIENDSTATUS status);
+/// What a step of a collection in the hero book adds to all heroes of a player.
+void AddBookBonus(HeroAccountStat& stats, std::int32_t collection, std::int32_t step);
 }  // namespace World

@@ -71,9 +71,10 @@ void CountPupil(Account& account) {
 
 bool HoldsLevelPackage(const Account& account, _tagQUESTCATEGORY category) {
   using enum _tagQUESTCATEGORY;
-  constexpr std::pair<_tagQUESTCATEGORY, std::int32_t> packages[] = {
-      {PLAYER_LEVEL_ITEM1, 904016}, {PLAYER_LEVEL_ITEM2, 904017}, {PLAYER_LEVEL_ITEM3, 904026},
-      {PLAYER_LEVEL_ITEM4, 904027}};
+  constexpr std::pair<_tagQUESTCATEGORY, std::int32_t> packages[] = {{PLAYER_LEVEL_ITEM1, 904016},
+                                                                     {PLAYER_LEVEL_ITEM2, 904017},
+                                                                     {PLAYER_LEVEL_ITEM3, 904026},
+                                                                     {PLAYER_LEVEL_ITEM4, 904027}};
   for (const auto& [ofCategory, item] : packages)
     if (ofCategory == category) return account.Amount(item) > 0;
   return true;

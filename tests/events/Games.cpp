@@ -119,8 +119,8 @@ TEST_F(EventGames, TheFinalIsBetweenTheWinnersAndThenVotingCloses) {
     game.Start();
     OpenPage(Page::EVENT_TOURNAMENT);
     game.Picture("Event_Tournament_final");
-    EXPECT_NE(game.TextOf("Side1/HeroNameText"), game.TextOf("Side2/HeroNameText"));
-    game.Touch("Side2/Vote");
+    EXPECT_NE(game.TextOf("Side1/HeroNameText"), game.TextOf("Side0/HeroNameText"));
+    game.Touch("Side0/Vote");
     EXPECT_EQ(game.IsOpen("KxGamePopup_TournamentVote"), canVote);
   }
 }
@@ -187,7 +187,7 @@ TEST_F(EventGames, OnlyItsOwnPortalTakesTheCard) {
   game.account.sCharacterData->sMinGameData->nMiniGameRewardID = prize;
   game.Start();
   const std::int32_t before = Held(prize);
-  game.Touch({"ui_Button_StageAgain", "KxGamePopup_Start_Explore/StartBtn"});
+  game.Touch({"Adventure", "Story1/AreaButton", "Stage4/SelectButton", "m_sStartBtn", "StartBtn"});
   game.Back();
   DropCard(false);
   ASSERT_EQ(game.Top(), popup);

@@ -3,6 +3,7 @@
 #include "battle/results/ResultTest.h"
 #include "cards/hero/HeroItemList.h"
 #include "cards/quest/SlotQuestCard.h"
+#include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_Request_List.h"
@@ -157,10 +158,13 @@ TEST_F(QuestScreens, TheRaidsQuestsAreScrolledToAndTheGuildsAreListed) {
 
 TEST_F(QuestScreens, TimedOffersOutliveALoginAndAreNotMadeAnew) {
   constexpr std::int32_t levelPackage = 1000, fiveStarHero = 9437;
-  game.account.sCharacterData->PlayerExp = 1'000'000;
+  game.account.sCharacterData->PlayerExp = DataMain_PlayerLv::Instance()->GetResource(10)->excelData.Exp - 1;
   Enter();
+  game.Fight(100705);
+  ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
   game.account.AddHero(fiveStarHero, 5);
-  const std::int32_t awakening = FirstOfferOf(DataHero_HeroBase::Instance()->GetResource(fiveStarHero)->excelData.elenemt);
+  const std::int32_t awakening =
+      FirstOfferOf(DataHero_HeroBase::Instance()->GetResource(fiveStarHero)->excelData.elenemt);
   const std::int32_t end = UserData::dShopBuyDatas->GetData(levelPackage)->nExpireTime;
   Clock::SetUtc(Clock::UtcSeconds() + 3600);
   game.Start();
@@ -204,7 +208,7 @@ TEST_F(QuestScreens, APartyIsSentOnAMissionAndComesBack) {
   Enter();
   game.Touch({"ui_RequestButton", "Mission1/SlotBG", "KxGamePopup_RequestDeck/Start"});
   ASSERT_EQ(game.Top(), "KxGamePopup_RequestDeck");  // nobody was chosen
-  ChooseHeroes(4);  // one more than the mission takes
+  ChooseHeroes(4);                                   // one more than the mission takes
   game.Touch("Member2");
   game.Picture("KxGamePopup_RequestDeck");
   game.Touch("KxGamePopup_RequestDeck/Start");

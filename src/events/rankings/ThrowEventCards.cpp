@@ -50,7 +50,9 @@ class ThrowEventRankCard : public InfinityBaseItem {
     SetUI_ActiveSelf(rankingText, !ShowThrowMedal(rankingImage, line.nRanking));
     SetUI_Text(rankingText, line.nRanking < 1 ? "-" : ResManagerMessage::GetMsg(place, line.nRanking));
     const bool hasScore = line.nNum > 0 && line.nScore > 0;
-    SetUI_Text(rankingRatioText, hasScore ? PageParts::ShareOfPlace(line.nRanking, UserData::sEventSnowRankingDataCollection->totalCount) : "");
+    SetUI_Text(
+        rankingRatioText,
+        hasScore ? PageParts::ShareOfPlace(line.nRanking, UserData::sEventSnowRankingDataCollection->totalCount) : "");
     SetUI_Text(pointText, ResManagerMessage::GetMsg(points, UtilFunction::GetNumberComma(hasScore ? line.nScore : 0)));
     SetUI_Text(heroLv, Format("Lv.{0}", line._PlayerLevel));
     SetUI_Text(heroName, line.sName);

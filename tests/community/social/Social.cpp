@@ -183,7 +183,9 @@ TEST(ChatWindow, LinesOfOthersOpenOnlyWhatTheyTellOfAndOnlyWhenTapped) {
   OpenChat(game);
   const NetworkChatManager& chat = *NetworkChatManager::Instance();
   const std::string chatWindow = "KxGamePopup_Chatting";
-  const auto last = [&](const char* part) { return Format("RoomList/ItemCard_{0:D3}/{1}", chat.listChatMsg.size() - 1, part); };
+  const auto last = [&](const char* part) {
+    return Format("RoomList/ItemCard_{0:D3}/{1}", chat.listChatMsg.size() - 1, part);
+  };
   UserChatData rune = LineOf(RuneGrade, 10125, 12), damagedRune = rune;
   rune.sStringParam = UtilFunction::WriteParseRuneData(*game.account.NewRune(10125, 12));
   damagedRune.sStringParam = "1,2,x";
@@ -281,5 +283,6 @@ TEST(Mailbox, KeepsAGiftThatWasRefusedAndEachStoredThingCanBeUsed) {
     game.Stack().CheckSceneClose(game.Top(), true);
     game.Run(0.1f);
   }
-  EXPECT_THAT(opened, testing::IsSupersetOf({"KxGamePopup_ItemSelect", "KxGamePopup_InputText", "KxGamePopup_SelectRuneType", "KxGamePopup_ItemUse"}));
+  EXPECT_THAT(opened, testing::IsSupersetOf({"KxGamePopup_ItemSelect", "KxGamePopup_InputText",
+                                             "KxGamePopup_SelectRuneType", "KxGamePopup_ItemUse"}));
 }

@@ -146,7 +146,11 @@ const RequestCases quests(
              },
          .told = REWARD "; answer 701 5001 [0]",
          .refused = {},
-         .prepare = Fulfil<guild>},
+         .prepare =
+             [](Account& account) {
+               account.sCharacterData->GuildSN = 11;
+               Fulfil<guild>(account);
+             }},
         {.name = "the stars of an area",
          .request = CI_QuestReward,
          .send = [] { Net::SendPacket_QuestReward(stars); },

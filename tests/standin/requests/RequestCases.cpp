@@ -6,9 +6,13 @@
 
 #include "RequestHarness.h"
 #include "core/UtilEventManager.h"
+#include "data/quest/DataQuest_Achievement.h"
 #include "net/records/Heroes.h"
+#include "net/records/Quests.h"
 #include "net/requests/Hero.h"
+#include "net/requests/QuestCount.h"
 #include "net/session/UserData.h"
+#include "standin/world/QuestLedger.h"
 #include "support/TableFile.h"
 #include "ui/stack/RvController.h"
 
@@ -33,6 +37,19 @@ REGISTER_COMPONENT(AskingScreen);
 
 enum class End { Answered, Refused, Silent };
 
+/// By quest, how far the client's counter is ahead of the server's. A request must not change that: else the client
+/// offers a reward that the server refuses, or progress vanishes with the next login.
+std::map<std::int32_t, std::int32_t> LeadOfClient(Account& account) {
+  std::map<std::int32_t, std::int32_t> leads;
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
+    if (row->excelData.event_check > 0) continue;  // the cases' clients know no events
+    const Ptr<QuestValueData> own = Net::ProgressOf(row->excelData.type).values.GetData(row->valueKey);
+    if (const std::int32_t lead = (own ? own->Count : 0) - QuestLedger::CounterOf(account, *row).Count)
+      leads[index] = lead;
+  }
+  return leads;
+}
+
 void Try(const RequestCases::Family& family, const RequestCase& c, End end) {
   RequestHarness app;
   if (family.prepare) family.prepare(app.account);
@@ -42,8 +59,14 @@ void Try(const RequestCases::Family& family, const RequestCase& c, End end) {
   if (c.applied) EXPECT_FALSE(c.applied()) << "it is so before anything was asked";
   if (end == End::Refused) app.account.refusal = refusal;
   if (end == End::Silent) app.server.Misbehave(PacketServer::Fault::Silent);
+  app.account.Begin();
+  app.account.sessionKey = 1;
+  const auto lead = LeadOfClient(app.account);
   c.send();
   app.Await();
+  const bool beginsAnew = c.request == PacketProtocol::CI_UpdateValue || c.request == PacketProtocol::CI_Resign;
+  if (end == End::Answered && !beginsAnew)
+    EXPECT_EQ(LeadOfClient(app.account), lead) << "quests are counted differently";
   std::vector<std::int32_t> requests = {c.request};
   if (end == End::Answered) requests.insert(requests.end(), c.asksNext.begin(), c.asksNext.end());
   EXPECT_EQ(app.server.TakeRequests(), requests);
