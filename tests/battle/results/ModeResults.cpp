@@ -15,16 +15,16 @@ TEST_P(EveryResult, LeadsOnWonLostAndGivenUp) {
   using enum ResultGame::End;
   const ResultCase& mode = GetParam();
   const std::string name = mode.name;
-  for (const ResultGame::End end : {Won, Lost, GivenUp}) {
+  ResultGame game;
+  game.account.sTowerStageData->nTowerNormalFloor = 0;  // a floor that is fought again has no result
+  game.Start();
+  for (const ResultGame::End end : {GivenUp, Lost, Won}) {
     SCOPED_TRACE(static_cast<int>(end));
-    ResultGame game;
-    game.account.sTowerStageData->nTowerNormalFloor = 0;  // a floor that is fought again has no result
-    game.Start();
     game.Enter(mode.stage);
     PreLocalStatus::g_SelectStageInfo.bPracticeGame = name == "Practice";
     game.Decide(end);
     ASSERT_TRUE(game.GoOnTo(mode.popup)) << game.Top();
-    if (end == Won) game.Look(std::string(mode.popup) + "_" + name, 4);
+    if (end == Won) game.Look(mode.popup + (mode.popup == std::string(game.result) || name == "Practice" ? "_" + name : ""), 4);
     if (end == Won && name == "GuildWar") {
       game.Touch("Report");
       game.Look("KxGamePopup_BattleReport_TypeB", 1);

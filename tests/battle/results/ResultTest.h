@@ -14,10 +14,10 @@ class ResultGame : public GameHarness {
   static constexpr const char* result = "KxGamePopup_BattleResult";
   enum class End { Won, Lost, GivenUp };
 
-  void Enter(std::int32_t stage) {
+  void Enter(std::int32_t stage, bool isAutomatic = true) {
     Stack().CloseAllPopUp();
     const Ref<GameManager> before = GameManager::GetInstance();
-    DirectBattle start({stage, true, 1, {}});
+    DirectBattle start({stage, isAutomatic, 1, {}});
     const auto stands = [&] {
       SkipWarPreparation();
       return (start.Step() && before != GameManager::GetInstance()) || !start.Fault().empty();

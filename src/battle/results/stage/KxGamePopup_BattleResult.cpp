@@ -54,7 +54,7 @@ void KxGamePopup_BattleResult::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, ParentPanel, BlackBG, PVPModeBlackBGPanel, TopSpace_Panel, TouchText, aniResultWin, aniResultLose,
          StageNameText, LoseStageNameText, RewardSilverText, RewardCrytalText, RewardAPText, ui_SilverEventMarker);
-  FIELDS(f, objButtons, objTowerModeButtons, objChatButtons, objHomeButtons, m_BattleReportButton, ui_BuffEventBtn);
+  FIELDS(f, objButtons, objTowerModeButtons, objChatButtons, objHomeButtons, m_BattleReportButton, m_QuestPanel, ui_BuffEventBtn);
   FIELDS(f, PanelStar, m_lStarIcon, m_lStarDesc, m_MissionTurn, HeroList_Panel, objHeroList, objHeroSlotPanelList);
   FIELDS(f, objUserLevelPanel, _LevelUpFX, _HeroIcon, _expSlider, _levelText, _UserNameText, _NeedExpText, _expAddText);
   FIELDS(f, objLevelUp, LevelUp_Tourch, aniResultLevelUp, LevelUp_PlayerLv, LevelUp_Ap_After, LevelUp_Ap_Before);
@@ -64,7 +64,7 @@ void KxGamePopup_BattleResult::Describe(Fields& f) {
   FIELDS(f, Lose_Retry_panel, LoseRetryCost, LoseAPText, LoseRetryEventCostText, LoseRetryEventArrow,
          m_LoseUpgradeButton, m_LoseUpgradeIcon, m_LoseUpgradeTitle, m_LoseUpgradeTipDesc, m_LoseRemainTimePanel,
          m_LoseRemainTimeText, m_LoseEnterCountPanel, m_LoseEnterCountText);
-  FIELDS(f, m_RecordClearTimePanel, m_NewRecordClearTime, m_RecordClearTimeText, m_RecordClearBestTimeText);
+  FIELDS(f, m_RecordClearTimePanel, m_RecordClearBestTimeLabel, m_NewRecordClearTime, m_RecordClearTimeText, m_RecordClearBestTimeText);
   FIELDS(f, m_sRepeatBtn, m_sRepeatText, m_sRepeatAlphaEffect, m_sRepeatIcon, m_sRepeatBG, m_sRepeatDisibleIcon);
   CALLS(f, OnButtonRetryDrawUI, OnButtonLevelUp, OnButtonRetry, OnButtonNext, OnButtonQuickUpgrade, OnRepeatWarClick,
         OnButtonHome, OnButtonWorld, OnButtonStageList, OnButtonMoveTowerStage, OnButtonMoveGuildDungeon,
@@ -151,7 +151,8 @@ void KxGamePopup_BattleResult::DrawTitles(const StagePlace& place) {
   };
   if (place.IsTower()) return write(floorTitle(place.CurrentFloor()), floorTitle(place.CurrentFloor() + 1));
 
-  std::string title = place.Is(AreaModeType::PVPDungeon) ? area : Format("{0} ({1})", area, stage.stagename);
+  const bool isAreaEnough = place.Is(AreaModeType::PVPDungeon) || stage.stagename == area;
+  std::string title = isAreaEnough ? area : Format("{0} ({1})", area, stage.stagename);
   if (place.Is(AreaModeType::Explore)) {
     const auto level = DataStage_Difficulty::Instance()->GetResource(UserData::m_nExplore_Difficulty);
     if (!level) return;

@@ -139,7 +139,7 @@ class KxGamePopup_BattleResult : public RvController {
   Ref<Object> ParentPanel, BlackBG, PVPModeBlackBGPanel, TopSpace_Panel, TouchText;
   Ref<Animator> aniResultWin, aniResultLose;
   Ref<Text> StageNameText, LoseStageNameText, RewardSilverText, RewardCrytalText, RewardAPText;
-  Ref<Object> objButtons, objTowerModeButtons, objChatButtons, objHomeButtons, m_BattleReportButton;
+  Ref<Object> objButtons, objTowerModeButtons, objChatButtons, objHomeButtons, m_BattleReportButton, m_QuestPanel;
   Ref<SlotBuffIconCard> ui_BuffEventBtn;
   Ref<Image> ui_SilverEventMarker;
   Ref<Object> PanelStar;
@@ -164,7 +164,7 @@ class KxGamePopup_BattleResult : public RvController {
   Ref<Text> m_LoseUpgradeTitle, m_LoseUpgradeTipDesc;
   Ref<Object> m_WinRemainTimePanel, m_LoseRemainTimePanel, m_WinEnterCountPanel, m_LoseEnterCountPanel;
   Ref<Text> m_WinRemainTimeText, m_LoseRemainTimeText, m_WinEnterCountText, m_LoseEnterCountText;
-  Ref<Object> m_RecordClearTimePanel, m_NewRecordClearTime;
+  Ref<Object> m_RecordClearTimePanel, m_RecordClearBestTimeLabel, m_NewRecordClearTime;
   Ref<Text> m_RecordClearTimeText, m_RecordClearBestTimeText;
   Ref<Button> m_sRepeatBtn;
   Ref<Text> m_sRepeatText;

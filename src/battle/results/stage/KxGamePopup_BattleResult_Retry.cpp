@@ -83,6 +83,7 @@ void KxGamePopup_BattleResult::DrawClearTime(const StagePlace& place) {
   SetUI_ActiveSelf(m_RecordClearTimePanel, true);
   SetUI_Text(m_RecordClearTimeText, ResultRules::ClearTimeText(time));
   SetUI_Text(m_RecordClearBestTimeText, ResultRules::ClearTimeText(best));
+  SetUI_ActiveSelf(m_RecordClearBestTimeLabel, best > 0);
   SetUI_ActiveSelf(m_RecordClearBestTimeText, best > 0);
   SetUI_ActiveSelf(m_NewRecordClearTime, best > 0 && best == time && countsRecords);
 }
@@ -116,6 +117,7 @@ void KxGamePopup_BattleResult::DrawRetryPanel(const StagePlace& place) {
     DrawNextStage(place);
   else
     DrawUpgradeTip();
+  SetUI_ActiveSelf(m_QuestPanel, true);
   SetUI_ActiveSelf(objButtons, true);
   SetUI_ActiveSelf(objHomeButtons, true);
   SetUI_ActiveSelf(objChatButtons, TutorialDirector::Instance()->IsTutorialComplete(tutorialOfChat));

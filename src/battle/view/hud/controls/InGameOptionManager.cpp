@@ -81,9 +81,11 @@ bool QuitWithoutScreens() {
   return true;
 }
 
+/// A blow that was under way may have ended the round meanwhile: then the next one opens the board again.
 void ResumePlay() {
   Hud::RestoreLight();
-  if (GameManager* game = GameManager::GetInstance()) game->SetGamePlayStatus(GamePlayStutas::Play);
+  GameManager* game = GameManager::GetInstance();
+  if (game && !game->m_bGameOver) game->SetGamePlayStatus(GamePlayStutas::Play);
 }
 
 void AskToEndBattle(std::int32_t question, _tagGAME_RESULT_TYPE result) {

@@ -5,6 +5,7 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
+#include "ui/widgets/ShowFrameVersion.h"
 
 REGISTER_COMPONENT(InGameUI_Canvas);
 REGISTER_COMPONENT(InGameStageTrack);
@@ -17,8 +18,7 @@ void InGameUI_Canvas::FindObjects() {
   isFindObjects = true;
   if (!gameUI_Canvas) gameUI_Canvas = object->Find<Canvas>();
   if (!exitButton) exitButton = object->Find<Button>("Exit_Button");
-  if (!showFrameVersion)
-    object->Walk(Search::All, [this](Object* at) { return !(showFrameVersion = at->Get("ShowFrameVersion")); });
+  if (!showFrameVersion) showFrameVersion = object->Find<ShowFrameVersion>();
   const InGameManager* scene = InGameManager::Instance();
   if (!gameUI_Canvas || !scene || !scene->gameCameraUI) return;
   gameUI_Canvas->SetCamera(scene->gameCameraUI);

@@ -6,6 +6,7 @@ class Button;
 class Camera;
 class Canvas;
 class ItemData_StageItem;
+class ShowFrameVersion;
 
 /// The root of the battle's main canvas.
 class InGameUI_Canvas : public Component {
@@ -17,7 +18,7 @@ class InGameUI_Canvas : public Component {
   void OnFirstFrame() override;
 
   Ref<Canvas> gameUI_Canvas;
-  Ref<Component> showFrameVersion;  // of the developer tools
+  Ref<ShowFrameVersion> showFrameVersion;  // shows itself with the debug log
   Ref<Button> exitButton;
 
  private:

@@ -1,0 +1,199 @@
+// What stands beside the main road of a result, and the popups of a running battle, in the whole game.
+
+#include "battle/results/ResultTest.h"
+#include "battle/results/common/ResultRules.h"
+#include "data/quest/DataQuest_Arena_Star_Reward.h"
+#include "data/resources/ResManagerMessage.h"
+#include "engine/device/Device.h"
+#include "net/records/ServerEvents.h"
+#include "support/Toasts.h"
+
+namespace {
+class SideWays : public testing::Test {
+ protected:
+  using End = ResultGame::End;
+  using UserData = ResultGame::UserData;
+  static constexpr const char *battle = "KxGamePlay02", *start = "KxGamePopup_Start_Explore";
+
+  void AddEvent(_tagGMEVENT_TYPE type, std::int32_t value) {
+    const auto event = Make<GMEventData>();
+    event->nType = type;
+    event->nIndex = static_cast<std::int32_t>(type);
+    event->nStartDate = Account::Now() - 60;
+    event->nEndDate = Account::Now() + 86400;
+    event->nValue1 = value;
+    game.account.lGMEventDatas->Datas.push_back(event);
+  }
+  void Visit(std::string_view button, const std::string& popup) {
+    const std::string from = game.Top();
+    game.Touch(button);
+    EXPECT_EQ(game.Top(), popup);
+    game.Picture("Over_" + from + "_" + popup);
+    game.Back();
+    EXPECT_EQ(game.Top(), from) << popup;
+  }
+  void AwaitControls() {
+    ASSERT_TRUE(game.PlayUntil([&] {
+      return game.Reachable("ExitBtn") && GameManager::GetInstance()->GetGamePlayerStatus() == GamePlayStutas::Play;
+    })) << game.Top();
+  }
+
+  ResultGame game;
+};
+}  // namespace
+
+TEST_F(SideWays, BonusesShowInThePricesAndEveryButtonOfAResultAnswers) {
+  AddEvent(_tagGMEVENT_TYPE::AP_PRICE, 50);
+  AddEvent(_tagGMEVENT_TYPE::HERO_EXP, 50);
+  AddEvent(_tagGMEVENT_TYPE::SILVER_REWARD, 50);
+  game.Start();
+  game.Fight(100106);
+  ASSERT_TRUE(game.GoOnTo(game.result));
+  game.Look("KxGamePopup_BattleResult_Bonuses");
+  EXPECT_FALSE(FindObject("m_QuestPanel")) << "not before the rewards are seen";
+  ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
+  game.Look("KxGamePopup_BattleResult_Discount", 0);
+  EXPECT_EQ(game.TextOf("WinRetryEventCostText"), "3") << "half of 5, rounded up";
+
+  Visit("m_QuestPanel/m_PanelBG", "KxGameScreen_MainQuest");
+  Visit("objChatButtons/Chat", "KxGamePopup_Chatting");
+  Visit("KxGamePopup_BattleResult/ui_BuffEventBtn", "KxGamePopup_BuffEvent");
+  game.Touch("WinNextButton");
+  ASSERT_TRUE(game.Reaches(start)) << game.Top();
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), 100201) << "the next area begins";
+
+  game.Fight(100102);
+  ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
+  UserData::sTicketData->AP = 0;
+  Visit("WinReDryButton", "KxGamePopup_ItemBuyAp");
+  UserData::sTicketData->AP = 50;
+  game.account.refusal = 20500;
+  game.Touch("WinReDryButton");
+  ASSERT_EQ(game.Top(), "OpTypedPopup");
+  game.Back();
+  game.Back();
+  EXPECT_TRUE(game.Reaches("KxGameScreen_Area")) << game.Top();
+}
+
+TEST_F(SideWays, WhatHasOpenedIsToldOneAfterTheOther) {
+  game.account.dStageClearGrades->Datas.Remove(100106);
+  game.account.storyWins = 19;  // the next one brings the mini-game
+  game.Start();
+  game.Fight(100106);
+  ASSERT_TRUE(game.GoOnTo("KxGamePopup_GetItems"));
+  for (const char* news : {"TutorialStory_Open_Area2", "UIFX_Open_Contents_3"}) {
+    ASSERT_TRUE(game.GoOnTo("KxGamePopup_TutorialStory")) << news;
+    game.Look(news);
+    game.Touch("KxGamePopup_TutorialStory/CloseButton");
+  }
+  EXPECT_TRUE(game.Reaches("KxGamePopup_MiniGame_ElementalMatching")) << game.Top();
+}
+
+TEST_F(SideWays, AHeroAtHisHighestLevelIsAskedAboutAndOneBelowItCanBeTrained) {
+  for (const auto& [hsn, hero] : game.account.dHeroDatas->Datas) {
+    hero->Level = hero->GetMaxLevel() - 1;
+    hero->Exp = hero->GetMaxExp() - 1;
+  }
+  game.Start();
+  game.Fight(100102);
+  ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
+  game.Touch({"WinReDryButton", "OpTypedPopup/No"});
+  EXPECT_TRUE(game.Reaches(start)) << game.Top();
+
+  for (const HeroDatas* heroes : {&*game.account.dHeroDatas, &*UserData::dHeroDatas})
+    for (const auto& [hsn, hero] : heroes->Datas) hero->Level = 1, hero->Exp = 0;
+  game.Fight(100102, End::Lost);
+  ASSERT_TRUE(game.GoOnTo("m_LoseUpgradeButton"));
+  game.Touch("m_LoseUpgradeButton");
+  EXPECT_TRUE(game.Reaches("KxGameScreen_HeroLevel")) << game.Top();
+  EXPECT_TRUE(game.BackToLobby()) << game.Top();
+}
+
+TEST_F(SideWays, ALostFloorShowsWhoWonItAndADrawInTheArenaSaysSo) {
+  game.account.sTowerStageData->nTowerNormalFloor = 0;
+  game.Start();
+  game.Fight(500101, End::Lost);
+  ASSERT_TRUE(game.Reaches(game.result));
+  game.Look("KxGamePopup_BattleResult_LostFloor");
+  Visit("ClearDecks", "KxGamePopup_TowerStageInfo");
+
+  game.Enter(600100);
+  AwaitControls();
+  GameManager::GetInstance()->EndGame(_tagGAME_RESULT_TYPE::DRAW, true);
+  ASSERT_TRUE(game.Reaches(game.result));
+  game.Look("KxGamePopup_BattleResult_Draw");
+  EXPECT_TRUE(FindObject("aniResultLose")->Find("Draw")->Active());
+  ASSERT_TRUE(game.GoOnTo("KxGamePopup_Arena_Point_Result"));
+  game.Look("KxGamePopup_Arena_Point_Result_Draw");
+  EXPECT_TRUE(game.GoOnTo("KxGameScreen_Arena_ExploreStage")) << game.Top();
+}
+
+TEST_F(SideWays, TheArenasTreasureIsOpenedOnTheWayBack) {
+  constexpr std::int32_t treasure = 905101;
+  game.Start();
+  for (const auto& [index, row] : DataQuest_Arena_Star_Reward::Instance()->GetResEnumerator())
+    if (row->excelData.rewarditem == treasure) game.account.sArenaData->nArenaStar = row->excelData.require - 1;
+  game.Fight(600100);
+  ASSERT_TRUE(game.GoOnTo("OpTypedPopup")) << game.Top();
+  EXPECT_EQ(game.account.Amount(treasure), 1);
+  game.Touch("OpTypedPopup/Yes");
+  game.Look("KxGamePopup_BattleResult_Treasure");
+  EXPECT_EQ(game.account.Amount(treasure), 0);
+  EXPECT_TRUE(game.GoOnTo("KxGameScreen_Arena_ExploreStage")) << game.Top();
+}
+
+TEST_F(SideWays, ABattleGoesOnBehindItsPopupsAndIsLeftByItsButton) {
+  game.Start();
+  game.Fight(100102);
+  ASSERT_TRUE(game.GoOnTo("m_sRepeatBtn"));
+  const Ref<GameManager> first = GameManager::GetInstance();
+  game.Touch({"m_sRepeatBtn", "CountLess10", "CountLess10", "KxGamePopup_AutoWarSetting/Start"});
+  ASSERT_TRUE(game.PlayUntil([&] { return !first; }));
+  AwaitControls();
+  game.Picture("BattleHud_Repeating");
+  game.Touch("AutoBtn");
+  EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(21312));
+  game.Touch({"RepeatBtn", "Stop", "OpTypedPopup/Yes", "KxGamePopup_RepeatWarRewardList/Ok"});
+  ASSERT_TRUE(game.Reaches(battle)) << game.Top();
+  EXPECT_FALSE(StageRules::IsRepeating());
+  EXPECT_FALSE(FindObject("RepeatBtn"));
+
+  game.Enter(100106, false);
+  AwaitControls();
+  Visit("ChatBtn", "KxGamePopup_Chatting");
+  game.Touch({"ExitBtn", "OpTypedPopup/Yes"});
+  ASSERT_TRUE(game.GoOnTo("LoseRetryButton"));
+  game.Touch("Home");
+
+  game.Enter(999999999, false);
+  AwaitControls();
+  game.Picture("BattleHud_Training");
+  game.Touch("ExitBtn");
+  EXPECT_TRUE(game.PlayUntil([] { return !GameManager::GetInstance(); }, 5));
+  EXPECT_TRUE(game.BackToLobby()) << game.Top();
+
+  game.Enter(100106, false);
+  AwaitControls();
+  Device::SetPaused(true);
+  Clock::SetUtc(Account::Now() + 3600);
+  Device::SetPaused(false);
+  ASSERT_TRUE(game.Reaches("KxGamePopup_Pause")) << game.Top();
+  game.Look("KxGamePopup_Pause", 1);
+  game.Tap(game.Reachable("KxGamePopup_Pause/Ok"));
+  EXPECT_TRUE(game.PlayUntil([] { return !GameManager::GetInstance(); }, 5)) << "the game begins anew";
+}
+
+TEST_F(SideWays, TheModesShowTheirOwnPanels) {
+  game.account.sTowerStageData->nTowerHardFloor = 4;
+  game.Start();
+  for (const auto& [stage, panel, picture] : {std::tuple{500205, "m_SkillTowerHardToolTip", "BattleHud_HardTower"},
+                                              {800101, "m_RoundPanel", "BattleHud_GuildDungeon"},
+                                              {700100, "TurnManager", "BattleHud_GuildWar"}}) {
+    game.Enter(stage, false);
+    ASSERT_TRUE(game.PlayUntil([&] { return game.Reachable("PassBtn"); })) << picture;
+    game.Look(picture, 3);
+    EXPECT_TRUE(FindObject(panel)) << picture;
+    game.Decide(End::GivenUp);
+    ASSERT_TRUE(game.PlayUntil([&] { return game.Top() != battle; }));
+  }
+}
