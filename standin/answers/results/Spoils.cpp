@@ -4,8 +4,10 @@
 
 #include "data/general/DataMain_Grade.h"
 #include "data/general/DataMain_HeroExp.h"
+#include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_Itemdrop.h"
 #include "net/records/HeroBook.h"
+#include "net/records/ServerEvents.h"
 #include "standin/world/Luck.h"
 
 void Spoils::PayOnce(Account& account, const BattleResultData& result, OutPacket& answer,
@@ -21,7 +23,19 @@ void Spoils::PayOnce(Account& account, const BattleResultData& result, OutPacket
   account.lastPayment.assign(answer.Written().begin() + start, answer.Written().end());
 }
 
+/// With the books of training that run, and the event for experience: each adds what it has above 100 percent.
+static std::int32_t BoostedExp(const Account& account, std::int32_t exp) {
+  std::int64_t percent = 100;
+  for (const auto& [serial, held] : account.dInventoryDatas->Datas) {
+    const auto item = held->ExpireTime > Account::Now() ? DataItem_Item::Instance()->GetResource(held->ItemID) : nullptr;
+    if (item && item->excelData.system_efx == "Exp_boost") percent += item->excelData.system_efx_param[1] - 100;
+  }
+  if (const auto event = account.lGMEventDatas->GetData(_tagGMEVENT_TYPE::HERO_EXP)) percent += event->nValue1 - 100;
+  return static_cast<std::int32_t>(std::min<std::int64_t>(exp * percent / 100, INT32_MAX));
+}
+
 Ptr<HeroDatas> Spoils::Train(Account& account, const BattleResultData& result, std::int32_t exp) {
+  exp = BoostedExp(account, exp);
   const auto deck = Make<HeroDatas>();
   for (const EndGameHeroUnitData& slot : result.aMyHeroData->aUnitDatas) {
     const Ptr<HeroData> hero = slot.nFriendCSN == 0 ? account.dHeroDatas->GetData(slot.nHSN) : nullptr;

@@ -1,6 +1,7 @@
 #include "battle/results/ResultTest.h"
 #include "battle/results/common/ResultRules.h"
 #include "data/resources/ResManagerMessage.h"
+#include "engine/widgets/Slider.h"
 #include "ui/stack/Screens.h"
 
 namespace {
@@ -80,6 +81,20 @@ TEST_F(Repeating, StopsForARiftAndLeadsThere) {
   game.Touch("m_QuickButton");
   EXPECT_TRUE(game.Reaches("KxGameScreen_DungeonList")) << game.Top();
   EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nRID, 901);
+}
+
+TEST_F(Repeating, StopsWithThePiecesThatWereAskedFor) {
+  game.Start();
+  game.Fight(310101);
+  ASSERT_TRUE(game.GoOnTo("m_sRepeatBtn"));
+  game.Touch("m_sRepeatBtn");
+  game.At<Slider>("m_HeroPieceCountSlider")->SetValue(1);
+  game.Look("KxGamePopup_AutoWarSetting_Pieces", 0);
+  EXPECT_EQ(game.TextOf("m_AutoCountText"), "2") << "the entries that are left";
+  last = GameManager::GetInstance();
+  game.Touch("KxGamePopup_AutoWarSetting/Start");
+  FightNext(End::Won);
+  ExpectEnd(ResManagerMessage::GetMsg(21663));
 }
 
 TEST_F(Repeating, WaitsForThePlayerWhoChangesAndStopsIt) {

@@ -28,7 +28,6 @@ class SideWays : public testing::Test {
     const std::string from = game.Top();
     game.Touch(button);
     EXPECT_EQ(game.Top(), popup);
-    game.Picture("Over_" + from + "_" + popup);
     game.Back();
     EXPECT_EQ(game.Top(), from) << popup;
   }
@@ -44,12 +43,16 @@ class SideWays : public testing::Test {
 
 TEST_F(SideWays, BonusesShowInThePricesAndEveryButtonOfAResultAnswers) {
   AddEvent(_tagGMEVENT_TYPE::AP_PRICE, 50);
-  AddEvent(_tagGMEVENT_TYPE::HERO_EXP, 50);
-  AddEvent(_tagGMEVENT_TYPE::SILVER_REWARD, 50);
+  AddEvent(_tagGMEVENT_TYPE::HERO_EXP, 150);
+  game.account.Give(900600, 1);  // twice the experience
+  AddEvent(_tagGMEVENT_TYPE::SILVER_REWARD, 150);
   game.Start();
   game.Fight(100106);
   ASSERT_TRUE(game.GoOnTo(game.result));
   game.Look("KxGamePopup_BattleResult_Bonuses");
+  const std::int32_t plain = GameManager::GetInstance()->m_sBattleResultData->nGetMonsterRewardExp;
+  EXPECT_THAT(FindObject("Hero1")->Find<Text>("heroExpAddText")->GetText(),
+              testing::StartsWith(Format("+{0:#,0}<color", plain * 5 / 2)));
   EXPECT_FALSE(FindObject("m_QuestPanel")) << "not before the rewards are seen";
   ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
   game.Look("KxGamePopup_BattleResult_Discount", 0);
@@ -133,12 +136,13 @@ TEST_F(SideWays, TheArenasTreasureIsOpenedOnTheWayBack) {
   game.Start();
   for (const auto& [index, row] : DataQuest_Arena_Star_Reward::Instance()->GetResEnumerator())
     if (row->excelData.rewarditem == treasure) game.account.sArenaData->nArenaStar = row->excelData.require - 1;
+  const std::int32_t held = game.account.Amount(treasure);
   game.Fight(600100);
   ASSERT_TRUE(game.GoOnTo("OpTypedPopup")) << game.Top();
-  EXPECT_EQ(game.account.Amount(treasure), 1);
+  EXPECT_EQ(game.account.Amount(treasure), held + 1);
   game.Touch("OpTypedPopup/Yes");
   game.Look("KxGamePopup_BattleResult_Treasure");
-  EXPECT_EQ(game.account.Amount(treasure), 0);
+  EXPECT_EQ(game.account.Amount(treasure), held);
   EXPECT_TRUE(game.GoOnTo("KxGameScreen_Arena_ExploreStage")) << game.Top();
 }
 
