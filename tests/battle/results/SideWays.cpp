@@ -51,7 +51,7 @@ TEST_F(SideWays, BonusesShowInThePricesAndEveryButtonOfAResultAnswers) {
   ASSERT_TRUE(game.GoOnTo(game.result));
   game.Look("KxGamePopup_BattleResult_Bonuses");
   const std::int32_t plain = GameManager::GetInstance()->m_sBattleResultData->nGetMonsterRewardExp;
-  EXPECT_THAT(FindObject("Hero1")->Find<Text>("heroExpAddText")->GetText(),
+  EXPECT_THAT(FindObject("Hero1")->Find<Text>("Gain")->GetText(),
               testing::StartsWith(Format("+{0:#,0}<color", plain * 5 / 2)));
   EXPECT_FALSE(FindObject("m_QuestPanel")) << "not before the rewards are seen";
   ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
@@ -173,8 +173,9 @@ TEST_F(SideWays, ABattleGoesOnBehindItsPopupsAndIsLeftByItsButton) {
   AwaitControls();
   game.Picture("BattleHud_Training");
   game.Touch("ExitBtn");
-  EXPECT_TRUE(game.PlayUntil([] { return !GameManager::GetInstance(); }, 5));
-  EXPECT_TRUE(game.BackToLobby()) << game.Top();
+  EXPECT_TRUE(game.PlayUntil([] { return !GameManager::GetInstance(); }, 5)) << game.Top();
+  game.Picture("stuck");
+  EXPECT_EQ(game.Top(), game.lobby);
 
   game.Enter(100106, false);
   AwaitControls();

@@ -34,8 +34,8 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
-#include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 
@@ -90,17 +90,13 @@ void ResumePlay() {
 
 void AskToEndBattle(std::int32_t question, _tagGAME_RESULT_TYPE result) {
   GameManager::GetInstance()->SetGamePlayStatus(GamePlayStutas::NoTouch);
-  Dialogs::AskYesNo(
+  Dialogs::Confirm(
       ResManagerMessage::GetMsg(question),
       [result] {
-        OpTypedPopupData::ClosePopup();
         Hud::RestoreLight();
         if (GameManager* game = GameManager::GetInstance()) game->EndGame(result, true);
       },
-      [] {
-        OpTypedPopupData::ClosePopup();
-        ResumePlay();
-      });
+      ResumePlay);
 }
 
 void LeaveTraining() {

@@ -13,13 +13,15 @@
 #include "ui/UiSetters.h"
 
 void Hud::PlaceOver(Object* element, Vec3 worldPoint, Vec2 offset) {
+  constexpr float usualHeight = 640;  // on a higher canvas the figures are larger
   const Canvas* canvas = Canvas::Above(element);
   if (!canvas) return;
   const InGameManager* scene = InGameManager::Instance();
   const InGameCameraControl* control = InGameCameraControl::GetInstance();
   const Vec2 at =
       UtilFunction::WorldToCanvasPosition(canvas->object, worldPoint, scene ? scene->gameCameraMain.Get() : nullptr);
-  const Vec2 place = at + Vec2(offset.x, offset.y * (control ? control->getDiffZ() : 1));
+  const float size = (control ? control->getDiffZ() : 1) * canvas->Size().y / usualHeight;
+  const Vec2 place = at + Vec2(offset.x, offset.y * size);
   if (place != element->AnchoredPosition()) element->SetAnchoredPosition(place);
 }
 
