@@ -47,7 +47,7 @@ INSTANTIATE_TEST_SUITE_P(
         ResultCase{"Rift", 310101, ResultGame::result, "KxGameScreen_Area", "World"},
         ResultCase{"Special", 900101, ResultGame::result, "KxGameScreen_Area", "World"},
         ResultCase{"Tower", 500101, ResultGame::result, "KxGameScreen_TowerStageList"},
-        ResultCase{"Training", 999999999, ResultGame::result, ResultGame::lobby, "Home"},
+        ResultCase{"Training", 999999999, ResultGame::result, ResultGame::lobby},
         ResultCase{"Arena", 600100, "KxGamePopup_Arena_Point_Result", "KxGameScreen_Arena_ExploreStage"},
         ResultCase{"GuildDungeon", 800101, "KxGamePopup_Guild_Dungeon_BattleResult", "KxGameScreen_Guild_Dungeon"},
         ResultCase{"GuildWar", 700100, "KxGamePopup_GuildPVP_Result", "KxGameScreen_GuildPVP_Lobby"},

@@ -174,7 +174,6 @@ TEST_F(SideWays, ABattleGoesOnBehindItsPopupsAndIsLeftByItsButton) {
   game.Picture("BattleHud_Training");
   game.Touch("ExitBtn");
   EXPECT_TRUE(game.PlayUntil([] { return !GameManager::GetInstance(); }, 5)) << game.Top();
-  game.Picture("stuck");
   EXPECT_EQ(game.Top(), game.lobby);
 
   game.Enter(100106, false);

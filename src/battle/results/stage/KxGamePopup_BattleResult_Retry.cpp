@@ -5,6 +5,8 @@
 #include "battle/results/common/ResultMessage.h"
 #include "battle/results/common/ResultRules.h"
 #include "battle/results/common/ResultScreens.h"
+#include "battle/view/hud/controls/InGameOptionManager.h"
+#include "ui/stack/Screens.h"
 #include "cards/rules/GameRules.h"
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/StageRules.h"
@@ -66,7 +68,11 @@ void KxGamePopup_BattleResult::drawRetry() {
       return;
     case AreaModeType::GuildDungeon: return OnButtonMoveGuildDungeon();
     case AreaModeType::PVPDungeon: return OpenArenaPoints();
-    default:  // the training, for one: nothing to retry, but a way out
+    case AreaModeType::TrainnigStage:  // it lies on the screen that it was begun from: back there, as by its exit
+      Screens::CloseAllPopUp();
+      if (InGameOptionManager* const options = InGameOptionManager::GetInstance()) options->OnExitClick();
+      return;
+    default:  // nothing to retry, but a way out
       SetUI_ActiveSelf(HeroList_Panel, true);
       SetUI_ActiveSelf(objHomeButtons, true);
   }
