@@ -5,6 +5,7 @@
 #include "data/quest/DataQuest_Arena_Star_Reward.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/device/Device.h"
+#include "net/records/Decks.h"
 #include "net/records/ServerEvents.h"
 #include "support/Toasts.h"
 
@@ -199,5 +200,45 @@ TEST_F(SideWays, TheModesShowTheirOwnPanels) {
     EXPECT_TRUE(FindObject(panel)) << picture;
     game.Decide(End::GivenUp);
     ASSERT_TRUE(game.PlayUntil([&] { return game.Top() != battle; }));
+  }
+}
+
+/// The map and its lists are kept while a battle runs: what they showed last must not come back in the wrong place.
+TEST_F(SideWays, ABattleBegunFromTheMapIsLeftForWhatItsButtonNames) {
+  constexpr const char *map = "KxGameScreen_Area", *stages = "KxGamePopup_Select_ExploreStage",
+                       *dungeons = "KxGameScreen_DungeonList";
+  const std::vector<std::string_view> story{"Story2/AreaButton", "Stage2/SelectButton", "m_sStartBtn"},
+      runes{"Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"},
+      tower{"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal", "KxGameScreen_TowerStageList/ButtonStart"},
+      raid{"Raid/AreaButton", "Water/AreaButton", "KxGameScreen_BossRaid_Dungeon/Start"};
+  const struct {
+    const std::vector<std::string_view>& way;
+    const char *button, *leadsTo;
+  } walks[] = {{story, "World", map},
+               {story, "StageList", stages},
+               {story, "Home", game.lobby},
+               {runes, "StageList", dungeons},
+               {runes, "WinNextButton", start},
+               {tower, nullptr, "KxGameScreen_TowerStageList"},
+               {raid, nullptr, "KxGameScreen_BossRaid_Dungeon"}};
+  game.Start();
+  for (const auto& walk : walks) {
+    SCOPED_TRACE(&walk - walks);
+    ASSERT_TRUE(game.BackToLobby()) << game.Top();
+    game.Touch("Adventure");
+    for (const std::string_view touch : walk.way) game.Touch(touch);
+    const std::int32_t stage = PreLocalStatus::g_SelectStageInfo.nStageIndex();
+    if (UserData::sCharacterData->mStageDeckData->GetDataByStageIndex(stage)->aSlotHero[0].nSlotHSN < 1)
+      game.Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"});
+    game.Touch("KxGamePopup_Start_Explore/StartBtn");
+    while (game.Reachable("OpTypedPopup/Yes")) game.Touch("OpTypedPopup/Yes");
+    game.Decide(End::Won);
+    const std::int32_t area = StagePlace(stage).area->excelData.area_index;
+    ASSERT_TRUE(game.GoOnTo(walk.button ? walk.button : walk.leadsTo)) << game.Top();
+    if (walk.button) game.Touch(walk.button);
+    game.PlayUntil([] { return false; }, 3);
+    EXPECT_EQ(game.Top(), walk.leadsTo);
+    EXPECT_FALSE(GameManager::GetInstance());
+    if (walk.leadsTo != map && walk.leadsTo != game.lobby) EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, area);
   }
 }
