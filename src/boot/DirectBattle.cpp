@@ -70,7 +70,9 @@ void TryOutFirstHero(const DeckData& deck, std::int32_t stage) {
   selected.nStageIndex(stage);
   if (const Ptr<HeroData> hero = Player::dHeroDatas->GetData(deck.aSlotHero[0].nSlotHSN))
     selected.nPreviewHeroID = hero->HeroID;
-  RvSceneManager::Instance()->HideMenu();
+  RvSceneManager& screens = *RvSceneManager::Instance();
+  if (screens.GetScreenCount() == 0) return Screens::Screen("KxGameLoadingTip");
+  screens.HideMenu();
   Screens::AddScreen(DirectBattle::screen);  // its exit leads back to what lies below
 }
 

@@ -27,7 +27,8 @@ void Spoils::PayOnce(Account& account, const BattleResultData& result, OutPacket
 static std::int32_t BoostedExp(const Account& account, std::int32_t exp) {
   std::int64_t percent = 100;
   for (const auto& [serial, held] : account.dInventoryDatas->Datas) {
-    const auto item = held->ExpireTime > Account::Now() ? DataItem_Item::Instance()->GetResource(held->ItemID) : nullptr;
+    const auto item =
+        held->ExpireTime > Account::Now() ? DataItem_Item::Instance()->GetResource(held->ItemID) : nullptr;
     if (item && item->excelData.system_efx == "Exp_boost") percent += item->excelData.system_efx_param[1] - 100;
   }
   if (const auto event = account.lGMEventDatas->GetData(_tagGMEVENT_TYPE::HERO_EXP)) percent += event->nValue1 - 100;

@@ -24,7 +24,8 @@ TEST_P(EveryResult, LeadsOnWonLostAndGivenUp) {
     PreLocalStatus::g_SelectStageInfo.bPracticeGame = name == "Practice";
     game.Decide(end);
     ASSERT_TRUE(game.GoOnTo(mode.popup)) << game.Top();
-    if (end == Won) game.Look(mode.popup + (mode.popup == std::string(game.result) || name == "Practice" ? "_" + name : ""), 4);
+    if (end == Won)
+      game.Look(mode.popup + (mode.popup == std::string(game.result) || name == "Practice" ? "_" + name : ""), 4);
     if (end == Won && name == "GuildWar") {
       game.Touch("Report");
       game.Look("KxGamePopup_BattleReport_TypeB", 1);

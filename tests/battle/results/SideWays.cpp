@@ -239,6 +239,7 @@ TEST_F(SideWays, ABattleBegunFromTheMapIsLeftForWhatItsButtonNames) {
     game.PlayUntil([] { return false; }, 3);
     EXPECT_EQ(game.Top(), walk.leadsTo);
     EXPECT_FALSE(GameManager::GetInstance());
-    if (walk.leadsTo != map && walk.leadsTo != game.lobby) EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, area);
+    if (walk.leadsTo != map && walk.leadsTo != game.lobby)
+      EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, area);
   }
 }

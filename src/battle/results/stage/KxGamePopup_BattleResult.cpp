@@ -54,7 +54,8 @@ void KxGamePopup_BattleResult::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, ParentPanel, BlackBG, PVPModeBlackBGPanel, TopSpace_Panel, TouchText, aniResultWin, aniResultLose,
          StageNameText, LoseStageNameText, RewardSilverText, RewardCrytalText, RewardAPText, ui_SilverEventMarker);
-  FIELDS(f, objButtons, objTowerModeButtons, objChatButtons, objHomeButtons, m_BattleReportButton, m_QuestPanel, ui_BuffEventBtn);
+  FIELDS(f, objButtons, objTowerModeButtons, objChatButtons, objHomeButtons, m_BattleReportButton, m_QuestPanel,
+         ui_BuffEventBtn);
   FIELDS(f, PanelStar, m_lStarIcon, m_lStarDesc, m_MissionTurn, HeroList_Panel, objHeroList, objHeroSlotPanelList);
   FIELDS(f, objUserLevelPanel, _LevelUpFX, _HeroIcon, _expSlider, _levelText, _UserNameText, _NeedExpText, _expAddText);
   FIELDS(f, objLevelUp, LevelUp_Tourch, aniResultLevelUp, LevelUp_PlayerLv, LevelUp_Ap_After, LevelUp_Ap_Before);
@@ -64,7 +65,8 @@ void KxGamePopup_BattleResult::Describe(Fields& f) {
   FIELDS(f, Lose_Retry_panel, LoseRetryCost, LoseAPText, LoseRetryEventCostText, LoseRetryEventArrow,
          m_LoseUpgradeButton, m_LoseUpgradeIcon, m_LoseUpgradeTitle, m_LoseUpgradeTipDesc, m_LoseRemainTimePanel,
          m_LoseRemainTimeText, m_LoseEnterCountPanel, m_LoseEnterCountText);
-  FIELDS(f, m_RecordClearTimePanel, m_RecordClearBestTimeLabel, m_NewRecordClearTime, m_RecordClearTimeText, m_RecordClearBestTimeText);
+  FIELDS(f, m_RecordClearTimePanel, m_RecordClearBestTimeLabel, m_NewRecordClearTime, m_RecordClearTimeText,
+         m_RecordClearBestTimeText);
   FIELDS(f, m_sRepeatBtn, m_sRepeatText, m_sRepeatAlphaEffect, m_sRepeatIcon, m_sRepeatBG, m_sRepeatDisibleIcon);
   CALLS(f, OnButtonRetryDrawUI, OnButtonLevelUp, OnButtonRetry, OnButtonNext, OnButtonQuickUpgrade, OnRepeatWarClick,
         OnButtonHome, OnButtonWorld, OnButtonStageList, OnButtonMoveTowerStage, OnButtonMoveGuildDungeon,

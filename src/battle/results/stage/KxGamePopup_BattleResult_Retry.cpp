@@ -6,7 +6,6 @@
 #include "battle/results/common/ResultRules.h"
 #include "battle/results/common/ResultScreens.h"
 #include "battle/view/hud/controls/InGameOptionManager.h"
-#include "ui/stack/Screens.h"
 #include "cards/rules/GameRules.h"
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/StageRules.h"
@@ -27,6 +26,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/Screens.h"
 #include "ui/stack/TutorialDirector.h"
 
 using NetworkModule::UserData;
