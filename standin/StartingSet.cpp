@@ -34,8 +34,8 @@
 namespace {
 /// Costumes, and the packages of the package pages.
 bool IsLeftToBuy(const stDataItem_Item& item) {
-  constexpr std::int32_t firstOfPages = 100;
-  return item.system_efx == "Cash_costume" ||
+  constexpr std::int32_t firstOfPages = 100, growthPackages[] = {904016, 904017, 904026, 904027};
+  return item.system_efx == "Cash_costume" || std::ranges::count(growthPackages, item.index) > 0 ||
          (item.system_efx == "Cash_package" && item.system_efx_param[1] >= firstOfPages);
 }
 

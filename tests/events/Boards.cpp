@@ -116,6 +116,32 @@ TEST_F(Boards, ARefusedRollLeavesTheBoardPlayable) {
   CloseReward();
 }
 
+TEST_F(Boards, ARollThatIsStoppedLeftOrOutlivedKeepsItsReward) {
+  EnterBoard(9, 0);
+  const auto expectInStep = [&] {
+    for (const std::int32_t item : {die, std::int32_t(_tagITEMID::SILVER), std::int32_t(_tagITEMID::GEM)})
+      EXPECT_EQ(InventoryDatas::GetAmountByItemID(item), game.account.Amount(item));
+  };
+  game.Touch({"m_AutoCheckButton", "m_DiceStartButton", "m_DiceCancelButton"});
+  game.Run(4);
+  for (int tries = 0; tries < 8 && !game.Reachable("m_DiceStartButton"); ++tries) game.Back();
+  EXPECT_EQ(game.account.Amount(die), 8);
+
+  game.Touch({"m_DiceStartButton"});
+  game.Back();
+  ASSERT_EQ(game.Top(), GameHarness::lobby);
+  expectInStep();
+  OpenPage(Page::EVENT_MARBLE);
+  EXPECT_TRUE(MarkerStandsOn(game.account.sEventMarbleData->nNowSlot));
+
+  game.Touch({"m_AutoCheckButton", "m_DiceStartButton"});
+  UserData::lGMEventDatas->GetData(Kind::EVENTPAGE_MARBLE)->nEndDate = Account::Now() - 1;
+  game.Run(5);
+  EXPECT_EQ(Shown(), Page::EVENT_LOGIN);
+  EXPECT_EQ(game.account.Amount(die), 6);
+  expectInStep();
+}
+
 TEST_F(Boards, TheSnowRankingListsThePlayerOnce) {
   game.account.sEventSnowData->nTotalScore = 58'000;
   game.Start();

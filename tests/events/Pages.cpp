@@ -97,6 +97,26 @@ TEST_F(Events, AnEventThatEndsTakesItsPageAlong) {
   EXPECT_FALSE(FindObject("Tab_candy"));
 }
 
+TEST_F(Events, EveryTimedPageMayEndWhileItIsOpen) {
+  const std::pair<std::int32_t, std::int32_t> pagesAndEvents[] = {
+      {12, 9},  {13, 8},  {14, 10}, {15, 13}, {16, 14}, {17, 15}, {19, 17}, {20, 19}, {21, 20},
+      {22, 21}, {23, 23}, {24, 24}, {25, 25}, {26, 26}, {31, 31}, {33, 33}, {34, 34}, {39, 38},
+      {46, 40}, {57, 52}, {58, 54}, {63, 60}, {64, 61}, {68, 65}, {78, 74}, {79, 75}};
+  for (const auto& [page, event] : pagesAndEvents) EventCalendar::SwitchOn(game.account, Kind(event));
+  game.Start();
+  OpenPage(Page::EVENT_LOGIN);
+  for (const auto& [page, event] : pagesAndEvents) {
+    UtilEventManager::Instance()->hitCheckGameEvent(page);
+    game.Run(0.1f);
+    EXPECT_EQ(Shown(), Page(page));
+    for (const Ptr<GMEventData>& running : UserData::lGMEventDatas->Datas)
+      if (running->nType == Kind(event)) running->nEndDate = Account::Now() - 1;
+    game.Await([] { return Shown() == Page::EVENT_LOGIN; }, 2);
+    for (int tries = 0; tries < 3 && game.Top() != "KxGamePopup_Event"; ++tries) game.Back();
+    EXPECT_EQ(Shown(), Page::EVENT_LOGIN) << page;
+  }
+}
+
 TEST_F(Events, ChainsAndTiersShowWhereThePlayerIs) {
   Count(79600, 17);
   Count(80522, 20);

@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/objects/Scenes.h"
 #include "net/records/Rifts.h"
+#include "net/records/StageProgress.h"
 #include "net/records/Tutorials.h"
 #include "net/session/Selection.h"
 
@@ -102,4 +103,44 @@ TEST(FirstSteps, ARiftThatOpensInBetweenTrapsNobody) {
   game.Settle();
   game.Back();
   EXPECT_TRUE(game.FollowTo(50202)) << "on top is " << game.Top() << ", met " << testing::PrintToString(game.met);
+}
+
+TEST(FirstSteps, ASavePointThatNeverArrivedTrapsNobody) {
+  Newcomer game;
+  game.Start();
+  for (const auto& [reached, firstLost] : {std::pair{50306, 50302}, {50407, 50401}}) {  // the fairy, the rune is spent
+    SCOPED_TRACE(reached);
+    ASSERT_TRUE(game.FollowTo(reached)) << "on top is " << game.Top() << ", met " << testing::PrintToString(game.met);
+    game.Settle();
+    std::erase_if(game.account.lTutorialCompleteDatas->Datas,
+                  [&](const auto& saved) { return saved->nTutorialIndex >= firstLost; });
+    game.Start();
+    ASSERT_TRUE(game.FollowTo(firstLost));
+  }
+  EXPECT_TRUE(game.FollowToTheEnd()) << "on top is " << game.Top();
+  game.Settle();
+  game.Start();
+  EXPECT_EQ(game.Shown(), 0);
+}
+
+TEST(FirstSteps, AFightThatIsBrokenOffOrLostIsOfferedAgain) {
+  Newcomer game;
+  game.Start();
+  for (const std::int32_t start : {50002, 50312}) {
+    SCOPED_TRACE(start);
+    for (const bool isLost : {false, true}) {
+      ASSERT_TRUE(game.FollowTo(start)) << "on top is " << game.Top() << ", met " << testing::PrintToString(game.met);
+      ASSERT_TRUE(game.FollowUntil([&] {
+        return game.Top() == "KxGamePlay02" && GameManager::GetInstance() &&
+               GameManager::GetInstance()->checkGameInplayStatus() && PlayerManager::Instance->m_sCurrentPlayer;
+      }));
+      if (isLost) {
+        GameManager::GetInstance()->EndGame(_tagGAME_RESULT_TYPE::LOSE);
+        ASSERT_TRUE(game.FollowUntil([&] { return game.Reachable("KxGamePopup_BattleResult/Home") != nullptr; }));
+        game.Picture("Tutorial_Lost");
+      }
+      game.Start();
+    }
+  }
+  EXPECT_TRUE(game.FollowTo(50401));
 }

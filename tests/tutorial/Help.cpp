@@ -1,0 +1,47 @@
+#include "data/quest/DataQuest_HelpBE.h"
+#include "data/quest/DataQuest_TutorialBE.h"
+#include "engine/objects/Scenes.h"
+#include "support/GameHarness.h"
+#include "ui/stack/Screens.h"
+
+namespace {
+constexpr const char *helpList = "KxGamePopup_IngameTip", *helpPages = "KxGamePopup_IngameTutorial";
+
+void TapSubject(GameHarness& game, int place) {
+  game.Tap(game.At("UI_Content")->Child(place));
+  game.Settle();
+}
+}  // namespace
+
+TEST(BattleHelp, IsReadFromTheStartScreenPageByPage) {
+  GameHarness game;
+  game.Start();
+  game.Touch({"ui_Button_StageAgain", "helpButton"});
+  game.Picture(helpList);
+  EXPECT_FALSE(FindObject("SubTabText")) << "the story has no help of its own";
+  TapSubject(game, 0);
+  game.Touch("Next");  // shows the rest of the text
+  game.Picture(helpPages);
+  EXPECT_THAT(game.TextOf("m_DescCard/m_TitleText"), testing::EndsWith("(1/5)"));
+  game.Touch("Next");
+  EXPECT_THAT(game.TextOf("m_DescCard/m_TitleText"), testing::EndsWith("(2/5)"));
+  game.Touch("m_DescCard/First");
+  EXPECT_THAT(game.TextOf("m_DescCard/m_TitleText"), testing::EndsWith("(1/5)"));
+  for (int taps = 0; taps < 10 && game.Top() == helpPages; ++taps) game.Touch("Next");
+  ASSERT_EQ(game.Top(), helpList);
+  TapSubject(game, 1);
+  game.Run(3);
+  game.Picture("KxGamePopup_IngameTutorial_picture");
+  game.Touch("m_SkipBtn");
+  game.Back();
+  EXPECT_EQ(game.Top(), "KxGamePopup_Start_Explore");
+
+  constexpr std::int32_t runeStage = 200101;
+  Screens::PopUp(helpList, Value::List{runeStage});
+  game.Touch("m_TabMenu/Mode");
+  game.Picture("KxGamePopup_IngameTip_mode");
+  EXPECT_EQ(game.At("UI_Content")->ChildCount(), 1);
+
+  for (const auto& [index, subject] : DataQuest_HelpBE::Instance()->GetResEnumerator())
+    EXPECT_TRUE(DataQuest_TutorialBE::Instance()->GetResource(subject->excelData.Help_start_index)) << index;
+}
