@@ -77,17 +77,21 @@ TEST(FirstSteps, ARefusedRequestTrapsNobody) {
   constexpr std::int32_t notNow = 21014;
   Newcomer game;
   game.Start();
-  for (const std::int32_t asking : {50002, 50204, 50305, 50406}) {
-    SCOPED_TRACE(asking);
-    ASSERT_TRUE(game.FollowTo(asking)) << "on top is " << game.Top() << ", met " << testing::PrintToString(game.met);
-    game.Settle();
+  std::set<std::int32_t> tried, refusedAt;
+  const auto isDone = [&] { return game.Director().IsTutorialComplete(Newcomer::lastTutorial); };
+  while (!isDone()) {
+    ASSERT_TRUE(game.FollowUntil([&] { return isDone() || (game.Shown() && !tried.contains(game.Shown())); }))
+        << "on top is " << game.Top() << ", refused at " << testing::PrintToString(refusedAt);
+    const std::int32_t step = game.Shown();
+    tried.insert(step);
     game.account.refusal = notNow;
-    game.FollowUntil([&] { return game.account.refusal == 0; });
-    game.account.refusal = 0;
+    game.FollowUntil([&] { return game.account.refusal == 0 || isDone() || (game.Shown() && game.Shown() != step); });
+    if (std::exchange(game.account.refusal, 0) != 0) continue;  // the step asks for nothing
+    refusedAt.insert(step);
     game.Settle();
     game.Start();
   }
-  EXPECT_TRUE(game.FollowToTheEnd());
+  EXPECT_THAT(refusedAt, testing::IsSupersetOf({50002, 50204, 50305, 50312, 50406}));
 }
 
 TEST(FirstSteps, ARiftThatOpensInBetweenTrapsNobody) {

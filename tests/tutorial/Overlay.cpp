@@ -26,7 +26,8 @@ TEST(TutorialOverlay, FramesTurnByTimerPopupAndHandAndGiveBackWhatTheyLift) {
   WaypostScript::frameClass& timed = *frames[1];
   timed.useTimer = timed.fadeInBackground = timed.text_flyIn = timed.addExceptions = true;
   timed.exceptionsList = {Make<WaypostScript::TutorialItemOrder>()};
-  *timed.exceptionsList[0] = {.target_name = "Bag", .target_trans = bag, .before_trans = bag, .before_sibling = place};
+  timed.exceptionsList[0]->target_trans = timed.exceptionsList[0]->before_trans = bag;
+  timed.exceptionsList[0]->before_sibling = place;
   frames[2]->reward_Item = scroll;
 
   frame::Next();
@@ -41,7 +42,8 @@ TEST(TutorialOverlay, FramesTurnByTimerPopupAndHandAndGiveBackWhatTheyLift) {
   frame::Next();
   ASSERT_TRUE(game.Await([&] { return game.Top() == "KxGamePopup_GetRune"; }, 3));
   EXPECT_EQ(tutorial::progress, 1);
-  for (int tries = 0; tries < 8 && game.Top() != game.lobby; ++tries) game.FollowUntil([&, n = 0]() mutable { return ++n > 20; });
+  ASSERT_TRUE(game.FollowUntil([&] { return game.Top() == game.lobby; }));
+  game.Settle();
   EXPECT_TRUE(game.Director().IsTutorialComplete(50202));
   EXPECT_EQ(bag->Parent(), row);
 }
@@ -51,8 +53,8 @@ TEST(TutorialBoard, TheAttackerWalksToATileAndStrikesTheMonster) {
   Clock::SetUtc(600 + 30);
   app.Show(R"(<Panel is="TutorialBoardGame" m_sUnitAction="MyAttacker" m_sMonsterAction="Monster">
                 <Row name="lHexData"><Panel size="90,90"/><Panel name="Second" size="90,90"/></Row>
-                <Panel name="MyAttacker" size="9,9"><With is="Animator" controller="token"/></Panel>
-                <Panel name="Monster" size="9,9"><With is="Animator" controller="token"/></Panel>
+                <Panel name="MyAttacker" size="9,9"><Panel name="Body"/><With is="Animator" controller="token"/></Panel>
+                <Panel name="Monster" size="9,9"><Panel name="Body"/><With is="Animator" controller="token"/></Panel>
               </Panel>)");
   app.Step();
   TutorialBoardGame& board = *TutorialBoardGame::GetInstance();
