@@ -16,7 +16,7 @@ void TapSubject(GameHarness& game, int place) {
 TEST(BattleHelp, IsReadFromTheStartScreenPageByPage) {
   GameHarness game;
   game.Start();
-  game.Touch({"ui_Button_StageAgain", "helpButton"});
+  game.Touch({"Adventure", "Story1/AreaButton", "Stage2/SelectButton", "m_sStartBtn", "helpButton"});
   game.Picture(helpList);
   EXPECT_FALSE(FindObject("SubTabText")) << "the story has no help of its own";
   TapSubject(game, 0);
