@@ -3,6 +3,7 @@
 #include "data/quest/DataQuest_TutorialBE_New.h"
 #include "data/quest/DataQuest_TutorialBE_Tip.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/Window.h"
 #include "engine/objects/Scenes.h"
 #include "net/records/Rifts.h"
 #include "net/records/StageProgress.h"
@@ -147,4 +148,14 @@ TEST(FirstSteps, AFightThatIsBrokenOffOrLostIsOfferedAgain) {
     }
   }
   EXPECT_TRUE(game.FollowTo(50401));
+}
+
+TEST(FirstSteps, TheArrowFindsItsHeroAgainInAWiderWindow) {
+  Newcomer game;
+  game.Start();
+  ASSERT_TRUE(game.FollowTo(50304));
+  EXPECT_FALSE(game.Reachable("OrderButton")) << "another order would put another hero under the arrow";
+  Window::Resize(1422, 640);
+  game.Settle();
+  EXPECT_TRUE(game.FollowTo(50305));
 }

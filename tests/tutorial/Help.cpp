@@ -40,6 +40,7 @@ TEST(BattleHelp, IsReadFromTheStartScreenPageByPage) {
   Screens::PopUp(helpList, Value::List{runeStage});
   game.Touch("m_TabMenu/Mode");
   game.Picture("KxGamePopup_IngameTip_mode");
+  EXPECT_EQ(game.TextOf("m_TabMenu/Mode"), "Rune dungeon");
   EXPECT_EQ(game.At("UI_Content")->ChildCount(), 1);
 
   for (const auto& [index, subject] : DataQuest_HelpBE::Instance()->GetResEnumerator())

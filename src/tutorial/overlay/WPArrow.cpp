@@ -44,6 +44,7 @@ void WPArrow::PointArrow(Object* arrow, Object* target, arrow_pointing_direction
   Object* const content = FreeScrollContent(*target);
   arrow->GetOrAdd<LayoutElement>()->ignoresLayout = true;
   arrow->SetParent(content ? content : target);
+  arrow->SetAsLastSibling();
   arrow->SetPosition(target->Position());
   parentLocalPos = content ? arrow->LocalPosition() : Vec3();
   arrow->SetAnchoredPosition(arrow->AnchoredPosition() + offset);

@@ -104,6 +104,7 @@ class WaypostScript : public Component {
   void nextTutorialEvent(bool isOn);
   Routine timer_start();
   void PlaceText();
+  bool PointArrow();  // false: the frame has none
   Object* IconLayer() const;
   Object* TextLayer() const;
   Object* LiftExceptions();
@@ -115,6 +116,5 @@ class WaypostScript : public Component {
   // Where each layer stood before it was raised for the frame
   std::int32_t text_ui_sibling = 0, icon_ui_sibling = 0, dark_ui_sibling = 0, empty_ui_sibling = 0,
                arrow_ui_sibling = 0;
-  std::int32_t nArrowChildCount = 0;  // of the arrow's parent: a change tells that its list was rebuilt
   Ref<OutlineEffect> outline_;
 };

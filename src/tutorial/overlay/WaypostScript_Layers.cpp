@@ -119,7 +119,6 @@ void WaypostScript::ConfigureItemsOrder() {
   const Ptr<frameClass> shown = frame_data;
   if (shown->useBackground) RaiseLayer(darkBackgroundUI, dark_ui_sibling);
   RaiseLayer(emptyBackgroundUI, empty_ui_sibling);
-  nArrowChildCount = 0;
   Object* const shownOnly = shown->useBackground && shown->addExceptions ? LiftExceptions() : nullptr;
   if (shown->useBackground && shown->targetItem) {
     shown->targetItem->before_parent = nullptr;
@@ -133,7 +132,6 @@ void WaypostScript::ConfigureItemsOrder() {
     return frame::Next();
   }
   shown->useText ? RaiseLayer(TextLayer(), text_ui_sibling) : LowerLayer(TextLayer(), text_ui_sibling);
-  if (shown->useArrow && arrowUI && arrowUI->Parent()) nArrowChildCount = arrowUI->Parent()->ChildCount();
 }
 
 /// The result: the one that is only shown, if there is one.
@@ -261,11 +259,12 @@ bool WaypostScript::ChangePostion() {
                object->Name(), sceneRootName, item.target_name));
     // Only a row of a list can come back, and only while the list is there.
     if (!item.before_trans || (!item.target_name.empty() && !StartsWith(item.target_name, "HeroItem_"))) return false;
+    FindTargetInRebuiltList();
     moved = true;
   }
   if (moved) {
     FollowExceptions();
-    FindTargetInRebuiltList();
+    PointArrow();
   }
   if (storyTextUI && hasTextUI && shown.useText &&
       (moved || (item.target_trans &&
@@ -274,20 +273,13 @@ bool WaypostScript::ChangePostion() {
   return true;
 }
 
+/// Until it is there again. The number of rows tells nothing: a window of another width brings as many new ones.
 void WaypostScript::FindTargetInRebuiltList() {
-  frameClass& shown = *frame_data;
-  TutorialItemOrder& item = *shown.targetItem;
-  if (!arrowUI || !shown.useArrow || !item.before_trans || !item.before_trans->Find<ScrollView>() || !arrowUI->Parent())
-    return;
-  const std::int32_t count = arrowUI->Parent()->ChildCount();
-  if (std::exchange(nArrowChildCount, count) == count || item.target_trans || item.target_name.empty()) return;
-  if (shown.detectUIButtonType != TouchControl::None) {
-    item.target_trans = item.before_trans->Find(item.target_name);
-    if (item.target_trans && shown.FindTouchControls())
-      ConfigureTarget();
-    else
-      UtilFunction::LogWarning(
-          Format("*** Warning, name={0}, ChangePostion(), targetObject={1}", object->Name(), item.target_name));
-  }
-  arrowUI->SetAsLastSibling();
+  TutorialItemOrder& item = *frame_data->targetItem;
+  item.target_trans = item.before_trans->Find(item.target_name, Search::ActiveOnly);
+  if (!item.target_trans) return;
+  if (!frame_data->FindTouchControls())
+    UtilFunction::LogWarning(
+        Format("*** Warning, name={0}, ChangePostion(), targetObject={1}", object->Name(), item.target_name));
+  ConfigureTarget();
 }

@@ -154,12 +154,17 @@ void WaypostScript::OutlineTarget() {
 /// Only the tutorial's own: the control may have one by its layout.
 void WaypostScript::RemoveOutlines() { Object::DestroyNow(outline_.Get()); }
 
-void WaypostScript::PointArrowAtTarget() {
+bool WaypostScript::PointArrow() {
   const frameClass& shown = *frame_data;
-  if (!tutorial::isPlaying || !shown.doHighlight || !shown.useArrow) return;
+  if (!tutorial::isPlaying || !shown.doHighlight || !shown.useArrow) return false;
   tmA.PointArrow(arrowUI, shown.Target(), shown.arrow_pointDirection, shown.arrowOffset_x, shown.arrowOffset_y,
                  shown.arrow_UIFX);
-  if (shown.arrow_useFadeIn) Start(tmE.effect_fade_in(arrowUI, shown.arrow_fade_speed, false, skipEffects));
+  return true;
+}
+
+void WaypostScript::PointArrowAtTarget() {
+  if (PointArrow() && frame_data->arrow_useFadeIn)
+    Start(tmE.effect_fade_in(arrowUI, frame_data->arrow_fade_speed, false, skipEffects));
 }
 
 void WaypostScript::RemovePointingArrow() {

@@ -71,8 +71,12 @@ void BattlePagesPopup::Highlight(Vec2 size, std::int32_t unit, std::int32_t skil
     highlighting_ = Start(DrawInGameUIMask(option));
 }
 
+/// These three follow their target as long as the page shows: the window may change its shape.
 Routine BattlePagesPopup::DrawHeroMask(std::int32_t nHeroMask) {
-  co_await Seconds(maskDelay);
+  for (co_await Seconds(maskDelay);; co_await NextFrame()) MaskUnit(nHeroMask);
+}
+
+void BattlePagesPopup::MaskUnit(std::int32_t nHeroMask) {
   const InGameManager* const scene = InGameManager::Instance();
   const Object* const unit = scene ? TipTargets::Unit(nHeroMask) : nullptr;
   m_MaskPosition->SetAnchoredPosition(
@@ -81,13 +85,11 @@ Routine BattlePagesPopup::DrawHeroMask(std::int32_t nHeroMask) {
 }
 
 Routine BattlePagesPopup::DrawInGameSkillMask(std::int32_t nKey) {
-  co_await Seconds(maskDelay);
-  MaskButton(TipTargets::SkillButton(nKey));
+  for (co_await Seconds(maskDelay);; co_await NextFrame()) MaskButton(TipTargets::SkillButton(nKey));
 }
 
 Routine BattlePagesPopup::DrawInGameUIMask(std::string sKey) {
-  co_await Seconds(maskDelay);
-  MaskButton(TipTargets::OptionButton(sKey));
+  for (co_await Seconds(maskDelay);; co_await NextFrame()) MaskButton(TipTargets::OptionButton(sKey));
 }
 
 void BattlePagesPopup::MaskButton(const Object* button) {

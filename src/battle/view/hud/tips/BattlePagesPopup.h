@@ -36,6 +36,7 @@ class BattlePagesPopup : public RvController {
  private:
   void PlaceSkipButton(bool isLeft);
   void Highlight(Vec2 size, std::int32_t unit, std::int32_t skill, const std::string& option);
+  void MaskUnit(std::int32_t nHeroMask);
   void MaskButton(const Object* button);
   Routine EnableNextBtn(float seconds);
   Routine DrawHeroMask(std::int32_t nHeroMask);
