@@ -1,6 +1,6 @@
 #include "EventsTest.h"
-#include "data/item/DataItem_shop.h"
 #include "data/general/DataMain_PlayerLv.h"
+#include "data/item/DataItem_shop.h"
 #include "events/pass/SeasonPass.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
@@ -104,7 +104,8 @@ TEST_F(EventGoods, SidePathsOfTheQuestPagesLeadSomewhereAndBack) {
   BackTo("KxGamePopup_Event");
   EXPECT_EQ(Held(jewelBox), 3);
   const auto jewels = game.At("m_lSlotQuestCard")->Children();
-  const auto found = std::ranges::find_if(jewels, [](Object* card) { return GameHarness::IsReachable(card->Find("RecieveButton")); });
+  const auto found =
+      std::ranges::find_if(jewels, [](Object* card) { return GameHarness::IsReachable(card->Find("RecieveButton")); });
   ASSERT_NE(found, jewels.end());
   const int place = (*found)->SiblingIndex();
   game.Tap((*found)->Find("RecieveButton"));

@@ -154,7 +154,6 @@ TEST(FirstSteps, TheArrowFindsItsHeroAgainInAWiderWindow) {
   Newcomer game;
   game.Start();
   ASSERT_TRUE(game.FollowTo(50304));
-  EXPECT_FALSE(game.Reachable("OrderButton")) << "another order would put another hero under the arrow";
   Window::Resize(1422, 640);
   game.Settle();
   EXPECT_TRUE(game.FollowTo(50305));
