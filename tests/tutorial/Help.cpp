@@ -46,3 +46,20 @@ TEST(BattleHelp, IsReadFromTheStartScreenPageByPage) {
   for (const auto& [index, subject] : DataQuest_HelpBE::Instance()->GetResEnumerator())
     EXPECT_TRUE(DataQuest_TutorialBE::Instance()->GetResource(subject->excelData.Help_start_index)) << index;
 }
+
+TEST(NewsOfOpenings, EachHasItsPageAndItsWayOn) {
+  GameHarness game;
+  game.Start();
+  std::vector<std::string> pages;
+  for (int area = 2; area <= 8; ++area) pages.push_back(Format("TutorialStory_Open_Area{0}", area));
+  for (const int contents : {1, 3, 4}) pages.push_back(Format("UIFX_Open_Contents_{0}", contents));
+  for (const int mode : {20000, 30000, 40000, 50000, 60000, 120000}) pages.push_back(Format("UIFX_map_open_{0}", mode));
+  for (const std::string& page : pages) {
+    SCOPED_TRACE(page);
+    Screens::PopUp("KxGamePopup_TutorialStory", Value::List{page, Value()});
+    game.Settle();
+    if (page.ends_with('4') || page.ends_with("30000")) game.Picture(page);
+    game.Touch("KxGamePopup_TutorialStory/CloseButton");
+    EXPECT_EQ(game.Top(), game.lobby);
+  }
+}
