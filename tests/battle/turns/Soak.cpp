@@ -6,6 +6,7 @@
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "engine/widgets/Button.h"
 #include "support/BattleHarness.h"
 
 // Automatic battles of every mode with teams drawn by chance. A few run with the tests; for many:
@@ -101,6 +102,14 @@ class Umpire {
       EXPECT_EQ(FieldsWithoutEffects(*stats), fields) << "hero " << stats->m_nHeroID;
   }
 
+  static bool ActsAnybodyOutOfTurn() {
+    PlayerManager& units = BattleHarness::Units();
+    return !BattleHarness::Battle().m_bGameOver && std::ranges::any_of(units.TurnTakers(), [&](const PlayerBase* unit) {
+      const bool hasControl = unit == units.m_sCurrentPlayer && units.m_AttackDistanceOutTip;
+      return !unit->bDead && unit->m_sAct != ACT::IDLE && !hasControl;
+    });
+  }
+
   static bool HasEachItsOwnTile() {
     std::set<const Hex*> taken;
     return std::ranges::all_of(BattleHarness::Units().TurnTakers(), [&](const PlayerBase* unit) {
@@ -132,8 +141,54 @@ void FightOnWhenAsked(BattleHarness& app) {
   if (app.Stack().IsSceneActive("OpTypedPopup") && !app.Stack().m_IsBusy()) app.Tap("OpTypedPopup/No");
 }
 
-void PlayBattle(int number) {
-  constexpr float longestTurn = 30;
+/// A player who taps tiles and buttons at any moment, whether or not it is his turn.
+class Meddler {
+ public:
+  explicit Meddler(int seed) : chance_(static_cast<std::uint64_t>(seed)) {}
+
+  void OnFrame() {
+    if (!isHeld_ && chance_.Range(0, 2) == 0) return;
+    if (!isHeld_) finger_ = chance_.Range(0, 3) == 0 ? SomeButton() : SomeTile();
+    Input::FeedPointer(finger_, isHeld_ = !isHeld_);
+  }
+
+ private:
+  template <class Things>
+  auto OneOf(const Things& things) {
+    return things[static_cast<std::size_t>(chance_.Range(0, static_cast<int>(things.size())))];
+  }
+
+  Vec2 SomeButton() {
+    constexpr std::string_view leadAway[] = {"ExitBtn", "DrawBtn", "ChatBtn", "SettingBtn"};
+    auto buttons = FindObject("BattleHud", Search::All)->FindAll<Button>(Search::ActiveOnly);
+    std::erase_if(buttons, [&](const Button* button) { return std::ranges::count(leadAway, button->object->Name()); });
+    return buttons.empty() ? finger_ : Harness::ScreenPoint(OneOf(buttons)->object);
+  }
+
+  /// It takes two taps on an enemy to strike him.
+  Vec2 SomeTile() {
+    if (!MapManager::Instance || MapManager::Instance->Tiles().empty()) return finger_;
+    const int kind = chance_.Range(0, 4);
+    if (!tile_ || kind == 0)
+      tile_ = OneOf(BattleHarness::Board().Tiles());
+    else if (kind == 1 && !BattleHarness::Units().m_lPlayers.empty())
+      tile_ = OneOf(BattleHarness::Units().m_lPlayers)->m_sCurHex;
+    if (!tile_) return finger_;
+    const Camera& camera = *InGameManager::Instance()->gameCameraMain;
+    const Vec3 at = tile_->object->Position();
+    return Hex::CheckClickArea(camera.WorldToViewport(at).XY()) ? camera.WorldToScreen(at).XY() : finger_;
+  }
+
+  RandomSource chance_;
+  Ref<Hex> tile_;
+  Vec2 finger_;
+  bool isHeld_ = false;
+};
+
+enum class Player { Watches, Meddles };
+
+void PlayBattle(int number, Player player) {
+  const float longestTurn = player == Player::Meddles ? 300 : 30;
   BattleHarness app;
   RandomSource chance(static_cast<std::uint64_t>(number));
   const auto modes = StagesByMode();
@@ -149,13 +204,16 @@ void PlayBattle(int number) {
                                         .m_sBattleResultData;
   const auto isOver = [&] { return result.nRound != 0; };
   const auto turnsNow = [&] { return result.nMyUseTurnCount + result.nMonsterUseTurnCount; };
+  Meddler meddler(number);
   while (!isOver()) {
     const auto goesOn = [&, before = turnsNow()] {
       umpire.MeetNewUnits();
       FightOnWhenAsked(app);
-      return isOver() || turnsNow() != before;
+      if (player == Player::Meddles) meddler.OnFrame();
+      return isOver() || turnsNow() != before || Umpire::ActsAnybodyOutOfTurn();
     };
     ASSERT_TRUE(app.PlayUntil(goesOn, longestTurn)) << "hangs in turn " << turnsNow() << ": " << WhereItStands();
+    ASSERT_FALSE(Umpire::ActsAnybodyOutOfTurn()) << "turn " << turnsNow() << ": " << WhereItStands();
     ASSERT_TRUE(Umpire::HasEachItsOwnTile()) << "turn " << turnsNow() << ": " << WhereItStands();
   }
   umpire.ExpectEveryEffectUndone();
@@ -166,9 +224,14 @@ void PlayBattle(int number) {
   std::fflush(stdout);
   if (!app.Battle().GetReTryTowerMode()) app.Finish();  // a floor that was cleared before sends nothing
 }
+
+void PlayBattles(int usualCount, Player player) {
+  const int first = Setting("FIRST_BATTLE", 1), count = Setting("BATTLES", usualCount);
+  for (int number = first; number < first + count; ++number)
+    EXPECT_NO_THROW(PlayBattle(number, player)) << "battle " << number;
+}
 }  // namespace
 
-TEST(Soak, NoBattleHangs) {
-  const int first = Setting("FIRST_BATTLE", 1), count = Setting("BATTLES", 10);
-  for (int number = first; number < first + count; ++number) EXPECT_NO_THROW(PlayBattle(number)) << "battle " << number;
-}
+TEST(Soak, NoBattleHangs) { PlayBattles(10, Player::Watches); }
+
+TEST(Soak, TapsAtAnyMomentUpsetNoTurn) { PlayBattles(2, Player::Meddles); }
