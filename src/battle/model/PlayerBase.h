@@ -130,6 +130,9 @@ class PlayerBase : public UnitLooks {
   bool IsProvoked() const;
   /// Whether it plays by itself: automatic play, provoked, or a tower.
   bool GetAutoState() const;
+  /// Whether it waits to be told where to go or whom to hit. One that is picked but still idle doesn't: its turn's
+  /// start is under way, and it may yet lose the turn.
+  bool IsChoosing() const { return m_sAct == ACT::MOVEHILIGHT || m_sAct == ACT::ATTACKHILIGHT; }
   void InitState();
   bool InitHideSkillState();
   /// Ends provoke and damage share whose partner is gone, then has the icons drawn.

@@ -33,8 +33,7 @@ void PlayerBase::OnFrame() {
   if (m_sAct == ACT::DEAD && (battle->m_bGameOver || battle->checkGameInplayStatus())) return units->RemovePlayer(this);
   if (battle->m_bGameOver || !battle->checkGameInplayStatus()) return;
 
-  const bool isChoosing = m_sAct == ACT::MOVEHILIGHT || m_sAct == ACT::ATTACKHILIGHT;
-  if (isChoosing && (!m_bPlayerTeam || GetAutoState()) && units->m_sCurrentPlayer == this)
+  if (IsChoosing() && (!m_bPlayerTeam || GetAutoState()) && units->m_sCurrentPlayer == this)
     AIProc();
   else if (m_sAct == ACT::PASS)
     units->TurnOver(false);

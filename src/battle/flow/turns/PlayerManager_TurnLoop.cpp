@@ -290,6 +290,7 @@ void PlayerManager::CalculateTurnAndChangeTurn(PlayerBase* sChagenCurrentPlayer,
   MapManager::Instance->m_lAttackTargetHexs.clear();
   OverlayManager::ClearAttackTargetIndicator();
   HideSkillButtons();
+  OfferPassAndInfo(false);
   BattleTips::HidePanel();
   ShowRaidTouchTiles();
   if (IsBattleOver()) return;

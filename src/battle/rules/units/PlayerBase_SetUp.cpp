@@ -173,6 +173,7 @@ void PlayerBase::AddPhasePassives(const SkillRow& skill) {
 }
 
 void PlayerBase::InitSecondStageValue(Hex* hex) {
+  SetPlayerAction(ACT::IDLE);  // the turn that won the round had no end
   SetCurHex(hex, true);
   SetPos(hex->object->Position(), false, true);
   updateAttackRotation(true);

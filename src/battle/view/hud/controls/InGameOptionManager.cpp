@@ -169,13 +169,13 @@ void InGameOptionManager::OnAutoClick() {
   if (!unit || (unit->m_bPlayerTeam && IsBusy(*unit))) return;
   FlipAuto();
   SkillManager* skills = SkillManager::GetInstance();
-  if (m_bAuto && unit->m_bPlayerTeam) {
+  if (m_bAuto && unit->m_bPlayerTeam && unit->IsChoosing()) {
     unit->setSkillSlot(unit->getAutoPlayerSkillSlot());
     MapManager::GetInstance()->DrawMoveHexbyMoveRange(unit, unit->m_sInstantHero->GetMoveRange(unit), true);
     if (skills) skills->OnUnitSelected(unit);
   }
   UpdateHeroAuto(false);
-  UpdatePassTurnAndInfoBtn(unit->m_bPlayerTeam && !unit->GetAutoState() &&
+  UpdatePassTurnAndInfoBtn(unit->m_bPlayerTeam && unit->IsChoosing() && !unit->GetAutoState() &&
                            (!skills || skills->GetParentSkillListEnable()));
 }
 
@@ -261,8 +261,7 @@ void InGameOptionManager::OnCameraMovingClick() {
 
 void InGameOptionManager::OnPassClick() {
   PlayerBase* unit = ActingUnit();
-  if (!IsBattleRunning() || !unit || !unit->m_bPlayerTeam || unit->m_sAct == ACT::MOVEING || unit->GetAutoState())
-    return;
+  if (!IsBattleRunning() || !unit || !unit->m_bPlayerTeam || !unit->IsChoosing() || unit->GetAutoState()) return;
   Sound::Play("CLICK_passturn");
   unit->SetPlayerAction(ACT::PASS);
   UpdatePassTurnAndInfoBtn(false);
@@ -294,8 +293,8 @@ PlayerBase* InGameOptionManager::UnitToInspect() const {
                                      : game->GetGameReadyStatus() == GameReadyStatus::Complete && IsBattleRunning();
   if (!isAllowed) return nullptr;
   PlayerBase* unit = isArranging ? units->GetPlayerTeamFirstPlayerBase() : units->GetCurrentTurnPlayer();
-  if (!unit || !unit->m_bPlayerTeam || IsBusy(*unit) || unit->m_sAct == ACT::DEAD) return nullptr;
-  return isArranging || !unit->m_bAuto ? unit : nullptr;
+  if (!unit || !unit->m_bPlayerTeam) return nullptr;
+  return isArranging || (unit->IsChoosing() && !unit->m_bAuto) ? unit : nullptr;
 }
 
 void InGameOptionManager::OnInfoBtnClick() {

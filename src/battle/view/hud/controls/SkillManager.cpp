@@ -94,10 +94,8 @@ void SkillManager::EnableSkillUI(bool bEnable) { object->SetActive(bEnable); }
 
 // --- The player's choice
 
-/// A unit that is picked but still idle has its turn's start before it, and may yet lose the turn.
 static bool MayChooseSkill(const PlayerBase& unit) {
-  const bool isWaiting = unit.m_sAct == ACT::MOVEHILIGHT || unit.m_sAct == ACT::ATTACKHILIGHT;
-  return unit.m_bPlayerTeam && isWaiting && !unit.GetAutoState();
+  return unit.m_bPlayerTeam && unit.IsChoosing() && !unit.GetAutoState();
 }
 
 void SkillManager::OnAbilityButton(const Ptr<SkillShowData>& skillShowData) {
