@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <vector>
 
+#include "data/general/DataMain_Config.h"
 #include "engine/base/Format.h"
 #include "net/records/Account.h"
+#include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
 #include "standin/world/ModeWorld.h"
@@ -63,12 +65,11 @@ void Dungeon(Account& account, InPacket& request, OutPacket& answer) {
   answer(dungeons);
 }
 
-void StartRaid(Account& account, InPacket& request, OutPacket& answer) {
-  const std::int32_t stage = request.Decode4();
-  request.Decode4();
-  const auto deck = Make<DeckData>();
-  request(*deck);
-  account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
+/// Takes one of the day's tickets, and each kind of hero in the deck for the day.
+void EnterRaid(Account& account, std::int32_t stage, const Ptr<DeckData>& deck) {
+  constexpr std::int32_t noEntriesLeft = 21107;
+  std::int32_t& entries = account.sCharacterData->EnterBossRaid;
+  if (entries >= DataMain_Config::GetConfigInt("c_bossraid_ticket_max")) throw Refusal(noEntriesLeft);
   for (const SelectDeckHeroData& slot : deck->aSlotHero) {
     if (slot.nSlotHSN == 0) continue;
     const auto use = Make<BossRaidDeckUseData>();
@@ -76,9 +77,24 @@ void StartRaid(Account& account, InPacket& request, OutPacket& answer) {
     use->UseCount = 1;
     account.dBossRaidDeckUseDatas->Datas.Set(use->nHeroID, use);
   }
-  answer.Encode4(++account.sCharacterData->EnterBossRaid);
+  ++entries;
+  account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
+  LastBattleData& battle = *account.sLastBattleData;
+  battle.ClearData();
+  battle.StageIndex = stage;
+  battle.DungeonSN = account.NewSerial();
+  battle.sLastDeckData = deck;
+}
+
+void StartRaid(Account& account, InPacket& request, OutPacket& answer) {
+  const std::int32_t stage = request.Decode4();
+  request.Decode4();  // the run that is resumed
+  const auto deck = Make<DeckData>();
+  request(*deck);
+  if (!ModeWorld::Resumes(account, stage)) EnterRaid(account, stage, deck);
+  answer.Encode4(account.sCharacterData->EnterBossRaid);
   answer.Encode4(stage);
-  answer.Encode4(account.NewSerial());
+  answer.Encode4(account.sLastBattleData->DungeonSN);
   answer(*deck);
 }
 

@@ -58,13 +58,17 @@ void WriteHelper(const Account& account, const DeckData& deck, OutPacket& answer
   answer (*helper) (*hero)(costumes);
 }
 
+bool IsClearedFloor(const Account& account, const stResData_Stage& stage) {
+  const TowerStageData& tower = *account.sTowerStageData;
+  const auto area = DataStage_AreaBase::Instance()->GetResource(stage.area);
+  return area && area->eAreaModeType == AreaModeType::TowerDungeon &&
+         DataStage_Tower_Floor::Instance()->CheckRetryTowerMode(area, tower.nTowerCurrentMonth, stage.Index,
+                                                                tower.GetCurrentFloor(area) + 1);
+}
+
 /// Floors that are cleared cost nothing, and events lower the price.
 std::int32_t PriceOf(Account& account, const stResData_Stage& stage, const Ptr<const DataStage_AreaBaseRow>& area) {
-  const TowerStageData& tower = *account.sTowerStageData;
-  if (area->eAreaModeType == AreaModeType::TowerDungeon &&
-      DataStage_Tower_Floor::Instance()->CheckRetryTowerMode(area, tower.nTowerCurrentMonth, stage.Index,
-                                                             tower.GetCurrentFloor(area) + 1))
-    return 0;
+  if (IsClearedFloor(account, stage)) return 0;
   for (const std::int32_t mode : {area->excelData.mode, 0})
     if (const auto event = account.lGMEventDatas->GetActiveDataByValue2(_tagGMEVENT_TYPE::AP_PRICE, mode))
       return (stage.cost * event->nValue1 + 99) / 100;
@@ -73,7 +77,7 @@ std::int32_t PriceOf(Account& account, const stResData_Stage& stage, const Ptr<c
 
 /// Pays and counts the entry. Returns 1 if it is one of the day's entries into the hard tower.
 std::int32_t Enter(Account& account, const stResData_Stage& stage, std::int32_t run) {
-  constexpr std::int32_t riftIsClosed = 20959;
+  constexpr std::int32_t riftIsClosed = 20500;
   const auto area = DataStage_AreaBase::Instance()->GetResource(stage.area);
   if (!area) throw Refusal(noSuchStage);
   const bool isRift = area->eAreaModeType == AreaModeType::RiftDungeon && run > 0;
@@ -99,10 +103,7 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   request(*deck);
   const auto stage = DataStage_StageBase::Instance()->GetResource(index);
   if (!stage) throw Refusal(noSuchStage);
-  // A battle that was broken off is paid for; the client goes on with it or gives it up before any other.
-  const bool isResumed = account.isBattleBrokenOff && account.sLastBattleData->StageIndex == index;
-  const std::int32_t hardEntries = isResumed ? 0 : Enter(account, stage->excelData, run);
-  account.isBattleBrokenOff = false;
+  const std::int32_t hardEntries = ModeWorld::Resumes(account, index) ? 0 : Enter(account, stage->excelData, run);
   account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
   LastBattleData& battle = *account.sLastBattleData;
   battle.StageIndex = index;
@@ -118,6 +119,7 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(hardEntries);
   answer (*deck)(battle.RewardCrystal)(battle.RewardAP)(enemies);
   WriteHelper(account, *deck, answer);
+  if (IsClearedFloor(account, stage->excelData)) battle.ClearData();  // no result will come to end it
 }
 
 void GiveUpBattle(Account& account, InPacket&, OutPacket&) {
@@ -125,7 +127,10 @@ void GiveUpBattle(Account& account, InPacket&, OutPacket&) {
   account.isBattleBrokenOff = false;
 }
 
-void RiftList(Account& account, InPacket&, OutPacket& answer) { answer(*account.lRiftDungeonDatas); }
+void RiftList(Account& account, InPacket&, OutPacket& answer) {
+  ModeWorld::RenewRifts(account);
+  answer(*account.lRiftDungeonDatas);
+}
 
 void RiftVisitors(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<RiftDungeonData> rift = account.lRiftDungeonDatas->GetData(request.Decode4());

@@ -29,9 +29,11 @@ constexpr Adventurer adventurers[] = {{3501, "Aurelia", "Silver Oaks"},
                                       {3512, "Linnea", "River Clan"}};
 constexpr std::int32_t adventurerCount = std::ssize(adventurers);
 
+bool HasRunOut(const Ptr<RiftDungeonData>& rift) { return rift->RunoutTime <= Account::Now(); }
+
 void OpenRifts(Account& account) {
   auto& rifts = account.lRiftDungeonDatas->Datas;
-  std::erase_if(rifts, [](const Ptr<RiftDungeonData>& rift) { return rift->RunoutTime <= Account::Now(); });
+  std::erase_if(rifts, HasRunOut);
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {
     if (area->eAreaModeType != AreaModeType::RiftDungeon || area->excelData.rift_open_time <= 0) continue;
     if (std::ranges::count(rifts, index, &RiftDungeonData::AreaIndex) > 0) continue;
@@ -131,5 +133,13 @@ void PayHardSeason(Account& account, OutPacket& answer) {
 void OpenDungeons(Account& account) {
   OpenRifts(account);
   OpenSpecialDungeon(account);
+}
+
+void RenewRifts(Account& account) {
+  if (std::ranges::any_of(account.lRiftDungeonDatas->Datas, HasRunOut)) OpenRifts(account);
+}
+
+bool Resumes(Account& account, std::int32_t stage) {
+  return std::exchange(account.isBattleBrokenOff, false) && account.sLastBattleData->StageIndex == stage;
 }
 }  // namespace ModeWorld

@@ -29,4 +29,10 @@ void PayHardSeason(Account& account, OutPacket& answer);
 
 /// Rifts that have run out close. There are always some that others have found, and a special dungeon.
 void OpenDungeons(Account& account);
+/// In place of those that have run out since.
+void RenewRifts(Account& account);
+
+/// Whether this start goes on with a battle that was broken off, which is paid for. Only the first start after a login
+/// can: the client resumes it or gives it up before any other.
+bool Resumes(Account& account, std::int32_t stage);
 }  // namespace ModeWorld

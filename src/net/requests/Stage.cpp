@@ -62,8 +62,8 @@ bool Net::SendPacket_StageClear_HeroDeck_Stats(std::int32_t nStageIndex, std::in
 
 namespace {
 void RefuseStart(std::int32_t message) {
-  constexpr std::int32_t riftIsClosed = 20959, riftIsFull = 20960;
-  if (message != riftIsClosed && message != riftIsFull) {
+  constexpr std::int32_t towerIsSettling = 20959, towerWasReset = 20960;
+  if (message != towerIsSettling && message != towerWasReset) {
     Dialogs::ShowMessage(message);
     UserData::sLastBattleData->ClearData();
     return;

@@ -1,219 +1,281 @@
+// Every mode from the lobby to its battle and home again, by pointer.
 #include <gtest/gtest.h>
 
-#include "net/records/Account.h"
-#include "net/records/BattleResult.h"
-#include "net/records/Decks.h"
-#include "net/records/Heroes.h"
-#include "net/records/Rifts.h"
-#include "net/records/Tower.h"
-#include "net/session/PreLocalStatus.h"
-#include "net/session/UserData.h"
-#include "support/GameHarness.h"
-#include "ui/stack/Screens.h"
+#include "cards/stage/StageRules.h"
+#include "modes/start/KxGamePopup_Start_Explore.h"
+#include "modes/walks/RoadGame.h"
 
 namespace {
-/// Every mode from the lobby to its battle, by pointer.
 struct Walk : testing::Test {
-  void OpenMap() {
-    game.Start();
-    ASSERT_TRUE(game.BackToLobby());
-    Go({"Adventure"}, "KxGameScreen_Area");
+  using UserData = NetworkModule::UserData;
+  void TearDown() override {
+    if (!HasFailure()) EXPECT_TRUE(game.BackToLobby()) << game.Top();
   }
-  void Go(std::initializer_list<std::string_view> touches, const std::string& top, const std::string& picture = {}) {
-    game.Touch(touches);
-    game.Run(1);
-    EXPECT_EQ(game.Top(), top);
-    game.Picture(picture.empty() ? top : picture);
+  /// The account has come as far as the stage before.
+  void ForgetStoryFrom(std::int32_t first, std::int32_t before) {
+    for (std::int32_t stage = first; game.account.dStageClearGrades->GetData(stage); ++stage)
+      game.account.dStageClearGrades->Datas.Remove(stage);
+    game.account.sCharacterData->StageClear = before;
+    game.account.dStageClearAreaProgressDatas->Datas.At(0).second->nHighStageIndex = before;
   }
-  void Peek(std::initializer_list<std::string_view> touches, const std::string& top) {
-    const std::string below = game.Top();
-    Go(touches, top);
-    game.Back();
-    EXPECT_EQ(game.Top(), below);
-  }
-  /// Starts from the screen before the battle; returns the action points that it took.
-  std::int32_t Fight(std::int32_t stage) {
-    const std::int32_t before = game.account.sTicketData->AP;
-    game.Touch("KxGamePopup_Start_Explore/StartBtn");
-    while (game.Reachable("OpTypedPopup/Yes")) game.Touch("OpTypedPopup/Yes");  // about empty places and leaders
-    EXPECT_TRUE(game.Await([this] { return game.IsOpen("KxGamePlay02"); })) << game.Top();
-    EXPECT_EQ(NetworkModule::UserData::sLastBattleData->StageIndex, stage);
-    return before - game.account.sTicketData->AP;
-  }
-  void PickTeam() { game.Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"}); }
-  static constexpr const char* start = "KxGamePopup_Start_Explore";
-  GameHarness game;
+  RoadGame game;
 };
 
-TEST_F(Walk, StoryWithAHelper) {
-  OpenMap();
-  Peek({"sModeBtn"}, "KxGamePopup_Select_ExploreMode");
-  Go({"Story1/AreaButton"}, "KxGamePopup_Select_ExploreStage");
-  Go({"Stage4/SelectButton", "m_sStartBtn"}, start);
-  Go({"HelpersTab", "Helpers/HeroItem_000/Pick"}, start, "Start_Helpers");
-  EXPECT_EQ(Fight(100104), 4);
-  EXPECT_TRUE(PreLocalStatus::g_SelectStageInfo.bUseFriend);
+TEST_F(Walk, ThroughAStoryAndAFightWithAFriendIntoTheNextStage) {
+  constexpr std::int32_t stage = 100701;
+  ForgetStoryFrom(stage, 100606);
+  for (const auto& [hsn, hero] : game.account.dHeroDatas->Datas) hero->StarGrade = 6, hero->Level = 60;
+  game.OpenMap();
+  game.Go({"Story7/AreaButton"}, "KxGamePopup_FirstStageReward");
+  game.Go({"KxGamePopup_FirstStageReward/Continue"}, "KxGamePopup_Select_ExploreStage", "NewArea");
+  game.Go({"m_sStartBtn"}, game.start);
+  game.Go({"HelpersTab", "Helpers/HeroItem_000/Pick"}, game.start, "Start_Helpers");
+  EXPECT_GT(game.Begin(stage), 0);
+  EXPECT_TRUE(UserData::dFriendDatas->GetData(PreLocalStatus::g_SelectStageInfo.sFriendData->FriendCSN));
+
+  ASSERT_TRUE(game.Await([this] { return game.Top() == "KxGamePopup_Story"; }));
+  for (int taps = 0; taps < 60 && game.IsOpen("KxGamePopup_Story"); ++taps) {
+    if (taps == 5) game.Picture("KxGamePopup_Story");
+    if (Object* const next = game.Reachable("KxGamePopup_Story/Next")) game.Tap(next);
+    game.Run(1);
+  }
+  ASSERT_FALSE(game.IsOpen("KxGamePopup_Story"));
+  game.Touch({"AutoBattleBtn", "ArrangementManager/StartBtn"});
+  ASSERT_TRUE(game.PlayUntil([this] { return game.account.dStageClearGrades->GetData(stage) != nullptr; }, 900));
+  const std::int32_t stars = game.account.dStageClearGrades->GetData(stage)->nTotalStar;
+
+  ASSERT_TRUE(game.GoOnTo("WinNextButton"));
+  game.Touch("WinNextButton");
+  ASSERT_TRUE(game.Reaches(game.start)) << game.Top();
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), stage + 1);
+
+  game.OpenMap();
+  game.Touch("Story7/AreaButton");
+  EXPECT_EQ(game.TextOf("m_StarGaugeText"), Format("{0}/18", stars));
+  EXPECT_TRUE(game.Reachable("Stage2/SelectButton"));
+  EXPECT_FALSE(game.Reachable("Stage3/SelectButton"));
 }
 
-TEST_F(Walk, ABrokenOffBattleGoesOnForNothing) {
-  OpenMap();
+TEST_F(Walk, TheMapChangesItsLevelPaysStarsAndCelebrates) {
+  game.OpenMap();
+  game.Look(game.map, 12);
+  game.Go({"Story1/AreaButton"}, "KxGamePopup_Select_ExploreStage");
+  const std::int32_t gems = game.account.Amount(_tagITEMID::GEM);
+  game.Touch("m_QuestRewardPanel/RecieveButton");
+  EXPECT_GT(game.account.Amount(_tagITEMID::GEM), gems);
+  game.BackTo(game.map);
+
+  game.Go({"sModeBtn"}, "KxGamePopup_Select_ExploreMode");
+  game.Tap(game.At("KxGamePopup_Select_ExploreMode/SelectStageList")->Child(1)->Find("SelectButton"));
+  game.Touch("KxGamePopup_Select_ExploreMode/Change");
+  EXPECT_EQ(game.TextOf("sModeBtnText"), ResManagerMessage::GetMsg(3001002));
+  ASSERT_TRUE(game.BackToLobby());
+
+  auto& due = PreLocalStatus::g_SelectStageInfo;
+  due.Open_Clear_All_Stage_AreaId = 6;
+  due.Open_Clear_All_Stage_Star = 1;
+  due.Open_Area_Mode = AreaIndex::raid;
+  game.Touch("Adventure");
+  game.Look("Map_Star", 2);
+  EXPECT_FALSE(game.Reachable("Story1/AreaButton"));
+  game.Look("Map_LevelOpened", 4);
+  ASSERT_TRUE(game.Reaches("KxGamePopup_TutorialStory")) << game.Top();
+  game.Look("Map_ModeOpened", 1.5f);
+  EXPECT_EQ(due.Open_Clear_All_Stage_AreaId, 0);
+  game.BackTo(game.map);
+  EXPECT_TRUE(game.Reachable("Story1/AreaButton"));
+
+  Screens::PopUp("KxGamePopup_LevelUp");
+  game.Settle();
+  game.Go({}, "KxGamePopup_LevelUp");
+  game.Touch("LevelUp_Tourch");
+  Screens::PopUp("KxGamePopup_Select_Dungeon");
+  game.Settle();
+  game.Go({}, "KxGamePopup_Select_Dungeon");
+  game.Touch("KxGamePopup_Select_Dungeon/SelectButton");
+  EXPECT_EQ(game.Top(), game.dungeons);
+}
+
+TEST_F(Walk, ABrokenOffBattleGoesOnForNothingOrIsGivenUp) {
+  game.OpenMap();
   game.Touch({"Story1/AreaButton", "Stage2/SelectButton", "m_sStartBtn"});
-  Fight(100102);
+  game.Begin(100102);
   const std::int32_t left = game.account.sTicketData->AP;
-  game.Start();
-  game.Touch({"Adventure", "OpTypedPopup/Yes"});
-  EXPECT_TRUE(game.Await([this] { return game.IsOpen("KxGamePlay02"); })) << game.Top();
+  game.OpenMap();
+  EXPECT_EQ(game.Told(), ResManagerMessage::GetMsg(20332));
+  game.Touch("OpTypedPopup/Yes");
+  ASSERT_TRUE(game.AwaitBattle()) << game.Top();
   EXPECT_EQ(game.account.sTicketData->AP, left);
-}
 
-TEST_F(Walk, ABrokenOffBattleIsGivenUp) {
-  OpenMap();
-  game.Touch({"Story1/AreaButton", "Stage2/SelectButton", "m_sStartBtn"});
-  Fight(100102);
-  game.Start();
-  Go({"Adventure", "OpTypedPopup/No"}, "KxGameScreen_Area");
+  game.OpenMap();
+  game.Touch("OpTypedPopup/No");
+  EXPECT_EQ(game.Top(), game.map);
   EXPECT_EQ(game.account.sLastBattleData->StageIndex, 0);
 }
 
-TEST_F(Walk, AStoryIsReadToItsEnd) {
-  game.Start();
-  ASSERT_TRUE(game.BackToLobby());
-  Screens::PopUp("KxGamePopup_Story", Value::List{100, false, nullptr, 0});
-  game.Settle();
-  for (int taps = 0; taps < 60 && game.IsOpen("KxGamePopup_Story"); ++taps) {
-    game.Run(1);
-    if (taps == 3) game.Picture("KxGamePopup_Story");
-    if (Object* next = game.Reachable("KxGamePopup_Story/Next")) game.Tap(next);
+TEST_F(Walk, EachKindOfDungeonIsWonAndLeadsDeeper) {
+  const struct {
+    const char *door, *picture;
+    std::int32_t stage;
+  } kinds[] = {{"Runes/AreaButton", game.dungeons, 200101},
+               {"Springs/AreaButton", "Springs", 400101},
+               {"KxGameScreen_Area/Special", "Special", 900101},
+               {"Rifts/AreaButton", "Rifts", 310101}};
+  game.OpenMap();
+  for (const auto& [door, picture, stage] : kinds) {
+    SCOPED_TRACE(door);
+    game.Touch({door, "KxGameScreen_DungeonList/ButtonStart"});
+    game.PickTeam();
+    EXPECT_EQ(game.Begin(stage), 5);
+    game.Win();
+    ASSERT_NO_FATAL_FAILURE(game.ReturnToList(game.dungeons));
+    game.Touch("m_DungeonStageList/ItemCard_001/StartBtn");
+    EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), stage + 1);
+    game.Look(picture, 1);
+    ASSERT_NO_FATAL_FAILURE(game.BackTo(game.map));
   }
-  EXPECT_FALSE(game.IsOpen("KxGamePopup_Story"));
-  Screens::PopUp("KxGamePopup_LevelUp");
-  game.Settle();
-  Go({}, "KxGamePopup_LevelUp");
+  game.Touch("Rifts/AreaButton");
+  EXPECT_THAT(game.TextOf("ButtonStartText"), testing::EndsWith("(2/3)"));
 }
 
-TEST_F(Walk, SpecialDungeon) {
-  OpenMap();
-  Go({"KxGameScreen_Area/Special"}, "KxGameScreen_DungeonList", "Special");
-  game.Touch("KxGameScreen_DungeonList/ButtonStart");
-  PickTeam();
-  Fight(900101);
-}
-
-TEST_F(Walk, RuneDungeon) {
-  OpenMap();
-  Go({"Runes/AreaButton"}, "KxGameScreen_DungeonList");
-  Go({"KxGameScreen_DungeonList/ButtonStart"}, start, "Start_Dungeon");
-  PickTeam();
-  EXPECT_EQ(Fight(200101), 5);
-}
-
-TEST_F(Walk, TheBackKeyLeadsHomeFromEverywhere) {
-  OpenMap();
-  const std::initializer_list<std::string_view> ways[] = {
-      {"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal", "KxGameScreen_TowerStageList/ButtonStart"},
-      {"Story2/AreaButton", "m_sStartBtn"},
-      {"Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"},
-      {"Raid/AreaButton", "Fire/AreaButton", "KxGameScreen_BossRaid_Dungeon/Start"}};
-  for (const auto& way : ways) {
-    game.Touch(way);
-    ASSERT_EQ(game.Top(), start);
-    ASSERT_TRUE(game.BackToLobby()) << game.Top();
-    game.Touch("Adventure");
-  }
-}
-
-TEST_F(Walk, Springs) {
-  OpenMap();
-  Go({"Springs/AreaButton"}, "KxGameScreen_DungeonList", "Springs");
-  game.Touch("KxGameScreen_DungeonList/ButtonStart");
-  EXPECT_EQ(game.Top(), start);
-}
-
-TEST_F(Walk, Rift) {
-  OpenMap();
-  Go({"Rifts/AreaButton"}, "KxGameScreen_DungeonList", "Rifts");
-  Peek({"ButtonAlarm"}, "KxGamePopup_RiftDungeonAlarm");
-  Peek({"KxGameScreen_DungeonList/Info"}, "KxGamePopup_RiftDungeonUserList");
-  Go({"KxGameScreen_DungeonList/ButtonStart"}, start, "Start_Rift");
-  PickTeam();
-  Fight(310101);
-  EXPECT_EQ(game.account.lRiftDungeonDatas->Datas[0]->MyEnterCount, 1);
-}
-
-TEST_F(Walk, FromAFoundRiftToItsDungeon) {
-  OpenMap();
-  const RiftDungeonData& rift = *game.account.lRiftDungeonDatas->Datas[1];
-  Screens::PopUp("KxGamePopup_OpenRiftDungeon", Value::List{rift.AreaIndex, rift.FinderCSN, rift.FinderName, rift.RID,
-                                                            rift.RunoutTime, true, true, false, nullptr});
+TEST_F(Walk, FromAFoundRiftToItsVisitorsAndAlarms) {
+  game.OpenMap();
+  const RiftDungeonData rift = *game.account.lRiftDungeonDatas->Datas[1];
+  Screens::PopUp("KxGamePopup_OpenRiftDungeon",
+                 Value::List{rift.AreaIndex, rift.FinderCSN, rift.FinderName, rift.RID, rift.RunoutTime});
   game.Run(3);
-  Go({}, "KxGamePopup_OpenRiftDungeon");
-  Go({"MoveBtn"}, "KxGameScreen_DungeonList", "FoundRift");
+  game.Go({}, "KxGamePopup_OpenRiftDungeon");
+  game.Touch("MoveBtn");
+  EXPECT_EQ(game.Top(), game.dungeons);
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nRID, rift.RID);
+  game.Peek({"KxGameScreen_DungeonList/Info"}, "KxGamePopup_RiftDungeonUserList");
+  game.Go({"ButtonAlarm"}, "KxGamePopup_RiftDungeonAlarm");
+  game.Touch("AllOff");
+  EXPECT_EQ(game.account.dRiftDungeonAlarmDatas->GetData(rift.AreaIndex)->PushOn, 0);
+  game.Back();
   Screens::AddScreen("KxGameScreen_RiftDungeon");
   game.Settle();
-  Go({}, "KxGameScreen_RiftDungeon");
+  game.Peek({}, "KxGameScreen_RiftDungeon");
+
+  Clock::SetUtc(rift.RunoutTime);
+  game.Look("Rifts_RunOut", 1);
+  EXPECT_FALSE(game.Reachable("KxGameScreen_DungeonList/ButtonStart"));
+  game.BackTo(game.map);
+  game.Touch("Rifts/AreaButton");
+  EXPECT_TRUE(game.Reachable("KxGameScreen_DungeonList/ButtonStart")) << "others have found new ones";
 }
 
-TEST_F(Walk, AFloorIsWonAndTheTowerGoesOn) {
-  for (const auto& [hsn, hero] : game.account.dHeroDatas->Datas) {
-    hero->StarGrade = 6;
-    hero->Level = 60;
-  }
-  OpenMap();
-  game.Touch({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal", "KxGameScreen_TowerStageList/ButtonStart"});
-  PickTeam();
-  Fight(500113);
-  game.Touch({"AutoBattleBtn", "ArrangementManager/StartBtn"});
-  for (int frames = 0; frames < 4000 && game.account.sTowerStageData->nTowerNormalFloor == 12; ++frames)
-    game.Step(0.1f);
-  EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 13);
-}
-
-TEST_F(Walk, Tower) {
-  OpenMap();
-  Go({"Tower/AreaButton"}, "KxGamePopup_TowerStageMode");
-  Go({"KxGamePopup_TowerStageMode/Normal"}, "KxGameScreen_TowerStageList");
-  Peek({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerReward");
-  Peek({"ClearDeckButton"}, "KxGamePopup_TowerStageInfo");
-  Go({"KxGameScreen_TowerStageList/ButtonStart"}, start, "Start_Tower");
-  PickTeam();
-  EXPECT_EQ(Fight(500113), 3);
-}
-
-TEST_F(Walk, HardTower) {
-  OpenMap();
-  Go({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Hard"}, "KxGameScreen_TowerStageList", "HardTower");
-  Peek({"RankButton"}, "KxGamePopup_TowerHardRank");
-  Go({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerHardReward");
-  Go({"Season"}, "KxGamePopup_TowerHardReward", "SeasonRewards");
+TEST_F(Walk, TheTowerIsClimbedAndAClearedFloorIsFree) {
+  game.OpenMap();
+  game.Go({"Tower/AreaButton"}, "KxGamePopup_TowerStageMode");
+  game.Go({"KxGamePopup_TowerStageMode/Normal"}, game.tower);
+  game.Peek({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerReward");
+  game.Go({"ClearDeckButton"}, "KxGamePopup_TowerStageInfo", "TowerStageInfo_Teams");
+  game.Touch("KxGamePopup_TowerStageInfo/ResultButton");
+  EXPECT_EQ(game.Top(), "KxGamePopup_BattleReport_TypeA");
+  game.BackTo(game.tower);
+  game.Peek({"slotHeroSmall_1"}, "KxGamePopup_TowerStageInfo");
+  Screens::PopUp("KxGamePopup_TowerStageClearDeck", UserData::lTowerStageClearDeckUserData.Get());
+  game.Settle();
+  game.Go({}, "KxGamePopup_TowerStageClearDeck");
   game.Back();
-  game.Touch("KxGameScreen_TowerStageList/ButtonStart");
-  PickTeam();
-  Fight(500307);
-  EXPECT_EQ(game.account.sTowerStageData->nTowerHardEnterCount, 1);
+
+  game.Go({"KxGameScreen_TowerStageList/ButtonStart"}, game.start, "Start_Tower");
+  game.PickTeam();
+  EXPECT_EQ(game.Begin(500113), 3);
+  game.Win();
+  ASSERT_NO_FATAL_FAILURE(game.ReturnToList(game.tower));
+  EXPECT_EQ(game.TextOf("TowerFloorText"), ResManagerMessage::GetMsg(91030, 14));
+
+  game.Touch({"TowerStageCard_012/SelectButton", "KxGameScreen_TowerStageList/ButtonStart"});
+  EXPECT_EQ(game.Begin(500113), 0);
+  game.Win();
+  ASSERT_TRUE(game.GoOnTo(game.tower)) << game.Top();
+  EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 13);
+  EXPECT_EQ(game.account.sLastBattleData->StageIndex, 0) << "it would be offered again at the next start";
 }
 
-TEST_F(Walk, TheSeasonEndsWithItsReward) {
-  game.Start();
-  Clock::SetUtc(1'700'000'000 + 17 * 86400);
+TEST_F(Walk, TheHardTowerCountsEntriesAndPaysFloorsAndSeasons) {
+  game.OpenMap();
+  game.Go({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Hard"}, game.tower, "HardTower");
+  game.Peek({"RankButton"}, "KxGamePopup_TowerHardRank");
+  game.Go({"KxGameScreen_TowerStageList/Rewards"}, "KxGamePopup_TowerHardReward");
+  game.Go({"Season"}, "KxGamePopup_TowerHardReward", "SeasonRewards");
+  game.Back();
+  EXPECT_TRUE(FindObject("firstRewardNotice"));
+  game.Touch("TowerStageCard_004/RewardButton");
+  game.BackTo(game.tower);
+  EXPECT_FALSE(FindObject("firstRewardNotice"));
+
+  game.Touch("KxGameScreen_TowerStageList/ButtonStart");
+  game.PickTeam();
+  game.Begin(500307);
+  game.Win();
+  ASSERT_NO_FATAL_FAILURE(game.ReturnToList(game.tower));
+  EXPECT_EQ(game.TextOf("TowerFloorText"), ResManagerMessage::GetMsg(91030, 8));
+  EXPECT_THAT(game.TextOf("ButtonStartText"), testing::EndsWith("(9/10)"));
+
+  Clock::SetUtc(Account::Now() + 17 * 86400);
   game.Start();
   EXPECT_EQ(game.account.sTowerStageData->nTowerHardFloor, 0);
   EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 0);
   for (int tries = 0; tries < 8 && game.Top() != "KxGamePopup_TowerStageSeasonReward"; ++tries) game.Back();
-  Go({}, "KxGamePopup_TowerStageSeasonReward");
+  game.Go({}, "KxGamePopup_TowerStageSeasonReward");
 }
 
-TEST_F(Walk, Raid) {
-  OpenMap();
-  Go({"Raid/AreaButton"}, "KxGameScreen_BossRaid_Area");
-  Peek({"KxGameScreen_BossRaid_Area/Ranking"}, "KxGamePopup_BossRaid_Ranking");
-  Go({"KxGameScreen_BossRaid_Area/Rewards"}, "KxGamePopup_BossRaid_Reward");
-  Peek({"SlotBossRaidRewardCard/Reward"}, "KxGamePopup_BossRaid_RewardList");
+TEST_F(Walk, ARaidIsResumedForNoSecondTicketAndPractisedForNone) {
+  game.OpenMap();
+  game.Go({"Raid/AreaButton"}, game.raids);
+  game.Go({"KxGameScreen_BossRaid_Area/Rewards"}, "KxGamePopup_BossRaid_Reward");
+  game.Peek({"SlotBossRaidRewardCard/Reward"}, "KxGamePopup_BossRaid_RewardList");
   game.Back();
-  Go({"Water/AreaButton"}, "KxGameScreen_BossRaid_Dungeon");
-  Go({"KxGameScreen_BossRaid_Dungeon/Details", "Abilities"}, "KxGamePopup_Bossraid_Dungeon_Info");
+  game.Go({"Water/AreaButton"}, game.raid);
+  game.Go({"KxGameScreen_BossRaid_Dungeon/Details"}, "KxGamePopup_Bossraid_Dungeon_Info");
+  game.Go({"Abilities"}, "KxGamePopup_Bossraid_Dungeon_Info", "RaidAbilities");
   game.Back();
-  Go({"KxGameScreen_BossRaid_Dungeon/Start"}, start, "Start_Raid");
-  PickTeam();
-  Fight(120101);
+  game.Go({"KxGameScreen_BossRaid_Dungeon/Start"}, game.start, "Start_Raid");
+  game.PickTeam();
+  game.Begin(120101);
+
+  game.OpenMap();
+  game.Touch("OpTypedPopup/Yes");
+  ASSERT_TRUE(game.AwaitBattle()) << game.Top();
+  game.Win();
+  ASSERT_TRUE(game.GoOnTo(game.raid)) << game.Top();
+  EXPECT_EQ(game.account.sCharacterData->EnterBossRaid, 1);
+
+  game.Touch("KxGameScreen_BossRaid_Dungeon/Start");
+  const auto deck = [this] { return game.At<KxGamePopup_Start_Explore>(game.start)->nChoiceCount; };
+  EXPECT_EQ(deck(), 0) << "each hero raids once a day";
+  game.Touch("PracticeBtn");
+  EXPECT_EQ(game.Told(), ResManagerMessage::GetMsg(93620));
+  game.PickTeam();
+  game.server.TakeRequests();
+  game.Begin(120101);
+  EXPECT_THAT(game.server.TakeRequests(), testing::Not(testing::Contains(PacketProtocol::CI_BossRaidStartDungeon)));
+  game.Win();
+  ASSERT_TRUE(game.GoOnTo(game.raid)) << game.Top();
+
+  game.Go({"KxGameScreen_BossRaid_Dungeon/Ranking"}, "KxGamePopup_BossRaid_Ranking");
+  game.Go({"Own"}, "KxGamePopup_BossRaid_Ranking", "RaidRanking_Own");
+  game.Touch({"Search", "ui_InputField"});
+  EXPECT_EQ(game.TextOf("emptyPanelText"), ResManagerMessage::GetMsg(21699));
+  game.Type("Dagny");
+  game.Go({"Find"}, "KxGamePopup_BossRaid_Ranking", "RaidRanking_Found");
+  EXPECT_EQ(game.TextOf("userName"), "Dagny");
+  game.BackTo(game.map);
+}
+
+TEST_F(Walk, TheArenaIsFoughtAndLeft) {
+  game.OpenMap();
+  game.Touch("Arena/AreaButton");
+  game.BackTo("KxGameScreen_Arena_DefenseLobby");
+  game.Touch("KxGameScreen_Arena_DefenseLobby/Fight");
+  game.BackTo("KxGameScreen_Arena_ExploreStage");
+  game.Go({"buttonEnter"}, game.start, "Start_Arena");
+  game.Begin(600100);
+  game.Win();
+  ASSERT_TRUE(game.GoOnTo("KxGameScreen_Arena_ExploreStage")) << game.Top();
+  game.BackTo(game.map);
 }
 }  // namespace

@@ -1,0 +1,208 @@
+// What the player is told where a way into a battle is barred.
+#include <gtest/gtest.h>
+
+#include "cards/stage/StageRules.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "modes/common/ModeScreens.h"
+#include "modes/start/KxGamePopup_Start_Explore.h"
+#include "modes/walks/RoadGame.h"
+#include "net/records/ServerEvents.h"
+#include "support/TableFile.h"
+
+namespace {
+class Barred : public testing::Test {
+ protected:
+  using UserData = NetworkModule::UserData;
+  using Steps = std::vector<std::string_view>;
+  struct Case {
+    const char* what;
+    Steps way;                     // from the world map; its last touch is refused
+    std::function<void()> change;  // just before that touch
+    std::string told;
+  };
+
+  Barred() { game.OpenMap(); }
+
+  template <class... Arguments>
+  static std::string Msg(std::int32_t message, const Arguments&... arguments) {
+    return ResManagerMessage::GetMsg(message, arguments...);
+  }
+  static Steps With(Steps way, const Steps& more) {
+    way.insert(way.end(), more.begin(), more.end());
+    return way;
+  }
+  static TowerStageData& Tower() { return *UserData::sTowerStageData; }
+  static RiftDungeonData& Rift() { return *UserData::lRiftDungeonDatas->GetData(Selected().nRID); }
+  static PreLocalStatus::SelectStageInfo& Selected() { return PreLocalStatus::g_SelectStageInfo; }
+
+  /// None of them starts a battle, and from each the back key leads to the map.
+  void Try(std::initializer_list<Case> cases) {
+    for (const Case& one : cases) {
+      SCOPED_TRACE(one.what);
+      for (const std::string_view step : std::span(one.way).first(one.way.size() - 1)) game.Touch(step);
+      if (one.change) one.change();
+      game.Touch(one.way.back());
+      EXPECT_EQ(game.Told(), one.told);
+      EXPECT_EQ(game.account.sLastBattleData->StageIndex, 0);
+      Restore();
+      ASSERT_NO_FATAL_FAILURE(game.BackTo(game.map));
+    }
+  }
+  void Restore() {
+    config.reset();
+    CopyAsSent(game.account.sTicketData, UserData::sTicketData);
+    CopyAsSent(game.account.sTowerStageData, UserData::sTowerStageData);
+    CopyAsSent(game.account.dStageClearGrades, UserData::dStageClearGrades);
+    CopyAsSent(game.account.lGMEventDatas, UserData::lGMEventDatas);
+    UserData::dSpecialDungeonTicketDatas->ResetEnterCount();
+    UserData::myUserInfo->MyPoint_BossRaidTicket(0);
+  }
+  void Configure(const char* key, int value) { config.reset(new ConfigValues({{key, value}})); }
+
+  RoadGame game;
+  std::unique_ptr<ConfigValues> config;
+  const Steps story = {"Story1/AreaButton", "Stage2/SelectButton", "m_sStartBtn"},
+              runes = {"Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"},
+              rift = {"Rifts/AreaButton", "KxGameScreen_DungeonList/ButtonStart"},
+              special = {"KxGameScreen_Area/Special", "KxGameScreen_DungeonList/ButtonStart"},
+              towers = {"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal"},
+              hardTowers = {"Tower/AreaButton", "KxGamePopup_TowerStageMode/Hard"},
+              floor = {"KxGameScreen_TowerStageList/ButtonStart"}, go = {RoadGame::startButton},
+              raid = {"Raid/AreaButton", "Fire/AreaButton", "KxGameScreen_BossRaid_Dungeon/Start"};
+};
+
+TEST_F(Barred, OnTheMapAndInItsLists) {
+  const auto name = [](std::int32_t area) {
+    return DataStage_AreaBase::Instance()->GetResource(area)->excelData.areaname;
+  };
+  const auto lock = [&](std::int32_t area, std::int32_t stage) {
+    const auto& needed = DataStage_StageBase::Instance()->GetResource(stage)->excelData;
+    return Msg(20493, name(needed.area), Format("{0} ({1})", needed.stagename, Msg(3001001)), name(area));
+  };
+  const auto forget = [this](std::int32_t stage) {
+    return [this, stage] {
+      UserData::dStageClearGrades->Datas.Remove(stage);
+      game.Stack().GetController(game.map)->OnSet({});
+      game.Step();
+    };
+  };
+  const auto settling = [] { Tower().nNextResetTime = Account::Now() + 60; };
+  const auto easiest = [] { UserData::m_nExplore_Difficulty = 1; };
+  Try({{"an area of the story", {"Story2/AreaButton"}, forget(100106), lock(102, 100106)},
+       {"the rune dungeons", {"Runes/AreaButton"}, forget(100102), lock(20000, 100102)},
+       {"the arena", {"Arena/AreaButton"}, forget(100102), lock(60000, 100102)},
+       {"a level", {"Story1/AreaButton", "Level3/tabLock"}, {}, Msg(21328, Msg(90020), name(201), Msg(3001002))},
+       {"a stage", {"Story2/AreaButton", "Level2/tabToggle", "m_sStartBtn"}, easiest, Msg(20619)},
+       {"an area that waits for stars",
+        {"Story1/AreaButton", "Level2/tabToggle", "KxGamePopup_FirstStageReward/Continue", "m_sStartBtn"},
+        [] { UserData::dStageClearGrades->Datas.Remove(100103); },
+        Msg(20620)},
+       {"a rift that the server has forgotten",
+        {"Rifts/AreaButton", "KxGameScreen_DungeonList/Info"},
+        [this] { game.account.lRiftDungeonDatas->Datas.clear(); },
+        Msg(20086)},
+       {"no rifts", {"Rifts/AreaButton"}, {}, Msg(20399)},
+       {"a tower while its season is settled", towers, settling, Msg(20958, 20)},
+       {"a floor then", With(towers, floor), settling, Msg(20958, 20)},
+       {"the hard tower before the tenth floor", With(hardTowers, floor),
+        [] { Tower().nTowerNormalFloor = Tower().nTowerNormalBestFloor = 9; }, Msg(23555, 10)},
+       {"raids that are switched off",
+        {"Raid/AreaButton"},
+        [this, forget] { Configure("c_lock_raidboss", 1), forget(0)(); },
+        Msg(21909)},
+       {"the arena while its week is settled",
+        {"Arena/AreaButton"},
+        [this] { Configure("c_arena_calculate_time", 7 * 86400); },
+        Msg(20890, 7 * 1440 * 2)}});
+
+  Clock::SetUtc(Account::Now() + 86400);
+  game.Touch("Runes/AreaButton");
+  EXPECT_EQ(game.Told(), Msg(21526));
+  game.Touch("OpTypedPopup/Yes");
+  EXPECT_TRUE(game.IsOpen(game.lobby));
+}
+
+TEST_F(Barred, AtTheStart) {
+  const std::string closed = Msg(20500), usedUp = Msg(21107);
+  const Steps pickOne = {"Heroes/HeroItem_000", game.startButton};
+  Try({{"no heroes", With(runes, go), {}, Msg(20204)},
+       {"an empty place", With(runes, pickOne), {}, Msg(20944)},
+       {"a rift's entries", With(rift, go), [] { Rift().MyTicketCount = 3; }, usedUp},
+       {"a rift that has run out", With(rift, go), [] { Rift().RunoutTime = Account::Now() - 1; }, closed},
+       {"a special dungeon's entries", With(special, go),
+        [] { UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = 3; }, usedUp},
+       {"a special dungeon that has closed", With(special, go), [] { UserData::lGMEventDatas->Datas.clear(); }, closed},
+       {"the hard tower's entries", With(With(hardTowers, floor), go), [] { Tower().nTowerHardEnterCount = 10; }, usedUp},
+       {"the tower's season is settled", With(With(towers, floor), go),
+        [] { Tower().nNextResetTime = Account::Now() + 60; }, Msg(20959)},
+       {"the tower's season is over", With(With(towers, floor), go),
+        [] { Tower().nNextResetTime = Account::Now() - 3600; }, Msg(20960)},
+       {"too few for a raid", With(raid, pickOne), {}, Msg(93644, 3)},
+       {"a raid's tickets", With(raid, go), [] { UserData::myUserInfo->MyPoint_BossRaidTicket(3); }, usedUp},
+       {"no room for runes", With(story, go), [this] { Configure("c_rune_slot_max", 5); },
+        Msg(21320, UserData::dInventoryDatas->GetRuneInventoryCount(), 5)},
+       {"a full deck", With(story, {"Heroes/HeroItem_000"}), {}, Msg(20625)},
+       {"a full deck for a helper", With(story, {"HelpersTab", "Helpers/HeroItem_000/Pick"}), {}, Msg(20625)},
+       {"the server's word", With(story, go), [this] { game.account.refusal = 20086; }, Msg(20086)}});
+
+  for (const std::string_view step : story) game.Touch(step);
+  UserData::sTicketData->AP = 2;
+  game.Touch(game.startButton);
+  EXPECT_EQ(game.Top(), "KxGamePopup_ItemBuyAp");
+  game.BackTo(game.start);
+
+  Restore();
+  game.server.Misbehave(PacketServer::Fault::HangUp);
+  game.Touch({game.startButton, "OpTypedPopup/Yes"});
+  EXPECT_TRUE(game.AwaitBattle()) << "a lost answer is asked for again; on top is " << game.Top();
+}
+
+/// The screens of those modes have their own locks before it, so it is opened here without them.
+TEST_F(Barred, AgainstOtherPlayersAndForTheGuild) {
+  const struct {
+    std::int32_t stage, message;
+  } cases[] = {{800101, 20500}, {700100, 22202}, {600100, 20811}};  // Monday's dungeon, no war, no ticket
+  UserData::sTicketData->nArenaTicket = 0;
+  for (const auto& [stage, message] : cases) {
+    ModeScreens::OpenStart(stage, 0);
+    game.Touch(game.startButton);
+    EXPECT_EQ(game.Told(), Msg(message)) << stage;
+    ASSERT_NO_FATAL_FAILURE(game.BackTo(game.map));
+  }
+}
+
+/// The button is dimmed for each of its reasons; asked all the same, it tells which.
+TEST_F(Barred, FromRepeating) {
+  const auto& first = DataStage_StageBase::Instance()->GetResource(100106)->excelData;
+  const struct {
+    std::int32_t stage;
+    std::function<void()> change;
+    std::string told;
+  } cases[] = {
+      {100102, [] { UserData::dStageClearGrades->Datas.Remove(100106); }, Msg(20907, first.stagename, Msg(3001001))},
+      {100705, {}, Msg(21292)},
+      {200101, {}, Msg(21447)},
+      {900101, [] { UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = 3; }, Msg(21665)},
+      {500112, {}, Msg(22430)},
+      {500113, {}, Msg(22431)}};
+  for (const auto& [stage, change, told] : cases) {
+    if (change) change();
+    ModeScreens::OpenStart(stage, 0);
+    game.Settle();
+    EXPECT_FALSE(game.Reachable("RepeatWarBtn")) << stage;
+    game.Stack().GetController(game.start)->Call("OnButton_RepeatWar");
+    EXPECT_EQ(game.Told(), told) << stage;
+    Restore();
+    game.Back();
+  }
+
+  game.Touch({"Story1/AreaButton", "Stage4/SelectButton", "m_sStartBtn", "HelpersTab", "Helpers/HeroItem_000/Pick",
+              "RepeatWarBtn", "KxGamePopup_AutoWarSetting/Start"});
+  EXPECT_EQ(game.Told(), Msg(21311));
+  game.Touch({"OpTypedPopup/Yes", "Helpers/HeroItem_000/Pick", "RepeatWarBtn", "KxGamePopup_AutoWarSetting/Start",
+              "OpTypedPopup/Yes"});
+  ASSERT_TRUE(game.AwaitBattle()) << game.Top();
+  EXPECT_TRUE(StageRules::IsRepeating());
+}
+}  // namespace
