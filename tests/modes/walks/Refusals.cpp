@@ -88,14 +88,15 @@ TEST_F(Barred, OnTheMapAndInItsLists) {
     };
   };
   const auto settling = [] { Tower().nNextResetTime = Account::Now() + 60; };
+  const std::string_view seen = "KxGamePopup_FirstStageReward/Continue";
   const auto easiest = [] { UserData::m_nExplore_Difficulty = 1; };
   Try({{"an area of the story", {"Story2/AreaButton"}, forget(100106), lock(102, 100106)},
        {"the rune dungeons", {"Runes/AreaButton"}, forget(100102), lock(20000, 100102)},
        {"the arena", {"Arena/AreaButton"}, forget(100102), lock(60000, 100102)},
        {"a level", {"Story1/AreaButton", "Level3/tabLock"}, {}, Msg(21328, Msg(90020), name(201), Msg(3001002))},
-       {"a stage", {"Story2/AreaButton", "Level2/tabToggle", "m_sStartBtn"}, easiest, Msg(20619)},
+       {"a stage", {"Story2/AreaButton", "Level2/tabToggle", seen, "m_sStartBtn"}, easiest, Msg(20619)},
        {"an area that waits for stars",
-        {"Story1/AreaButton", "Level2/tabToggle", "KxGamePopup_FirstStageReward/Continue", "m_sStartBtn"},
+        {"Story1/AreaButton", "Level2/tabToggle", seen, "m_sStartBtn"},
         [] { UserData::dStageClearGrades->Datas.Remove(100103); },
         Msg(20620)},
        {"a rift that the server has forgotten",
@@ -197,11 +198,15 @@ TEST_F(Barred, FromRepeating) {
     game.Back();
   }
 
-  game.Touch({"Story1/AreaButton", "Stage4/SelectButton", "m_sStartBtn", "HelpersTab", "Helpers/HeroItem_000/Pick",
-              "RepeatWarBtn", "KxGamePopup_AutoWarSetting/Start"});
+  game.Touch({"Story1/AreaButton", "Stage4/SelectButton", "m_sStartBtn", "HelpersTab"});
+  const std::string helper = game.FreeFriend();
+  const RoadGame::Way repeat = {"RepeatWarBtn", "CountLess10", "CountLess10", "KxGamePopup_AutoWarSetting/Start"};
+  game.Touch(helper);
+  game.Touch(repeat);
   EXPECT_EQ(game.Told(), Msg(21311));
-  game.Touch({"OpTypedPopup/Yes", "Helpers/HeroItem_000/Pick", "RepeatWarBtn", "KxGamePopup_AutoWarSetting/Start",
-              "OpTypedPopup/Yes"});
+  game.Touch({"OpTypedPopup/Yes", helper});
+  game.Touch(repeat);
+  game.Touch("OpTypedPopup/Yes");  // with an empty place
   ASSERT_TRUE(game.AwaitBattle()) << game.Top();
   EXPECT_TRUE(StageRules::IsRepeating());
 }

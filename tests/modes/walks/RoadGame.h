@@ -1,7 +1,11 @@
 #pragma once
 
 #include "battle/results/ResultTest.h"
+#include "net/records/HeroShowData.h"
+#include "modes/start/FriendHelpItemList.h"
+#include "modes/start/SlotHelpfriendHeroCard.h"
 #include "net/records/Account.h"
+#include "net/records/Friends.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
 #include "net/records/Heroes.h"
@@ -45,6 +49,14 @@ class RoadGame : public ResultGame {
   }
 
   void PickTeam() { Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"}); }
+  /// The button of a friend's hero whose kind is not in the deck.
+  std::string FreeFriend() const {
+    const FriendHelpItemList& list = *At(start)->Find<FriendHelpItemList>();
+    for (const auto& helper : list.listHeroShow)
+      if (account.dFriendDatas->GetData(helper->nFriendCSN) && !list.slotIncludeDeckHandle(helper->sHeroShowData))
+        return Format("Helpers/HeroItem_{0:D3}/Pick", helper->sHeroShowData->slotSeqNo);
+    throw std::runtime_error("no friend can help");
+  }
   /// From the screen before the battle; the action points that it took.
   std::int32_t Begin(std::int32_t stage) {
     const std::int32_t before = account.sTicketData->AP;
@@ -65,13 +77,6 @@ class RoadGame : public ResultGame {
     }));
     if (Object* const arranged = Reachable("ArrangementManager/StartBtn")) Tap(arranged);
     Decide(End::Won);
-  }
-  /// Through the results, and by their button to the list of stages.
-  void ReturnToList(const std::string& list) {
-    ASSERT_TRUE(GoOnTo("StageList")) << Top();
-    Touch("StageList");
-    ASSERT_TRUE(Reaches(list)) << Top();
-    Settle();
   }
 
   /// What the dialog on top or else the toast says.

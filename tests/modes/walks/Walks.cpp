@@ -29,9 +29,10 @@ TEST_F(Walk, ThroughAStoryAndAFightWithAFriendIntoTheNextStage) {
   game.Go({"Story7/AreaButton"}, "KxGamePopup_FirstStageReward");
   game.Go({"KxGamePopup_FirstStageReward/Continue"}, "KxGamePopup_Select_ExploreStage", "NewArea");
   game.Go({"m_sStartBtn"}, game.start);
-  game.Go({"HelpersTab", "Helpers/HeroItem_000/Pick"}, game.start, "Start_Helpers");
+  game.Touch("HelpersTab");
+  game.Go({game.FreeFriend()}, game.start, "Start_Helpers");
   EXPECT_GT(game.Begin(stage), 0);
-  EXPECT_TRUE(UserData::dFriendDatas->GetData(PreLocalStatus::g_SelectStageInfo.sFriendData->FriendCSN));
+  EXPECT_TRUE(game.account.dFriendDatas->GetData(PreLocalStatus::g_SelectStageInfo.sFriendData->FriendCSN));
 
   ASSERT_TRUE(game.Await([this] { return game.Top() == "KxGamePopup_Story"; }));
   for (int taps = 0; taps < 60 && game.IsOpen("KxGamePopup_Story"); ++taps) {
@@ -40,8 +41,8 @@ TEST_F(Walk, ThroughAStoryAndAFightWithAFriendIntoTheNextStage) {
     game.Run(1);
   }
   ASSERT_FALSE(game.IsOpen("KxGamePopup_Story"));
-  game.Touch({"AutoBattleBtn", "ArrangementManager/StartBtn"});
-  ASSERT_TRUE(game.PlayUntil([this] { return game.account.dStageClearGrades->GetData(stage) != nullptr; }, 900));
+  game.Touch("InGameOptionManager/AutoBtn");
+  ASSERT_TRUE(game.PlayUntil([&] { return game.account.dStageClearGrades->GetData(stage) != nullptr; }, 900));
   const std::int32_t stars = game.account.dStageClearGrades->GetData(stage)->nTotalStar;
 
   ASSERT_TRUE(game.GoOnTo("WinNextButton"));
@@ -88,7 +89,7 @@ TEST_F(Walk, TheMapChangesItsLevelPaysStarsAndCelebrates) {
   Screens::PopUp("KxGamePopup_LevelUp");
   game.Settle();
   game.Go({}, "KxGamePopup_LevelUp");
-  game.Touch("LevelUp_Tourch");
+  game.Touch("LvUpTourch");
   Screens::PopUp("KxGamePopup_Select_Dungeon");
   game.Settle();
   game.Go({}, "KxGamePopup_Select_Dungeon");
@@ -128,7 +129,8 @@ TEST_F(Walk, EachKindOfDungeonIsWonAndLeadsDeeper) {
     game.PickTeam();
     EXPECT_EQ(game.Begin(stage), 5);
     game.Win();
-    ASSERT_NO_FATAL_FAILURE(game.ReturnToList(game.dungeons));
+    ASSERT_TRUE(game.GoOnTo("StageList")) << game.Top();
+    game.Touch("StageList");
     game.Touch("m_DungeonStageList/ItemCard_001/StartBtn");
     EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), stage + 1);
     game.Look(picture, 1);
@@ -155,11 +157,13 @@ TEST_F(Walk, FromAFoundRiftToItsVisitorsAndAlarms) {
   game.Back();
   Screens::AddScreen("KxGameScreen_RiftDungeon");
   game.Settle();
-  game.Peek({}, "KxGameScreen_RiftDungeon");
+  game.Go({}, "KxGameScreen_RiftDungeon");
+  game.Back();
 
   Clock::SetUtc(rift.RunoutTime);
   game.Look("Rifts_RunOut", 1);
-  EXPECT_FALSE(game.Reachable("KxGameScreen_DungeonList/ButtonStart"));
+  game.Touch("KxGameScreen_DungeonList/ButtonStart");
+  EXPECT_EQ(game.Told(), ResManagerMessage::GetMsg(20500));
   game.BackTo(game.map);
   game.Touch("Rifts/AreaButton");
   EXPECT_TRUE(game.Reachable("KxGameScreen_DungeonList/ButtonStart")) << "others have found new ones";
@@ -184,7 +188,8 @@ TEST_F(Walk, TheTowerIsClimbedAndAClearedFloorIsFree) {
   game.PickTeam();
   EXPECT_EQ(game.Begin(500113), 3);
   game.Win();
-  ASSERT_NO_FATAL_FAILURE(game.ReturnToList(game.tower));
+  ASSERT_TRUE(game.GoOnTo(game.tower)) << game.Top();
+  game.Settle();
   EXPECT_EQ(game.TextOf("TowerFloorText"), ResManagerMessage::GetMsg(91030, 14));
 
   game.Touch({"TowerStageCard_012/SelectButton", "KxGameScreen_TowerStageList/ButtonStart"});
@@ -211,7 +216,8 @@ TEST_F(Walk, TheHardTowerCountsEntriesAndPaysFloorsAndSeasons) {
   game.PickTeam();
   game.Begin(500307);
   game.Win();
-  ASSERT_NO_FATAL_FAILURE(game.ReturnToList(game.tower));
+  ASSERT_TRUE(game.GoOnTo(game.tower)) << game.Top();
+  game.Settle();
   EXPECT_EQ(game.TextOf("TowerFloorText"), ResManagerMessage::GetMsg(91030, 8));
   EXPECT_THAT(game.TextOf("ButtonStartText"), testing::EndsWith("(9/10)"));
 
