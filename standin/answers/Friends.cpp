@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/time/ServerTime.h"
 #include "engine/base/Format.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
@@ -20,11 +21,6 @@ std::string NameOf(std::int32_t csn) {
   for (const auto& [number, name] : others)
     if (number == csn) return name;
   return World::NameOf(csn);
-}
-/// They have the heroes that the player has.
-Ptr<HeroData> DefenderOf(const Account& account) {
-  const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero);
-  return hero ? *hero : Make<HeroData>();
 }
 Ptr<OtherUserData> Other(const Account& account, std::int32_t csn) {
   const auto other = Make<OtherUserData>();
@@ -96,25 +92,30 @@ void RecommendFriend(Account& account, InPacket&, OutPacket& answer) {
   for (const std::int32_t csn : PlayersToFind()) recommended.Datas.Set(csn, Other(account, csn));
   answer(recommended);
 }
-/// Friends and strangers lend a hero as strong as the player's defender.
+/// Strangers, and each friend once a day.
 void FriendHeroList(Account& account, InPacket& request, OutPacket& answer) {
   for (int list = 0; list < 2; ++list) request.Decode4();  // whether friends and others are asked anew
   for (int list = 0; list < 2; ++list) answer.Encode4(0);
   RequestFriendHeroDatas offers;
   HeroAccountStats stats;
-  const auto lend = [&](std::int32_t csn, const char* name) {
+  const auto lend = [&](std::int32_t csn, const std::string& name) {
+    if (stats.Datas.Has(csn)) return;
     const auto offer = Make<RequestFriendHeroData>();
     offer->nCSN = csn;
     offer->Name = name;
-    offer->nIsFriend = account.dFriendDatas->Datas.Has(csn) ? 1 : 0;
-    offer->sHeroData = ModeWorld::HeroOf(csn, 0, std::max(1, DefenderOf(account)->Level));
-    if (const Ptr<FriendData>* known = account.dFriendDatas->Datas.Find(csn))
-      offer->FriendHelpTime = (*known)->FriendHelpTime;
+    offer->sHeroData = ModeWorld::LentBy(account, csn);
+    if (const Ptr<FriendData> known = account.dFriendDatas->GetData(csn)) {
+      offer->nIsFriend = 1;
+      offer->FriendHelpTime = known->FriendHelpTime;
+      offer->nUse = known->FriendHelpTime > 0 && Account::Now() < UtilFunction::GetDailyInitTime(known->FriendHelpTime);
+    }
     offers.Datas.push_back(offer);
     const auto stat = Make<HeroAccountStat>();
     stat->nCSN = csn;
     stats.Datas.Set(csn, stat);
   };
+  for (const auto& [csn, known] : account.dFriendDatas->Datas)
+    if (known->Status == _tagFRIENDSTATUS::ACCEPTED) lend(csn, known->Name);
   for (const auto& [csn, name] : others) lend(csn, name);
   for (const ModeWorld::Adventurer& stranger : ModeWorld::Adventurers().first(5)) lend(stranger.csn, stranger.name);
   answer(offers)(stats);

@@ -51,8 +51,7 @@ void WriteHelper(const Account& account, const DeckData& deck, OutPacket& answer
   helper->FriendCSN = slot->nFriendCSN;
   helper->FriendHelpTime = Account::Now();
   if (const ModeWorld::Adventurer* stranger = ModeWorld::AdventurerOf(helper->FriendCSN)) helper->Name = stranger->name;
-  const Ptr<HeroData>* defender = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero);
-  const Ptr<HeroData> hero = ModeWorld::HeroOf(helper->FriendCSN, 0, defender ? (*defender)->Level : 1);
+  const Ptr<HeroData> hero = ModeWorld::LentBy(account, helper->FriendCSN);
   hero->HSN = slot->nSlotHSN;
   HeroCostumeDatas costumes;
   answer (*helper) (*hero)(costumes);

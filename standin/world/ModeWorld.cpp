@@ -29,6 +29,17 @@ constexpr Adventurer adventurers[] = {{3501, "Aurelia", "Silver Oaks"},
                                       {3512, "Linnea", "River Clan"}};
 constexpr std::int32_t adventurerCount = std::ssize(adventurers);
 
+Ptr<HeroData> NewHero(const DataHero_HeroBaseRow& kind, std::int32_t csn, std::int32_t number, std::int32_t level) {
+  const auto hero = Make<HeroData>();
+  hero->UserCSN = csn;
+  hero->HSN = csn * 10 + number;
+  hero->HeroID = kind.excelData.id;
+  hero->Level = level;
+  hero->StarGrade = std::clamp(level / 10 + 1, kind.excelData.stargrade, 6);
+  hero->SkillID = kind.listSkill;
+  return hero;
+}
+
 bool HasRunOut(const Ptr<RiftDungeonData>& rift) { return rift->RunoutTime <= Account::Now(); }
 
 void OpenRifts(Account& account) {
@@ -76,16 +87,16 @@ Ptr<HeroData> HeroOf(std::int32_t csn, std::int32_t number, std::int32_t level) 
   std::vector<Ptr<const DataHero_HeroBaseRow>> known;
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
     if (row->excelData.book == 1 && !row->listSkill.empty()) known.push_back(row);
-  const auto hero = Make<HeroData>();
-  if (known.empty()) return hero;
-  const auto& row = known[static_cast<std::size_t>(csn * 7 + number) % known.size()];
-  hero->UserCSN = csn;
-  hero->HSN = csn * 10 + number;
-  hero->HeroID = row->excelData.id;
-  hero->Level = level;
-  hero->StarGrade = std::clamp(level / 10 + 1, row->excelData.stargrade, 6);
-  hero->SkillID = row->listSkill;
-  return hero;
+  if (known.empty()) return Make<HeroData>();
+  return NewHero(*known[static_cast<std::size_t>(csn * 7 + number) % known.size()], csn, number, level);
+}
+
+Ptr<HeroData> LentBy(const Account& account, std::int32_t csn) {
+  const Ptr<HeroData> defender = account.dHeroDatas->GetData(account.sCharacterData->DefenderHero);
+  const std::int32_t level = defender ? defender->Level : 1;
+  const Ptr<FriendData> lender = account.dFriendDatas->GetData(csn);
+  const auto shown = lender ? DataHero_HeroBase::Instance()->GetResource(lender->DefenderHeroID) : nullptr;
+  return shown ? NewHero(*shown, csn, 0, level) : HeroOf(csn, 0, level);
 }
 
 void TurnTowerSeason(Account& account) {

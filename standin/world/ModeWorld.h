@@ -16,8 +16,10 @@ struct Adventurer {
 };
 std::span<const Adventurer> Adventurers();  // the strongest first
 const Adventurer* AdventurerOf(std::int32_t csn);
-/// Always the same for the same numbers; the first is the one that a player shows and lends.
+/// Always the same for the same numbers; the first is the one that an adventurer shows.
 Ptr<HeroData> HeroOf(std::int32_t csn, std::int32_t number = 0, std::int32_t level = 30);
+/// As strong as the player's defender. A friend lends the hero that the list of friends shows.
+Ptr<HeroData> LentBy(const Account& account, std::int32_t csn);
 
 /// The towers begin anew each month, the hard one also on the 15th.
 void TurnTowerSeason(Account& account);

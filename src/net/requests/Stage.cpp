@@ -90,7 +90,8 @@ void ReadHelper(InPacket& iPacket) {
   costumes.SetDatas(*Read<HeroCostumeDatas>(iPacket));
   const Ptr<RequestFriendHeroData> offer = UserData::lRequestFriendHeroDatas->GetData(helper->FriendCSN);
   if (offer) offer->FriendHelpTime = helper->FriendHelpTime;
-  UserData::dFriendDatas->SetData(helper->Clone());  // battles without a helper write into the other
+  // A stranger would show among the friends as one who was asked.
+  if (UserData::dFriendDatas->GetData(helper->FriendCSN)) UserData::dFriendDatas->SetData(helper->Clone());
   UserData::lRequestFriendHeroDatas->SetUseData(offer);
 }
 

@@ -120,7 +120,7 @@ TEST_F(Barred, OnTheMapAndInItsLists) {
   Clock::SetUtc(Account::Now() + 86400);
   game.Touch("Runes/AreaButton");
   EXPECT_EQ(game.Told(), Msg(21526));
-  game.Touch("OpTypedPopup/Yes");
+  game.Touch("OpTypedPopup/Ok");
   EXPECT_TRUE(game.IsOpen(game.lobby));
 }
 
@@ -199,12 +199,12 @@ TEST_F(Barred, FromRepeating) {
   }
 
   game.Touch({"Story1/AreaButton", "Stage4/SelectButton", "m_sStartBtn", "HelpersTab"});
-  const std::string helper = game.FreeFriend();
+  const std::string helper = game.FreeHelper(true);
   const RoadGame::Way repeat = {"RepeatWarBtn", "CountLess10", "CountLess10", "KxGamePopup_AutoWarSetting/Start"};
   game.Touch(helper);
   game.Touch(repeat);
   EXPECT_EQ(game.Told(), Msg(21311));
-  game.Touch({"OpTypedPopup/Yes", helper});
+  game.Touch({"OpTypedPopup/Ok", helper});
   game.Touch(repeat);
   game.Touch("OpTypedPopup/Yes");  // with an empty place
   ASSERT_TRUE(game.AwaitBattle()) << game.Top();

@@ -49,13 +49,13 @@ class RoadGame : public ResultGame {
   }
 
   void PickTeam() { Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"}); }
-  /// The button of a friend's hero whose kind is not in the deck.
-  std::string FreeFriend() const {
+  /// The button of a friend's or a stranger's hero whose kind is not in the deck.
+  std::string FreeHelper(bool isFriend) const {
     const FriendHelpItemList& list = *At(start)->Find<FriendHelpItemList>();
     for (const auto& helper : list.listHeroShow)
-      if (account.dFriendDatas->GetData(helper->nFriendCSN) && !list.slotIncludeDeckHandle(helper->sHeroShowData))
+      if (account.dFriendDatas->Datas.Has(helper->nFriendCSN) == isFriend && !list.slotIncludeDeckHandle(helper->sHeroShowData))
         return Format("Helpers/HeroItem_{0:D3}/Pick", helper->sHeroShowData->slotSeqNo);
-    throw std::runtime_error("no friend can help");
+    throw std::runtime_error("nobody can help");
   }
   /// From the screen before the battle; the action points that it took.
   std::int32_t Begin(std::int32_t stage) {

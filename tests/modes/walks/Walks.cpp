@@ -30,9 +30,10 @@ TEST_F(Walk, ThroughAStoryAndAFightWithAFriendIntoTheNextStage) {
   game.Go({"KxGamePopup_FirstStageReward/Continue"}, "KxGamePopup_Select_ExploreStage", "NewArea");
   game.Go({"m_sStartBtn"}, game.start);
   game.Touch("HelpersTab");
-  game.Go({game.FreeFriend()}, game.start, "Start_Helpers");
+  game.Go({game.FreeHelper(true)}, game.start, "Start_Helpers");
   EXPECT_GT(game.Begin(stage), 0);
-  EXPECT_TRUE(game.account.dFriendDatas->GetData(PreLocalStatus::g_SelectStageInfo.sFriendData->FriendCSN));
+  const std::int32_t helper = PreLocalStatus::g_SelectStageInfo.sFriendData->FriendCSN;
+  EXPECT_TRUE(game.account.dFriendDatas->GetData(helper));
 
   ASSERT_TRUE(game.Await([this] { return game.Top() == "KxGamePopup_Story"; }));
   for (int taps = 0; taps < 60 && game.IsOpen("KxGamePopup_Story"); ++taps) {
@@ -55,6 +56,12 @@ TEST_F(Walk, ThroughAStoryAndAFightWithAFriendIntoTheNextStage) {
   EXPECT_EQ(game.TextOf("m_StarGaugeText"), Format("{0}/18", stars));
   EXPECT_TRUE(game.Reachable("Stage2/SelectButton"));
   EXPECT_FALSE(game.Reachable("Stage3/SelectButton"));
+
+  game.Touch({"m_sStartBtn", "HelpersTab"});
+  const auto& offers = game.At(game.start)->Find<FriendHelpItemList>()->listHeroShow;
+  ASSERT_EQ(offers.back()->nFriendCSN, helper);
+  game.Touch(Format("Helpers/HeroItem_{0:D3}/Pick", offers.size() - 1));
+  EXPECT_EQ(game.Told(), ResManagerMessage::GetMsg(20672)) << "a friend helps once a day";
 }
 
 TEST_F(Walk, TheMapChangesItsLevelPaysStarsAndCelebrates) {
@@ -99,8 +106,11 @@ TEST_F(Walk, TheMapChangesItsLevelPaysStarsAndCelebrates) {
 
 TEST_F(Walk, ABrokenOffBattleGoesOnForNothingOrIsGivenUp) {
   game.OpenMap();
-  game.Touch({"Story1/AreaButton", "Stage2/SelectButton", "m_sStartBtn"});
-  game.Begin(100102);
+  game.Touch({"Story1/AreaButton", "Stage4/SelectButton", "m_sStartBtn", "HelpersTab"});
+  game.Touch(game.FreeHelper(false));
+  game.Begin(100104);
+  EXPECT_TRUE(PreLocalStatus::g_SelectStageInfo.bUseFriend);
+  EXPECT_EQ(UserData::dFriendDatas->Datas.Count(), game.account.dFriendDatas->Datas.Count()) << "a stranger stays one";
   const std::int32_t left = game.account.sTicketData->AP;
   game.OpenMap();
   EXPECT_EQ(game.Told(), ResManagerMessage::GetMsg(20332));
