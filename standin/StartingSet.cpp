@@ -223,6 +223,7 @@ void Account::GiveSampleSet() {
   TowerStageData& tower = *sTowerStageData;
   tower.nTowerNormalFloor = tower.nTowerNormalBestFloor = 12;
   tower.nTowerHardFloor = tower.nTowerHardBestFloor = tower.nTowerHardRewardBestFloor = 6;
+  tower.nTowerHardFloorClearTurn = 24;
 
   for (const auto& [index, rows] : DataQuest_Tutorial::Instance()->GetResEnumerator())
     lTutorialCompleteDatas->SetData(index);

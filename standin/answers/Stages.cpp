@@ -135,24 +135,28 @@ void RiftVisitors(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<RiftDungeonData> rift = account.lRiftDungeonDatas->GetData(request.Decode4());
   answer.Encode1(rift != nullptr);
   if (!rift) return;
+  const auto area = DataStage_AreaBase::Instance()->GetResource(rift->AreaIndex);
   RiftUserDungeonDatas visitors;
-  const auto add = [&](std::int32_t csn, const std::string& name, std::int32_t heroID, std::int32_t entries) {
+  const auto add = [&](std::int32_t csn, const std::string& name, std::int32_t heroID, std::int32_t entries, std::int32_t wins) {
     const auto visitor = Make<RiftUserDungeonData>();
     visitor->RID = rift->RID;
     visitor->CSN = csn;
     visitor->Name = name;
     visitor->EXP = account.sCharacterData->PlayerExp;
     visitor->DefenderHeroIndex = heroID;
-    visitor->EnterCount = visitor->TicketCount = entries;
+    visitor->EnterCount = entries;
+    visitor->TicketCount = wins;
+    if (area && wins > 0)
+      visitor->ClearStageIndex = area->excelData.start_stage + std::min(wins, area->excelData.start_stage_vol) - 1;
     visitors.Datas.Set(csn, visitor);
   };
   const bool hasEntered = rift->MyEnterCount > 0;
   for (std::int32_t number = 1; const ModeWorld::Adventurer& other : ModeWorld::Adventurers())
-    if (number <= rift->TotalUserCount - hasEntered)
-      add(other.csn, other.name, ModeWorld::HeroOf(other.csn)->HeroID, number++);
+    if (const std::int32_t entries = number++; entries <= rift->TotalUserCount - hasEntered)
+      add(other.csn, other.name, ModeWorld::HeroOf(other.csn)->HeroID, entries, entries - 1);
   if (const Ptr<HeroData>* defender = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero);
       defender && hasEntered)
-    add(Account::character, account.sCharacterData->Name, (*defender)->HeroID, rift->MyEnterCount);
+    add(Account::character, account.sCharacterData->Name, (*defender)->HeroID, rift->MyEnterCount, rift->MyTicketCount);
   answer (*rift)(visitors);
 }
 

@@ -39,4 +39,5 @@ void KxGamePopup_Start_Explore_Info::Draw(std::int32_t stageIndex) {
         ResManager::GetResSprite(StageRules::HasStar(stageIndex, i) ? "i_rating_on" : "i_rating_off"));
   }
   ModeScreens::ShowRewards(listReward, *stage);
+  listReward[0]->object->Parent()->SetActive(listReward[0]->object->Active());
 }

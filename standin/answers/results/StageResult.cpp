@@ -83,6 +83,7 @@ void ClearFloor(Account& account, const Ptr<const DataStage_AreaBaseRow>& area, 
   const std::int32_t reached = ++(isHard ? tower.nTowerHardFloor : tower.nTowerNormalFloor);
   std::int32_t& best = isHard ? tower.nTowerHardBestFloor : tower.nTowerNormalBestFloor;
   best = std::max(best, reached);
+  if (isHard) tower.nTowerHardFloorClearTurn = paid.result->nMyUseTurnCount;
   tower.nTowerHardRewardBestFloor = std::max(tower.nTowerHardRewardBestFloor, tower.nTowerHardFloor);
   GivePlayerExp(account, floor->excelData.reward_exp);
   Spoils::Give(account, _tagITEMID::SILVER, floor->excelData.reward_silver, *paid.rewards);

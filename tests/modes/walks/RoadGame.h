@@ -24,6 +24,10 @@ class RoadGame : public ResultGame {
                               *dungeons = "KxGameScreen_DungeonList", *tower = "KxGameScreen_TowerStageList",
                               *raids = "KxGameScreen_BossRaid_Area", *raid = "KxGameScreen_BossRaid_Dungeon";
 
+  /// A new start of the client within one program keeps what was selected, and which warnings were given.
+  RoadGame() { PreLocalStatus::g_SelectStageInfo = {}; }
+  ~RoadGame() { UserData::m_nExplore_Difficulty = 1; }
+
   void OpenMap() {
     Start();
     ASSERT_TRUE(BackToLobby());

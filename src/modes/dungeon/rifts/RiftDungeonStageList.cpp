@@ -1,5 +1,8 @@
 #include "modes/dungeon/rifts/RiftDungeonStageList.h"
 
+#include "core/time/ServerTime.h"
+#include "net/session/Calendar.h"
+#include "data/stage/DataStage_AreaBase.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
@@ -13,11 +16,24 @@ REGISTER_COMPONENT(RiftDungeonStageItemRow);
 REGISTER_COMPONENT(RiftDungeonStageList);
 REGISTER_COMPONENT(RiftDungeonStageCard);
 
-void RiftDungeonStageCard::Describe(Fields& f) { CALLS(f, OnClickStart); }
+void RiftDungeonStageCard::Describe(Fields& f) {
+  FIELDS(f, StageNameText, FinderNameText, RemainText);
+  CALLS(f, OnClickStart);
+}
 
 void RiftDungeonStageCard::SetCardData(const Ptr<SlotShowData>& data) {
   slotShowData = data;
   object->SetActive(data != nullptr);
+  if (!data) return;
+  const auto area = DataStage_AreaBase::Instance()->GetResource(data->m_sRiftDungeonData->AreaIndex);
+  UtilFunction::SetUI_Text(StageNameText, area ? area->excelData.areaname : "");
+  UtilFunction::SetUI_Text(FinderNameText, data->m_sRiftDungeonData->FinderName);
+}
+
+void RiftDungeonStageCard::OnFrame() {
+  if (!slotShowData) return;
+  const std::int64_t left = UtilFunction::GetRemainTime(slotShowData->m_sRiftDungeonData->RunoutTime);
+  UtilFunction::SetUI_Text(RemainText, UtilFunction::GetRemainTimeNumberStr(left));
 }
 
 void RiftDungeonStageCard::OnClickStart() {

@@ -12,7 +12,7 @@ class Object;
 class Text;
 struct RiftDungeonData;
 
-/// An open rift in a list of them. It has no looks of its own beyond its layout.
+/// An open rift in a list of them.
 class RiftDungeonStageCard : public Component {
  public:
   struct SlotShowData {
@@ -22,8 +22,11 @@ class RiftDungeonStageCard : public Component {
 
   void SetCardData(const Ptr<SlotShowData>& data);
   void OnClickStart();
+  void OnFrame() override;
   void Describe(Fields& f) override;
 
+ private:
+  Ref<Text> StageNameText, FinderNameText, RemainText;
   Ptr<SlotShowData> slotShowData;
 };
 
