@@ -3,10 +3,10 @@
 
 #include "engine/widgets/ScrollView.h"
 #include "modes/tower/TowerStageList.h"
-#include "ui/lists/Ringscroll.h"
 #include "net/records/Account.h"
 #include "net/records/Tower.h"
 #include "support/GameHarness.h"
+#include "ui/lists/Ringscroll.h"
 #include "ui/stack/Screens.h"
 
 namespace {

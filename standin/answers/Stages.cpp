@@ -137,7 +137,8 @@ void RiftVisitors(Account& account, InPacket& request, OutPacket& answer) {
   if (!rift) return;
   const auto area = DataStage_AreaBase::Instance()->GetResource(rift->AreaIndex);
   RiftUserDungeonDatas visitors;
-  const auto add = [&](std::int32_t csn, const std::string& name, std::int32_t heroID, std::int32_t entries, std::int32_t wins) {
+  const auto add = [&](std::int32_t csn, const std::string& name, std::int32_t heroID, std::int32_t entries,
+                       std::int32_t wins) {
     const auto visitor = Make<RiftUserDungeonData>();
     visitor->RID = rift->RID;
     visitor->CSN = csn;

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "battle/results/ResultTest.h"
-#include "net/records/HeroShowData.h"
 #include "modes/start/FriendHelpItemList.h"
 #include "modes/start/SlotHelpfriendHeroCard.h"
 #include "net/records/Account.h"
-#include "net/records/Friends.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
+#include "net/records/Friends.h"
+#include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
 #include "net/records/Rifts.h"
 #include "net/records/Tower.h"
@@ -57,7 +57,8 @@ class RoadGame : public ResultGame {
   std::string FreeHelper(bool isFriend) const {
     const FriendHelpItemList& list = *At(start)->Find<FriendHelpItemList>();
     for (const auto& helper : list.listHeroShow)
-      if (account.dFriendDatas->Datas.Has(helper->nFriendCSN) == isFriend && !list.slotIncludeDeckHandle(helper->sHeroShowData))
+      if (account.dFriendDatas->Datas.Has(helper->nFriendCSN) == isFriend &&
+          !list.slotIncludeDeckHandle(helper->sHeroShowData))
         return Format("Helpers/HeroItem_{0:D3}/Pick", helper->sHeroShowData->slotSeqNo);
     throw std::runtime_error("nobody can help");
   }

@@ -116,6 +116,7 @@ const RequestCases stages(
              [](Account& account) {
                const auto rift = Make<RiftDungeonData>();
                rift->RID = 5;
+               rift->RunoutTime = Account::Now() + 60;
                account.lRiftDungeonDatas->Datas.push_back(rift);
              }},
         {.name = "who cleared a stage",

@@ -1,12 +1,12 @@
 #include "modes/dungeon/rifts/RiftDungeonStageList.h"
 
 #include "core/time/ServerTime.h"
-#include "net/session/Calendar.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Rifts.h"
+#include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
