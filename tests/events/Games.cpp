@@ -179,6 +179,8 @@ TEST_F(EventGames, WonPrizesStandInEvenRows) {
     game.Picture("KxGamePopup_LuckMachineResult");
     game.Back();
   }
+  OpenPopup("KxGamePopup_LuckMachineReward");
+  game.Picture("KxGamePopup_LuckMachineReward");
 }
 
 TEST_F(EventGames, OnlyItsOwnPortalTakesTheCard) {

@@ -116,7 +116,8 @@ void KxGameScreen_UserInfo::MakeStoryPanel() {
   AddAreaCard(m_OpeningID, false);
   const auto cleared = DataStage_StageBase::Instance()->GetResource(UserData::sCharacterData->StageClear);
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator())
-    if (area->eAreaModeType == AreaModeType::Explore && area->excelData.difficulty == normal)
+    if (area->eAreaModeType == AreaModeType::Explore && area->excelData.difficulty == normal &&
+        area->excelData.start_stage_vol > 0)  // the row of the difficulty itself has no stages
       AddAreaCard(index, cleared && cleared->excelData.area < index);
   MakeStorySelectList();
 }

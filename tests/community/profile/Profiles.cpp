@@ -41,6 +41,7 @@ TEST(Profile, OfThePlayerShowsNumbersAndReplaysTheStory) {
 
   game.Touch({own + "Story", own + "Area_102"});
   game.Picture("KxGameScreen_UserInfo_Story");
+  EXPECT_EQ(game.At(own + "m_StoryAreaPanel")->ChildCount(), 8) << "the prologue and seven areas";
   game.Touch(own + "Before_100201");
   EXPECT_EQ(game.Top(), "KxGamePopup_Story");
   game.Back();
