@@ -1,7 +1,12 @@
 #include <benchmark/benchmark.h>
 #include <epoxy/gl.h>
+#include <malloc.h>
 
+#include "battle/flow/teams/TeamBuilder.h"
 #include "battle/model/InstantHero.h"
+#include "battle/results/ResultTest.h"
+#include "battle/results/common/ResultRules.h"
+#include "data/hero/DataHero_HeroBase.h"
 #include "support/BattleHarness.h"
 
 // The real scene with its HUD, against the stand-in. Loading and the result's answer are left out.
@@ -48,10 +53,28 @@ void BattleDecision(benchmark::State& state) {
 }
 BENCHMARK(BattleDecision)->Unit(benchmark::kMillisecond)->Iterations(1000);
 
-/// A drawn frame of a fight between all that the stage holds, at 1138 × 640.
+/// Six new heroes, and the monsters of a stage filled up to six.
+void FieldTwelve(BattleHarness& app) {
+  constexpr std::int32_t stageForSix = 100305, side = TeamBuilder::deckSlots;
+  std::vector<std::int32_t> deck;
+  for (const auto& [id, hero] : DataHero_HeroBase::Instance()->GetResEnumerator())
+    if (hero->heroType == eHeroType::Player && hero->excelData.book > 0 && std::ssize(deck) < side)
+      deck.push_back(app.account.AddHero(id, 3, 20)->HSN);
+  app.Open({.stage = stageForSix, .deck = deck, .speed = StageGameSpeedType::SPEED_1});
+  app.PlayUntil([&] { return !app.Units().m_lPlayers.empty(); });
+  TeamBuilder teams(app.Units());
+  std::int32_t slot = app.Units().GetReaminHeroCount(false);
+  for (std::int32_t number = 1; number <= side && slot < side; ++number)
+    if (Hex* const tile = teams.SpawnTile(TeamBuilder::Side::Enemy, number); !app.Units().FindPlayerByHexPos(tile, true))
+      teams.AddOpponent(app.Units().m_lPlayers.back()->m_sHeroData, slot++, tile, side);
+  app.PlayUntil([&] { return app.Battle().checkGameInplayStatus(); });
+}
+
+/// A drawn frame of a fight of twelve, at 1138 × 640. Its "CPU" is that of all threads, the software renderer's too:
+/// on a busy machine it tells more than the time.
 void BattleFrame(benchmark::State& state) {
   BattleHarness app;
-  app.Begin({.stage = crowdedStage, .speed = StageGameSpeedType::SPEED_1});
+  FieldTwelve(app);
   KeepFighting();
   App::SkipDrawing(false);
   for (int i = 0; i < 60; ++i) App::Step(Harness::frame);
@@ -61,5 +84,62 @@ void BattleFrame(benchmark::State& state) {
   }
   state.counters["units"] = static_cast<double>(app.Units().m_lPlayers.size());
 }
-BENCHMARK(BattleFrame)->Unit(benchmark::kMillisecond)->Iterations(600)->UseRealTime();
+BENCHMARK(BattleFrame)->Unit(benchmark::kMillisecond)->Iterations(1200)->MeasureProcessCPUTime()->UseRealTime();
+
+double KilobytesInUse() {
+  const struct mallinfo2 heap = mallinfo2();
+  return static_cast<double>(heap.uordblks + heap.hblkhd) / 1024;
+}
+
+/// What a battle has brought is taken away on both sides, and what it has cost is given back: else a full bag would
+/// end the series, and its things would count as memory lost.
+void UndoSpoils(ResultGame& game, const InventoryDatas& bag) {
+  constexpr std::int32_t plenty = 500;
+  using UserData = ResultGame::UserData;
+  CopyAsSent(&bag, game.account.dInventoryDatas);
+  CopyAsSent(&bag, UserData::dInventoryDatas);
+  game.account.sTicketData->AP = UserData::sTicketData->AP = plenty;
+  game.account.storyWins = 0;  // no mini-game comes up
+  game.account.lRiftDungeonDatas->Datas.clear();
+  UserData::lRiftDungeonDatas->Datas.clear();
+  UserData::lRepeatWarRewardDatas->Datas.clear();
+  ResultRules::Series().nRemainRepeatWarCount = 2;  // a player's series is shorter than this one
+  game.server.TakeRequests();
+  game.ForgetLog();
+}
+
+/// The whole game repeats a stage by itself, with a drawn frame every ten seconds. The heap is read on each result popup.
+void BattleSeriesMemory(benchmark::State& state) {
+  constexpr std::int32_t stage = 100104;
+  constexpr int framesBetweenPictures = 100;
+  ResultGame game;
+  game.account.Give(_tagITEMID::AP, 500);
+  game.Start();
+  game.Fight(stage);
+  game.GoOnTo("m_sRepeatBtn");
+  game.Touch({"m_sRepeatBtn", "m_RiftStopToggle", "m_LoseStopToggle", "Never", "KxGamePopup_AutoWarSetting/Start"});
+  InventoryDatas bag;
+  CopyAsSent(game.account.dInventoryDatas, &bag);
+  std::vector<double> kilobytes;
+  for (auto _ : state) {
+    const Ref<GameManager> last = GameManager::GetInstance();
+    int frame = 0;
+    const auto showsNextResult = [&] {
+      if (++frame % framesBetweenPictures == 0) {
+        App::SkipDrawing(false);
+        App::Step(Harness::frame);
+      }
+      return !last && game.Top() == game.result && !game.Stack().m_IsBusy();
+    };
+    if (!game.PlayUntil(showsNextResult, 600)) return state.SkipWithError(("it stops at " + game.Top()).c_str());
+    UndoSpoils(game, bag);
+    glFinish();
+    kilobytes.push_back(KilobytesInUse());
+    if (std::getenv("TRACE")) std::printf("%zu %.0f\n", kilobytes.size(), kilobytes.back());
+  }
+  state.counters["KB_after_2nd"] = kilobytes[1];
+  state.counters["KB_after_last"] = kilobytes.back();
+  state.counters["KB_grown"] = kilobytes.back() - kilobytes[1];
+}
+BENCHMARK(BattleSeriesMemory)->Unit(benchmark::kMillisecond)->Iterations(100)->UseRealTime();
 }  // namespace

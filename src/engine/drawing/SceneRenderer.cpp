@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cstddef>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -33,119 +34,125 @@ std::vector<ModelView*> modelViews;
 Color ambient;
 std::vector<Lighting::Lightmap> lightmaps;
 
+// Light is worked out for the corners: faces are flat, and without a graphics card every step for a pixel costs.
 constexpr const char* vertexSource = R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 uv;
-layout(location = 3) in vec4 color;
+layout(location = 3) in vec4 cornerColor;
 uniform mat4 toWorld;
 uniform mat4 toClip;
 uniform mat3 normalToWorld;
 uniform vec4 uvPlace;
-uniform vec4 lightPlace;      // of its part of the light map
+uniform vec4 lightPlace;    // of its part of the light map
 uniform float swell;        // away from the middle
 uniform vec3 middle;
+uniform vec4 color;
+uniform vec4 bright;
+uniform float opacity;
+uniform vec3 ambient;
+uniform vec3 lightColor;    // black without a light
+uniform vec3 lightFrom;
+uniform float lit;
+uniform float outline;      // 1: the whole shape in one colour
 out vec3 worldAt;
 out vec3 worldNormal;
 out vec2 at;
 out vec4 tint;
 out vec2 lightAt;
 void main() {
-  lightAt = uv * lightPlace.xy + lightPlace.zw;
-  worldNormal = normalToWorld * normal;
   vec4 world = toWorld * vec4(position, 1.0);
   if (swell > 0.0) world.xyz += normalize(world.xyz - middle + vec3(0.0, 1e-5, 0.0)) * swell;
-  worldAt = world.xyz;
   gl_Position = toClip * world;
+  worldAt = world.xyz;
   at = uv * uvPlace.xy + uvPlace.zw;
-  tint = color;
+  lightAt = uv * lightPlace.xy + lightPlace.zw;
+  vec3 turned = normalToWorld * normal;
+  float size = length(turned);
+  worldNormal = size > 0.0 ? turned / size : vec3(0.0, 1.0, 0.0);
+  tint = cornerColor * color * vec4(bright.rgb, opacity);
+  if (lit > 0.5) {
+    float facing = max(dot(worldNormal, lightFrom), 0.0);
+    float sky = worldNormal.y * 0.5 + 0.5;
+    bool hasLight = lightColor != vec3(0.0);
+    vec3 light = ambient * (hasLight ? mix(0.5, 0.72, sky) : mix(0.72, 1.0, sky)) + lightColor * facing * 0.42;
+    tint.rgb *= min(light, vec3(1.25));
+  }
+  if (outline > 0.5) tint = color;
 }
 )";
 constexpr const char* fragmentSource = R"(
 uniform sampler2D mainTexture;
-#ifdef BAKED_LIGHT
 uniform sampler2D bakedLight;
-in vec2 lightAt;
-#endif
-uniform int ink;            // 0 texture, 1 glyph, 2 plain colour
 uniform vec4 color;
-uniform vec4 bright;
-uniform float opacity;
 uniform float emission;
 uniform float grayness;
 uniform vec3 eye;
-uniform vec3 ambient;
-uniform vec3 lightColor;    // black without a light
-uniform vec3 lightFrom;
-uniform float lit;
 uniform float rimPower;
 uniform float rimRange;
 uniform vec4 rimColor;
-uniform float outline;      // 1: the whole shape in one colour
 uniform float outlineWidth;
 in vec3 worldAt;
 in vec3 worldNormal;
 in vec2 at;
 in vec4 tint;
+in vec2 lightAt;
 out vec4 result;
 void main() {
+#if defined(PICTURE)
+  vec4 texel = texture(mainTexture, at);
+#elif defined(GLYPH)
+  vec4 texel = vec4(texture(mainTexture, at).r);
+#else
   vec4 texel = vec4(1.0);
-  if (ink == 0) texel = texture(mainTexture, at);
-  if (ink == 1) texel = vec4(texture(mainTexture, at).r);
-#ifdef PICTURE_RIM
-  {
-    // So far in the texture as the width is in the world.
-    vec2 across = dFdx(at), along = dFdy(at);
-    float reach = outlineWidth * length(vec4(across, along)) / max(length(dFdx(worldAt)) + length(dFdy(worldAt)), 1e-6);
-    float around = 0.0;
-    for (int i = 0; i < 12; ++i) {
-      float angle = float(i) * 0.5235988;
-      around = max(around, texture(mainTexture, at + vec2(cos(angle), sin(angle)) * reach * 1.4).a);
-    }
-    result = vec4(color.rgb, 1.0) * color.a * around * (1.0 - texel.a);
-    return;
-  }
 #endif
-  if (outline > 0.5) {
-    result = vec4(color.rgb, 1.0) * color.a;
-    return;
+#ifdef PICTURE_RIM
+  // So far in the texture as the width is in the world.
+  vec2 across = dFdx(at), along = dFdy(at);
+  float reach = outlineWidth * length(vec4(across, along)) / max(length(dFdx(worldAt)) + length(dFdy(worldAt)), 1e-6);
+  float around = 0.0;
+  for (int i = 0; i < 12; ++i) {
+    float angle = float(i) * 0.5235988;
+    around = max(around, texture(mainTexture, at + vec2(cos(angle), sin(angle)) * reach * 1.4).a);
   }
-  float alpha = tint.a * color.a * opacity;
-  vec3 surface = texel.rgb * tint.rgb * color.rgb * bright.rgb;
-  vec3 normal = worldNormal;
-  float size = length(normal);
-  normal = size > 0.0 ? normal / size : vec3(0.0, 1.0, 0.0);
-  if (lit > 0.5) {
-    float facing = max(dot(normal, lightFrom), 0.0);
-    float sky = normal.y * 0.5 + 0.5;
-    bool hasLight = lightColor != vec3(0.0);
-    vec3 light = ambient * (hasLight ? mix(0.5, 0.72, sky) : mix(0.72, 1.0, sky)) + lightColor * facing * 0.42;
-    surface *= min(light, vec3(1.25));
-  }
+  result = vec4(color.rgb, 1.0) * color.a * around * (1.0 - texel.a);
+#else
+  vec3 surface = texel.rgb * tint.rgb;
 #ifdef BAKED_LIGHT
   surface *= texture(bakedLight, lightAt).rgb * 2.0;
 #endif
+#ifdef RETOUCH
   surface += texel.rgb * color.rgb * emission;
   if (rimPower > 0.0) {
     // A flat card has no edge that turns away: it flashes as a whole, more softly.
-    float away = 1.0 - abs(dot(normal, normalize(eye - worldAt)));
+    float away = 1.0 - abs(dot(normalize(worldNormal), normalize(eye - worldAt)));
     float rim = max(smoothstep(1.0 - rimRange, 1.0, away), 0.45 * rimRange);
     surface += rimColor.rgb * rim * rimPower * texel.a;
   }
-  if (grayness > 0.0) surface = mix(surface, vec3(dot(surface, vec3(0.299, 0.587, 0.114))), grayness);
-  result = vec4(surface, texel.a) * alpha;
+  surface = mix(surface, vec3(dot(surface, vec3(0.299, 0.587, 0.114))), grayness);
+#endif
+  result = vec4(surface, texel.a) * tint.a;
+#endif
 }
 )";
 
+/// What is done for each pixel. Every mixture is a program of its own: software renderers work through the branches
+/// not taken as well.
+enum Paint : unsigned { PaintPlain = 0, PaintPicture = 1, PaintGlyph = 2, PaintRim = 4, PaintBaked = 8, PaintRetouch = 16 };
+constexpr std::array<const char*, 5> paintNames = {"PICTURE", "GLYPH", "PICTURE_RIM", "BAKED_LIGHT", "RETOUCH"};
+
 struct Program {
   GLuint id = 0;
-  GLint toWorld, toClip, normalToWorld, uvPlace, lightPlace, swell, ink, color, bright, opacity, emission, grayness,
+  GLint toWorld, toClip, normalToWorld, uvPlace, lightPlace, swell, color, bright, opacity, emission, grayness,
       eye, ambient, lightColor, lightFrom, lit, rimPower, rimRange, rimColor, outline, outlineWidth, middle;
 };
 
-Program MakeProgram(const char* name, const std::string& definitions) {
+Program MakeProgram(unsigned paint) {
+  std::string definitions;
+  for (std::size_t bit = 0; bit < paintNames.size(); ++bit)
+    if (paint >> bit & 1) definitions += Format("#define {0}\n", paintNames[bit]);
   Program p;
-  p.id = Surface::MakeProgram(name, vertexSource, (definitions + fragmentSource).c_str());
+  p.id = Surface::MakeProgram("scene", vertexSource, (definitions + fragmentSource).c_str());
   const auto at = [&](const char* name) { return glGetUniformLocation(p.id, name); };
   p.toWorld = at("toWorld");
   p.toClip = at("toClip");
@@ -153,7 +160,6 @@ Program MakeProgram(const char* name, const std::string& definitions) {
   p.uvPlace = at("uvPlace");
   p.lightPlace = at("lightPlace");
   p.swell = at("swell");
-  p.ink = at("ink");
   p.color = at("color");
   p.bright = at("bright");
   p.opacity = at("opacity");
@@ -170,24 +176,15 @@ Program MakeProgram(const char* name, const std::string& definitions) {
   p.outline = at("outline");
   p.outlineWidth = at("outlineWidth");
   p.middle = at("middle");
-  return p;
-}
-
-Program MakeBakedProgram() {
-  const Program p = MakeProgram("baked light", "#define BAKED_LIGHT\n");
   glUseProgram(p.id);
-  glUniform1i(glGetUniformLocation(p.id, "bakedLight"), 1);
+  glUniform1i(at("bakedLight"), 1);
   return p;
 }
 
-/// Rims around pictures and baked light have programs of their own: software renderers work through the branches not
-/// taken as well.
-enum class Paint { Usual, PictureRim, BakedLight };
-const Program& ProgramFor(Paint paint) {
-  static const Program usual = MakeProgram("scene", ""), rim = MakeProgram("rim", "#define PICTURE_RIM\n");
-  if (paint != Paint::BakedLight) return paint == Paint::PictureRim ? rim : usual;
-  static const Program baked = MakeBakedProgram();
-  return baked;
+const Program& ProgramFor(unsigned paint) {
+  static std::array<std::optional<Program>, 1u << paintNames.size()> programs;
+  if (!programs[paint]) programs[paint] = MakeProgram(paint);
+  return *programs[paint];
 }
 
 void SetFields() {
@@ -230,7 +227,7 @@ struct Item {
   const Material* lender = nullptr;  // of a borrowed texture: it also says which part of it
   const Texture* bakedLight = nullptr;
   Vec2 lightScale, lightOffset;  // its part
-  int ink = 2;
+  Paint ink = PaintPlain;  // or a picture, or a glyph
   Color color;
   bool unlit = false;
   const Renderer* renderer = nullptr;  // a mesh; null: world-space quads of `quads`
@@ -306,7 +303,7 @@ void AddQuad(const Vec3 (&corners)[4], Rect uv, Color color, Vec3 normal) {
   for (const std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) quadIndices.push_back(first + corner);
 }
 
-void AddFlat(const Renderer& renderer, const Texture* texture, int ink, Rect area, Rect uv, Color color,
+void AddFlat(const Renderer& renderer, const Texture* texture, Paint ink, Rect area, Rect uv, Color color,
              float distance) {
   const Object& at = *renderer.object;
   const Vec3 corners[4] = {at.ToWorld(Vec3(area.x, area.y)), at.ToWorld(Vec3(area.x, area.Top())),
@@ -339,7 +336,7 @@ void AddSprite(const SpriteRenderer& renderer, float distance) {
   const float width = size.x, height = size.y;
   const float w = static_cast<float>(sprite->texture->Width()), h = static_cast<float>(sprite->texture->Height());
   const Rect uv{sprite->pixels.x / w, sprite->pixels.y / h, sprite->pixels.width / w, sprite->pixels.height / h};
-  AddFlat(renderer, sprite->texture, 0, {-width / 2, -height / 2, width, height}, uv, renderer.color, distance);
+  AddFlat(renderer, sprite->texture, PaintPicture, {-width / 2, -height / 2, width, height}, uv, renderer.color, distance);
 }
 
 void AddText(const WorldText& renderer, float distance) {
@@ -362,7 +359,7 @@ void AddText(const WorldText& renderer, float distance) {
       if (glyph.texture) {
         const Rect area{(pen.x + glyph.box.x) * scale, (pen.y + glyph.box.y) * scale, glyph.box.width * scale,
                         glyph.box.height * scale};
-        AddFlat(renderer, glyph.texture, glyph.colored ? 0 : 1, area, glyph.uv,
+        AddFlat(renderer, glyph.texture, glyph.colored ? PaintPicture : PaintGlyph, area, glyph.uv,
                 glyph.colored ? Colors::white.WithAlpha(renderer.color.a) : renderer.color, distance);
       }
       pen.x += glyph.advance;
@@ -395,7 +392,7 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
       item.lender = materials[0];
       item.texture = item.lender->MainTexture();
     }
-    item.ink = item.texture ? 0 : 2;
+    item.ink = item.texture ? PaintPicture : PaintPlain;
     item.order = renderer.sortingOrder;
     item.distance = distance;
     const bool faint = item.material && ((item.material->Has("_Color") && item.material->GetColor("_Color").a < 1) ||
@@ -429,6 +426,15 @@ Color ColorOr(const Material* material, std::string_view name, Color otherwise) 
   return material && material->Has(name) ? material->GetColor(name) : otherwise;
 }
 
+unsigned PaintOf(const Item& item) {
+  const Look look = LookOf(item.material);
+  if (item.turn == Item::Rim) return PaintPlain;
+  if (look == Look::Outline || look == Look::Blank) return item.ink | PaintRim;
+  const bool isRetouched =
+      look == Look::Gray || FloatOr(item.material, "_EmsPow", 0) != 0 || FloatOr(item.material, "_RimPower", 0) > 0;
+  return item.ink | (item.bakedLight ? PaintBaked : PaintPlain) | (isRetouched ? PaintRetouch : PaintPlain);
+}
+
 void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, MeshBuffers* meshBuffers) {
   const Material* m = item.material;
   const Look look = LookOf(m);
@@ -449,7 +455,6 @@ void DrawItem(const Item& item, const Program& p, MeshBuffers& quadBuffers, Mesh
     const Vec3 middle = place.Point(item.mesh->Middle());
     glUniform3f(p.middle, middle.x, middle.y, middle.z);
   }
-  glUniform1i(p.ink, item.ink);
   if (const Material* of = item.lender ? item.lender : m)
     glUniform4f(p.uvPlace, of->textureScale.x, of->textureScale.y, of->textureOffset.x, of->textureOffset.y);
   else
@@ -508,7 +513,7 @@ void SceneRenderer::AddEffects(const Eye& eye) {
         const float w = static_cast<float>(sprite->texture->Width()), h = static_cast<float>(sprite->texture->Height());
         uv = {sprite->pixels.x / w, sprite->pixels.y / h, sprite->pixels.width / w, sprite->pixels.height / h};
         item.texture = sprite->texture;
-        item.ink = 0;
+        item.ink = PaintPicture;
       }
       const float scale = std::abs(at.WorldScale().y) / 2;
       item.material = particles->GetMaterial();
@@ -609,11 +614,7 @@ void SceneRenderer::Draw(const Eye& eye) {
   glDepthFunc(GL_LEQUAL);
   const Program* inUse = nullptr;
   for (const Item& item : items) {
-    const Look look = LookOf(item.material);
-    const bool outline = look == Look::Outline || look == Look::Blank;
-    const Program& program = ProgramFor(outline && item.turn != Item::Rim ? Paint::PictureRim
-                                        : item.bakedLight && !outline     ? Paint::BakedLight
-                                                                          : Paint::Usual);
+    const Program& program = ProgramFor(PaintOf(item));
     if (inUse != &program) use(program);
     inUse = &program;
     MeshBuffers* buffers = nullptr;
