@@ -24,6 +24,25 @@ TEST_P(EveryTheme, HasItsLandscape) {
   app.Picture(std::string("theme_") + GetParam().name);
 }
 
+/// To be looked at: FIGHT_PICTURES=1 saves the first blows, a change of rounds and the last blow.
+TEST_P(EveryTheme, ShowsAWholeFight) {
+  if (!std::getenv("FIGHT_PICTURES")) GTEST_SKIP();
+  BattleHarness app;
+  const GameManager& battle = app.Begin({.stage = GetParam().stage, .speed = StageGameSpeedType::SPEED_1});
+  const BattleResultData& result = *battle.m_sBattleResultData;
+  const auto look = [&](const std::string& moment, float after) {
+    app.Run(after);
+    app.Picture(Format("fight_{0}_{1}", GetParam().name, moment));
+  };
+  for (int blow = 1; blow <= 6; ++blow) {
+    const auto damage = [&] { return result.nMonsterTotalDamaged + result.nMyTotalDamaged; };
+    if (app.PlayUntil([&, before = damage()] { return damage() != before; })) look(std::to_string(blow), 0.1f);
+  }
+  app.PlayUntil([&] { return battle.m_bGameOver || InGameCameraControl::GetInstance()->bDeadAnimation; }, 900);
+  if (battle.m_bGameOver && result.nRound == 0) look("round", 3);
+  if (app.PlayUntil([] { return InGameCameraControl::GetInstance()->bDeadAnimation; }, 900)) look("last", 1.5f);
+}
+
 INSTANTIATE_TEST_SUITE_P(Battle, EveryTheme,
                          testing::Values(ThemeCase{"Meadow", 100104}, ThemeCase{"Shore", 100204},
                                          ThemeCase{"Forest", 100302}, ThemeCase{"Ruins", 100401},

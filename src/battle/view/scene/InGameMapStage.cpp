@@ -47,6 +47,7 @@ void InGameMapStage::FindObjects() {
 
 void InGameMapStage::FindMapStage(bool isGamePlaying) {
   gameStageItem = ChooseStageItem(isGamePlaying);
+  if (isGamePlaying) UtilFunction::LogTrace(this, "#6-1");
   gameStageItem->object->SetActive(true);
   if (isGamePlaying) UtilFunction::LogTrace(this, "#6-2");
   ChooseMap();

@@ -45,9 +45,9 @@ void HangEffect(Object& effect, Object* parent, Vec3 position, Quat localRotatio
 const PlayerBase* CasterOf(std::int32_t skill) {
   const PlayerManager* units = PlayerManager::GetInstance();
   if (!units) return nullptr;
-  return units->m_bRevengeAttackState && units->m_sDefenderPlayer && units->m_sDefenderPlayer->m_nSelectSkillID == skill
-             ? units->m_sDefenderPlayer.Get()
-             : units->GetCurrentTurnPlayer();
+  // While a counter-attack begins, effects of the first blow may still come.
+  const PlayerBase* const striker = units->m_sAttackPlayer;
+  return striker && striker->m_nSelectSkillID == skill ? striker : units->GetCurrentTurnPlayer();
 }
 
 void ShowInColourOf(Object& effect, const PlayerBase* caster) {

@@ -100,10 +100,11 @@ void InGameMapBlock::Make_MapBlock(InGameMapHurdle* mapStageHurdle) {
   Make_MapSideWest();
   Make_MapSideEast();
   Make_CheckFinish();
-  if (const MapKit* const kit = objMapTheme->Find<MapKit>())
+  if (MapKit* const kit = objMapTheme->Find<MapKit>())
     kit->Dress(*objMapGrass, *object,
                {float(across.nMin) * MapManager::m_nHexW, float(along.nMin) * rowPitch,
-                float(across.nMax - across.nMin) * MapManager::m_nHexW, float(along.nMax - along.nMin) * rowPitch});
+                float(across.nMax - across.nMin) * MapManager::m_nHexW, float(along.nMax - along.nMin) * rowPitch},
+ static_cast<std::uint64_t>(gameStageItem->stageMapId));
   arrayMaskTile.clear();
 }
 

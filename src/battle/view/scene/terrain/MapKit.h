@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/Math.h"
+#include "engine/base/RandomSource.h"
 #include "engine/objects/Component.h"
 
 class Material;
@@ -24,19 +25,24 @@ class MapEdge : public Component {
 class MapKit : public Component {
  public:
   /// Fills the edges below `block`, and scatters things into `container`. `board` spans the middles of its squares.
-  void Dress(Object& container, const Object& block, Rect board) const;
+  /// The same seed gives the same surroundings.
+  void Dress(Object& container, const Object& block, Rect board, std::uint64_t seed);
   void Describe(Fields& f) override;
 
  private:
   using Models = std::vector<Ref<Mesh>>;
-  void FillEdge(const MapEdge& edge, const Models& straight) const;
-  void Put(const Models& models, Object& parent, Vec3 position, bool isLoose) const;
+  void Scatter(Object& container, Rect board);
+  void Enclose(Object& container, Rect board);
+  void FillEdge(const MapEdge& edge, const Models& straight);
+  void PutLoosely(const Models& models, Object& parent, Vec3 position);
+  Object* Put(const Models& models, Object& parent, Vec3 position);  // null without models
 
   std::vector<Ref<Material>> materials;  // of the parts of all models
   Models low, tall;                      // along the edges
   Models behind, beside;                 // further out: what may be high, and what must not hide the board
   Models litter;                         // flat things, on the board too
-  bool isBuilt = false;                  // edges are masonry: in line, and all of one size
+  bool isBuilt = false;                  // walls or fences: four straight sides, whatever the outline
   float crowding = 0.7f;                 // the share of the places further out that are taken
   float landBehind = 14;                 // how far there is ground to stand on
+  RandomSource chance_{0};
 };
