@@ -99,6 +99,10 @@ bool DirectBattle::Step() {
   }
   if (requests_.empty()) return screens.IsSceneActive(screen) && !PreLocalStatus::g_SelectStageInfo.bGameLoadingTip;
   if (NetworkManager::Instance()->GetSendingPacket()) return false;
+  if (screens.GetPopUpCount() > 0) {  // with which a guild greets its new member
+    screens.CloseAllPopUp();
+    return false;
+  }
   const std::function<void()> next = std::move(requests_.front());
   requests_.pop_front();
   next();

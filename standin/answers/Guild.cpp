@@ -1,3 +1,4 @@
+#include "net/records/BattleResult.h"
 #include "net/records/Guild.h"
 
 #include "core/Upward.h"
@@ -361,9 +362,14 @@ void GuildStartDungeon(Account& account, InPacket& request, OutPacket& answer) {
   if (dungeon->nEnterCount >= DataMain_Config::GetConfigInt("c_guild_dungeon_try_count")) throw Refusal(noTriesLeft);
   ++dungeon->nEnterCount;
   account.mMyGuildDungeonDatas->SetData(dungeon);
-  answer.Encode4(stage);
-  answer.Encode4(account.NewSerial());
-  answer (*deck)(*dungeon);
+  // A run that is broken off goes on like a stage, from the world map.
+  LastBattleData& battle = *account.sLastBattleData;
+  battle.ClearData();
+  battle.StageIndex = stage;
+  battle.DungeonSN = account.NewSerial();
+  battle.sLastDeckData = deck;
+  account.isBattleBrokenOff = false;
+  answer(battle.StageIndex)(battle.DungeonSN)(*deck)(*dungeon);
   QuestLedger::Count(account, _tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_TOTAL);
   if (const auto row = DataStage_StageBase::Instance()->GetResource(stage))
     QuestLedger::Count(account, _tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_STAGE, row->excelData.area);

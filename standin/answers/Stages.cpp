@@ -102,14 +102,17 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   request(*deck);
   const auto stage = DataStage_StageBase::Instance()->GetResource(index);
   if (!stage) throw Refusal(noSuchStage);
-  const std::int32_t hardEntries = ModeWorld::Resumes(account, index) ? 0 : Enter(account, stage->excelData, run);
+  const bool isResumed = ModeWorld::Resumes(account, index);
+  const std::int32_t hardEntries = isResumed ? 0 : Enter(account, stage->excelData, run);
   account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
   LastBattleData& battle = *account.sLastBattleData;
   battle.StageIndex = index;
   battle.DungeonSN = run;
   battle.sLastDeckData = deck;
-  battle.RewardCrystal = 1;
-  battle.RewardAP = 2;
+  if (!isResumed) {
+    battle.RewardCrystal = 1;
+    battle.RewardAP = 2;
+  }
 
   HeroUnitDatas enemies = EnemiesOf(stage->excelData);
   answer.Encode4(index);

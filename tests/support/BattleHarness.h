@@ -50,8 +50,6 @@ class BattleHarness : public ServerHarness {
   explicit BattleHarness(int width = 1138, int height = 640) : ServerHarness(false, width, height) {
     PreLocalStatus::g_SelectStageInfo = {};
   }
-  /// Which screens there are before and after a battle is not its concern.
-  ~BattleHarness() { Logged("The scene KxGame"); }
 
   /// The session begins anew with what the server holds.
   void Login() {
