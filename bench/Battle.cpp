@@ -108,7 +108,8 @@ void UndoSpoils(ResultGame& game, const InventoryDatas& bag) {
   game.ForgetLog();
 }
 
-/// The whole game repeats a stage by itself, with a drawn frame every ten seconds. The heap is read on each result popup.
+/// The whole game repeats a stage by itself; the heap is read on each result popup, and printed with TRACE=1. Undrawn
+/// it is exact. With a drawn frame every ten seconds the software renderer's own buffers move it by some 10 MB.
 void BattleSeriesMemory(benchmark::State& state) {
   constexpr std::int32_t stage = 100104;
   constexpr int framesBetweenPictures = 100;
@@ -125,7 +126,7 @@ void BattleSeriesMemory(benchmark::State& state) {
     const Ref<GameManager> last = GameManager::GetInstance();
     int frame = 0;
     const auto showsNextResult = [&] {
-      if (++frame % framesBetweenPictures == 0) {
+      if (state.range(0) && ++frame % framesBetweenPictures == 0) {
         App::SkipDrawing(false);
         App::Step(Harness::frame);
       }
@@ -141,5 +142,5 @@ void BattleSeriesMemory(benchmark::State& state) {
   state.counters["KB_after_last"] = kilobytes.back();
   state.counters["KB_grown"] = kilobytes.back() - kilobytes[1];
 }
-BENCHMARK(BattleSeriesMemory)->Unit(benchmark::kMillisecond)->Iterations(100)->UseRealTime();
+BENCHMARK(BattleSeriesMemory)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(100)->UseRealTime();
 }  // namespace

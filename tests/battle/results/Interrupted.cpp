@@ -1,5 +1,6 @@
 // No result is lost, and none is paid twice, wherever the client ends or the line breaks.
 #include "battle/results/ResultTest.h"
+#include "data/stage/DataStage_Roundgroup.h"
 #include "support/TableFile.h"
 
 namespace {
@@ -107,10 +108,10 @@ TEST_F(Interrupted, AFloorFoughtAgainLeadsBackToTheTowerAndLeavesNothingOpen) {
 
 TEST_F(Interrupted, AStageWithoutItsMapIsToldAndLeadsHome) {
   game.Start();
-  const TableFile rounds("DataStage_Roundgroup", "[]");
+  const auto round = DataStage_Roundgroup::Instance()->GetResource(story, 1);
+  const TableFile map(Format("MapItemData_{0:D4}", round->excelData.map_id), "[]");
   EXPECT_THROW(game.Enter(story), std::runtime_error);
   game.Touch("OpTypedPopup/Yes");
   EXPECT_TRUE(game.Reaches(game.lobby)) << game.Top();
   EXPECT_TRUE(game.Logged("no stage or no map"));
-  EXPECT_TRUE(game.Logged("GetStageTotalMonsterCount"));
 }
