@@ -65,7 +65,8 @@ void FieldTwelve(BattleHarness& app) {
   TeamBuilder teams(app.Units());
   std::int32_t slot = app.Units().GetReaminHeroCount(false);
   for (std::int32_t number = 1; number <= side && slot < side; ++number)
-    if (Hex* const tile = teams.SpawnTile(TeamBuilder::Side::Enemy, number); !app.Units().FindPlayerByHexPos(tile, true))
+    if (Hex* const tile = teams.SpawnTile(TeamBuilder::Side::Enemy, number);
+        !app.Units().FindPlayerByHexPos(tile, true))
       teams.AddOpponent(app.Units().m_lPlayers.back()->m_sHeroData, slot++, tile, side);
   app.PlayUntil([&] { return app.Battle().checkGameInplayStatus(); });
 }
@@ -142,5 +143,11 @@ void BattleSeriesMemory(benchmark::State& state) {
   state.counters["KB_after_last"] = kilobytes.back();
   state.counters["KB_grown"] = kilobytes.back() - kilobytes[1];
 }
-BENCHMARK(BattleSeriesMemory)->ArgName("drawn")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond)->Iterations(100)->UseRealTime();
+BENCHMARK(BattleSeriesMemory)
+    ->ArgName("drawn")
+    ->Arg(0)
+    ->Arg(1)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(100)
+    ->UseRealTime();
 }  // namespace

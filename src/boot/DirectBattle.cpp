@@ -97,12 +97,12 @@ bool DirectBattle::Step() {
     fault_ = "the server does not let the stage " + std::to_string(wish_.stage) + " begin";
     return false;
   }
-  if (requests_.empty()) return screens.IsSceneActive(screen) && !PreLocalStatus::g_SelectStageInfo.bGameLoadingTip;
-  if (NetworkManager::Instance()->GetSendingPacket()) return false;
-  if (screens.GetPopUpCount() > 0) {  // with which a guild greets its new member
-    screens.CloseAllPopUp();
+  if (screens.GetPopUpCount() > 0 && !screens.IsSceneActive("KxGamePopup_Story")) {
+    screens.CloseAllPopUp();  // with which a guild greets its new member
     return false;
   }
+  if (requests_.empty()) return screens.IsSceneActive(screen) && !PreLocalStatus::g_SelectStageInfo.bGameLoadingTip;
+  if (NetworkManager::Instance()->GetSendingPacket()) return false;
   const std::function<void()> next = std::move(requests_.front());
   requests_.pop_front();
   next();

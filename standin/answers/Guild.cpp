@@ -1,5 +1,5 @@
-#include "net/records/BattleResult.h"
 #include "net/records/Guild.h"
+#include "net/records/BattleResult.h"
 
 #include "core/Upward.h"
 #include "data/general/DataMain_Config.h"
@@ -369,7 +369,7 @@ void GuildStartDungeon(Account& account, InPacket& request, OutPacket& answer) {
   battle.DungeonSN = account.NewSerial();
   battle.sLastDeckData = deck;
   account.isBattleBrokenOff = false;
-  answer(battle.StageIndex)(battle.DungeonSN)(*deck)(*dungeon);
+  answer(battle.StageIndex)(battle.DungeonSN) (*deck)(*dungeon);
   QuestLedger::Count(account, _tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_TOTAL);
   if (const auto row = DataStage_StageBase::Instance()->GetResource(stage))
     QuestLedger::Count(account, _tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_STAGE, row->excelData.area);

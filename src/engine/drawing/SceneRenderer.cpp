@@ -138,13 +138,20 @@ void main() {
 
 /// What is done for each pixel. Every mixture is a program of its own: software renderers work through the branches
 /// not taken as well.
-enum Paint : unsigned { PaintPlain = 0, PaintPicture = 1, PaintGlyph = 2, PaintRim = 4, PaintBaked = 8, PaintRetouch = 16 };
+enum Paint : unsigned {
+  PaintPlain = 0,
+  PaintPicture = 1,
+  PaintGlyph = 2,
+  PaintRim = 4,
+  PaintBaked = 8,
+  PaintRetouch = 16
+};
 constexpr std::array<const char*, 5> paintNames = {"PICTURE", "GLYPH", "PICTURE_RIM", "BAKED_LIGHT", "RETOUCH"};
 
 struct Program {
   GLuint id = 0;
-  GLint toWorld, toClip, normalToWorld, uvPlace, lightPlace, swell, color, bright, opacity, emission, grayness,
-      eye, ambient, lightColor, lightFrom, lit, rimPower, rimRange, rimColor, outline, outlineWidth, middle;
+  GLint toWorld, toClip, normalToWorld, uvPlace, lightPlace, swell, color, bright, opacity, emission, grayness, eye,
+      ambient, lightColor, lightFrom, lit, rimPower, rimRange, rimColor, outline, outlineWidth, middle;
 };
 
 Program MakeProgram(unsigned paint) {
@@ -227,7 +234,7 @@ struct Item {
   const Material* lender = nullptr;  // of a borrowed texture: it also says which part of it
   const Texture* bakedLight = nullptr;
   Vec2 lightScale, lightOffset;  // its part
-  Paint ink = PaintPlain;  // or a picture, or a glyph
+  Paint ink = PaintPlain;        // or a picture, or a glyph
   Color color;
   bool unlit = false;
   const Renderer* renderer = nullptr;  // a mesh; null: world-space quads of `quads`
@@ -336,7 +343,8 @@ void AddSprite(const SpriteRenderer& renderer, float distance) {
   const float width = size.x, height = size.y;
   const float w = static_cast<float>(sprite->texture->Width()), h = static_cast<float>(sprite->texture->Height());
   const Rect uv{sprite->pixels.x / w, sprite->pixels.y / h, sprite->pixels.width / w, sprite->pixels.height / h};
-  AddFlat(renderer, sprite->texture, PaintPicture, {-width / 2, -height / 2, width, height}, uv, renderer.color, distance);
+  AddFlat(renderer, sprite->texture, PaintPicture, {-width / 2, -height / 2, width, height}, uv, renderer.color,
+          distance);
 }
 
 void AddText(const WorldText& renderer, float distance) {

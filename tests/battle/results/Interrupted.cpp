@@ -111,7 +111,8 @@ TEST_F(Interrupted, AStageWithoutItsMapIsToldAndLeadsHome) {
   const auto round = DataStage_Roundgroup::Instance()->GetResource(story, 1);
   const TableFile map(Format("MapItemData_{0:D4}", round->excelData.map_id), "[]");
   EXPECT_THROW(game.Enter(story), std::runtime_error);
-  game.Touch("OpTypedPopup/Yes");
+  game.Touch("OpTypedPopup/Ok");
   EXPECT_TRUE(game.Reaches(game.lobby)) << game.Top();
+  EXPECT_TRUE(game.Logged("userarray is null"));
   EXPECT_TRUE(game.Logged("no stage or no map"));
 }

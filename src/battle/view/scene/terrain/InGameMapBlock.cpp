@@ -104,7 +104,7 @@ void InGameMapBlock::Make_MapBlock(InGameMapHurdle* mapStageHurdle) {
     kit->Dress(*objMapGrass, *object,
                {float(across.nMin) * MapManager::m_nHexW, float(along.nMin) * rowPitch,
                 float(across.nMax - across.nMin) * MapManager::m_nHexW, float(along.nMax - along.nMin) * rowPitch},
- static_cast<std::uint64_t>(gameStageItem->stageMapId));
+               static_cast<std::uint64_t>(gameStageItem->stageMapId));
   arrayMaskTile.clear();
 }
 
