@@ -20,6 +20,7 @@
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/overlays/Dialogs.h"
 
 using NetworkModule::UserData;
@@ -35,7 +36,7 @@ bool ArenaRules::CheckWeekOpen() {
 
 bool ArenaRules::CheckSeasonOpen() {
   if (!checkArenaCalculate()) return true;
-  Dialogs::ShowMessage(ArenaText::seasonSettles, [] { Versus::GoTo("KxGameScreen_Area"); });
+  Dialogs::ShowMessage(ArenaText::seasonSettles, ModeScreens::ReturnToWorldMap);
   return false;
 }
 

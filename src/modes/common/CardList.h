@@ -18,7 +18,7 @@ class Ringscroll;
 /// card that comes into view.
 class CardList : public Component {
  public:
-  /// False: there is nothing at that index.
+  /// Asked only for an index below the count of ShowRows. False: there is nothing to show.
   virtual bool ShowCard(Object* card, std::int32_t index) = 0;
   std::int32_t GetTotalItem() const { return std::max(_totalItem, _slotMaxCount); }
   std::int32_t SlotMaxCount() const { return _slotMaxCount; }
@@ -30,21 +30,28 @@ class CardList : public Component {
   void Describe(Fields& f) override;
 
  protected:
-  void ShowRows(std::size_t cards);
+  /// The records are new. Their count.
+  std::int32_t ShowRows(std::size_t cards);
 
-  /// ShowCard for lists whose cards take nothing but their record.
-  template <class Card, class Records>
-  static bool Bind(Object* card, const Records& records, std::int32_t index) {
+  /// ShowCard for lists whose cards take their record, and what else is the same for all.
+  template <class Card, class Records, class... More>
+  static bool Bind(Object* card, const Records& records, std::int32_t index, const More&... more) {
     if (index >= std::ssize(records)) return false;
-    card->GetOrAdd<Card>()->SetCardData(records[index]);
+    card->GetOrAdd<Card>()->SetCardData(records[index], more...);
     return true;
   }
 
   std::int32_t rowCount = 1, _totalItem = 0, _slotMaxCount = 50;
   bool isMakeLists = false;
+
+ private:
+  friend class CardRow;
+  Ref<Object> emptyPanel;  // if the layout has one
 };
 
-/// A row of a CardList, with a copy of its card.
+/// A row of a CardList, with a copy of its card. Without a `slotItemCard` the row is the card itself:
+///
+///   <Panel name="SlotGuildCard" is="SlotGuildCard" with="CardRow" …>
 class CardRow : public InfinityBaseItem {
  public:
   void Reload(Ringscroll* infinity, std::int32_t _index) override;

@@ -24,10 +24,11 @@
 #include "net/session/PreLocalStatus.h"
 #include "ui/lists/TabMenu.h"
 #include "ui/overlays/Dialogs.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using UtilFunction::FindChildByComponent, UtilFunction::GetRemainTime, UtilFunction::LogComponentName,
-    UtilFunction::LogError, UtilFunction::Region_Server, UtilFunction::SetUI_ActiveSelf,
+    UtilFunction::LogError, UtilFunction::SetUI_ActiveSelf,
     UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_TextNumber;
 
 Value::List Versus::Arguments(const Value& data, std::size_t count) {
@@ -51,19 +52,9 @@ void Versus::Announce(const Component* screen) {
   if (UtilEventManager* hub = UtilEventManager::Instance()) hub->hitCheckGameMenu(screen->object->Name());
 }
 
-void Versus::ShowRules(std::int32_t title, std::int32_t text) {
-  Screens::PopUp("KxGamePopup_Desc", Value::List{ResManagerMessage::GetMsg(title), ResManagerMessage::GetMsg(text)});
-}
-
 void Versus::GoTo(const std::string& screen) {
   Dialogs::ShowLoadWaiter(screen);
   Screens::Screen(screen);
-}
-
-void Versus::PrepareBattle(std::int32_t stage, std::int32_t avenged) {
-  PreLocalStatus::g_SelectStageInfo.nStageIndex(stage);
-  PreLocalStatus::g_SelectStageInfo.nRID = avenged;
-  Screens::AddScreen("KxGamePopup_Start_Explore");
 }
 
 bool Versus::SelectTab(TabMenu& tabs, std::int32_t tab) {
@@ -108,20 +99,10 @@ void Versus::ShowRank(Image* medal, Text* number, std::int32_t rank) {
   SetUI_TextNumber(number, rank);
 }
 
-void Versus::UseRegionalLogo(Object* emptyPanel) {
-  Image* logo = FindChildByComponent<Image>(emptyPanel);
-  if (!logo || logo->SpriteName() != "bg_logo" || Region_Server() != "tw") return;
-  if (Sprite* regional = ResManager::GetResSprite("bg_logo_tw")) logo->SetSprite(regional);
-}
+void Versus::UseRegionalLogo(Object* emptyPanel) { ModeScreens::UseRegionLogo(FindChildByComponent<Image>(emptyPanel)); }
 
 void Versus::ShowItemIcon(Image* image, std::int32_t itemID) {
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   SetUI_ImageEnabled(image, item ? ResManager::GetResSprite(item->excelData.icon) : nullptr);
 }
 
-bool Versus::ShowItem(SlotItemCard* card, std::int32_t itemID, std::int32_t amount) {
-  const bool exists = DataItem_Item::Instance()->GetResource(itemID) != nullptr;
-  card->SetCardData(exists ? Make<ItemShowData>(itemID, amount) : nullptr, false);
-  SetUI_ActiveSelf(card, exists);
-  return exists;
-}

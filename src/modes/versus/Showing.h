@@ -12,7 +12,6 @@
 class Component;
 class Image;
 class Object;
-class SlotItemCard;
 class Text;
 struct DateTime;
 struct TabMenu;
@@ -39,11 +38,8 @@ Ptr<T> RecordOf(const Component* screen, const Value& data) {
 
 /// The menu above follows this screen from now on.
 void Announce(const Component* screen);
-void ShowRules(std::int32_t title, std::int32_t text);
 /// In place of all others, behind the loading cover.
 void GoTo(const std::string& screen);
-/// The choice of heroes, from which a battle on that stage begins. `avenged`: the record of a lost defence.
-void PrepareBattle(std::int32_t stage, std::int32_t avenged = 0);
 /// False when there is no such tab, or the player couldn't choose it either.
 bool SelectTab(TabMenu& tabs, std::int32_t tab);
 /// Runs whenever another tab has been chosen. To be called after the menu was bound.
@@ -64,8 +60,6 @@ void ShowRank(Image* medal, Text* number, std::int32_t rank);
 /// The logo behind an empty list is another in the region "tw".
 void UseRegionalLogo(Object* emptyPanel);
 void ShowItemIcon(Image* image, std::int32_t itemID);
-/// The card is hidden for an item that doesn't exist: false.
-bool ShowItem(SlotItemCard* card, std::int32_t itemID, std::int32_t amount);
 /// A shown copy of a card, as the last below the parent.
 template <class Card>
 Card* AddCard(Object* parent, const Card* cardTemplate) {

@@ -30,6 +30,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -71,7 +72,7 @@ void KxGameScreen_Arena_DefenseLobby::OnButton_Shop() { Net::Open_ShopList(_tagS
 
 void KxGameScreen_Arena_DefenseLobby::OnButton_ArenaProfile() { Screens::PopUp("KxGamePopup_Arena_Profile"); }
 
-void KxGameScreen_Arena_DefenseLobby::OnButtonGameDesc() { Versus::ShowRules(ArenaText::rulesTitle, ArenaText::rules); }
+void KxGameScreen_Arena_DefenseLobby::OnButtonGameDesc() { ModeScreens::ShowHelp(ArenaText::rulesTitle, ArenaText::rules); }
 
 void KxGameScreen_Arena_DefenseLobby::OnButton_HeroInfo(std::int32_t nHSN) {
   if (const auto hero = UserData::dHeroDatas->GetData(nHSN))

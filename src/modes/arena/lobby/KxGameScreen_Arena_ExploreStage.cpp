@@ -44,6 +44,7 @@
 #include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/OpTypedPopup.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -89,7 +90,7 @@ void KxGameScreen_Arena_ExploreStage::OnButton_Enter() {
     });
   opponent->nMatchSlot = checkAttackStage;
   UserData::sCurrentBattleMatchUserData = opponent;
-  Versus::PrepareBattle(ArenaRules::arenaStage);
+  ModeScreens::OpenStart(ArenaRules::arenaStage, 0);
 }
 
 void KxGameScreen_Arena_ExploreStage::OnButton_Refresh() { SendPacket_Refresh(); }
@@ -97,7 +98,7 @@ void KxGameScreen_Arena_ExploreStage::OnButton_Refresh() { SendPacket_Refresh();
 void KxGameScreen_Arena_ExploreStage::OnButton_ArenaProfile() { Screens::PopUp("KxGamePopup_Arena_Profile"); }
 
 void KxGameScreen_Arena_ExploreStage::OnButtonGameDesc() {
-  Versus::ShowRules(ArenaText::opponentsTitle, ArenaText::opponentsRules);
+  ModeScreens::ShowHelp(ArenaText::opponentsTitle, ArenaText::opponentsRules);
 }
 
 void KxGameScreen_Arena_ExploreStage::OnButtonArenaStarReward() { Screens::PopUp("KxGamePopup_Arena_StarReward"); }

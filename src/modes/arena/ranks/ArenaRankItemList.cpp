@@ -7,12 +7,13 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "modes/arena/ArenaRules.h"
-#include "modes/versus/Showing.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Ranking.h"
 #include "net/requests/Arena.h"
 #include "net/requests/Friend.h"
+#include "ui/lists/Ringscroll.h"
+#include "modes/common/ModeScreens.h"
 #include "net/session/UserData.h"
 
 using NetworkModule::UserData;
@@ -20,7 +21,7 @@ using NetworkModule::UserData;
 REGISTER_COMPONENT(ArenaRankItemList);
 
 void ArenaRankItemList::Describe(Fields& f) {
-  VersusList::Describe(f);
+  CardList::Describe(f);
   FIELDS(f, itemListType);
   CALLS(f, MakeItemList);
 }
@@ -37,20 +38,20 @@ std::int32_t ArenaRankItemList::MakeItemList() {
     case ArenaRank_Reward: AddGrades(); break;
   }
   FindOwnRow();
-  Reload(listShowData.size());
+  ShowRows(listShowData.size());
   ScrollToOwnRow();
   return _totalItem;
 }
 
-std::int32_t ArenaRankItemList::GetTotalItem() { return isMakeLists ? _totalItem : MakeItemList(); }
-
-void ArenaRankItemList::ShowCard(Object* card, std::int32_t index) {
-  card->Get<SlotArenaRankCard>()->SetCardData(listShowData[index], itemListType, OnClickBtn);
+bool ArenaRankItemList::ShowCard(Object* card, std::int32_t index) {
+  return Bind<SlotArenaRankCard>(card, listShowData, index, itemListType, OnClickBtn);
 }
 
 void ArenaRankItemList::OnEnable() { ScrollToOwnRow(); }
 
-void ArenaRankItemList::OnFirstFrame() { GetTotalItem(); }
+void ArenaRankItemList::OnFirstFrame() {
+ if (!isMakeLists) MakeItemList();
+}
 
 void ArenaRankItemList::AddRecords(const ArenaResultDatas& records) {
   for (const auto& [serial, record] : records.Datas) listShowData.push_back({record->Clone(), {}, 0, false});
@@ -96,5 +97,5 @@ void ArenaRankItemList::OnClickBtn(const SlotShowData& row, SlotArenaRankCard::_
 void ArenaRankItemList::TakeRevenge(std::int32_t record) {
   if (Net::SendPacket_ArenaRevengeData(record) || !ArenaRules::CheckWeekOpen()) return;
   UserData::sCurrentBattleMatchUserData = UserData::sRevengeArenaMatchUserDatas->GetData(record);
-  Versus::PrepareBattle(ArenaRules::arenaStage, record);
+  ModeScreens::OpenStart(ArenaRules::arenaStage, record);
 }

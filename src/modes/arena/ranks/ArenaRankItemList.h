@@ -4,20 +4,19 @@
 #include <vector>
 
 #include "modes/arena/ranks/SlotArenaRankCard.h"
-#include "modes/versus/VersusList.h"
+#include "modes/common/CardList.h"
 
 struct ArenaResultDatas;
 struct RankingDatas;
 
 /// Defences, rankings or grades, as its layout tells. It builds itself from the session, and again when asked to.
-class ArenaRankItemList : public VersusList {
+class ArenaRankItemList : public CardList {
  public:
   using eArenaRankList = SlotArenaRankCard::eArenaRankList;
   using SlotShowData = SlotArenaRankCard::SlotShowData;
 
-  std::int32_t MakeItemList() override;
-  std::int32_t GetTotalItem() override;
-  void ShowCard(Object* card, std::int32_t index) override;
+  std::int32_t MakeItemList();
+  bool ShowCard(Object* card, std::int32_t index) override;
   void OnEnable() override;
   void OnFirstFrame() override;
 

@@ -22,8 +22,7 @@ class KxGameScreen_Arena_Rank_ItemList : public TabPageBase {
     void Describe(Fields& f);
   };
 
-  /// New lists have come.
-  void UpdateArenaRank() { isItemUpdate = true; }
+  void UpdateArenaRank() { isItemUpdate = true; }  // new lists have come
   std::int32_t GetMyArenaPoint() const;
   std::int32_t GetMyArenaPointRank() const;
 

@@ -25,6 +25,7 @@
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/stack/TutorialDirector.h"
 
 using NetworkModule::UserData;
@@ -176,7 +177,7 @@ void SlotArenaRankCard::ShowGrade(std::int32_t index) {
                                                               grade.rank_require_master_prob_max / 10.0)
                                   : ResManagerMessage::GetMsg(ArenaText::fromPoints, grade.rank_require_pt_min));
   const auto show = [&grade](SlotItemCard* itemCard, int column) {
-    Versus::ShowItem(itemCard, grade.weekly_reward_count[column] > 0 ? grade.weekly_reward_item[column] : 0,
+    ModeScreens::ShowItem(itemCard, grade.weekly_reward_count[column] > 0 ? grade.weekly_reward_item[column] : 0,
                      grade.weekly_reward_count[column]);
   };
   show(card.firstReward, 2);

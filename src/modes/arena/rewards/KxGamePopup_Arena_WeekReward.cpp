@@ -9,6 +9,7 @@
 #include "engine/widgets/Text.h"
 #include "modes/versus/Showing.h"
 #include "net/records/Inventory.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/UiSetters.h"
 
 using UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_Text;
@@ -46,5 +47,5 @@ void KxGamePopup_Arena_WeekReward::OnSet(const Value& data) {
 }
 
 void KxGamePopup_Arena_WeekReward::ShowReward(SlotItemCard* card, const Ptr<InventoryData>& item) {
-  Versus::ShowItem(card, item ? item->ItemID : 0, item ? item->Amount : 0);
+  ModeScreens::ShowItem(card, item ? item->ItemID : 0, item ? item->Amount : 0);
 }

@@ -7,13 +7,12 @@
 #include "engine/widgets/ScrollView.h"
 #include "modes/guild/donation/SlotGuildDonateCard.h"
 #include "net/records/Guild.h"
+#include "ui/lists/Ringscroll.h"
 #include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 
 REGISTER_COMPONENT(GuildDonateReport);
-
-std::int32_t GuildDonateReport::MakeItemList() { return MakeItemList(false); }
 
 std::int32_t GuildDonateReport::MakeItemList(bool isEffect) {
   listShowData = UserData::mGuildBuyDonationDatas->Datas;
@@ -22,9 +21,9 @@ std::int32_t GuildDonateReport::MakeItemList(bool isEffect) {
   });
   isItemEffect = isEffect;
   tabScroll->object->Get<ScrollView>()->SetVerticalPosition(1);
-  return Reload(listShowData.size());
+  return ShowRows(listShowData.size());
 }
 
-void GuildDonateReport::ShowCard(Object* card, std::int32_t index) {
-  card->Get<SlotGuildDonateCard>()->SetCardData(listShowData[index], index == 0 && std::exchange(isItemEffect, false));
+bool GuildDonateReport::ShowCard(Object* card, std::int32_t index) {
+  return Bind<SlotGuildDonateCard>(card, listShowData, index, index == 0 && std::exchange(isItemEffect, false));
 }

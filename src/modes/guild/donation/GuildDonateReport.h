@@ -4,17 +4,16 @@
 #include <vector>
 
 #include "engine/base/Value.h"
-#include "modes/versus/VersusList.h"
+#include "modes/common/CardList.h"
 
 struct GuildBuyDonationData;
 
 /// The guild's latest donations, the newest first.
-class GuildDonateReport : public VersusList {
+class GuildDonateReport : public CardList {
  public:
-  std::int32_t MakeItemList() override;
   /// `isEffect`: the newest lights up.
   std::int32_t MakeItemList(bool isEffect);
-  void ShowCard(Object* card, std::int32_t index) override;
+  bool ShowCard(Object* card, std::int32_t index) override;
 
  private:
   std::vector<Ptr<GuildBuyDonationData>> listShowData;

@@ -12,6 +12,7 @@
 #include "modes/guild/donation/GuildDonationRowData.h"
 #include "modes/versus/Showing.h"
 #include "net/requests/GuildDungeon.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/UiSetters.h"
 
 using UtilFunction::SetUI_Text;
@@ -42,7 +43,7 @@ void KxGamePopup_Guild_DonateReward::DrawItem() {
   SetUI_Text(itemName,
              rowData->IsOfMaterials() && rowData->guild_ItemData ? rowData->guild_ItemData->excelData.name : "");
   SetUI_Text(itemCount, rowData->CountText());
-  Versus::ShowItem(expCard, GuildRules::GuildExp, donation.donation_reward_gexp);
-  Versus::ShowItem(conquestCard, GuildRules::ConquestPoint, donation.donation_reward_cp);
-  Versus::ShowItem(pointCard, GuildRules::GuildPoint, donation.donation_reward_gp);
+  ModeScreens::ShowItem(expCard, GuildRules::GuildExp, donation.donation_reward_gexp);
+  ModeScreens::ShowItem(conquestCard, GuildRules::ConquestPoint, donation.donation_reward_cp);
+  ModeScreens::ShowItem(pointCard, GuildRules::GuildPoint, donation.donation_reward_gp);
 }

@@ -10,6 +10,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/guild/GuildRules.h"
+#include "ui/lists/Ringscroll.h"
 #include "ui/UiSetters.h"
 
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_Text;
@@ -40,14 +41,15 @@ void GuildDungeonList::Offer(bool showAll, std::int32_t day, std::function<void(
 }
 
 std::int32_t GuildDungeonList::MakeItemList() {
-  return Reload(
+  return ShowRows(
       DataStage_AreaBase::Instance()->GetResource(GuildRules::dungeonArea) ? GuildRules::Friday + 1 - firstDay_ : 0);
 }
 
-void GuildDungeonList::ShowCard(Object* card, std::int32_t index) {
+bool GuildDungeonList::ShowCard(Object* card, std::int32_t index) {
   const std::int32_t day = firstDay_ + index;
   card->Get<GuildDungeonCard>()->SetCardData(GuildRules::dungeonArea + day, day == day_,
                                              [this, day] { CallbackClickItem(day); });
+  return true;
 }
 
 void GuildDungeonList::CallbackClickItem(std::int32_t day) {

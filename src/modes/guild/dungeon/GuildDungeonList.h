@@ -5,7 +5,7 @@
 
 #include "engine/base/Thing.h"
 #include "engine/objects/Component.h"
-#include "modes/versus/VersusList.h"
+#include "modes/common/CardList.h"
 
 class Image;
 class Text;
@@ -26,12 +26,12 @@ class GuildDungeonCard : public Component {
 };
 
 /// The dungeons of the week as tabs, of which one is chosen. Day 0 is the whole week.
-class GuildDungeonList : public VersusList {
+class GuildDungeonList : public CardList {
  public:
   /// `chosen` hears of each other day that the player taps.
   void Offer(bool showAll, std::int32_t day, std::function<void(std::int32_t day)> chosen);
-  std::int32_t MakeItemList() override;
-  void ShowCard(Object* card, std::int32_t index) override;
+  std::int32_t MakeItemList();
+  bool ShowCard(Object* card, std::int32_t index) override;
 
  private:
   void CallbackClickItem(std::int32_t day);

@@ -28,7 +28,7 @@ REGISTER_COMPONENT(GuildDungeonReportCard);
 REGISTER_COMPONENT(GuildDungeonReport);
 
 void GuildDungeonReport::Describe(Fields& f) {
-  VersusList::Describe(f);
+  CardList::Describe(f);
   FIELDS(f, summaryPanel, guildMark, guildName, guildLevel, countText, scoreText);
 }
 
@@ -53,8 +53,6 @@ void GuildDungeonReportCard::OnClickSlotCard() {
   if (member_->FriendCSN >= 1) Net::SendPacket_OtherUserDetailInfo(member_->FriendCSN, member_->Name);
 }
 
-std::int32_t GuildDungeonReport::MakeItemList() { return MakeItemList(*UserData::sGuildData, 0); }
-
 std::int32_t GuildDungeonReport::MakeItemList(const GuildData& guild, std::int32_t nWeekType) {
   std::int32_t reportCount = 0;
   std::int64_t reportScore = 0;
@@ -75,8 +73,8 @@ std::int32_t GuildDungeonReport::MakeItemList(const GuildData& guild, std::int32
   return SortReload();
 }
 
-void GuildDungeonReport::ShowCard(Object* card, std::int32_t index) {
-  card->Get<GuildDungeonReportCard>()->SetCardData(listShowData[index]);
+bool GuildDungeonReport::ShowCard(Object* card, std::int32_t index) {
+  return Bind<GuildDungeonReportCard>(card, listShowData, index);
 }
 
 void GuildDungeonReport::ShowGuildReport(const GuildData& guild, std::int32_t reportCount, std::int64_t reportScore) {
@@ -93,5 +91,5 @@ std::int32_t GuildDungeonReport::SortReload() {
     const bool isLevel = i > 0 && listShowData[i - 1].nGuildDungeonPoint == listShowData[i].nGuildDungeonPoint;
     listShowData[i].nRanking = isLevel ? listShowData[i - 1].nRanking : i + 1;
   }
-  return Reload(listShowData.size());
+  return ShowRows(listShowData.size());
 }

@@ -6,7 +6,7 @@
 #include "engine/base/Thing.h"
 #include "engine/base/Value.h"
 #include "engine/objects/Component.h"
-#include "modes/versus/VersusList.h"
+#include "modes/common/CardList.h"
 
 class Image;
 class Text;
@@ -34,12 +34,11 @@ class GuildDungeonReportCard : public Component {
 };
 
 /// The members of a guild by their rounds, and for the whole week the guild's sum above them.
-class GuildDungeonReport : public VersusList {
+class GuildDungeonReport : public CardList {
  public:
-  std::int32_t MakeItemList() override;
   /// `nWeekType`: a weekday, or 0 for all.
   std::int32_t MakeItemList(const GuildData& guild, std::int32_t nWeekType);
-  void ShowCard(Object* card, std::int32_t index) override;
+  bool ShowCard(Object* card, std::int32_t index) override;
   void Describe(Fields& f) override;
 
  private:

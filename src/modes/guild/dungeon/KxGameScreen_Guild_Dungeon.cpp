@@ -41,6 +41,7 @@
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -189,7 +190,7 @@ void KxGameScreen_Guild_Dungeon::DrawRewards(const DataStage_StageBaseRow& stage
 
   std::size_t shown = 0;
   const auto add = [&](std::int32_t item, std::int32_t amount) {
-    if (amount > 0 && shown < listRewardSlotItem.size() && Versus::ShowItem(listRewardSlotItem[shown], item, amount))
+    if (amount > 0 && shown < listRewardSlotItem.size() && ModeScreens::ShowItem(listRewardSlotItem[shown], item, amount))
       ++shown;
   };
   add(GuildRules::GuildExp, stage.excelData.exp_reward);

@@ -11,7 +11,6 @@
 #include "modes/guild/GuildRules.h"
 #include "modes/guild/GuildText.h"
 #include "modes/guild/members/KxGameScreen_Guild_Report.h"
-#include "modes/versus/Showing.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/requests/Friend.h"
@@ -26,6 +25,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -96,6 +96,6 @@ void KxGameScreen_Guild_Lobby::OnButton_Break() {
   if (GuildRules::IsMaster()) Net::SendPacket_GuildBreak(UserData::sGuildData->GuildSN);
 }
 
-void KxGameScreen_Guild_Lobby::OnButtonGameDesc() { Versus::ShowRules(GuildText::rulesTitle, GuildText::rules); }
+void KxGameScreen_Guild_Lobby::OnButtonGameDesc() { ModeScreens::ShowHelp(GuildText::rulesTitle, GuildText::rules); }
 
 void KxGameScreen_Guild_Lobby::OnButton_UserInfo(std::int32_t csn) { Net::SendPacket_OtherUserDetailInfo(csn, ""); }

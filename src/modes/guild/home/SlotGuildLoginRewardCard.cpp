@@ -7,7 +7,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/guild/GuildText.h"
-#include "modes/versus/Showing.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/UiSetters.h"
 
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text;
@@ -23,9 +23,9 @@ void SlotGuildLoginRewardCard::SetCardData(const stDataGuild_Guild_Attendance& b
   SetUI_Text(title, band.attendance_user_min != 0
                         ? ResManagerMessage::GetMsg(GuildText::attendanceFrom, band.attendance_user_min)
                         : ResManagerMessage::GetMsg(GuildText::attendanceUpTo, band.attendance_user_max));
-  Versus::ShowItem(memberReward, band.private_reward_item_1, band.private_reward_count_1);
-  Versus::ShowItem(guildReward1, band.guild_reward_item[1], band.guild_reward_count[1]);
-  Versus::ShowItem(guildReward2, band.guild_reward_item[2], band.guild_reward_count[2]);
+  ModeScreens::ShowItem(memberReward, band.private_reward_item_1, band.private_reward_count_1);
+  ModeScreens::ShowItem(guildReward1, band.guild_reward_item[1], band.guild_reward_count[1]);
+  ModeScreens::ShowItem(guildReward2, band.guild_reward_item[2], band.guild_reward_count[2]);
   background->SetColor(band.attendance_index % 2 != 0 ? odd : even);
   SetUI_ActiveSelf(separator, band.attendance_index != 1);
 }

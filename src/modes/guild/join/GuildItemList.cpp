@@ -22,7 +22,7 @@ using NetworkModule::UserData;
 REGISTER_COMPONENT(GuildItemList);
 
 void GuildItemList::Describe(Fields& f) {
-  VersusList::Describe(f);
+  CardList::Describe(f);
   FIELDS(f, itemListType);
 }
 
@@ -37,11 +37,11 @@ std::int32_t GuildItemList::MakeItemList() {
     case PvpRanking: AddRanking(*UserData::lGuildPVPRankingData, byWar); break;
     default: break;
   }
-  return Reload(listShowData.size());
+  return ShowRows(listShowData.size());
 }
 
-void GuildItemList::ShowCard(Object* card, std::int32_t index) {
-  card->Get<SlotGuildCard>()->SetCardData(listShowData[index], OnClickBtn);
+bool GuildItemList::ShowCard(Object* card, std::int32_t index) {
+  return Bind<SlotGuildCard>(card, listShowData, index, OnClickBtn);
 }
 
 void GuildItemList::AddGuilds(const GuildDatas& guilds, eFriendList kind) {

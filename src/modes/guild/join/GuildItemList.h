@@ -5,18 +5,18 @@
 #include <vector>
 
 #include "modes/guild/join/SlotGuildCard.h"
-#include "modes/versus/VersusList.h"
+#include "modes/common/CardList.h"
 
 struct GuildDatas;
 struct RankingDatas;
 
 /// Guilds to join, the player's requests and invitations, or a ranking of guilds.
-class GuildItemList : public VersusList {
+class GuildItemList : public CardList {
  public:
   using eFriendList = SlotGuildCard::eFriendList;
 
-  std::int32_t MakeItemList() override;
-  void ShowCard(Object* card, std::int32_t index) override;
+  std::int32_t MakeItemList();
+  bool ShowCard(Object* card, std::int32_t index) override;
   void Describe(Fields& f) override;
 
  private:

@@ -66,7 +66,7 @@ void Invite(const FriendData& player) {
 }  // namespace
 
 void GuildReportList::Describe(Fields& f) {
-  VersusList::Describe(f);
+  CardList::Describe(f);
   FIELDS(f, itemListType);
 }
 
@@ -84,11 +84,11 @@ std::int32_t GuildReportList::MakeItemList(const Ptr<GuildData>& guild) {
                                              : static_cast<std::int32_t>(row.friendData->Authority);
     });
   }
-  return Reload(listShowData.size());
+  return ShowRows(listShowData.size());
 }
 
-void GuildReportList::ShowCard(Object* card, std::int32_t index) {
-  card->Get<SlotGuildReportCard>()->SetCardData(listShowData[index], OnClickBtn);
+bool GuildReportList::ShowCard(Object* card, std::int32_t index) {
+  return Bind<SlotGuildReportCard>(card, listShowData, index, OnClickBtn);
 }
 
 void GuildReportList::OnFirstFrame() {

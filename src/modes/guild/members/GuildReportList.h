@@ -6,20 +6,20 @@
 
 #include "engine/base/Value.h"
 #include "modes/guild/members/SlotGuildReportCard.h"
-#include "modes/versus/VersusList.h"
+#include "modes/common/CardList.h"
 #include "net/records/Friends.h"
 
 struct GuildData;
 
 /// The members of a guild, those who want to join it, or those whom it may invite.
-class GuildReportList : public VersusList {
+class GuildReportList : public CardList {
  public:
   using eFriendList = SlotGuildReportCard::eFriendList;
   using SlotShowData = SlotGuildReportCard::SlotShowData;
 
-  std::int32_t MakeItemList() override;
+  std::int32_t MakeItemList();
   std::int32_t MakeItemList(const Ptr<GuildData>& guild);
-  void ShowCard(Object* card, std::int32_t index) override;
+  bool ShowCard(Object* card, std::int32_t index) override;
   void OnFirstFrame() override;
   void Describe(Fields& f) override;
 

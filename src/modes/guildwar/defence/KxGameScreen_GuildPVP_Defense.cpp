@@ -35,6 +35,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -92,7 +93,7 @@ void KxGameScreen_GuildPVP_Defense::OnClickUpgradeTower() {
 }
 
 void KxGameScreen_GuildPVP_Defense::OnButtonGameDesc() {
-  Versus::ShowRules(WarText::defenceRulesTitle, WarText::defenceRules);
+  ModeScreens::ShowHelp(WarText::defenceRulesTitle, WarText::defenceRules);
 }
 
 void KxGameScreen_GuildPVP_Defense::OnTabHeroes(bool isOn) { OnTabValueChanged(*selectHeroItemList, isOn); }

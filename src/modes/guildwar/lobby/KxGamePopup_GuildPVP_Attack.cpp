@@ -22,6 +22,7 @@
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -40,7 +41,7 @@ void KxGamePopup_GuildPVP_Attack::OnButtonAttack() {
   if (const std::int32_t refusal = GuildWar::RefusalOfAttack(*UserData::sSelectGuildPVPUserData))
     return Dialogs::ShowMessage(refusal);
   CloseThis();
-  Versus::PrepareBattle(GuildWar::warStage);
+  ModeScreens::OpenStart(GuildWar::warStage, 0);
 }
 
 void KxGamePopup_GuildPVP_Attack::OnButtonDeck() {

@@ -38,6 +38,7 @@
 #include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/widgets/NumberAction.h"
 
 using NetworkModule::UserData;
@@ -84,13 +85,13 @@ void KxGameScreen_GuildPVP_Lobby::OnClick_ButtonGuildInfo(std::int32_t side) {
   Net::SendPacket_GuildInfo(GuildWar::GuildOf(side).nGuildSN, GuildRules::ShowInfo);
 }
 
-void KxGameScreen_GuildPVP_Lobby::OnButtonGameDesc() { Versus::ShowRules(WarText::rulesTitle, WarText::rules); }
+void KxGameScreen_GuildPVP_Lobby::OnButtonGameDesc() { ModeScreens::ShowHelp(WarText::rulesTitle, WarText::rules); }
 
 void KxGameScreen_GuildPVP_Lobby::OnClickAuto() { GuildWar::ToggleAutoMatching(); }
 
 void KxGameScreen_GuildPVP_Lobby::OnClick_ButtonStart() {
   Sound::Play("CLICK_dungeon");
-  Versus::PrepareBattle(GuildWar::warStage);
+  ModeScreens::OpenStart(GuildWar::warStage, 0);
 }
 
 void KxGameScreen_GuildPVP_Lobby::OnSet(const Value& data) {

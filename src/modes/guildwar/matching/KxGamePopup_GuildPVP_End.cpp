@@ -13,6 +13,7 @@
 #include "modes/guildwar/WarText.h"
 #include "modes/versus/Showing.h"
 #include "net/records/GuildWar.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/UiSetters.h"
 
 using UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
@@ -44,11 +45,11 @@ void KxGamePopup_GuildPVP_End::OnSet(const Value& data) {
 void KxGamePopup_GuildPVP_End::ShowOutcome(_tagGAME_RESULT_TYPE result) {
   const bool hasWon = result == _tagGAME_RESULT_TYPE::WIN,
              isKnown = hasWon || result == _tagGAME_RESULT_TYPE::DRAW || result == _tagGAME_RESULT_TYPE::LOSE;
-  Versus::ShowItem(
+  ModeScreens::ShowItem(
       PersonRewardGuild, GuildRules::GuildPoint,
       isKnown ? DataMain_Config::GetConfigInt(hasWon ? "c_guildwar_reward_guild_win2" : "c_guildwar_reward_guild_lose2")
               : 0);
-  Versus::ShowItem(
+  ModeScreens::ShowItem(
       GuildRewardConquest, GuildRules::ConquestPoint,
       isKnown ? DataMain_Config::GetConfigInt(hasWon ? "c_guildwar_reward_guild_win1" : "c_guildwar_reward_guild_lose1")
               : 0);

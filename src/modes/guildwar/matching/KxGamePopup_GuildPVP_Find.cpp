@@ -22,6 +22,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
+#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -74,7 +75,7 @@ void KxGamePopup_GuildPVP_Find::OnClick_ButtonResult(std::int32_t slot) {
 }
 
 void KxGamePopup_GuildPVP_Find::OnButtonGameDesc() {
-  Versus::ShowRules(WarText::searchRulesTitle, WarText::searchRules);
+  ModeScreens::ShowHelp(WarText::searchRulesTitle, WarText::searchRules);
 }
 
 void KxGamePopup_GuildPVP_Find::OnSet(const Value& data) {

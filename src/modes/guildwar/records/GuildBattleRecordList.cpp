@@ -11,9 +11,10 @@ REGISTER_COMPONENT(GuildBattleRecordList);
 
 std::int32_t GuildBattleRecordList::MakeItemList() {
   listShowData = UserData::lGuildPVPBattleRecordDatas->Datas;
-  return Reload(listShowData.size());
+  return ShowRows(listShowData.size());
 }
 
-void GuildBattleRecordList::ShowCard(Object* card, std::int32_t index) {
+bool GuildBattleRecordList::ShowCard(Object* card, std::int32_t index) {
   card->Get<GuildBattleRecordCard>()->SetCardData(*listShowData[index], index);
+  return true;
 }

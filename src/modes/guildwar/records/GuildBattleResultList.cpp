@@ -20,7 +20,7 @@ REGISTER_COMPONENT(GuildBattleResultCard);
 REGISTER_COMPONENT(GuildBattleResultList);
 
 void GuildBattleResultList::Describe(Fields& f) {
-  VersusList::Describe(f);
+  CardList::Describe(f);
   FIELDS(f, guildUserReport, currentWarSlotType);
 }
 
@@ -62,11 +62,12 @@ std::int32_t GuildBattleResultList::MakeItemList() {
   for (const auto& member : GuildWar::MembersOf(currentWarSlotType).Datas)
     listShowData.push_back({member, UserData::lGuildPVPBattleRecordDatas->GetUserData(member->nCSN)});
   std::ranges::stable_sort(listShowData, std::greater(), [](const auto& row) { return row.totals.totalGetScore; });
-  return Reload(listShowData.size());
+  return ShowRows(listShowData.size());
 }
 
-void GuildBattleResultList::ShowCard(Object* card, std::int32_t index) {
+bool GuildBattleResultList::ShowCard(Object* card, std::int32_t index) {
   const auto& row = listShowData[index];
   card->Get<GuildBattleResultCard>()->SetCardData(
       row, index, [this, member = row.member] { guildUserReport->ShowUserReport(*member); });
+  return true;
 }

@@ -7,7 +7,7 @@
 #include "engine/base/Thing.h"
 #include "engine/base/Value.h"
 #include "engine/objects/Component.h"
-#include "modes/versus/VersusList.h"
+#include "modes/common/CardList.h"
 #include "net/records/GuildWar.h"
 
 class GuildBattleReportList;
@@ -41,10 +41,10 @@ class GuildBattleResultCard : public Component {
 };
 
 /// The members of one side by their score. A tap shows a member's attacks in the report beside it.
-class GuildBattleResultList : public VersusList {
+class GuildBattleResultList : public CardList {
  public:
-  std::int32_t MakeItemList() override;
-  void ShowCard(Object* card, std::int32_t index) override;
+  std::int32_t MakeItemList();
+  bool ShowCard(Object* card, std::int32_t index) override;
   void Describe(Fields& f) override;
 
  private:

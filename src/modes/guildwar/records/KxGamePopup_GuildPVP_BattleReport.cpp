@@ -10,8 +10,9 @@
 #include "modes/guildwar/records/GuildBattleReportList.h"
 #include "modes/versus/Showing.h"
 #include "net/wire/PacketProtocol.h"
+#include "modes/guildwar/records/GuildBattleRecordList.h"
+#include "modes/guildwar/records/GuildBattleResultList.h"
 #include "ui/UiSetters.h"
-#include "ui/lists/BaseItemList.h"
 
 using UtilFunction::GetUI_ToggleIndex, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ToggleIndex;
 
@@ -19,7 +20,7 @@ REGISTER_COMPONENT(KxGamePopup_GuildPVP_BattleReport);
 
 void KxGamePopup_GuildPVP_BattleReport::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, tabButton, tabPage, ui_MyGuild_Panel, ui_OtherGuild_Panel, columnHeads, ui_Guild_Image, guildUserReport);
+  FIELDS(f, tabButton, sidePages, AllPage, ui_MyGuild_Panel, ui_OtherGuild_Panel, columnHeads, ui_Guild_Image, guildUserReport);
   CALLS(f, OnButton_Close);
 }
 
@@ -52,8 +53,10 @@ void KxGamePopup_GuildPVP_BattleReport::ShowSlotInfo() {
   SetUI_ActiveSelf(columnHeads, isGuild);
   if (isGuild) Versus::ShowEmblem(ui_Guild_Image, GuildWar::GuildOf(chosen).nGuildEmblemType);
   guildUserReport->HideUserReport();
-  for (std::int32_t tab = 0; tab < std::ssize(tabPage); ++tab) {
-    SetUI_ActiveSelf(tabPage[tab], tab == chosen);
-    if (tab == chosen) tabPage[tab]->MakeItemList();
+  for (std::int32_t tab = 0; tab < std::ssize(sidePages); ++tab) {
+    SetUI_ActiveSelf(sidePages[tab], tab == chosen);
+    if (tab == chosen) sidePages[tab]->MakeItemList();
   }
+  SetUI_ActiveSelf(AllPage, !isGuild);
+  if (!isGuild) AllPage->MakeItemList();
 }

@@ -6,8 +6,9 @@
 #include "engine/base/Value.h"
 #include "ui/stack/RvController.h"
 
-class BaseItemList;
+class GuildBattleRecordList;
 class GuildBattleReportList;
+class GuildBattleResultList;
 class Image;
 class Toggle;
 
@@ -25,7 +26,8 @@ class KxGamePopup_GuildPVP_BattleReport : public RvController {
   void ShowSlotInfo();
 
   std::vector<Ref<Toggle>> tabButton;
-  std::vector<Ref<BaseItemList>> tabPage;
+  std::vector<Ref<GuildBattleResultList>> sidePages;
+  Ref<GuildBattleRecordList> AllPage;
   Ref<Object> ui_MyGuild_Panel, ui_OtherGuild_Panel, columnHeads;
   Ref<Image> ui_Guild_Image;
   Ref<GuildBattleReportList> guildUserReport;
