@@ -120,12 +120,21 @@ void LetOtherAttack(Account& account, std::int32_t number) {
   wound(target.nTowerHP2);
 }
 
+/// With the bonus for attacks that a guild no longer needed.
+std::int32_t FinalScore(const GuildPVPGuildData& guild, const std::vector<Ptr<GuildPVPUserData>>& opponents) {
+  const bool haveFallen = std::ranges::all_of(opponents, [](const auto& one) { return one->nAllTotalHPGauge < 1; });
+  const std::int32_t spare =
+      guild.nEnterUserCount * DataMain_Config::GetConfigInt("c_guildwar_attackcount") - guild.nTotalAttackCount;
+  return guild.nTotalGetScore +
+         (haveFallen ? std::max(spare, 0) * DataMain_Config::GetConfigInt("c_guildwar_attackpoint_endbonus1") : 0);
+}
+
 void EndWar(Account& account) {
   constexpr std::int32_t stake = 20;
   constexpr std::size_t keptWars = 3;
   GuildPVPGuildData &mine = *account.sMyGuildPVPGuildData, &theirs = *account.sOtherGuildPVPGuildData;
-  const std::int32_t lead =
-      (mine.nTotalGetScore > theirs.nTotalGetScore) - (mine.nTotalGetScore < theirs.nTotalGetScore);
+  const std::int32_t ours = FinalScore(mine, account.lOtherGuildPVPUserDatas->Datas),
+                     others = FinalScore(theirs, World::OwnFighters(account)), lead = (ours > others) - (ours < others);
   for (const auto& [guild, sign] : {std::pair{&mine, lead}, {&theirs, -lead}}) {
     guild->eGuildPVPResult = sign > 0   ? _tagGAME_RESULT_TYPE::WIN
                              : sign < 0 ? _tagGAME_RESULT_TYPE::LOSE
@@ -238,9 +247,10 @@ Ptr<GuildPVPUserResultData> World::RecordAttack(Account& account, const GuildPVP
   std::tie(attack->nOtherCSN, attack->nOtherGuildSN, attack->nOtherGuildWarKey, attack->nOtherMainExp,
            attack->sOtherUserName) =
       std::tie(target.nCSN, target.nGuildSN, target.nGuildWarKey, target.nMainExp, target.sUserName);
+  std::tie(attack->sAttackerGuildName, attack->sOtherGuildName) = std::tie(attacker.sGuildName, target.sGuildName);
   attack->nGetDamagedPecent = before - left;
   attack->nGetDamagedScore = most * before / 100 - most * left / 100;  // so that they add up to the whole
-  attack->nGetBreakScore = left < 1 ? DataMain_Config::GetConfigInt("c_guildwar_attackpoint_elimination") : 0;
+  attack->nGetBreakScore = left < 1 && before > 0 ? DataMain_Config::GetConfigInt("c_guildwar_attackpoint_elimination") : 0;
   GuildPVPGuildData& guild = attacker.nGuildSN == account.sMyGuildPVPGuildData->nGuildSN
                                  ? *account.sMyGuildPVPGuildData
                                  : *account.sOtherGuildPVPGuildData;

@@ -137,7 +137,7 @@ bool KxGamePopup_Start_Explore::StartGuildWar(const Team& team) {
   }
   if (!MayStart(team, UserData::sMyGuildPVPUserData->nGuildPVPAttackCount < 1
                           ? ResManagerMessage::GetMsg(StageMessage::noAttacksLeft)
-                          : ""))
+                          : team.fault))
     return false;
   team.deck->nKey = deckOnTheWire;
   Net::SendPacket_GuildPVPStart(UserData::sSelectGuildPVPUserData->nCSN, *team.deck, m_nUseTowerIndex, false);

@@ -16,6 +16,7 @@
 #include "standin/world/ArenaWorld.h"
 #include "standin/world/Luck.h"
 #include "standin/world/QuestLedger.h"
+#include "standin/world/WarWorld.h"
 #include "standin/world/WorldCalendar.h"
 
 namespace ModeResultAnswers {
@@ -115,7 +116,7 @@ void GuildDungeonResult(Account& account, InPacket& request, OutPacket& answer) 
 
 // --- The guild's war
 
-/// Defenders and towers keep their wounds. The percent that the whole defence has lost.
+/// Defenders and towers keep their wounds. The percent that is left of the whole defence.
 std::int32_t Wound(GuildPVPUserData& defender, const BattleResultData& result) {
   constexpr std::int32_t defenceDeck = 70003;
   const auto& units = result.aMonsterHeroData->aUnitDatas;
@@ -135,54 +136,28 @@ std::int32_t Wound(GuildPVPUserData& defender, const BattleResultData& result) {
   }
   wound(defender.nTowerHP1, units[4]);
   wound(defender.nTowerHP2, units[5]);
-  const std::int32_t now = heroes == 0 ? 0 : (left + heroes - 1) / heroes;
-  return std::max(0, std::exchange(defender.nAllTotalHPGauge, now) - now);
-}
-
-Ptr<GuildPVPUserResultData> RecordOfAttack(Account& account, const GuildPVPUserData& defender,
-                                           const BattleAnswers::GuildWar& paid) {
-  const GuildPVPUserData& me = *account.sMyGuildPVPUserData;
-  const auto attack = Make<GuildPVPUserResultData>();
-  attack->nSN = account.NewSerial();
-  attack->tBattleTime = Account::Now();
-  attack->eResult = paid.result->eResult;
-  attack->nAttackerCSN = me.nCSN;
-  attack->nAttackerGuildSN = me.nGuildSN;
-  attack->nAttackerWarKey = me.nGuildWarKey;
-  attack->nAttackerMainExp = account.sCharacterData->PlayerExp;
-  attack->sAttackerGuildName = me.sGuildName;
-  attack->sAttackerName = me.sUserName;
-  attack->nOtherCSN = defender.nCSN;
-  attack->nOtherGuildSN = defender.nGuildSN;
-  attack->nOtherGuildWarKey = defender.nGuildWarKey;
-  attack->nOtherMainExp = defender.nMainExp;
-  attack->sOtherGuildName = defender.sGuildName;
-  attack->sOtherUserName = defender.sUserName;
-  attack->nGetDamagedScore = paid.damageScore;
-  attack->nGetBreakScore = paid.winScore;
-  attack->nGetDamagedPecent = paid.damagedPercent;
-  for (std::size_t slot = 0; slot < attack->aAttackSlotHeroID.size(); ++slot)
-    attack->aAttackSlotHeroID[slot] = paid.result->aMyHeroData->aUnitDatas[slot].nUnitIndex;
-  return attack;
+  return heroes == 0 ? 0 : std::min((left + heroes - 1) / heroes, defender.nAllTotalHPGauge);
 }
 
 void PayWar(Account& account, BattleAnswers::GuildWar& paid) {
   const Ptr<GuildPVPUserData> defender = account.lOtherGuildPVPUserDatas->GetData(paid.result->nRID);
   if (!defender) throw Refusal(notAtWar);
-  const bool breaks = IsWon(*paid.result) && defender->nAllTotalHPGauge > 0;
-  paid.damageScore = paid.damagedPercent = Wound(*defender, *paid.result);
-  paid.winScore = breaks ? DataMain_Config::GetConfigInt("c_guildwar_attackpoint_elimination") : 0;
+  const Ptr<GuildPVPUserResultData> attack =
+      World::RecordAttack(account, *account.sMyGuildPVPUserData, *defender, Wound(*defender, *paid.result));
+  const bool breaks = attack->nGetBreakScore > 0;
+  attack->eResult = paid.result->eResult;
+  for (std::size_t slot = 0; slot < attack->aAttackSlotHeroID.size(); ++slot)
+    attack->aAttackSlotHeroID[slot] = paid.result->aMyHeroData->aUnitDatas[slot].nUnitIndex;
+  paid.damagedPercent = attack->nGetDamagedPecent;
+  paid.damageScore = attack->nGetDamagedScore;
+  paid.winScore = attack->nGetBreakScore;
   defender->nLastOtherAttakerCSN = defender->nLastOtherAttackerBattleTime = defender->nLastOtherAttackerReTryCount = 0;
-  ++account.sMyGuildPVPGuildData->nTotalAttackCount;
-  account.sMyGuildPVPGuildData->nTotalGetScore += paid.damageScore + paid.winScore;
 
-  const Ptr<GuildPVPUserResultData> attack = RecordOfAttack(account, *defender, paid);
   attack->nGetBreakRewardPoint = breaks ? DataMain_Config::GetConfigInt("c_guildwar_reward_person_elimination") : 0;
   attack->nGetDamagedRewardPoint =
       DataMain_Config::GetConfigInt("c_guildwar_reward_person_max") * paid.damagedPercent / 100;
   Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetBreakRewardPoint, *paid.breakRewards);
   Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetDamagedRewardPoint, *paid.damageRewards);
-  account.lGuildPVPBattleRecordDatas->Datas.push_back(attack);
 
   paid.myGuild = *account.sMyGuildPVPGuildData;
   paid.otherGuild = *account.sOtherGuildPVPGuildData;

@@ -184,15 +184,14 @@ void KxGameScreen_Arena_ExploreStage::CheckMatchPopup() {
 }
 
 void KxGameScreen_Arena_ExploreStage::SendPacket_Refresh() {
-  constexpr std::int32_t paid = 0, free = 1, crystals = 6;
+  constexpr std::int32_t paid = 0, free = 1;
   if (!ArenaRules::CheckWeekOpen() || !ArenaRules::CheckSeasonOpen()) return;
   if (IsRefreshFree()) return Net::SendPacket_ArenaMatchCreate(free);
   const std::int32_t cost = DataMain_Config::GetConfigInt("c_arena_enemy_reset_cost");
   const auto yes = [cost](OpTypedPopupData& dialog) {
     dialog.ClosePopup();
     if (UserData::myUserInfo->MyPoint_Cash() < cost)
-      return Dialogs::ShowMessage(
-          ResManagerMessage::GetMsg(ArenaText::tooLittleOf, ResManagerMessage::GetMsg(crystals)));
+      return Dialogs::ShowMessage(ArenaText::cannotAfford);
     Net::SendPacket_ArenaMatchCreate(paid);
   };
   Screens::PopUp("OpTypedPopup",

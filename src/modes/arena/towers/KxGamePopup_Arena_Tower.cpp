@@ -56,6 +56,14 @@ void KxGamePopup_Arena_Tower::OnEnable() {
   isItemUpdate = true;
 }
 
+/// An effect that is cut short must not leave the screens waiting for it.
+void KxGamePopup_Arena_Tower::OnDisable() {
+  RvController::OnDisable();
+  effect_.Stop();
+  defenseTowerObject->Clear();
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->DisableWaitSceneCoroutine(object->Name());
+}
+
 void KxGamePopup_Arena_Tower::OnFrame() {
   if (!std::exchange(isItemUpdate, false)) return;
   for (SlotTowerCard* card : listSlotTowerCard) card->UpdateCardData();

@@ -19,6 +19,7 @@ class KxGamePopup_Arena_Tower : public RvController {
 
   void OnCreate() override;
   void OnEnable() override;
+  void OnDisable() override;
   void OnFrame() override;
   void Describe(Fields& f) override;
 

@@ -24,7 +24,7 @@
 using NetworkModule::UserData;
 using UtilFunction::GetLastTimeStr, UtilFunction::GetNumberComma, UtilFunction::PlainText,
     UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_ImageEnabled,
-    UtilFunction::SetUI_Text;
+    UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
 
 REGISTER_COMPONENT(SlotGuildReportCard);
 
@@ -32,7 +32,7 @@ void SlotGuildReportCard::Describe(Fields& f) {
   FIELDS(f, slotPanel, slotNotice, JoinarenaPanel, noticeRefresh, buttonInfo, buttonAccept, buttonInviteGuild,
          buttonGuildBreak, buttonGuildAuthority0, buttonGuildAuthority1, buttonGuildAuthority2, buttonDelete, heroIcon,
          guildAuthority);
-  FIELDS(f, guildCheckImage, heroName, heroLv, guildDesc, JoinArenaPoint, lastTime, noticeText1, noticeText2);
+  FIELDS(f, guildCheckImage, heroName, heroLv, guildDesc, JoinArenaPoint, lastTime, noticeText1, noticeText2, arenaPanel, arenaPoint, arenaRank);
   CALLS(f, OnClickSlotCard, OnClickInfo, OnClickAccept, OnClickDelete, OnClickInviteGuild, OnClickNoticeRefresh,
         OnClickAuthority, OnClickGuildBreak);
 }
@@ -118,6 +118,9 @@ void SlotGuildReportCard::ShowPlayer(const FriendData& player, eFriendList kind)
                                                   player.ArenaPoint, player.MasterGradeRatio)
                                             : nullptr;
   SetUI_ActiveSelf(JoinarenaPanel, isOutsider && grade);
+  SetUI_ActiveSelf(arenaPanel, kind == GuildInfo && grade);
+  SetUI_TextNumber(arenaPoint, player.ArenaPoint);
+  SetUI_Text(arenaRank, grade ? grade->excelData.rank_text : "");
   if (grade)
     SetUI_Text(JoinArenaPoint, Format("{0}  {1}", GetNumberComma(player.ArenaPoint), grade->excelData.rank_text));
 }

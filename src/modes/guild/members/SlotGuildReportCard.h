@@ -53,10 +53,10 @@ class SlotGuildReportCard : public Component {
   void ShowButtons(const FriendData& player, eFriendList kind);
 
   Ref<Object> slotPanel, slotNotice, JoinarenaPanel, noticeRefresh, buttonInfo, buttonAccept, buttonInviteGuild;
-  Ref<Object> buttonGuildBreak, buttonGuildAuthority0, buttonGuildAuthority1, buttonGuildAuthority2;
+  Ref<Object> buttonGuildBreak, buttonGuildAuthority0, buttonGuildAuthority1, buttonGuildAuthority2, arenaPanel;
   Ref<Button> buttonDelete;
   Ref<Image> heroIcon, guildAuthority, guildCheckImage;
-  Ref<Text> heroName, heroLv, guildDesc, JoinArenaPoint, lastTime, noticeText1, noticeText2;
+  Ref<Text> heroName, heroLv, guildDesc, JoinArenaPoint, lastTime, noticeText1, noticeText2, arenaPoint, arenaRank;
   SlotShowData slotShowData;
   SlotClickHandler slotClickHandler;
 };
