@@ -36,6 +36,7 @@
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
 #include "modes/common/ModeScreens.h"
+#include "engine/base/Format.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -48,6 +49,14 @@ namespace {
 bool IsChosenIn(const HeroItemList& list, std::int32_t hsn) {
   return std::ranges::any_of(list.listHeroChoice,
                              [hsn](const Ptr<HeroShowData>& chosen) { return chosen->HSN == hsn; });
+}
+
+/// Their cards have no room for it.
+std::string SummaryOf(const HeroItemList& towers) {
+  std::string summary;
+  for (const Ptr<HeroShowData>& tower : towers.listHeroShow)
+    summary += Format("<b>{0}</b>\n{1}\n\n", tower->heroBaseData->excelData.name, tower->strSkillDesc);
+  return summary;
 }
 
 /// A place that lacks its unit or its tile is saved as empty.
@@ -67,7 +76,7 @@ void KxGameScreen_GuildPVP_Defense::Describe(Fields& f) {
          towerLevelText, okButton, upgradeButton, leaderSkillEmpty, hintText, uiStageMap, uiTargetPlayer,
          uiTargetEnemy);
   FIELDS(f, model_Panel, tileTemplate, holeTemplate, defenderTemplate, attackerTemplate, highlightTemplate,
-         modelTemplate, gameStageItem);
+         modelTemplate, gameStageItem, towerSummary);
   CALLS(f, OnClick_ButtonDeckOK, OnClickUpgradeTower, OnButtonGameDesc, OnTabHeroes, OnTabTowers);
 }
 
@@ -98,7 +107,10 @@ void KxGameScreen_GuildPVP_Defense::OnButtonGameDesc() {
 
 void KxGameScreen_GuildPVP_Defense::OnTabHeroes(bool isOn) { OnTabValueChanged(*selectHeroItemList, isOn); }
 
-void KxGameScreen_GuildPVP_Defense::OnTabTowers(bool isOn) { OnTabValueChanged(*selectTowerItemList, isOn); }
+void KxGameScreen_GuildPVP_Defense::OnTabTowers(bool isOn) {
+ OnTabValueChanged(*selectTowerItemList, isOn);
+ SetUI_ActiveSelf(towerSummary, isOn);
+}
 
 void KxGameScreen_GuildPVP_Defense::OnSet(const Value& data) {
   RvController::OnSet(data);
@@ -183,6 +195,7 @@ void KxGameScreen_GuildPVP_Defense::InitDrawHeroUI() {
   FillPart(listChoiceHero, *selectHeroItemList, deck->aSlotHeroHSN, deck->aSlotHeroPos, choiceHeroDatas.get());
   FillPart(listChoiceTower, *selectTowerItemList, deck->aSlotTowerID, deck->aSlotTowerPos, nullptr);
   ShowTowerLevel();
+  SetUI_Text(towerSummary, SummaryOf(*selectTowerItemList));
 
   const CharacterData& me = *UserData::sCharacterData;
   const GuildPVPUserData& member = *choiceGuildPVPUserData;

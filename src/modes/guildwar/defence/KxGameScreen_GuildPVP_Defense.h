@@ -87,7 +87,7 @@ class KxGameScreen_GuildPVP_Defense : public RvController {
   std::vector<stGuildPVPDeck> listChoiceHero, listChoiceTower;  // the first hero leads
   Ref<HeroItemList> selectHeroItemList, selectTowerItemList;
   Ref<SlotSkillCard> leaderSkillCard;
-  Ref<Text> playerText, towerLevelText;
+  Ref<Text> playerText, towerLevelText, towerSummary;
   Ref<Button> okButton, upgradeButton;
   Ref<Object> leaderSkillEmpty, hintText, uiStageMap, uiTargetPlayer, uiTargetEnemy, model_Panel;
   Ref<Object> tileTemplate, holeTemplate, defenderTemplate, attackerTemplate, highlightTemplate;
