@@ -46,6 +46,7 @@ void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(account.isRegistered ? Account::number : 0);
   if (!account.isRegistered) return;
   EventCalendar::Update(account);  // a new season takes things out of the bag
+  World::AdvanceArena(account);    // and a new week puts some in
   answer (*account.sOptionData) (*account.dHeroBookDatas)(*account.dHeroCollectionQuestDatas);
   answer (*account.sMyHeroAccountStat) (*account.dInventoryDatas)(*account.dStageClearGrades);
   answer (*account.dHeroDrawDatas)(*account.dMyHeroCostumeListDatas);

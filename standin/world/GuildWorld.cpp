@@ -13,6 +13,10 @@
 #include "net/session/Calendar.h"
 #include "standin/Account.h"
 #include "standin/world/Players.h"
+#include "net/records/Shop.h"
+#include "data/item/DataItem_shop.h"
+#include "net/requests/ShopList.h"
+#include "engine/device/Device.h"
 #include "standin/world/WorldCalendar.h"
 
 using UtilFunction::GetDailyInitTime, UtilFunction::GetSpecialDungeonDay, UtilFunction::GetWeeklyInitTime;
@@ -77,6 +81,16 @@ void LetMembersPlay(const Account& account, GuildData& guild) {
   guild.GuildScore = guild.GuildExp;
 }
 
+/// The hall offers a rift only when it knows how many the guild has bought.
+void OpenPurchaseCounters(Account& account) {
+  for (const auto& [id, goods] : DataItem_shop::Instance()->GetResEnumerator()) {
+    if (static_cast<_tagSHOPTYPE>(goods->excelData.Type) != _tagSHOPTYPE::GUILDMASTERSHOP) continue;
+    const auto counter = Make<ShopBuyData>();
+    counter->nShopID = id;
+    account.dGuildShopBuyDatas->Datas.Add(id, counter);
+  }
+}
+
 /// Two in three of the others look in, and some of them donate.
 void BeginGuildDay(Account& account) {
   constexpr std::int32_t hour = 3600;
@@ -120,6 +134,7 @@ void World::FoundGuilds(Account& account) {
     guild->GuildName = sample.name;
     guild->Message = sample.greeting;
     guild->sGuildNotice = "Donate what you can spare, and see you in the dungeon!";
+    guild->Language = static_cast<std::int32_t>(SystemLanguage::English);
     guild->JoinType = sample.joinType;
     guild->EmblemType = sample.emblem;
     guild->GuildExp = sample.exp;
@@ -180,6 +195,7 @@ void World::AdvanceGuilds(Account& account) {
       dungeon->nPrevShowMyBestRound = dungeon->nShowMyBestRound;
       dungeon->nEnterCount = dungeon->nShowMyBestRound = dungeon->nShowGuildBestRound = 0;
     }
+  OpenPurchaseCounters(account);
   for (const Ptr<GuildData>& guild : AllGuilds(account)) LetMembersPlay(account, *guild);
   if (account.sGuildData->GuildSN != 0 && account.sGuildData->DailyInitGMTime <= Account::Now()) BeginGuildDay(account);
 }

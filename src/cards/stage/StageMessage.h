@@ -125,7 +125,7 @@ enum : std::int32_t {
   fightAgain = 21029,
   gradeName = 21540,
   notRanked = 22178,
-  level = 22203,
+  level = 22203,  // and a name
   hardTowerLocked = 22345,
   climb = 22416,
   floorCleared = 22430,

@@ -207,6 +207,9 @@ class RvSceneManager : public Component {
 
   // Settings of the manager scene
   std::string m_LoadingSceneName, m_FirstSceneName, m_HomeSceneName, m_EmptySceneName = "RvEmpty";
+  /// False: of a stack that is left only the home screen is kept. So going home never shows what once stood above it,
+  /// and no screen is refused because a hidden stack still holds it.
+  bool m_KeepsStacks = true;
   Color m_PopupShieldColor{0, 0, 0, 0.75f};
   bool m_IsLoadAsync = false, m_ClearOnLoad = false, m_IsAllAdditive = false;
   bool Is_RvuGUIHorizontalSlideAnimation = true, Is_RvuGUIScaleAnimation = true, Is_RvuGUIFadeAnimation = true;

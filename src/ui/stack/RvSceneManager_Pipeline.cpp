@@ -157,7 +157,11 @@ void RvSceneManager::HideAll(const std::shared_ptr<Stack>& stack) {
   const RvController* controller = GetController(bottom);
   const bool isKept = !IsNotAdditive(bottom) && (!controller || controller->IsCache);
   CmClose(stack->back(), true, {}, true);
-  if (isKept) return;
+  if (isKept && m_KeepsStacks) return;
+  if (isKept && bottom == m_HomeSceneName) {
+    if (stack->size() > 1) DestroyScenesFrom(std::string((*stack)[1]));
+    return;
+  }
   DestroyScenesFrom(bottom);
   stack->clear();
 }

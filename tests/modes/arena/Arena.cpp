@@ -6,7 +6,7 @@
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Inventory.h"
-#include "net/requests/Arena.h"
+#include "net/records/Heroes.h"
 #include "net/session/Calendar.h"
 #include "tests/modes/versus/VersusGame.h"
 
@@ -15,10 +15,7 @@ using UtilFunction::GetArenaWeekRewardCalcurateTime, UtilFunction::GetNowGmTimeS
 namespace ArenaWalks {
 void Enter(VersusGame& game) {
   game.Start();
-  game.BackToLobby();
-  Net::SendPacket_ArenaMatchUserList();
-  game.Settle();
-  game.Settle();
+  game.EnterArena();
 }
 
 TEST(Arena, SetsADefenceAndRaisesATower) {
@@ -56,28 +53,76 @@ TEST(Arena, SetsADefenceAndRaisesATower) {
     game.Look("arena_" + tab);
   }
   game.Visit("KxGameScreen_Arena_Rank/Grades", "KxGamePopup_Arena_Grade");
+
+  game.Back();
+  game.Back();
+  EXPECT_EQ(game.Top(), "KxGameScreen_Area");
+  game.Touch({"_ButtonHome", "Adventure", "Arena/AreaButton", "_ButtonHome"});
+  EXPECT_EQ(game.Top(), game.lobby);
 }
 
-TEST(Arena, FightsGetsAPlaceAndIsRewardedAtTheTurnOfTheWeek) {
+TEST(Arena, FightsRisesAndIsRewardedForStarsAndAtTheTurnOfTheWeek) {
+  constexpr std::int32_t justBelowSilverOne = 1195, starsButOne = 4;
   VersusGame game;
+  game.account.sArenaData->nArenaPoint = justBelowSilverOne;
+  game.account.sArenaData->nArenaStar = starsButOne;
   Enter(game);
   game.CloseNotices();
   game.Touch("KxGameScreen_Arena_DefenseLobby/Fight");
-  game.CloseNotices();
   game.Look(game.Top());
   game.Visit("KxGameScreen_Arena_ExploreStage/Stars", "KxGamePopup_Arena_StarReward");
+
+  const std::int32_t crystals = game.account.Amount(_tagITEMID::GEM);
+  game.Touch("KxGameScreen_Arena_ExploreStage/Refresh");
+  EXPECT_EQ(game.account.Amount(_tagITEMID::GEM), crystals);
+  game.Touch({"KxGameScreen_Arena_ExploreStage/Refresh", game.yes});
+  EXPECT_LT(game.account.Amount(_tagITEMID::GEM), crystals) << "only the first is free";
+
+  const std::int32_t silver = game.account.Amount(_tagITEMID::SILVER);
+  for (const auto& [hsn, hero] : NetworkModule::UserData::sArenaMatchUserDatas->GetData(1)->mHeroDatas->Datas)
+    hero->Level = hero->StarGrade = 1;
   game.Touch("buttonEnter");
   game.Look("arena_start");
-  game.Touch("StartBtn");
+  game.StartBattle();
   ASSERT_TRUE(game.Fight("arena_fight"));
+  ASSERT_EQ(game.account.sArenaData->nAttackSuccessCount, 1);
   EXPECT_GE(game.account.sArenaData->nRanking, 1);
+  EXPECT_GE(game.account.Amount(_tagITEMID::SILVER), silver + 3000) << "the fifth star";
+  game.TapOnTo("KxGamePopup_Arena_Report");
+  game.Run(1.5f);
+  game.Look(game.Top());
+  game.TapOnTo("KxGamePopup_Arena_GradeUp");
+  game.Look(game.Top());
+  game.TapOnTo("KxGameScreen_Arena_ExploreStage");
+  EXPECT_EQ(game.TextOf("m_QuestGaugeText"), "5/80");
+  game.Look("arena_beaten");
+  game.Back();
+  EXPECT_EQ(game.Top(), game.arena);
 
-  const std::int32_t honour = game.account.Amount(_tagITEMID::HONORPOINT), gems = game.account.Amount(_tagITEMID::GEM);
+  const std::int32_t honour = game.account.Amount(_tagITEMID::HONORPOINT);
   Clock::SetUtc(game.wednesday + 7 * game.day);
-  Enter(game);
-  game.Look("arena_next_week");
-  EXPECT_GT(game.account.Amount(_tagITEMID::HONORPOINT) + game.account.Amount(_tagITEMID::GEM), honour + gems);
+  game.Start();
+  for (int i = 0; i < 8 && game.Top() != "KxGamePopup_Arena_WeekReward"; ++i) game.Back();
+  ASSERT_EQ(game.Top(), "KxGamePopup_Arena_WeekReward");
+  game.Look(game.Top());
+  game.Touch("KxGamePopup_Arena_WeekReward/Ok");
+  EXPECT_FALSE(game.IsOpen("KxGamePopup_Arena_WeekReward"));
+  EXPECT_GT(NetworkModule::UserData::myUserInfo->MyPoint_Honor(), honour);
   EXPECT_EQ(game.account.sArenaData->nRanking, 0);
+}
+
+TEST(Arena, TakesRevengeOnceAndReturnsToTheRecords) {
+  VersusGame game;
+  Enter(game);
+  game.CloseNotices();
+  game.Touch({"KxGameScreen_Arena_DefenseLobby/Records", "ItemCard_000/battleButton"});
+  game.StartBattle();
+  ASSERT_TRUE(game.Fight("arena_revenge"));
+  game.TapOnTo("KxGameScreen_Arena_Rank");
+  game.Look("arena_avenged");
+  EXPECT_FALSE(game.Reachable("ItemCard_000/battleButton"));
+  EXPECT_TRUE(game.Reachable("ItemCard_001/battleButton"));
+  EXPECT_TRUE(game.BackToLobby());
 }
 
 TEST(Arena, WeeksDoNotRunOut) {

@@ -1,9 +1,6 @@
 #include <cstdint>
 #include <string>
 
-#include "core/settings/Region.h"
-#include "core/time/DateTime.h"
-#include "engine/base/Clock.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Account.h"
@@ -11,6 +8,9 @@
 #include "net/records/Guild.h"
 #include "net/records/GuildDungeon.h"
 #include "net/records/Inventory.h"
+#include "data/resources/ResManagerMessage.h"
+#include "modes/guild/GuildText.h"
+#include "ui/stack/Screens.h"
 #include "tests/modes/versus/VersusGame.h"
 
 namespace GuildWalks {
@@ -44,6 +44,7 @@ TEST(Guild, IsFoundJoinedAndLeft) {
   game.Settle();
   game.Look("leaving");
   game.Touch({inReport + "buttonDelete", yes});
+  game.AwaitTop(game.lobby);
   EXPECT_EQ(game.account.sCharacterData->GuildSN, 0);
 }
 
@@ -54,6 +55,7 @@ TEST(Guild, IsFoundedAndManaged) {
   game.Touch({"ui_FootGuildBtn", "KxGameScreen_GuildJoin/Found"});
   game.Write("m_nGuildNameInputField", "Lamplighters");
   game.Write("m_nGuildDescInputField", "We keep the lights on.");
+  EXPECT_EQ(game.TextOf("m_nGuildNameLength"), "12/14");
   game.Look(game.Top());
   game.Visit("KxGamePopup_Guild_Create/Emblem", "KxGamePopup_Guild_Emblem");
   game.Touch({"CreateButton", yes});
@@ -74,6 +76,12 @@ TEST(Guild, IsFoundedAndManaged) {
   game.Look("report_Requests");
   game.Touch(inReport + "buttonAccept");
   EXPECT_EQ(game.account.sGuildData->GuildMemberCount, 2);
+  game.Touch({inReport + "uiButtonAllCancel", yes});
+  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg("guild_nobody_has_asked_to_join")));
+
+  game.Touch({inReport + "Members", inReport + "uiButton_GuildMaster", "buttonGuildBreak", yes});
+  game.AwaitTop(game.lobby);
+  EXPECT_EQ(game.account.sCharacterData->GuildSN, 0);
 }
 
 TEST(Guild, TakesDonationsAndShowsItsPages) {
@@ -125,22 +133,62 @@ TEST(Guild, ShowsWhatOthersTypedAsItIs) {
   EXPECT_GT(shown, 2);
 }
 
-TEST(Guild, ClosesItsDungeonWhenFridayEndsInTheRegion) {
+TEST(Guild, IsLedByItsMasterUntilHeHandsItOver) {
+  VersusGame game;
+  game.account.mRecommendGuildData->GetData(game.openGuild)->GuildConquestPoint = 1000;
+  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+  const GuildData& guild = *game.account.sGuildData;
+  const auto count = [&guild](_tagGUILDAUTHORITY authority) {
+    return std::ranges::count_if(guild.dMemberDatas->Datas,
+                                 [authority](const auto& member) { return member.second->Authority == authority; });
+  };
+  game.Touch({inHall + "Shop", "KxGamePopup_Guild_Shop/Guild"});
+  game.Look("master_shop");
+  game.Back();
+  game.Touch({inHall + "riftPanel", "KxGamePopup_Guild_Shop/BuyButton", "KxGamePopup_ItemBuy/Buy"});
+  game.CloseNotices();
+  game.Look("rift_open");
+  EXPECT_TRUE(game.Reachable(inHall + "riftButton"));
+
+  game.Touch({inHall + "optionButton", "KxGamePopup_Guild_Create/Emblem", "KxGamePopup_Guild_Emblem/Card_Panel",
+              "KxGamePopup_Guild_Emblem/Ok"});
+  game.Look("settings");
+  game.Touch("ChangeButton");
+  EXPECT_EQ(guild.EmblemType, 101);
+
+  game.Touch(inHall + "Members");
+  const std::int32_t members = guild.GuildMemberCount, limit = 3;
+  for (int i = 0; i < limit; ++i) game.Touch({inReport + "ItemCard_000/buttonDelete", yes});
+  game.Touch(inReport + "ItemCard_000/buttonDelete");
+  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(GuildText::noMoreRemovals)));
+  EXPECT_EQ(guild.GuildMemberCount, members - limit);
+  game.Back();
+
+  const std::string list = "KxGamePopup_Guild_Authority/";
+  const auto managers = count(_tagGUILDAUTHORITY::MANAGER);
+  game.Touch({inReport + "uiButton_GuildMaster", list + "buttonGuildAuthority1", yes});
+  EXPECT_EQ(count(_tagGUILDAUTHORITY::MANAGER), managers + 1);
+  game.Look(game.Top());
+  game.Touch({list + "buttonGuildAuthority0", yes});
+  EXPECT_EQ(count(_tagGUILDAUTHORITY::MANAGER), managers);
+  game.Touch({list + "buttonGuildAuthority2", yes});
+  EXPECT_NE(guild.GuildMasterCSN, Account::character);
+  EXPECT_FALSE(game.Reachable(list + "buttonGuildAuthority2"));
+  game.Back();
+  EXPECT_FALSE(game.Reachable(inReport + "Requests"));
+}
+
+TEST(Guild, ShowsItsPlainPages) {
   VersusGame game;
   game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
-  game.Touch(inHall + "Dungeon");
-  game.CloseNotices();
-  game.Touch({"ButtonArrow1", "ButtonArrow1"});
-  for (const auto& [region, hours] : {std::pair{"kr", 9}, {"jp", 9}, {"tw", 8}}) {
-    UtilFunction::SetRegion_Server(region);
-    Clock::SetUtc(DateTime(2024, 3, 15, 23, 59, 57).seconds - hours * 3600);
-    game.Run(1);
-    EXPECT_TRUE(game.Reachable("ButtonStart")) << region;
-    game.Run(3);
-    EXPECT_FALSE(game.Reachable("ButtonStart")) << region;
-    // The page of a day that is over waits for nothing: it is drawn anew when it is turned to.
-    Clock::SetUtc(game.wednesday);
-    game.Touch({"ButtonArrow0", "ButtonArrow1"});
+  for (const std::int32_t group : {0, 1, 2}) {
+    Screens::AddScreen("KxGameScreen_Guild", group);
+    game.AwaitTop("KxGameScreen_Guild");
+    game.Look(group == 0 ? game.Top() : "plain_" + std::to_string(group));
+    if (group == 0) game.Touch("KxGameScreen_Guild/Members");
+    if (group == 0) game.Look("plain_members");
+    EXPECT_EQ(game.Shows("Night Watch"), group == 2);
+    game.Back();
   }
 }
 
@@ -155,9 +203,13 @@ TEST(Guild, FightsInTheDungeonOfTheDay) {
   game.Visit(dungeon + "Extras", "KxGamePopup_Arena_CompleteReward");
   game.Visit(dungeon + "AllRewards", "KxGamePopup_Guild_Dungeon_FirstReward");
   game.Visit(dungeon + "Report", "KxGamePopup_Guild_DungeonReport");
-  game.Touch({dungeon + "ButtonStart", "HeroItem_000", "StartBtn"});
-  if (game.Reachable(yes)) game.Touch(yes);
+  game.Touch({dungeon + "ButtonStart", "HeroItem_000"});
+  game.StartBattle();
   ASSERT_TRUE(game.Fight("dungeon_fight"));
   EXPECT_EQ(game.account.mMyGuildDungeonDatas->GetData(3)->nEnterCount, 1);
+  game.TapOnTo("KxGameScreen_Guild_Dungeon");
+  EXPECT_THAT(game.TextOf(dungeon + "enterCountText"), testing::HasSubstr("2 of 3"));
+  game.Back();
+  EXPECT_EQ(game.Top(), hall);
 }
 }  // namespace GuildWalks

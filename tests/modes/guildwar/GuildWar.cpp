@@ -1,82 +1,127 @@
+#include <cstdint>
 #include <string>
 
-#include "core/time/ServerTime.h"
+#include "data/resources/ResManagerMessage.h"
 #include "data/general/DataMain_Config.h"
 #include "modes/guildwar/GuildWarRules.h"
+#include "modes/guildwar/WarText.h"
 #include "net/records/Friends.h"
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
+#include "net/records/Inventory.h"
 #include "standin/Account.h"
+#include "standin/world/WarWorld.h"
+#include "standin/world/WorldCalendar.h"
 #include "tests/modes/versus/VersusGame.h"
 
-using UtilFunction::GetNowGmTimeSecond;
-
 namespace GuildWarWalks {
-const std::string field = "KxGameScreen_GuildPVP_Lobby", inField = field + "/";
+const std::string inField = std::string(VersusGame::field) + "/", towers = "KxGamePopup_GuildPVP_Tower/";
 
-void FindWar(VersusGame& game) {
-  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
-  game.Touch("KxGameScreen_Guild_Lobby/War");
-  game.Look(game.Top());
-  game.Touch("m_FindBtnPanel");
-  if (game.Reachable("OpTypedPopup/Yes")) game.Touch("OpTypedPopup/Yes");
-  ASSERT_TRUE(game.Await([&] { return game.Top() == "KxGamePopup_GuildPVP_Match"; })) << game.Top();
-  game.Look(game.Top());
-  game.Touch("KxGamePopup_GuildPVP_Match/Ok");
-  ASSERT_EQ(game.Top(), field);
-}
-
-TEST(GuildWar, GoesThroughItsPhasesWhileItsScreenIsOpen) {
-  VersusGame game;
-  ASSERT_NO_FATAL_FAILURE(FindWar(game));
-  game.Look("war_ready");
-  const std::string ready = game.TextOf(inField + "statusText"), defence = "KxGameScreen_GuildPVP_Defense/";
-
-  const auto leader = [&] {
-    return game.account.sMyGuildPVPUserData->mGuildPVPDeckData->GetData(GuildWar::placedDeck)->aSlotHeroHSN;
-  };
-  const auto before = leader();
-  game.Touch(inField + "defenseButton");
-  game.Look(game.Top());
-  game.Touch({defence + "listChoiceHero/deckHeroCard", defence + "Towers"});
-  game.Look("war_towers");
-  game.Touch(defence + "okButton");
-  EXPECT_NE(leader(), before);
-  if (game.Top() != field) game.Back();
-
-  game.Pass(600);
-  game.Run(8);
-  game.CloseNotices();
-  game.Look("war_fought");
-  EXPECT_NE(game.TextOf(inField + "statusText"), ready);
-  game.Visit(inField + "reportButton", "KxGamePopup_GuildPVP_BattleReport");
-
-  game.Pass(DataMain_Config::GetConfigInt("c_guildwar_alltime") -
-            DataMain_Config::GetConfigInt("c_guildwar_endwaittime") -
-            (GetNowGmTimeSecond() - game.account.sMyGuildPVPGuildData->tStartTime) + 5);
-  EXPECT_TRUE(game.Await([&] { return game.Top() == "KxGamePopup_GuildPVP_End"; }, 20)) << game.Top();
+void GoToBattle(VersusGame& game) {
+  game.SetWarTime(DataMain_Config::GetConfigInt("c_guildwar_readytime") +
+                  DataMain_Config::GetConfigInt("c_guildwar_calctime"));
   game.Run(2);
-  game.Look("war_end");
 }
 
-TEST(GuildWar, AnAttackIsScored) {
+TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
+  constexpr std::int32_t freeTile = 5;
+  const std::string defence = "KxGameScreen_GuildPVP_Defense/";
   VersusGame game;
-  ASSERT_NO_FATAL_FAILURE(FindWar(game));
-  game.Pass(DataMain_Config::GetConfigInt("c_guildwar_readytime") +
-            DataMain_Config::GetConfigInt("c_guildwar_calctime"));
-  game.Run(8);
-  game.CloseNotices();
-  if (game.At(inField + "allyBG")->Active()) game.Touch(inField + "sideButton");
-  game.Run(1);
-  game.Touch(inField + "warSlotImg");
+  game.account.Give(_tagITEMID::GUILDPOINT, 5000);
+  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+  game.FindWar();
   game.Look(game.Top());
-  game.Touch("m_AttackBtn");
-  game.Touch({"HeroItem_000", "HeroItem_001"});
+  const GuildPVPUserData& me = *game.account.sMyGuildPVPUserData;
+  const GuildPVPDeckData before = *me.mGuildPVPDeckData->GetData(GuildWar::placedDeck);
+
+  game.Touch(inField + "defenseButton");
+  game.Touch({defence + "listChoiceHero/deckHeroCard", defence + "listChoiceTower/deckHeroCard"});
+  game.Touch(defence + "selectHeroItemList/HeroItem_000");
+  game.Look(game.Top());
+  EXPECT_FALSE(game.Reachable(defence + "Tile_2")) << "taken";
+  EXPECT_FALSE(game.Reachable(defence + "Tile_10")) << "for towers";
+  game.Touch({defence + "Tile_5", defence + "Towers", defence + "selectTowerItemList/HeroItem_000"});
+  game.Look("war_towers");
+  EXPECT_TRUE(game.Reachable(defence + "Tile_10"));
+  game.Touch({defence + "Tile_1", defence + "upgradeButton", towers + "levelUpButton"});
+  game.Look("war_raised");
+  game.Back();
+  EXPECT_EQ(me.nTowerLevel1, 2);
+  EXPECT_THAT(game.TextOf(defence + "towerLevelText"), testing::HasSubstr("2"));
+  EXPECT_THAT(game.TextOf(defence + "playerText"), testing::HasSubstr(game.account.sCharacterData->Name));
+  game.Touch(defence + "okButton");
+  const GuildPVPDeckData& saved = *me.mGuildPVPDeckData->GetData(GuildWar::fixedDeck);
+  EXPECT_NE(saved.aSlotHeroHSN[0], before.aSlotHeroHSN[0]);
+  EXPECT_EQ(saved.aSlotHeroPos[0], freeTile);
+  EXPECT_EQ(saved.aSlotTowerPos[0], 1);
+
+  game.AwaitTop(game.field);
+  game.Touch({inField + "warSlotImg", "m_DeckBtn"});
+  game.Look("war_defence_of_a_mate");
+  EXPECT_FALSE(game.Reachable(defence + "okButton"));
+}
+
+TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
+  VersusGame game;
+  game.account.Give(_tagITEMID::GUILDPOINT, 5000);
+  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+  game.FindWar();
+  const auto& enemies = game.account.lOtherGuildPVPUserDatas->Datas;
+  for (const auto& enemy : enemies)
+    World::RecordAttack(game.account, *game.account.lMyGuildPVPUserDatas->Datas[0], *enemy, enemy == enemies[0]);
+  for (const auto& [hsn, hero] : enemies[0]->sHeroData->Datas) hero->nRemainHP = 1;
+  enemies[0]->nTowerHP1 = enemies[0]->nTowerHP2 = 1;
+  game.account.calendar->warAttacks = 1000;  // the others have made theirs
+  GoToBattle(game);
+
+  game.Touch(inField + "recommendText");
+  game.Tap(game.At("listOtherHeroCard")->Children().back());
+  game.AwaitTop("KxGamePopup_Guild_TowerInfo");
+  game.Look(game.Top());
+  game.Back();
+  game.Look(game.Top());
+  game.Touch({"m_AttackBtn", "StartBtn"});
+  EXPECT_FALSE(game.Reachable(game.yes)) << "no attack without a hero";
+  game.Back();
+  game.Touch({"HeroItem_000", "HeroItem_001", "HeroItem_002", "RaiseTower", towers + "levelUpButton"});
+  game.Back();
+  EXPECT_EQ(game.account.sMyGuildPVPUserData->nAttackTowerLevel, 2);
+  game.Touch("ChooseTower");
+  game.Look(game.Top());
+  game.Tap(game.At(towers + "listPanel")->Children().back());
+  game.Touch(towers + "confirmButton");
   game.Look("war_start");
-  game.Visit("ChooseTower", "KxGamePopup_GuildPVP_Tower");
-  game.Touch("StartBtn");
-  if (game.Reachable("OpTypedPopup/Yes")) game.Touch("OpTypedPopup/Yes");
+  game.StartBattle();
+  const std::int32_t attacksLeft = DataMain_Config::GetConfigInt("c_guildwar_attackcount") - 1;
+  ASSERT_EQ(game.account.sMyGuildPVPUserData->nGuildPVPAttackCount, attacksLeft);
+
+  game.Start();
+  game.EnterHall();
+  game.CloseNotices();
+  game.Touch("KxGameScreen_Guild_Lobby/War");
+  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::askResume)));
+  game.Touch(game.yes);
   ASSERT_TRUE(game.Fight("war_fight"));
-  EXPECT_EQ(game.account.lGuildPVPBattleRecordDatas->Datas.back()->nAttackerCSN, Account::character);
+  EXPECT_EQ(game.account.sMyGuildPVPUserData->nGuildPVPAttackCount, attacksLeft);
+  ASSERT_EQ(enemies[0]->nAllTotalHPGauge, 0);
+
+  game.TapOnTo(game.field);
+  game.Run(3);
+  game.Look("war_scored");
+  game.Touch(inField + "resultPanel");
+  game.AwaitTop("KxGamePopup_GuildPVP_Crush");
+  game.Look(game.Top());
+  game.Back();
+  const GuildWar::Score score = GuildWar::ScoreOf(GuildWar::Allies);
+  EXPECT_EQ(score.total, score.fullScore + score.allKillBonus);
+  game.Touch(inField + "Board");
+  game.Look("war_score_board");
+  game.Touch({inField + "reportButton", "OursPage/ItemCard_000"});
+  game.Look(game.Top());
+  game.Touch("KxGamePopup_GuildPVP_BattleReport/All");
+  game.Look("war_all_attacks");
+  game.Back();
+  game.Back();
+  EXPECT_EQ(game.Top(), game.hall);
 }
 }  // namespace GuildWarWalks
