@@ -250,7 +250,8 @@ Ptr<GuildPVPUserResultData> World::RecordAttack(Account& account, const GuildPVP
   std::tie(attack->sAttackerGuildName, attack->sOtherGuildName) = std::tie(attacker.sGuildName, target.sGuildName);
   attack->nGetDamagedPecent = before - left;
   attack->nGetDamagedScore = most * before / 100 - most * left / 100;  // so that they add up to the whole
-  attack->nGetBreakScore = left < 1 && before > 0 ? DataMain_Config::GetConfigInt("c_guildwar_attackpoint_elimination") : 0;
+  attack->nGetBreakScore =
+      left < 1 && before > 0 ? DataMain_Config::GetConfigInt("c_guildwar_attackpoint_elimination") : 0;
   GuildPVPGuildData& guild = attacker.nGuildSN == account.sMyGuildPVPGuildData->nGuildSN
                                  ? *account.sMyGuildPVPGuildData
                                  : *account.sOtherGuildPVPGuildData;

@@ -13,6 +13,7 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
 #include "modes/arena/ArenaText.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/versus/Showing.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
@@ -20,7 +21,6 @@
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/overlays/Dialogs.h"
 
 using NetworkModule::UserData;

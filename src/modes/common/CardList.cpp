@@ -4,9 +4,9 @@
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
-#include "ui/UiSetters.h"
-#include "modes/common/ModeScreens.h"
 #include "engine/widgets/Image.h"
+#include "modes/common/ModeScreens.h"
+#include "ui/UiSetters.h"
 #include "ui/lists/Ringscroll.h"  // tabScroll
 
 REGISTER_COMPONENT(CardRow);
@@ -34,8 +34,8 @@ std::int32_t CardList::ShowRows(std::size_t cards) {
 }
 
 void CardRow::Describe(Fields& f) {
- FIELDS(f, slotScale);
- OPTIONAL_FIELDS(f, slotItemCard);
+  FIELDS(f, slotScale);
+  OPTIONAL_FIELDS(f, slotItemCard);
 }
 
 void CardRow::Reload(Ringscroll* infinity, std::int32_t _index) {

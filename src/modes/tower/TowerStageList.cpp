@@ -45,9 +45,9 @@ void TowerStageList::MakeStageList(std::int32_t showChoiceFloor) {
   for (std::int32_t position = 0; position < floors; ++position)
     listCardShow.push_back(MakeFloor(position, area->excelData.start_stage + position + 1));
   if (floors == 0) {
- ShowRows(0);
- return;
-}
+    ShowRows(0);
+    return;
+  }
 
   listCardShow.front()->bFloorBottom = listCardShow.back()->bFloorTop = true;
   const std::int32_t chosen = std::min(

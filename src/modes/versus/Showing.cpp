@@ -20,16 +20,16 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
+#include "modes/common/ModeScreens.h"
 #include "net/session/Calendar.h"
 #include "net/session/PreLocalStatus.h"
 #include "ui/lists/TabMenu.h"
 #include "ui/overlays/Dialogs.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using UtilFunction::FindChildByComponent, UtilFunction::GetRemainTime, UtilFunction::LogComponentName,
-    UtilFunction::LogError, UtilFunction::SetUI_ActiveSelf,
-    UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_TextNumber;
+    UtilFunction::LogError, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ImageEnabled,
+    UtilFunction::SetUI_TextNumber;
 
 Value::List Versus::Arguments(const Value& data, std::size_t count) {
   Value::List given = data.IsList() ? data.Items() : Value::List{data};
@@ -99,10 +99,11 @@ void Versus::ShowRank(Image* medal, Text* number, std::int32_t rank) {
   SetUI_TextNumber(number, rank);
 }
 
-void Versus::UseRegionalLogo(Object* emptyPanel) { ModeScreens::UseRegionLogo(FindChildByComponent<Image>(emptyPanel)); }
+void Versus::UseRegionalLogo(Object* emptyPanel) {
+  ModeScreens::UseRegionLogo(FindChildByComponent<Image>(emptyPanel));
+}
 
 void Versus::ShowItemIcon(Image* image, std::int32_t itemID) {
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   SetUI_ImageEnabled(image, item ? ResManager::GetResSprite(item->excelData.icon) : nullptr);
 }
-

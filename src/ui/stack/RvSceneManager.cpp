@@ -47,8 +47,8 @@ void RvSceneManager::OnDestroy() {
 }
 
 void RvSceneManager::Describe(Fields& f) {
-  FIELDS(f, m_LoadingSceneName, m_FirstSceneName, m_HomeSceneName, m_KeepsStacks, m_EmptySceneName, m_PopupShieldColor, m_IsLoadAsync,
-         m_ClearOnLoad, m_IsAllAdditive, Is_RvuGUIHorizontalSlideAnimation, Is_RvuGUIScaleAnimation,
+  FIELDS(f, m_LoadingSceneName, m_FirstSceneName, m_HomeSceneName, m_KeepsStacks, m_EmptySceneName, m_PopupShieldColor,
+         m_IsLoadAsync, m_ClearOnLoad, m_IsAllAdditive, Is_RvuGUIHorizontalSlideAnimation, Is_RvuGUIScaleAnimation,
          Is_RvuGUIFadeAnimation, m_NotAdditiveSceneList);
 }
 

@@ -5,8 +5,8 @@
 #include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
-#include "net/records/Inventory.h"
 #include "net/records/Heroes.h"
+#include "net/records/Inventory.h"
 #include "net/session/Calendar.h"
 #include "tests/modes/versus/VersusGame.h"
 

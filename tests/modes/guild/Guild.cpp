@@ -1,17 +1,17 @@
 #include <cstdint>
 #include <string>
 
+#include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
+#include "modes/guild/GuildText.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildDungeon.h"
 #include "net/records/Inventory.h"
-#include "data/resources/ResManagerMessage.h"
-#include "modes/guild/GuildText.h"
-#include "ui/stack/Screens.h"
 #include "tests/modes/versus/VersusGame.h"
+#include "ui/stack/Screens.h"
 
 namespace GuildWalks {
 constexpr const char* hall = "KxGameScreen_Guild_Lobby";

@@ -1,13 +1,14 @@
 #include <cstdint>
 #include <string>
 
-#include "data/resources/ResManagerMessage.h"
 #include "data/general/DataMain_Config.h"
+#include "data/resources/ResManagerMessage.h"
 #include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/WarText.h"
 #include "net/records/Friends.h"
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
+#include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "standin/Account.h"
 #include "standin/world/WarWorld.h"
@@ -69,8 +70,9 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   const auto& enemies = game.account.lOtherGuildPVPUserDatas->Datas;
   for (const auto& enemy : enemies)
     World::RecordAttack(game.account, *game.account.lMyGuildPVPUserDatas->Datas[0], *enemy, enemy == enemies[0]);
-  for (const auto& [hsn, hero] : enemies[0]->sHeroData->Datas) hero->nRemainHP = 1;
-  enemies[0]->nTowerHP1 = enemies[0]->nTowerHP2 = 1;
+  for (const auto& [hsn, hero] : enemies[0]->sHeroData->Datas)
+    hero->nRemainHP = hero->sHeroData->Level = hero->sHeroData->StarGrade = 1;
+  enemies[0]->nTowerHP1 = enemies[0]->nTowerHP2 = 0;
   game.account.calendar->warAttacks = 1000;  // the others have made theirs
   GoToBattle(game);
 
@@ -83,7 +85,7 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.Touch({"m_AttackBtn", "StartBtn"});
   EXPECT_FALSE(game.Reachable(game.yes)) << "no attack without a hero";
   game.Back();
-  game.Touch({"HeroItem_000", "HeroItem_001", "HeroItem_002", "RaiseTower", towers + "levelUpButton"});
+  game.Touch({"HeroItem_000", "HeroItem_001", "HeroItem_002", "HeroItem_003", "RaiseTower", towers + "levelUpButton"});
   game.Back();
   EXPECT_EQ(game.account.sMyGuildPVPUserData->nAttackTowerLevel, 2);
   game.Touch("ChooseTower");
@@ -103,6 +105,7 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.Touch(game.yes);
   ASSERT_TRUE(game.Fight("war_fight"));
   EXPECT_EQ(game.account.sMyGuildPVPUserData->nGuildPVPAttackCount, attacksLeft);
+  ASSERT_EQ(game.account.lGuildPVPBattleRecordDatas->Datas.back()->eResult, _tagGAME_RESULT_TYPE::WIN);
   ASSERT_EQ(enemies[0]->nAllTotalHPGauge, 0);
 
   game.TapOnTo(game.field);

@@ -2,14 +2,14 @@
 #include <ostream>
 #include <string>
 
-#include "data/resources/ResManagerMessage.h"
 #include "core/settings/Region.h"
+#include "core/settings/UserVersion.h"
 #include "core/time/DateTime.h"
 #include "data/general/DataMain_Config.h"
+#include "data/resources/ResManagerMessage.h"
 #include "modes/arena/ArenaText.h"
 #include "modes/guildwar/WarText.h"
 #include "net/records/Friends.h"
-#include "core/settings/UserVersion.h"
 #include "tests/modes/versus/VersusGame.h"
 
 namespace RegionCalendars {
@@ -19,17 +19,18 @@ struct Region {
 };
 void PrintTo(const Region& region, std::ostream* out) { *out << region.code; }
 
-/// All days are those of March 2024, by the region's own clock. An arena season runs from Monday the 11th for two weeks.
+/// All days are those of March 2024, by the region's own clock. An arena season runs from Monday the 11th for two
+/// weeks.
 class InEachRegion : public testing::TestWithParam<Region> {
  protected:
   InEachRegion() {
- UtilFunction::ForgetRegion();
- UtilFunction::SetRegion_Server(GetParam().code);
- }
+    UtilFunction::ForgetRegion();
+    UtilFunction::SetRegion_Server(GetParam().code);
+  }
   void TearDown() override {
- EXPECT_EQ(UtilFunction::Region_Server(), GetParam().code);
- UtilFunction::SetRegion_Server(UserVersion::regionServer);
- }
+    EXPECT_EQ(UtilFunction::Region_Server(), GetParam().code);
+    UtilFunction::SetRegion_Server(UserVersion::regionServer);
+  }
 
   void SetClock(int day, int hour, int minute, int second = 0) {
     Clock::SetUtc(DateTime(2024, 3, day, hour, minute, second).seconds - GetParam().hoursAhead * 3600);

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "core/Upward.h"
+#include "engine/widgets/Text.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildWar.h"
-#include "engine/widgets/Text.h"
 #include "net/session/UserData.h"
 #include "standin/world/GuildWorld.h"
 #include "support/GameHarness.h"

@@ -19,6 +19,7 @@
 #include "modes/arena/ArenaRules.h"
 #include "modes/arena/ArenaText.h"
 #include "modes/arena/ranks/KxGameScreen_Arena_Rank.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/versus/Showing.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
@@ -30,7 +31,6 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -72,7 +72,9 @@ void KxGameScreen_Arena_DefenseLobby::OnButton_Shop() { Net::Open_ShopList(_tagS
 
 void KxGameScreen_Arena_DefenseLobby::OnButton_ArenaProfile() { Screens::PopUp("KxGamePopup_Arena_Profile"); }
 
-void KxGameScreen_Arena_DefenseLobby::OnButtonGameDesc() { ModeScreens::ShowHelp(ArenaText::rulesTitle, ArenaText::rules); }
+void KxGameScreen_Arena_DefenseLobby::OnButtonGameDesc() {
+  ModeScreens::ShowHelp(ArenaText::rulesTitle, ArenaText::rules);
+}
 
 void KxGameScreen_Arena_DefenseLobby::OnButton_HeroInfo(std::int32_t nHSN) {
   if (const auto hero = UserData::dHeroDatas->GetData(nHSN))

@@ -27,6 +27,7 @@
 #include "modes/arena/ArenaRules.h"
 #include "modes/arena/ArenaText.h"
 #include "modes/arena/lobby/SelectArenaCard.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/versus/GaugeWindow.h"
 #include "modes/versus/Showing.h"
 #include "net/records/Account.h"
@@ -44,7 +45,6 @@
 #include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/OpTypedPopup.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -190,8 +190,7 @@ void KxGameScreen_Arena_ExploreStage::SendPacket_Refresh() {
   const std::int32_t cost = DataMain_Config::GetConfigInt("c_arena_enemy_reset_cost");
   const auto yes = [cost](OpTypedPopupData& dialog) {
     dialog.ClosePopup();
-    if (UserData::myUserInfo->MyPoint_Cash() < cost)
-      return Dialogs::ShowMessage(ArenaText::cannotAfford);
+    if (UserData::myUserInfo->MyPoint_Cash() < cost) return Dialogs::ShowMessage(ArenaText::cannotAfford);
     Net::SendPacket_ArenaMatchCreate(paid);
   };
   Screens::PopUp("OpTypedPopup",

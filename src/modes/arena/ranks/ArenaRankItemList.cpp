@@ -7,14 +7,14 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "modes/arena/ArenaRules.h"
+#include "modes/common/ModeScreens.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Ranking.h"
 #include "net/requests/Arena.h"
 #include "net/requests/Friend.h"
-#include "ui/lists/Ringscroll.h"
-#include "modes/common/ModeScreens.h"
 #include "net/session/UserData.h"
+#include "ui/lists/Ringscroll.h"
 
 using NetworkModule::UserData;
 
@@ -50,7 +50,7 @@ bool ArenaRankItemList::ShowCard(Object* card, std::int32_t index) {
 void ArenaRankItemList::OnEnable() { ScrollToOwnRow(); }
 
 void ArenaRankItemList::OnFirstFrame() {
- if (!isMakeLists) MakeItemList();
+  if (!isMakeLists) MakeItemList();
 }
 
 void ArenaRankItemList::AddRecords(const ArenaResultDatas& records) {

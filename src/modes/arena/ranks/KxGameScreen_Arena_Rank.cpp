@@ -54,6 +54,6 @@ void KxGameScreen_Arena_Rank::ShowUnseenDefences() {
   SetUI_ActiveSelf(ui_ResultNoticeDot, GameUserData::UserPrefs::PreGetInt(ArenaRules::unseenDefencesKey) > 0);
 }
 
-void KxGameScreen_Arena_Rank::OnNewLists(std::int32_t, const Value::List&) { 
- for (std::int32_t tab = 0; Page(tab); ++tab) Page(tab)->UpdateArenaRank();
- }
+void KxGameScreen_Arena_Rank::OnNewLists(std::int32_t, const Value::List&) {
+  for (std::int32_t tab = 0; Page(tab); ++tab) Page(tab)->UpdateArenaRank();
+}

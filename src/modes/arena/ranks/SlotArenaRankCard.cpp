@@ -17,6 +17,7 @@
 #include "engine/widgets/Text.h"
 #include "modes/arena/ArenaRules.h"
 #include "modes/arena/ArenaText.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/versus/Showing.h"
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
@@ -25,7 +26,6 @@
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/stack/TutorialDirector.h"
 
 using NetworkModule::UserData;
@@ -178,7 +178,7 @@ void SlotArenaRankCard::ShowGrade(std::int32_t index) {
                                   : ResManagerMessage::GetMsg(ArenaText::fromPoints, grade.rank_require_pt_min));
   const auto show = [&grade](SlotItemCard* itemCard, int column) {
     ModeScreens::ShowItem(itemCard, grade.weekly_reward_count[column] > 0 ? grade.weekly_reward_item[column] : 0,
-                     grade.weekly_reward_count[column]);
+                          grade.weekly_reward_count[column]);
   };
   show(card.firstReward, 2);
   show(card.secondReward, 1);

@@ -7,9 +7,9 @@
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/versus/Showing.h"
 #include "net/records/Inventory.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/UiSetters.h"
 
 using UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_Text;

@@ -7,8 +7,8 @@
 #include "engine/widgets/ScrollView.h"
 #include "modes/guild/donation/SlotGuildDonateCard.h"
 #include "net/records/Guild.h"
-#include "ui/lists/Ringscroll.h"
 #include "net/session/UserData.h"
+#include "ui/lists/Ringscroll.h"
 
 using NetworkModule::UserData;
 

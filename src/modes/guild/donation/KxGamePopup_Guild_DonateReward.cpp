@@ -7,12 +7,12 @@
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/guild/GuildRules.h"
 #include "modes/guild/GuildText.h"
 #include "modes/guild/donation/GuildDonationRowData.h"
 #include "modes/versus/Showing.h"
 #include "net/requests/GuildDungeon.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/UiSetters.h"
 
 using UtilFunction::SetUI_Text;

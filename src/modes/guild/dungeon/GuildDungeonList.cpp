@@ -10,8 +10,8 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/guild/GuildRules.h"
-#include "ui/lists/Ringscroll.h"
 #include "ui/UiSetters.h"
+#include "ui/lists/Ringscroll.h"
 
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_Text;
 

@@ -25,6 +25,7 @@
 #include "engine/widgets/ModelView.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/guild/GuildRules.h"
 #include "modes/guild/GuildText.h"
 #include "modes/guild/members/KxGameScreen_Guild_Report.h"
@@ -41,7 +42,6 @@
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -190,7 +190,8 @@ void KxGameScreen_Guild_Dungeon::DrawRewards(const DataStage_StageBaseRow& stage
 
   std::size_t shown = 0;
   const auto add = [&](std::int32_t item, std::int32_t amount) {
-    if (amount > 0 && shown < listRewardSlotItem.size() && ModeScreens::ShowItem(listRewardSlotItem[shown], item, amount))
+    if (amount > 0 && shown < listRewardSlotItem.size() &&
+        ModeScreens::ShowItem(listRewardSlotItem[shown], item, amount))
       ++shown;
   };
   add(GuildRules::GuildExp, stage.excelData.exp_reward);

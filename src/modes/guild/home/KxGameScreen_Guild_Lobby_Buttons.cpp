@@ -8,6 +8,7 @@
 #include "engine/widgets/ModelView.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/guild/GuildRules.h"
 #include "modes/guild/GuildText.h"
 #include "modes/guild/members/KxGameScreen_Guild_Report.h"
@@ -25,7 +26,6 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;

@@ -6,8 +6,8 @@
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
-#include "modes/guild/GuildText.h"
 #include "modes/common/ModeScreens.h"
+#include "modes/guild/GuildText.h"
 #include "ui/UiSetters.h"
 
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text;

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "modes/guild/join/SlotGuildCard.h"
 #include "modes/common/CardList.h"
+#include "modes/guild/join/SlotGuildCard.h"
 
 struct GuildDatas;
 struct RankingDatas;

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/base/Value.h"
-#include "modes/guild/members/SlotGuildReportCard.h"
 #include "modes/common/CardList.h"
+#include "modes/guild/members/SlotGuildReportCard.h"
 #include "net/records/Friends.h"
 
 struct GuildData;

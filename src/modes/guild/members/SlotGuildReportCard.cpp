@@ -32,7 +32,8 @@ void SlotGuildReportCard::Describe(Fields& f) {
   FIELDS(f, slotPanel, slotNotice, JoinarenaPanel, noticeRefresh, buttonInfo, buttonAccept, buttonInviteGuild,
          buttonGuildBreak, buttonGuildAuthority0, buttonGuildAuthority1, buttonGuildAuthority2, buttonDelete, heroIcon,
          guildAuthority);
-  FIELDS(f, guildCheckImage, heroName, heroLv, guildDesc, JoinArenaPoint, lastTime, noticeText1, noticeText2, arenaPanel, arenaPoint, arenaRank);
+  FIELDS(f, guildCheckImage, heroName, heroLv, guildDesc, JoinArenaPoint, lastTime, noticeText1, noticeText2,
+         arenaPanel, arenaPoint, arenaRank);
   CALLS(f, OnClickSlotCard, OnClickInfo, OnClickAccept, OnClickDelete, OnClickInviteGuild, OnClickNoticeRefresh,
         OnClickAuthority, OnClickGuildBreak);
 }

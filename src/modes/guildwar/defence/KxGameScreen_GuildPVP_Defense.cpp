@@ -14,12 +14,14 @@
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/StageTypes.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Format.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ModelView.h"
 #include "engine/widgets/Text.h"
 #include "modes/arena/ArenaText.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/WarText.h"
 #include "modes/guildwar/towers/WarTowers.h"
@@ -35,8 +37,6 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
-#include "modes/common/ModeScreens.h"
-#include "engine/base/Format.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -108,8 +108,8 @@ void KxGameScreen_GuildPVP_Defense::OnButtonGameDesc() {
 void KxGameScreen_GuildPVP_Defense::OnTabHeroes(bool isOn) { OnTabValueChanged(*selectHeroItemList, isOn); }
 
 void KxGameScreen_GuildPVP_Defense::OnTabTowers(bool isOn) {
- OnTabValueChanged(*selectTowerItemList, isOn);
- SetUI_ActiveSelf(towerSummary, isOn);
+  OnTabValueChanged(*selectTowerItemList, isOn);
+  SetUI_ActiveSelf(towerSummary, isOn);
 }
 
 void KxGameScreen_GuildPVP_Defense::OnSet(const Value& data) {

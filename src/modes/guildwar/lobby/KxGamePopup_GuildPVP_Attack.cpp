@@ -9,6 +9,7 @@
 #include "data/stage/StageTypes.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/WarText.h"
 #include "modes/guildwar/lobby/SlotGuildPVPRecordCard.h"
@@ -22,7 +23,6 @@
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;

@@ -18,6 +18,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/guild/GuildRules.h"
 #include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/WarText.h"
@@ -38,7 +39,6 @@
 #include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/widgets/NumberAction.h"
 
 using NetworkModule::UserData;

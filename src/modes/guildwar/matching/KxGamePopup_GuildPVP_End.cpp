@@ -9,11 +9,11 @@
 #include "engine/motion/Animator.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/guild/GuildRules.h"
 #include "modes/guildwar/WarText.h"
 #include "modes/versus/Showing.h"
 #include "net/records/GuildWar.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/UiSetters.h"
 
 using UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;

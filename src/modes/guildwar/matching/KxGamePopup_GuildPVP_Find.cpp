@@ -7,6 +7,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/guild/GuildRules.h"
 #include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/WarText.h"
@@ -22,7 +23,6 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
-#include "modes/common/ModeScreens.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;

@@ -7,11 +7,11 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Toggle.h"
 #include "modes/guildwar/GuildWarRules.h"
+#include "modes/guildwar/records/GuildBattleRecordList.h"
 #include "modes/guildwar/records/GuildBattleReportList.h"
+#include "modes/guildwar/records/GuildBattleResultList.h"
 #include "modes/versus/Showing.h"
 #include "net/wire/PacketProtocol.h"
-#include "modes/guildwar/records/GuildBattleRecordList.h"
-#include "modes/guildwar/records/GuildBattleResultList.h"
 #include "ui/UiSetters.h"
 
 using UtilFunction::GetUI_ToggleIndex, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ToggleIndex;
@@ -20,7 +20,8 @@ REGISTER_COMPONENT(KxGamePopup_GuildPVP_BattleReport);
 
 void KxGamePopup_GuildPVP_BattleReport::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, tabButton, sidePages, AllPage, ui_MyGuild_Panel, ui_OtherGuild_Panel, columnHeads, ui_Guild_Image, guildUserReport);
+  FIELDS(f, tabButton, sidePages, AllPage, ui_MyGuild_Panel, ui_OtherGuild_Panel, columnHeads, ui_Guild_Image,
+         guildUserReport);
   CALLS(f, OnButton_Close);
 }
 
