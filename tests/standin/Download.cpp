@@ -219,7 +219,7 @@ TEST_F(Download, LeavesASlowOrSilentHost) {
   // Only what the host holds back has a time limit: on a busy machine anything else may take as long.
   onFrame_ = [this] { UtilFunction::checkRecordDelayTime = host_.IsHoldingBack() ? 5 : 0; };
   UtilFunction::checkRecordDelaySpeed = 5000;
-  UtilFunction::checkRecordDelayTryCount = 2;
+  UtilFunction::checkRecordDelayTryCount = 1;  // the second try may begin before the host has seen the first one end
   host_.Misbehave("resuisprite", Fault::Slow, 1);
   Texts asked = Run();
   EXPECT_EQ(std::ranges::count(asked, "resuisprite"), 2);
