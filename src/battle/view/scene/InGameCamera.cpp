@@ -1,6 +1,10 @@
 #include "battle/view/scene/InGameCamera.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include <algorithm>
 
 #include "battle/model/GameManager.h"
 #include "battle/view/scene/InGameManager.h"
@@ -8,6 +12,7 @@
 #include "core/log/Log.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "data/stage/DataStage_Roundgroup.h"
+#include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/device/Sound.h"
 #include "engine/drawing/Camera.h"
@@ -34,6 +39,18 @@ void InGameCamera::OnDestroy() { UtilFunction::LogTrace(this); }
 void InGameCamera::OnFirstFrame() {
   if (!isFindObjects) FindObjects();
   if (const Camera* const main = Camera::Main()) MainCamera = main->object;
+}
+
+float InGameCamera::Widening() {
+  constexpr float narrowest = 1.55f;
+  return std::max(1.0f, narrowest * float(Device::ScreenHeight()) / float(std::max(1, Device::ScreenWidth())));
+}
+
+void InGameCamera::OnFrame() {
+  constexpr float halfDegree = std::numbers::pi_v<float> / 360;
+  if (!_gameCameraMain) return;
+  if (usualFieldOfView_ == 0) usualFieldOfView_ = _gameCameraMain->FieldOfView();
+  _gameCameraMain->SetFieldOfView(std::atan(std::tan(usualFieldOfView_ * halfDegree) * Widening()) / halfDegree);
 }
 
 void InGameCamera::OnDisable() {

@@ -11,6 +11,10 @@ class SoundObject;
 /// Holds the battle's three cameras, and plays the music of the round.
 class InGameCamera : public Component {
  public:
+  /// How many times higher than usual the view is: a narrow screen sees more above and below, so that the board's
+  /// sides stay on it.
+  static float Widening();
+
   void FindObjects();
   Camera* GetGameCameraMain();
   Camera* GetGameCameraUI();
@@ -28,6 +32,7 @@ class InGameCamera : public Component {
 
   void OnEnable() override;
   void OnFirstFrame() override;
+  void OnFrame() override;
   void OnDisable() override;
   void OnDestroy() override;
 
@@ -36,6 +41,7 @@ class InGameCamera : public Component {
  private:
   Ref<Camera> _gameCameraMain, _gameCameraUI, _gameCameraTextUI;
   bool isFindObjects = false;
+  float usualFieldOfView_ = 0;     // of the board's camera, as the scene tells it
   Ref<SoundObject> objAudioMusic;  // only without the screen stack, which otherwise plays the music
   Ref<Object> MainCamera;
   float Distance = 0;

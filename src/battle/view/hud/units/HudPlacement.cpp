@@ -1,5 +1,6 @@
 #include "battle/view/hud/units/HudPlacement.h"
 
+#include "battle/view/scene/InGameCamera.h"
 #include "battle/view/scene/InGameCameraControl.h"
 #include "battle/view/scene/InGameManager.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -20,7 +21,7 @@ void Hud::PlaceOver(Object* element, Vec3 worldPoint, Vec2 offset) {
   const InGameCameraControl* control = InGameCameraControl::GetInstance();
   const Vec2 at =
       UtilFunction::WorldToCanvasPosition(canvas->object, worldPoint, scene ? scene->gameCameraMain.Get() : nullptr);
-  const float size = (control ? control->getDiffZ() : 1) * canvas->Size().y / usualHeight;
+  const float size = (control ? control->getDiffZ() : 1) * canvas->Size().y / usualHeight / InGameCamera::Widening();
   const Vec2 place = at + Vec2(offset.x, offset.y * size);
   if (place != element->AnchoredPosition()) element->SetAnchoredPosition(place);
 }
