@@ -233,9 +233,28 @@ void KxGameLoadData::ReportLogins() {
   }
 }
 
+namespace {
+/// Nothing takes touches while it lives.
+class TouchShield {
+ public:
+  explicit TouchShield(RvSceneManager& stack) : stack_(&stack) { stack.ShowEmptyShield(); }
+  ~TouchShield() {
+    if (stack_) stack_->HideEmptyShield();
+  }
+  TouchShield(const TouchShield&) = delete;
+  TouchShield& operator=(const TouchShield&) = delete;
+
+ private:
+  Ref<RvSceneManager> stack_;
+};
+}  // namespace
+
 Routine KxGameLoadData::StartGame() {
   Indicator_StepText(entering, "-321");
+  if (consent_.Running()) co_await Until([this] { return !consent_.Running(); });  // it would end with this screen
   RvSceneManager& stack = *RvSceneManager::Instance();
+  // The menu comes before the lobby: a screen opened from it would lie over this one, and end this routine.
+  const TouchShield shield(stack);
   if (!stack.GetMenu()) {
     Trace("{0}, waitForWebLoading: LoadMenu", object->Name());
     stack.LoadMenu(lobbyMenu);
@@ -256,7 +275,6 @@ Routine KxGameLoadData::StartGame() {
     _gameloadingUI->SetAniValue("TitleFadeout", true);
     co_await Seconds(0.5f);
   }
-  co_await Until([this] { return !consent_.Running(); });  // it would end with this screen
   Indicator_StepText(entering, "-324");
   Net::SetEventPopup(m_nDailyGMTInit);
   stack.Screen(homeScreen);

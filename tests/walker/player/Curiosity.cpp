@@ -20,8 +20,11 @@ T Known(const std::map<std::string, T>& values, const std::string& key) {
 }  // namespace
 
 float Curiosity::Appeal(const std::string& offer, const std::string& place) const {
-  constexpr float siblingShare = 0.1f, onwardShare = 0.6f;
-  const float worn = 1 + float(Known(taken_, offer)) + siblingShare * float(Known(takenOfFamily_, FamilyOf(offer)));
+  constexpr float siblingShare = 0.3f, placeShare = 0.04f, onwardShare = 0.7f;
+  const int siblings = Known(takenOfFamily_, FamilyOf(offer));
+  // Else a place with many cards, such as the shop, would hold him for ever.
+  const int nearby = siblings > 0 ? Known(takenAt_, place) : 0;
+  const float worn = 1 + float(Known(taken_, offer)) + siblingShare * float(siblings) + placeShare * float(nearby);
   const std::string next = Known(leadsTo_, offer);
   return std::max(1 / (worn * worn), next == place ? 0 : onwardShare * Known(promise_, next));
 }
@@ -41,6 +44,7 @@ void Curiosity::Learn(const std::string& offer, const std::string& from, const s
   promise = memory * promise + (1 - memory) * Appeal(offer, from);
   promise_.try_emplace(to, 1.0f);
   ++taken_[offer];
+  ++takenAt_[from];
   ++takenOfFamily_[FamilyOf(offer)];
   leadsTo_[offer] = to;
 }

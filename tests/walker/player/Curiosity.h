@@ -17,7 +17,7 @@ class Curiosity {
  private:
   float Appeal(const std::string& offer, const std::string& place) const;
 
-  std::map<std::string, int> taken_, takenOfFamily_;
+  std::map<std::string, int> taken_, takenOfFamily_, takenAt_;
   std::map<std::string, std::string> leadsTo_;
   std::map<std::string, float> promise_;  // of places: the appeal of what was taken there of late
 };

@@ -191,7 +191,7 @@ bool Walker::TakeAnOffer(Curiosity& curiosity, float backWeight) {
     for (Offer& offer : offers) offer.name += " over " + screen_;
   offers.push_back({Offer::Kind::Back, "back from " + place});
   std::vector<float> weights = curiosity.Weights(offers, place);
-  weights.back() *= IsInGame() ? backWeight : 1;
+  weights.back() *= IsInGame() ? backWeight : reluctance;
   for (std::size_t i = 0; i < offers.size(); ++i)
     if (waysOut_.contains(offers[i].name)) weights[i] *= reluctance;
   for (;;) {
