@@ -39,7 +39,7 @@ class LastWords {
 void TellOfLongWalk(const Walker& walker) {
   for (const auto& [error, times] : walker.Excused()) std::printf("after a lie, %d times: %s\n", times, error.c_str());
   std::printf("never reached:");
-  for (const std::string& screen : walker.NeverReached()) std::printf(" %s", screen.c_str());
+  for (const std::string& screen : walker.game.NeverShown()) std::printf(" %s", screen.c_str());
   std::printf("\n");
 }
 }  // namespace

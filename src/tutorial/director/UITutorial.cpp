@@ -68,7 +68,18 @@ void UITutorial::OnLateFrame() {
   if (!IsShowTutorial() || !tmObject) return;
   const RvController* const screen = tmObject->sceneObject;
   const bool isGone = !screen || screen->object->Dying() || !screen->object->ActiveInHierarchy();
-  if (isGone || (tmObject->uiCanvasTutorial && !tmObject->ChangePostion())) tutorial::Stop(false);
+  if (isGone || (tmObject->uiCanvasTutorial && !tmObject->ChangePostion()) || IsTargetLost()) tutorial::Stop(false);
+}
+
+/// The screen has hidden or switched off the control that ends the frame, for longer than a redraw takes: the player
+/// would be left in the dark with nothing to touch.
+bool UITutorial::IsTargetLost() {
+  constexpr float patience = 2;
+  const Object* const target = CurrentTarget();
+  const bool isAwaited = target && (tmObject->frame_data->detectUIButtonClicks || tmObject->frame_data->detectUIToggleClicks);
+  const bool isAway = isAwaited && !(target->ActiveInHierarchy() && CanBeUsed(target));
+  targetAwayFor_ = isAway ? targetAwayFor_ + Clock::RealDeltaTime() : 0;
+  return targetAwayFor_ > patience;
 }
 
 // --- What screens ask

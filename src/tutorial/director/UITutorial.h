@@ -61,6 +61,7 @@ class UITutorial : public Overlay<UITutorial>, public TutorialDirector {
   Routine RunBeforeMethods(Ptr<Check> check, Ptr<const DataQuest_TutorialRow> row);
   Routine AwaitHeroItem(Ptr<Check> check);
   bool IsCandidate(const DataQuest_TutorialRow& first, const std::string& sceneName) const;
+  bool IsTargetLost();
   void Finish(const Check& check);
 
   // --- UITutorial_Building.cpp
@@ -87,4 +88,5 @@ class UITutorial : public Overlay<UITutorial>, public TutorialDirector {
   std::vector<std::int32_t> listTutorialSuccess;   // done, as the login has told
   std::vector<std::int32_t> listTutorialResult;    // done since
   std::vector<std::int32_t> listTutorialSaveData;  // reported since
+  float targetAwayFor_ = 0;  // real seconds
 };

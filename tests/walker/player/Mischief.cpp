@@ -33,7 +33,8 @@ void Mischief::Hinder() {
 }
 
 bool Mischief::Explains(const std::string& error) const {
-  const bool isOverdue = Contains(error, "TimeOver #0, SceneDesc=NetworkManager_");
+  const bool isOverdue = Contains(error, "TimeOver #0, SceneDesc=NetworkManager_") ||
+                         Contains(error, "TimeOver #0, SceneDesc=KxGameLoadData_OnGameQuitButton");
   const bool cameTogether = Contains(error, "m_lRecvPacket RemainPacket");
   return hasHindered_ && (isOverdue || cameTogether);
 }

@@ -5,6 +5,8 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
 #include <utility>
 
 #include "engine/device/Device.h"
@@ -67,6 +69,28 @@ void WalkedGame::Frame(float seconds) {
     stepper(seconds);
   else
     Step(seconds);
+  NoteShown();
+}
+
+void WalkedGame::NoteShown() {
+  for (int i = 0; i < Scenes::Count(); ++i) shown_.insert(Scenes::At(i)->Name());
+  const RvSceneManager* const stack = RvSceneManager::Instance();
+  if (!stack || !stack->SceneRoot()) return;
+  for (const Object* screen : stack->SceneRoot()->Children())
+    if (screen->Active()) shown_.insert(screen->Name());
+}
+
+std::vector<std::string> WalkedGame::NeverShown() const {
+  namespace fs = std::filesystem;
+  std::set<std::string> names;
+  for (const fs::directory_entry& file : fs::recursive_directory_iterator(SOURCE_FOLDER "/content/layouts")) {
+    const std::string name = file.path().stem();
+    if (!file.is_regular_file() || !name.starts_with("KxGame") || shown_.contains(name)) continue;
+    std::ifstream layout(file.path());
+    for (std::string line; std::getline(layout, line);)
+      if (line.starts_with("<Screen ") || line.starts_with("<Popup ")) names.insert(name);
+  }
+  return {names.begin(), names.end()};
 }
 
 void WalkedGame::Pass(float seconds) {

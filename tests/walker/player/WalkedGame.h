@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -31,6 +32,9 @@ class WalkedGame : public GameHarness {
   static std::string Place();
   static bool IsBusy();
 
+  /// The screens and popups of the game that no frame has shown so far.
+  std::vector<std::string> NeverShown() const;
+
   struct Error {
     std::string line, stack;
   };
@@ -43,7 +47,9 @@ class WalkedGame : public GameHarness {
 
  private:
   void AwaitNetwork() const;
+  void NoteShown();
 
+  std::set<std::string> shown_;
   std::vector<Error> errors_;
   int receiver_, echo_;
 };

@@ -1,8 +1,6 @@
 #include "walker/player/Walker.h"
 
 #include <cstdio>
-#include <filesystem>
-#include <fstream>
 #include <iterator>
 #include <numeric>
 
@@ -266,7 +264,6 @@ void Walker::Wait() {
 
 void Walker::Look() {
   const std::string place = WalkedGame::Place();
-  reached_.insert(place);
   if (place != sharedDialog) screen_ = place;
   for (const WalkedGame::Error& error : game.TakeErrors()) {
     if (mischief_.Explains(error.line)) continue;
@@ -295,16 +292,4 @@ void Walker::Find(const std::string& fault, const std::string& details) {
   const std::string picture = game.Picture(Format("walk_{0}_{1}", options_.seed, steps_));
   findings_.push_back(Format("FOUND {0}{1}\n{2}{3}{4}\n", fault, mischief_.HasLied() ? " (after a lie)" : "", details,
                              Trail(), picture));
-}
-
-std::vector<std::string> Walker::NeverReached() const {
-  std::set<std::string> names;
-  for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_FOLDER "/content/layouts")) {
-    const std::string name = file.path().stem();
-    if (!file.is_regular_file() || reached_.contains(name)) continue;
-    std::ifstream layout(file.path());
-    for (std::string line; std::getline(layout, line);)
-      if (line.starts_with("<Screen ") || line.starts_with("<Popup ")) names.insert(name);
-  }
-  return {names.begin(), names.end()};
 }

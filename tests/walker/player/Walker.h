@@ -42,8 +42,6 @@ class Walker {
   const std::vector<std::string>& Findings() const { return findings_; }
   /// Errors that followed a lie of the server, and how often.
   const std::map<std::string, int>& Excused() const { return excused_; }
-  /// The screens and popups of the content that have not been on top so far.
-  std::vector<std::string> NeverReached() const;
 
   WalkedGame game;
 
@@ -77,7 +75,7 @@ class Walker {
   std::set<std::string> waysOut_;      // offers that have ended a session: a new start takes long
   std::deque<std::string> trail_;
   std::uint64_t fingerprint_ = 0;
-  std::set<std::string> reached_, found_;
+  std::set<std::string> found_;
   std::vector<std::string> findings_;
   std::map<std::string, int> excused_;
 };
