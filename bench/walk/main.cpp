@@ -33,6 +33,22 @@ double HeapMegabytes() {
   return double(heap.uordblks + heap.hblkhd) / megabyte;
 }
 
+int ObjectCount() {
+  int count = 0;
+  WalkScenes(Search::All, [&](Object*) { return ++count > 0; });
+  return count;
+}
+
+void PrintLargestAssets() {
+  constexpr std::size_t shown = 30;
+  std::vector<Assets::Loaded> assets = Assets::List();
+  std::ranges::sort(assets, std::greater(), &Assets::Loaded::bytes);
+  std::printf("\nThe largest of %zu assets, in MB:", assets.size());
+  for (std::size_t i = 0; i < shown && i < assets.size(); ++i)
+    std::printf(" %s %.1f", assets[i].name.c_str(), double(assets[i].bytes) / megabyte);
+  std::printf("\n");
+}
+
 double ThreadMilliseconds() {
   timespec now{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
@@ -98,14 +114,17 @@ int main(int count, char** arguments) {
   walker.GoHome();
   walker.game.stepper = [&](float seconds) { openings.Step(seconds); };
 
-  std::printf("In the lobby\n%8s %8s %12s %12s\n", "minute", "taps", "heap MB", "resident MB");
+  std::printf("In the lobby\n%8s %8s %8s %12s %12s %12s\n", "minute", "taps", "objects", "assets MB", "heap MB",
+              "resident MB");
   const double begin = Clock::RealTime();
   for (int minute = betweenFigures; minute <= minutes; minute += betweenFigures) {
     while (Clock::RealTime() < begin + minute * 60) walker.Step();
     walker.GoHome();
-    std::printf("%8d %8d %12.1f %12.1f\n", minute, walker.Taps(), HeapMegabytes(), ResidentMegabytes());
+    std::printf("%8d %8d %8d %12.1f %12.1f %12.1f\n", minute, walker.Taps(), ObjectCount(),
+                double(Assets::TotalBytes()) / megabyte, HeapMegabytes(), ResidentMegabytes());
     std::fflush(stdout);
   }
+  PrintLargestAssets();
   openings.Print();
   for (const std::string& finding : walker.Findings()) std::fputs(finding.c_str(), stderr);
   return walker.Findings().empty() ? 0 : 1;

@@ -76,7 +76,8 @@ void UITutorial::OnLateFrame() {
 bool UITutorial::IsTargetLost() {
   constexpr float patience = 2;
   const Object* const target = CurrentTarget();
-  const bool isAwaited = target && (tmObject->frame_data->detectUIButtonClicks || tmObject->frame_data->detectUIToggleClicks);
+  const bool isAwaited =
+      target && (tmObject->frame_data->detectUIButtonClicks || tmObject->frame_data->detectUIToggleClicks);
   const bool isAway = isAwaited && !(target->ActiveInHierarchy() && CanBeUsed(target));
   targetAwayFor_ = isAway ? targetAwayFor_ + Clock::RealDeltaTime() : 0;
   return targetAwayFor_ > patience;

@@ -88,5 +88,5 @@ class UITutorial : public Overlay<UITutorial>, public TutorialDirector {
   std::vector<std::int32_t> listTutorialSuccess;   // done, as the login has told
   std::vector<std::int32_t> listTutorialResult;    // done since
   std::vector<std::int32_t> listTutorialSaveData;  // reported since
-  float targetAwayFor_ = 0;  // real seconds
+  float targetAwayFor_ = 0;                        // real seconds
 };

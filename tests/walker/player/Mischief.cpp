@@ -1,5 +1,6 @@
 #include "walker/player/Mischief.h"
 
+#include <algorithm>
 #include <cstring>
 #include <iterator>
 #include <limits>
@@ -17,7 +18,7 @@ void Mischief::Hinder() {
     AnyServer().Misbehave(fault);
     tell_(what);
   };
-  hasHindered_ = true;
+  hindersUntil_ = std::numeric_limits<double>::max();
   switch (chance_.Range(0, 8)) {
     case 0: return misbehave(Fault::Silent, "the next answer is lost");
     case 1: return misbehave(Fault::CutOff, "the line drops in the next answer");
@@ -36,7 +37,7 @@ bool Mischief::Explains(const std::string& error) const {
   const bool isOverdue = Contains(error, "TimeOver #0, SceneDesc=NetworkManager_") ||
                          Contains(error, "TimeOver #0, SceneDesc=KxGameLoadData_OnGameQuitButton");
   const bool cameTogether = Contains(error, "m_lRecvPacket RemainPacket");
-  return hasHindered_ && (isOverdue || cameTogether);
+  return Clock::RealTime() < hindersUntil_ && (isOverdue || cameTogether);
 }
 
 void Mischief::Lie() {
@@ -65,6 +66,8 @@ std::string Mischief::Falsify(std::vector<std::uint8_t>& fields) {
 }
 
 void Mischief::End() {
+  constexpr double aftermath = 90;  // seconds: the client waits, asks, and sends again
+  hindersUntil_ = std::min(hindersUntil_, Clock::RealTime() + aftermath);
   isLieDue_ = false;
   game_.account.refusal = 0;
   for (PacketServer* server : {&game_.servers.game, &game_.servers.chat}) {

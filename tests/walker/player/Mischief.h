@@ -25,7 +25,6 @@ class Mischief {
 
   /// Whether that error of the log only tells of an answer that was hindered.
   bool Explains(const std::string& error) const;
-  void ForgetHindrances() { hasHindered_ = false; }
   /// The client may have believed a lie: until it starts anew, its errors may follow from that.
   bool HasLied() const { return hasLied_; }
   void ForgetLies() { hasLied_ = false; }
@@ -37,5 +36,6 @@ class Mischief {
   WalkedGame& game_;
   RandomSource& chance_;
   Tell tell_;
-  bool hasHindered_ = false, isLieDue_ = false, hasLied_ = false;
+  double hindersUntil_ = 0;  // real time
+  bool isLieDue_ = false, hasLied_ = false;
 };

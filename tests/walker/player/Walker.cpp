@@ -77,7 +77,7 @@ void Walker::Step() {
     nextHomecoming_ = steps_ + chance_.Range(1, betweenHomecomings);
   }
   if (options_.isTroubled) Trouble();
-  Act(curiosity_, 1);
+  Act(curiosity_, Aim::Away);
 }
 
 /// Lies come only towards the end of a session: from the first on, errors prove nothing.
@@ -117,7 +117,6 @@ void Walker::StayAway() {
 
 void Walker::GoHome() {
   constexpr int mostSteps = 700;
-  constexpr float eagerness = 12;  // of the back key, against a button that is as new
   Note("makes for the lobby");
   mischief_.End();
   Curiosity ways;
@@ -127,9 +126,8 @@ void Walker::GoHome() {
       return Launch();
     }
     fighter_.LosePatience();
-    Act(ways, eagerness);
+    Act(ways, Aim::Home);
   }
-  mischief_.ForgetHindrances();
 }
 
 /// A lobby that takes no touch is none.
@@ -141,13 +139,13 @@ bool Walker::IsHome() {
 
 // --- One step
 
-void Walker::Act(Curiosity& curiosity, float backWeight) {
+void Walker::Act(Curiosity& curiosity, Aim aim) {
   ++steps_;
   if (steps_ == options_.shownStep) Find("the step that was asked for", {});
   if (game.hasQuit) return Launch();
   if (OneIn(40)) {
     Tap("anywhere", Offers::AnyPoint(chance_));
-  } else if (OneIn(40) || !(FollowTutorial() || Fight() || TakeAnOffer(curiosity, backWeight))) {
+  } else if (OneIn(40) || !(FollowTutorial() || Fight() || TakeAnOffer(curiosity, aim))) {
     Wait();
   }
   Look();
@@ -178,7 +176,7 @@ bool Walker::Fight() {
   return true;
 }
 
-bool Walker::TakeAnOffer(Curiosity& curiosity, float backWeight) {
+bool Walker::TakeAnOffer(Curiosity& curiosity, Aim aim) {
   constexpr float reluctance = 0.02f;
   // One dialog asks all questions: they are told apart by where they are asked.
   const auto where = [this] { return WalkedGame::Place() == sharedDialog ? screen_ + "?" : WalkedGame::Place(); };
@@ -189,7 +187,10 @@ bool Walker::TakeAnOffer(Curiosity& curiosity, float backWeight) {
     for (Offer& offer : offers) offer.name += " over " + screen_;
   offers.push_back({Offer::Kind::Back, "back from " + place});
   std::vector<float> weights = curiosity.Weights(offers, place);
-  weights.back() *= IsInGame() ? backWeight : reluctance;
+  if (!IsInGame())
+    weights.back() *= reluctance;
+  else if (aim == Aim::Home)
+    weights.back() = std::accumulate(weights.begin(), weights.end(), 0.0f) * (place.ends_with('?') ? 0.5f : 2);
   for (std::size_t i = 0; i < offers.size(); ++i)
     if (waysOut_.contains(offers[i].name)) weights[i] *= reluctance;
   for (;;) {

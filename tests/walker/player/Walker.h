@@ -46,14 +46,15 @@ class Walker {
   WalkedGame game;
 
  private:
+  enum class Aim { Away, Home };
   bool OneIn(int times) { return chance_.Range(0, times) == 0; }
   void Launch();
   void Trouble();
   void StayAway();
-  void Act(Curiosity& curiosity, float backWeight);
+  void Act(Curiosity& curiosity, Aim aim);
   bool Fight();
   bool FollowTutorial();
-  bool TakeAnOffer(Curiosity& curiosity, float backWeight);
+  bool TakeAnOffer(Curiosity& curiosity, Aim aim);
   void Take(const Offer& offer, Vec2 point);
   void Tap(const std::string& what, Vec2 point, float heldSeconds = 0);
   void TypeSomething();
