@@ -112,7 +112,7 @@ void ChooseRunes(Use& use) {
   OrderedMap<std::int32_t, std::int32_t> best;  // by place
   for (const auto& [id, row] : DataItem_Item::Instance()->GetResEnumerator()) {
     const stDataItem_Item& rune = row->excelData;
-    if (rune.type == static_cast<std::int32_t>(_tagITEMTYPE::RUNE) && rune.setIndex == set)
+    if (rune.type == static_cast<std::int32_t>(_tagITEMTYPE::RUNE) && rune.setIndex == set && rune.equipSlot > 0)
       best.Set(rune.equipSlot, id);
   }
   InventoryDatas runes;

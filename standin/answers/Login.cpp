@@ -27,6 +27,7 @@
 #include "standin/world/Luck.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/WarWorld.h"
+#include "standin/world/Offers.h"
 
 namespace {
 constexpr std::int32_t noSuchAccount = 50037;
@@ -88,6 +89,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer (*account.lBannerDatas) (*account.lNoticeDatas) (*account.sArenaData)(*account.mGuardTowerDatas);
   answer (*account.m_mArenaWeekRewardInventoryDatas)(*account.sMyGuildPVPUserData->mGuildPVPDeckData);
   account.m_mArenaWeekRewardInventoryDatas->Datas.Clear();
+  Offers::RenewLimits(account);
   answer (*account.dShopBuyDatas) (*account.dGuildShopBuyDatas)(*account.lSilverStoreDatas);
   answer (*account.sCapsuleMachineData) (*account.sEventGachaData)(*account.sEventBingoData);
   answer (*account.sEventMarbleData) (*account.sEventDravelPassData)(*account.sEventSnowData);

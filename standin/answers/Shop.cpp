@@ -7,9 +7,11 @@
 #include "standin/Answers.h"
 #include "standin/device/ListPrices.h"
 #include "standin/world/QuestLedger.h"
+#include "core/time/ServerTime.h"
+#include "net/session/Calendar.h"
 
 namespace {
-constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5, mostAtOnce = 999;
+constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5, mostAtOnce = 999, skillFairy = 203;
 
 void ShopList(Account&, InPacket& request, OutPacket& answer) {
   request.Decode4();  // platform
@@ -23,6 +25,14 @@ void ShopList(Account&, InPacket& request, OutPacket& answer) {
   answer(products);
 }
 
+/// Days, weeks and months are those of the calendar; other periods begin with the purchase.
+std::int32_t EndOfPeriod(std::int32_t days) {
+  constexpr std::int32_t week = 7, month = 30;
+  if (days == 1) return UtilFunction::GetDailyInitTime();
+  if (days == week) return UtilFunction::GetWeeklyInitTime();
+  return days == month ? UtilFunction::GetMonthlyInitTime() : Account::Now() + days * secondsPerDay;
+}
+
 /// What was bought of the product in this period.
 Ptr<ShopBuyData> BoughtOf(const ShopBuyDatas& all, const stDataItem_shop& row) {
   const Ptr<ShopBuyData>* held = all.Datas.Find(row.ID);
@@ -30,10 +40,11 @@ Ptr<ShopBuyData> BoughtOf(const ShopBuyDatas& all, const stDataItem_shop& row) {
   bought->nShopID = row.ID;
   if (bought->nResetTime <= Account::Now() && row.periodlimit_day > 0) {
     bought->nBuyAmount = 0;
-    bought->nResetTime = Account::Now() + row.periodlimit_day * 86400;
+    bought->nResetTime = EndOfPeriod(row.periodlimit_day);
   }
   return bought;
 }
+
 void RefuseTooMany(const ShopBuyDatas& all, const stDataItem_shop& row, std::int32_t amount) {
   if (row.periodlimit_piece > 0 && BoughtOf(all, row)->nBuyAmount + amount > row.periodlimit_piece)
     throw Refusal(soldOut);
@@ -82,6 +93,7 @@ void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<InventoryData> price = account.Take(row.money_type, row.price * amount);
   answer (*CountBought(*account.dShopBuyDatas, row, amount))(*price);
   account.Reward(row.ItemIndex, GoodsOf(row) * amount, answer);
+  if (row.ID == skillFairy) QuestLedger::Count(account, _tagQUESTCATEGORY::BUY_SKILLFAIRY_BY_HONORPOINT);
   if (_tagSHOPTYPE(row.Type) == _tagSHOPTYPE::SECRETSHOP)
     QuestLedger::Count(account, _tagQUESTCATEGORY::BUY_ITEM_SECRETSHOP);
 }

@@ -7,15 +7,33 @@
 #include "standin/world/Luck.h"
 
 namespace {
-constexpr std::int32_t offeredFor = 3 * 3600;
+constexpr std::int32_t offeredFor = 3 * 3600, shelves = 12, openShelves = 4;
+
+/// Each by its weight, none twice.
+std::vector<DataItem_SilverStore::Row> DrawGoods() {
+  std::vector<DataItem_SilverStore::Row> stock, drawn;
+  int weights = 0;
+  for (const auto& [id, row] : DataItem_SilverStore::Instance()->GetResEnumerator()) {
+    stock.push_back(row);
+    weights += row->excelData.probability[0];
+  }
+  while (std::ssize(drawn) < shelves && weights > 0) {
+    auto next = stock.begin();
+    for (int lot = World::Luck().Range(0, weights); (lot -= (*next)->excelData.probability[0]) >= 0;) ++next;
+    weights -= (*next)->excelData.probability[0];
+    drawn.push_back(*next);
+    stock.erase(next);
+  }
+  return drawn;
+}
 
 void MakeOffers(Account& account) {
   SilverStoreDatas& store = *account.lSilverStoreDatas;
   store.ResetDate = Account::Now() + offeredFor;
   store.Datas.clear();
-  for (const auto& [id, row] : DataItem_SilverStore::Instance()->GetResEnumerator()) {
+  for (const DataItem_SilverStore::Row& row : DrawGoods()) {
     const auto offer = Make<SilverStoreData>();
-    offer->nID = id;
+    offer->nID = row->excelData.ID;
     offer->nItemID = row->excelData.ItemID;
     offer->nAmount = row->excelData.count;
     offer->nPrice = World::Luck().Range(row->excelData.sellpriceMIN, row->excelData.sellpriceMAX + 1);
@@ -42,8 +60,10 @@ void List(Account& account, InPacket& request, OutPacket& answer) {
 }
 
 void Buy(Account& account, InPacket& request, OutPacket& answer) {
-  const Ptr<SilverStoreData> offer = account.lSilverStoreDatas->GetData(request.Decode4());
-  if (!offer || offer->nAmount < 1) throw Refusal(notPossible);
+  const SilverStoreDatas& store = *account.lSilverStoreDatas;
+  const Ptr<SilverStoreData> offer = store.GetData(request.Decode4());
+  const bool isLocked = std::ranges::find(store.Datas, offer) - store.Datas.begin() >= openShelves + store.OpenSlot;
+  if (!offer || offer->nAmount < 1 || isLocked) throw Refusal(notPossible);
   const Ptr<InventoryData> price = account.Take(_tagITEMID::SILVER, offer->nPrice);
   const std::int32_t amount = std::exchange(offer->nAmount, 0);
   answer (*account.lSilverStoreDatas)(*price);

@@ -34,7 +34,8 @@ Ptr<HeroData> DrawHero(Account& account, const std::vector<SummonOdds::Grade>& g
   throw Refusal(notPossible);
 }
 
-/// Steps lie ten draws apart at least, so one request passes one at most.
+/// Steps lie ten draws apart at least, so one request passes one at most. Flow stays 0: the client hears it only at
+/// the login and looks four steps on from it, so any other would show the wrong gift once a cycle begins anew.
 Gift CountGemDraws(Account& account, std::int32_t draws) {
   constexpr std::int32_t category = 890;
   const std::string key = Net::GetQuestValueKey(category, 0, 0, 0, 0);
@@ -45,8 +46,7 @@ Gift CountGemDraws(Account& account, std::int32_t draws) {
     const auto step = DataQuest_Achievement::Instance()->GetResourceByRequire(category, ++counter.Count);
     if (!step) continue;
     gift = {step->excelData.rewarditem, step->excelData.count};
-    counter.Flow = step->excelData.flow;
-    if (counter.Count >= DataMain_Config::GetConfigInt("c_mileage_max_count")) counter.Count = counter.Flow = 0;
+    if (counter.Count >= DataMain_Config::GetConfigInt("c_mileage_max_count")) counter.Count = 0;
   }
   return gift;
 }

@@ -52,3 +52,8 @@ void Offers::OpenForHero(Account& account, const HeroData& hero) {
   whose->nValueNum = hero.HeroID;
   account.sCharacterData->dAwakenHeroList->SetData(whose);
 }
+
+void Offers::RenewLimits(Account& account) {
+  for (const auto& [shopID, bought] : account.dShopBuyDatas->Datas)
+    if (bought->nResetTime > 0 && bought->nResetTime <= Account::Now()) bought->nBuyAmount = 0;
+}

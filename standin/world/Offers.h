@@ -10,4 +10,6 @@ namespace Offers {
 void OpenForLevel(Account& account);
 /// The awakening package of a new hero's element, if he has five stars.
 void OpenForHero(Account& account, const HeroData& hero);
+/// Limits whose period is over begin anew. The client knows that of days, weeks and months only.
+void RenewLimits(Account& account);
 }  // namespace Offers

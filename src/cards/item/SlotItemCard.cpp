@@ -5,7 +5,6 @@
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/HeroTypes.h"
 #include "data/item/DataItem_Item.h"
-#include "data/item/DataItem_Item_SetData.h"
 #include "data/resources/ResManager.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
@@ -21,6 +20,8 @@
 #include "ui/overlays/bl_ToolTip.h"
 #include "ui/stack/TutorialDirector.h"
 #include "ui/widgets/UIAlphaButton.h"
+#include "cards/shop/ItemToolTip.h"
+#include "data/resources/ResManagerMessage.h"
 
 REGISTER_COMPONENT(SlotItemCard);
 
@@ -291,22 +292,12 @@ void SlotItemCard::UpdateTooltip() {
 }
 
 std::string SlotItemCard::TooltipText() const {
-  const stDataItem_Item& item = *Item();
-  if (item.name.empty()) return {};
-  const auto set =
-      Is(item, _tagITEMTYPE::RUNE) ? DataItem_Item_SetData::Instance()->GetResource(item.setIndex) : nullptr;
-  if (!set) return ResManagerMessage::GetMsg(20323, item.name, item.desc);
-  std::string name = item.name;
-  if (const Ptr<RuneData>& rune = itemShowData->sRuneData) {
-    if (rune->ItemID < 1) {
-      rune->ItemID = item.index;
-      rune->FindBaseData();
-    }
-    name = rune->runeItemNameText();
+  const Ptr<RuneData> rune = Is(*Item(), _tagITEMTYPE::RUNE) ? itemShowData->sRuneData : nullptr;
+  if (rune && rune->ItemID < 1) {
+    rune->ItemID = Item()->index;
+    rune->FindBaseData();
   }
-  const std::int32_t pieces = set->excelData.set_piece_required;
-  return item.star < 1 ? ResManagerMessage::GetMsg(20643, name, set->strRuneSetDesc, pieces)
-                       : ResManagerMessage::GetMsg(20641, item.star, name, set->strRuneSetDesc, pieces);
+  return ItemToolTipText(*itemShowData->itemBaseData, rune ? rune->runeItemNameText() : "");
 }
 
 // --- The tap

@@ -68,6 +68,6 @@ void SlotPackageCard::PackageCardRow::Describe(Fields& f) {
 
 void SlotPackageCard::Describe(Fields& f) {
   f.optional("m_Panel", m_Panel);
-  FIELDS(f, m_SlotCard);
+  FIELDS(f, m_SlotCard, m_isShowAmount, m_sNameColor, m_sAmountColor);
   CALLS(f, OnButton, OnButtonPackageInfo);
 }

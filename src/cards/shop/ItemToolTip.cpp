@@ -7,7 +7,7 @@
 #include "data/resources/ResManagerMessage.h"
 #include "net/records/Inventory.h"
 
-std::string ItemToolTipText(const DataItem_ItemRow& row) {
+std::string ItemToolTipText(const DataItem_ItemRow& row, const std::string& runeName) {
   constexpr std::int32_t thing = 20323, runeOfStars = 20641, rune = 20643;
   const auto& item = row.excelData;
   if (item.name.empty()) return {};
@@ -15,8 +15,9 @@ std::string ItemToolTipText(const DataItem_ItemRow& row) {
                        ? DataItem_Item_SetData::Instance()->GetResource(item.setIndex)
                        : nullptr;
   if (!set) return ResManagerMessage::GetMsg(thing, item.name, item.desc);
+  const std::string& name = runeName.empty() ? item.name : runeName;
   if (item.star < 1)
-    return ResManagerMessage::GetMsg(rune, item.name, set->strRuneSetDesc, set->excelData.set_piece_required);
-  return ResManagerMessage::GetMsg(runeOfStars, item.star, item.name, set->strRuneSetDesc,
+    return ResManagerMessage::GetMsg(rune, name, set->strRuneSetDesc, set->excelData.set_piece_required);
+  return ResManagerMessage::GetMsg(runeOfStars, item.star, name, set->strRuneSetDesc,
                                    set->excelData.set_piece_required);
 }

@@ -25,12 +25,13 @@
 #include "net/records/Inventory.h"
 #include "net/records/Shop.h"
 #include "net/requests/ShopList.h"
-#include "net/requests/StorePrice.h"
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/bl_ToolTip.h"
 #include "ui/stack/Screens.h"
+#include "cards/shop/StorePriceText.h"
+#include "engine/motion/Particles.h"
 
 using NetworkModule::UserData;
 using UtilFunction::GetNumberComma, UtilFunction::GetRemainTime, UtilFunction::GetRemainTimeStr,
@@ -62,7 +63,7 @@ void SlotShopCard::Describe(Fields& f) {
 
 void SlotShopCard::ShopCardRow::Describe(Fields& f) {
   FIELDS(f, Name, Amount, BonusAmount, Price, LimitDesc, LockDesc, Icon, CostumeIcon, MoneyIcon, CostumeGrade, Effect1,
-         Effect2, BonusBG, LimitPanel);
+         Effect2, EffectParticle, BonusBG, LimitPanel);
   FIELDS(f, NewMaker, HotMaker, EffectPanel, LockPanel, CostumeBG, NotOwnedText, BuyButton, ItemCard, tooltipItem);
 }
 
@@ -85,7 +86,6 @@ void SlotShopCard::SetCardData(const Ptr<ShopData>& data) {
 
 void SlotShopCard::UpdateCardData() {
   const bool exists = m_ShopData && m_ShopData->sShopBase;
-  waitsForPrice_ = false;
   SetUI_ActiveSelf(m_Panel, exists);
   const auto item = exists ? Item() : nullptr;
   if (!item) return;
@@ -127,14 +127,6 @@ void SlotShopCard::OnButtonItemIcon() {
   if (const auto item = Item(); item && HoldsSeveral(*item) && !IsSoldOut(*m_ShopData)) OnButtonItemBuy();
 }
 
-void SlotShopCard::OnFrame() {
-  if (!waitsForPrice_) return;
-  const std::string* price =
-      Net::m_dStorePrice.Find(DataItem_shop::Instance()->GetProductID(m_ShopData->sShopBase->excelData.ID));
-  waitsForPrice_ = !price;
-  if (price) SetUI_Text(m_ShopCard.Price, *price);
-}
-
 DataItem_Item::Row SlotShopCard::Item() const {
   return DataItem_Item::Instance()->GetResource(m_ShopData->sShopBase->excelData.ItemIndex);
 }
@@ -145,10 +137,8 @@ void SlotShopCard::ShowPrice(bool isSold) {
       row.money_type != RealMoney && !isSold ? DataItem_Item::Instance()->GetResource(row.money_type) : nullptr;
   SetUI_ActiveSelf(m_ShopCard.MoneyIcon, currency != nullptr);
   if (currency) SetUI_ImageEnabled(m_ShopCard.MoneyIcon, ResManager::GetResSprite(currency->excelData.icon));
-  waitsForPrice_ = row.money_type == RealMoney && !isSold;
-  SetUI_Text(m_ShopCard.Price, isSold           ? ResManagerMessage::GetMsg(soldOut)
-                               : waitsForPrice_ ? ""
-                                                : GetNumberComma(row.price));
+  if (row.money_type == RealMoney && !isSold) return StorePriceText::Show(m_ShopCard.Price, row.ID);
+  StorePriceText::Replace(m_ShopCard.Price, isSold ? ResManagerMessage::GetMsg(soldOut) : GetNumberComma(row.price));
 }
 
 void SlotShopCard::ShowCostume(std::int32_t costumeID) {
@@ -204,6 +194,8 @@ void SlotShopCard::ShowMarks() {
   SetUI_ActiveSelf(card.HotMaker, row.effect_marker == Hot);
   SetUI_ActiveSelf(card.NewMaker, row.effect_marker == Fresh);
   SetUI_ActiveSelf(card.EffectPanel, row.Efx_color >= 1);
-  for (Image* glow : {card.Effect1.Get(), card.Effect2.Get()})
-    glow->SetColor(row.Efx_color == 2 ? red : row.Efx_color == 3 ? violet : blue);
+  const Color glow = row.Efx_color == 2 ? red : row.Efx_color == 3 ? violet : blue;
+  card.Effect1->SetColor(glow);
+  card.Effect2->SetColor(glow);
+  card.EffectParticle->startColor = glow;
 }

@@ -9,6 +9,7 @@
 
 class Button;
 class Image;
+class Particles;
 class SlotItemCard;
 class Sprite;
 class Text;
@@ -22,6 +23,7 @@ class SlotShopCard : public Component {
     Ref<Text> Name, Amount, BonusAmount, Price, LimitDesc, LockDesc;
     Ref<Image> Icon, CostumeIcon, MoneyIcon, CostumeGrade, Effect1, Effect2;
     Ref<Object> BonusBG, LimitPanel, NewMaker, HotMaker, EffectPanel, LockPanel, CostumeBG, NotOwnedText;
+    Ref<Particles> EffectParticle;
     Ref<Button> BuyButton;
     Ref<SlotItemCard> ItemCard;
     Ref<bl_ToolTipItem> tooltipItem;
@@ -42,8 +44,6 @@ class SlotShopCard : public Component {
   void OnButtonItemBuy();
   void OnButtonItemIcon();
 
-  /// The store tells its prices when it likes.
-  void OnFrame() override;
   void Describe(Fields& f) override;
 
  private:
@@ -57,5 +57,5 @@ class SlotShopCard : public Component {
   Ref<Object> m_Panel;
   ShopCardRow m_ShopCard;
   Ptr<ShopData> m_ShopData;
-  bool waitsForPrice_ = false, isGoodsOnly_ = false;
+  bool isGoodsOnly_ = false;
 };

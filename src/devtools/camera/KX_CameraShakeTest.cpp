@@ -6,26 +6,16 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/objects/Scenes.h"
-#include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
 #include "ui/effects/KX_VFX_CameraShaker.h"
+#include "devtools/small/ValueSliders.h"
 
 REGISTER_COMPONENT(KX_CameraShakeTest);
 
 using KX_CameraShaker::KX_VFX_CameraShaker;
 
 void KX_CameraShakeTest::OnFirstFrame() {
-  float* const values[] = {&posInf.x, &posInf.y, &posInf.z, &rotInf.x, &rotInf.y,
-                           &rotInf.z, &magn,     &rough,    &fadeIn,   &fadeOut};
-  for (std::size_t i = 0; i < std::min(sliderRows.size(), std::size(values)); ++i) {
-    const auto take = [value = values[i], shown = Ref(sliderRows[i]->Find<Text>("Value"))](float to) {
-      shown->SetText(Format("{0:F2}", *value = to));
-    };
-    Slider& slider = *sliderRows[i]->Find<Slider>();
-    slider.SetValue(*values[i]);
-    take(slider.Value());
-    slider.onChanged.Add(this, take);
-  }
+  BindValueSliders(this, sliderRows, {&posInf.x, &posInf.y, &posInf.z, &rotInf.x, &rotInf.y, &rotInf.z, &magn, &rough, &fadeIn, &fadeOut});
 }
 
 void KX_CameraShakeTest::OnFrame() {

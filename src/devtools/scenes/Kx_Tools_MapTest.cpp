@@ -6,6 +6,7 @@
 #include "engine/objects/FieldList.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
+#include "devtools/small/ValueSliders.h"
 
 REGISTER_COMPONENT(Kx_Tools_MapTest);
 REGISTER_COMPONENT(Kx_Tools_ParticleController);
@@ -22,8 +23,12 @@ std::vector<Ref<Particles>> Played(const std::vector<Particles*>& emitters) {
 }
 
 void StepSlowly(const std::vector<Ref<Particles>>& emitters) {
-  for (Particles* emitter : emitters)
-    if (emitter) emitter->Simulate(0.3f * Clock::DeltaTime());
+  constexpr float slowness = 0.3f;
+  for (Particles* emitter : emitters) {
+    if (!emitter) continue;
+    emitter->Pause();  // or it runs on by itself
+    emitter->Simulate(slowness * Clock::DeltaTime());
+  }
 }
 }  // namespace
 
@@ -33,6 +38,25 @@ void Kx_Tools_MapTest::OnCreate() {
   LookUp(cameraMovePosition, "Camera_Move_postion");
   LookUp(skillCamera, "SkillCamera");
   DeleteMapMood();
+}
+
+/// The sliders begin with what the scene has, and from then on say what it gets.
+void Kx_Tools_MapTest::OnFirstFrame() {
+  OnFieldsSet();
+  BindValueSliders(this, sliderRows, {&lightColor.r, &lightColor.g, &lightColor.b, &setLightPower, &ambientColor.r, &ambientColor.g, &ambientColor.b, &cameraZoomZ, &cameraBasePosition.x, &cameraBasePosition.y, &cameraBasePosition.z}, [this] {
+    setLightColor = setAmbientColor = true;
+    OnFieldsSet();
+  });
+}
+
+void Kx_Tools_MapTest::OnButtonResetZoom() {
+  setCameraBase = true;
+  SetCameraZoom();
+}
+
+void Kx_Tools_MapTest::OnButtonPlaceCameras() {
+  setCameraBasePosition = resetSkillCameraPosition = true;
+  SetCameraBasePosition();
 }
 
 void Kx_Tools_MapTest::OnFieldsSet() {
@@ -100,8 +124,8 @@ void Kx_Tools_MapTest::ParticleAnimation(float) { StepSlowly(particles); }
 void Kx_Tools_MapTest::Describe(Fields& f) {
   FIELDS(f, setLightColor, lightColor, setLightPower, setAmbientColor, ambientColor, cameraZoomZ, enableCameraZoom,
          setCameraBase, cameraBasePosition, setCameraBasePosition, resetSkillCameraPosition);
-  OPTIONAL_FIELDS(f, mapMood, moodPanel, actMapMood, envLight, zoomPosition, cameraMovePosition, skillCamera);
-  CALLS(f, ApplyMapMood, DeleteMapMood, SkillcameraOnOff, ParticleSysActive, ParticleAnimation);
+  OPTIONAL_FIELDS(f, mapMood, moodPanel, actMapMood, envLight, zoomPosition, cameraMovePosition, skillCamera, sliderRows);
+  CALLS(f, ApplyMapMood, DeleteMapMood, SkillcameraOnOff, ParticleSysActive, ParticleAnimation, OnButtonResetZoom, OnButtonPlaceCameras);
 }
 
 void Kx_Tools_ParticleController::ParticleSysActive() { particles = Played(FindAllInScenes<Particles>()); }

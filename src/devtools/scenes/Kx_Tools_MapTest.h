@@ -19,7 +19,10 @@ class Kx_Tools_MapTest : public Component {
   void DeleteMapMood();
   void ParticleSysActive();
   void ParticleAnimation(float inTime);
+  void OnButtonResetZoom();
+  void OnButtonPlaceCameras();
   void OnCreate() override;
+  void OnFirstFrame() override;
   void OnFieldsSet() override;
   void Describe(Fields& f) override;
 
@@ -27,6 +30,7 @@ class Kx_Tools_MapTest : public Component {
   static constexpr float basePosition = -35;
   Ref<Object> mapMood, moodPanel, actMapMood, zoomPosition, cameraMovePosition, skillCamera;
   Ref<Light> envLight;
+  std::vector<Ref<Object>> sliderRows;  // the light and its power, the ambient light, the zoom, the base point
   bool setLightColor = false, setAmbientColor = false;  // off: the values are read back from the scene
   Color lightColor{1, 1, 1, 1}, ambientColor{1, 1, 1, 1};
   float setLightPower = 1, cameraZoomZ = basePosition;

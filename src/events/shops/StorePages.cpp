@@ -22,13 +22,13 @@
 #include "net/records/Inventory.h"
 #include "net/records/Quests.h"
 #include "net/records/Shop.h"
-#include "net/requests/Purchase.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/ShopList.h"
-#include "net/requests/StorePrice.h"
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "cards/shop/StoreButton.h"
+#include "cards/shop/StorePriceText.h"
 
 using NetworkModule::UserData;
 using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable,
@@ -54,28 +54,22 @@ class StorePage : public EventPage {
   void ShowOffer(const Offer& offer, const stDataItem_shop& product) {
     constexpr std::int32_t soldOut = 20947;
     SetUI_ButtonInteractable(offer.BuyButton, !IsBought(product));
-    if (!IsBought(product)) return void(Start(SetStorePrice(offer.PriceText, product.ID)));
-    SetUI_Text(offer.PriceText, ResManagerMessage::GetMsg(soldOut));
+    if (!IsBought(product)) return StorePriceText::Show(offer.PriceText, product.ID);
+    StorePriceText::Replace(offer.PriceText, ResManagerMessage::GetMsg(soldOut));
     offer.LimitText->SetColor({1, 1, 1, 1});
   }
   std::vector<std::int32_t> m_aShopID;
 
  private:
   void FindObjects() override {
-    constexpr std::int32_t korean = 23;
     EventPage::FindObjects();
-    SetUI_ActiveSelf(m_TermsPanel, UtilFunction::Region_Server() == "kr" && UserData::sOptionData->Language == korean);
-  }
-  Routine SetStorePrice(Ref<Text> text, std::int32_t nShopID) {
-    const std::string product = DataItem_shop::Instance()->GetProductID(nShopID);
-    SetUI_Text(text, "");
-    while (!Net::m_dStorePrice.Has(product)) co_await EndOfFrame();
-    SetUI_Text(text, *Net::m_dStorePrice.Find(product));
+    SetUI_ActiveSelf(m_TermsPanel, ShowsShopTerms());
   }
   void OnButtonBuyItem(std::size_t num) {
     const auto row = num < m_aShopID.size() ? DataItem_shop::Instance()->GetResource(m_aShopID[num]) : nullptr;
-    if (row && !IsBought(row->excelData)) Net::Purchase(PageParts::Product(m_aShopID[num])->ProductID, m_aShopID[num]);
+    if (row && !IsBought(row->excelData)) store_.Buy(m_aShopID[num]);
   }
+  StoreButton store_;
   void OnButtonTerms() { Net::OpenShopTerm(); }
 
   Ref<Object> m_TermsPanel;

@@ -8,7 +8,7 @@
 #include "engine/widgets/Text.h"
 #include "events/common/PageParts.h"
 #include "lobby/shop/ShopRules.h"
-#include "lobby/shop/StorePriceText.h"
+#include "cards/shop/StorePriceText.h"
 #include "modes/versus/Showing.h"
 #include "net/records/Inventory.h"
 #include "net/records/Shop.h"

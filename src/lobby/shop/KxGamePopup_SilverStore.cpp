@@ -28,6 +28,7 @@
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
+#include "ui/overlays/Confirm.h"
 
 using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
@@ -189,11 +190,7 @@ class KxGamePopup_SilverStore : public RvController {
         MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
                                       price.currency == crystals ? Icon::Cash : Icon::Money,
                                       UtilFunction::GetNumberComma(price.amount),
-                                      [yes = std::move(yes), isAnswered = std::make_shared<bool>()](OpTypedPopupData&) {
-                                        if (std::exchange(*isAnswered, true)) return;
-                                        Screens::CheckSceneClose("OpTypedPopup");
-                                        yes();
-                                      }));
+                                      Dialogs::CloseThenOnce(std::move(yes))));
   }
   void CallbackClickItem(std::int32_t nSelectID, std::int32_t nSlot, bool isLock) {
     constexpr std::int32_t openThis = 21222;

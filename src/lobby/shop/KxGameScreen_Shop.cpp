@@ -20,6 +20,7 @@
 #include "ui/stack/PayloadReader.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
+#include "cards/shop/StoreButton.h"
 
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_TextNumber;
 
@@ -51,7 +52,7 @@ class KxGameScreen_Shop : public RvController {
   using enum _tagSHOPTYPE;
 
   void FindObjects() {
-    SetUI_ActiveSelf(m_TermsPanel, ShopRules::ShowsTerms());
+    SetUI_ActiveSelf(m_TermsPanel, ShowsShopTerms());
     if (const auto guild = std::size_t(GUILDSHOP); UtilFunction::Region_Server() != "kr" && guild < m_TabMenu.size())
       SetUI_ActiveSelf(m_TabMenu[guild], DataMain_Config::GetConfigInt("c_lock_guild") == 0);
   }

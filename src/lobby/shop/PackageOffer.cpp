@@ -5,8 +5,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "events/common/PageParts.h"
-#include "lobby/shop/StorePriceText.h"
-#include "net/requests/Purchase.h"
+#include "cards/shop/StorePriceText.h"
 
 REGISTER_COMPONENT(PackageOffer);
 
@@ -50,5 +49,5 @@ void PackageOffer::Show(const std::string& limit, bool isOnSale) const {
 }
 
 void PackageOffer::OnButtonBuyItem() {
-  if (Product()) Net::Purchase(DataItem_shop::Instance()->GetProductID(ShopID), ShopID);
+  if (Product()) store_.Buy(ShopID);
 }

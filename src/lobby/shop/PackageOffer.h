@@ -6,6 +6,7 @@
 
 #include "engine/objects/Component.h"
 #include "lobby/shop/ShopRules.h"
+#include "cards/shop/StoreButton.h"
 
 class Button;
 class Text;
@@ -28,4 +29,5 @@ class PackageOffer : public Component {
  private:
   Ref<Text> NameText, LimitText, PriceText;
   Ref<Button> BuyButton;
+  StoreButton store_;
 };

@@ -18,6 +18,7 @@
 #include "net/requests/events/EventPages.h"
 #include "net/session/UserData.h"
 #include "ui/stack/Screens.h"
+#include "cards/shop/StoreButton.h"
 
 using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text;
@@ -33,7 +34,7 @@ class PackagePage : public EventPage {
  protected:
   void FindObjects() override {
     EventPage::FindObjects();
-    SetUI_ActiveSelf(m_TermsPanel, ShopRules::ShowsTerms());
+    SetUI_ActiveSelf(m_TermsPanel, ShowsShopTerms());
   }
 
  private:

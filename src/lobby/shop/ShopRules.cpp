@@ -91,8 +91,3 @@ void ShopRules::OfferMore(std::int32_t currency, std::function<void()> leave) {
     Net::Open_ShopList(isCrystals ? _tagSHOPTYPE::GEM : _tagSHOPTYPE::SILVER);
   });
 }
-
-bool ShopRules::ShowsTerms() {
-  constexpr std::int32_t korean = 23;
-  return UtilFunction::Region_Server() == "kr" && UserData::sOptionData->Language == korean;
-}

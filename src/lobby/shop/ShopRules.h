@@ -34,6 +34,4 @@ std::int32_t MaxQuantity(const ShopData& product);
 /// Asks whether to go where crystals or silver are sold; `leave` closes what is in the way. Of other currencies the
 /// player is only told that there is too little.
 void OfferMore(std::int32_t currency, std::function<void()> leave);
-/// The shop's terms are shown to Koreans in Korea.
-bool ShowsTerms();
 }  // namespace ShopRules

@@ -35,6 +35,7 @@
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 #include "ui/stack/TutorialDirector.h"
+#include "items/common/EventLog.h"
 
 REGISTER_COMPONENT(KxGameScreen_Gacha);
 
@@ -42,7 +43,6 @@ using NetworkModule::UserData;
 using UtilFunction::FindHeroSkelo;
 using UtilFunction::GetRemainTimeStr;
 using UtilFunction::GetUI_ActiveInHierarchy;
-using UtilFunction::LogComponentName;
 using UtilFunction::SaveLocalValue;
 using UtilFunction::SetTitleLanguage;
 using UtilFunction::SetUI_ActiveSelf;
@@ -141,8 +141,7 @@ void KxGameScreen_Gacha::HandleEventManagerCheckGachaUpdate(std::int32_t, const 
 
 void KxGameScreen_Gacha::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
                                                                std::int32_t nResult, const Value::List&) {
-  Trace("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", LogComponentName(this),
-        PacketProtocol::NameOf(packet), nResult);
+  LogHubAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_HeroMix || packet == PacketProtocol::IC_ItemUse ||
       packet == PacketProtocol::IC_HeroLock)
     UpdateIndicator();

@@ -18,6 +18,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
+#include "items/common/EventLog.h"
 
 REGISTER_COMPONENT(KxGameScreen_Gacha_HeroMix);
 
@@ -38,8 +39,7 @@ void KxGameScreen_Gacha_HeroMix::OnDisable() {
 
 void KxGameScreen_Gacha_HeroMix::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
                                                                        std::int32_t nResult, const Value::List&) {
-  Trace("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}", object->Name(),
-        PacketProtocol::NameOf(packet), nResult);
+  LogHubAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_HeroLock) UpdateIndicator();
 }
 
@@ -63,8 +63,9 @@ void KxGameScreen_Gacha_HeroMix::DrawResult() {
 }
 
 void KxGameScreen_Gacha_HeroMix::FindHeroInfo(const stResData_HeroBase& hero) {
+  constexpr std::int32_t firstMessage = 40000;  // plus the hero
   SetUI_Text(m_HeroName, hero.name);
-  SetUI_Text(m_HeroMessage, HeroDisplay::RandomSpeech(hero.id));
+  SetUI_Text(m_HeroMessage, ResManagerMessage::GetMsg(firstMessage + hero.id));
   HeroDisplay::ShowImage(m_HeroStar, HeroDisplay::Stars(hero.stargrade, false));
   HeroDisplay::ShowImage(m_HeroClass, HeroDisplay::ClassIcon(hero));
   HeroDisplay::ShowImage(m_HeroElement, HeroDisplay::ElementIcon(hero));

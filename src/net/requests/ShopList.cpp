@@ -20,6 +20,7 @@
 #include "net/requests/Reward.h"
 #include "net/requests/StorePrice.h"
 #include "net/session/UserData.h"
+#include "ui/overlays/Confirm.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -99,17 +100,7 @@ void OfferUse(const Ptr<InventoryData>& goods, std::int32_t shopID) {
   constexpr std::int32_t useNow = 21240, useLater = 21241;
   const auto use = [goods, shopID] { Upward().OpenUseItemPopup(goods, shopID); };
   if (!goods->itemBaseData || goods->itemBaseData->excelData.system_efx != "Cash_package") return use();
-  const auto close = [] { Screens::CheckSceneClose("OpTypedPopup"); };
-  Dialogs::AskYesNo(
-      ResManagerMessage::GetMsg(useNow),
-      [=] {
-        close();
-        use();
-      },
-      [=] {
-        close();
-        Dialogs::ShowToast(useLater);
-      });
+  Dialogs::Confirm(ResManagerMessage::GetMsg(useNow), use, [] { Dialogs::ShowToast(useLater); });
 }
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "items/rewards/KxGamePopup_GetRewardRuneItem.h"
 #include "items/rewards/KxGamePopup_GetRune.h"
 #include "net/requests/Reward.h"
+#include "net/records/Heroes.h"
 
 namespace {
 class Rewards : public ItemsTest {
@@ -59,6 +60,28 @@ TEST_F(Rewards, ARuneLeadsByItselfToItsSaleWhichAsksWhenItIsValuable) {
   app.Rest();
   EXPECT_FALSE(Held(isn));
   EXPECT_EQ(Silver(), before + price);
+  EXPECT_EQ(app.Stack().GetPopUpCount(), 0);
+}
+
+TEST_F(Rewards, ABonusForAllHeroesShowsTheStatBeforeAndAfter) {
+  SignIn();
+  UserData::sMyHeroAccountStat->nAccountDef = 530;
+  app.Popup<KxGamePopup_GetRune>(Net::ShowDataOf(Gain(950002, 30)));
+  EXPECT_EQ(app.TextOf("m_AccountPrevStat"), "+500");
+  EXPECT_EQ(app.TextOf("m_AccountNextStat"), "+530");
+  app.Run(1);
+  app.Picture("KxGamePopup_GetRune_bonus");
+}
+
+TEST_F(Rewards, ANewHeroIsPresentedInPlaceOfHisTicket) {
+  SignIn();
+  const auto reward = Net::ShowDataOf(Gain(982004, 1));
+  reward->sHeroData = app.account.AddHero(1004, 4);
+  app.Stack().PopUp("KxGamePopup_GetRune", reward);
+  app.Run(6);
+  ASSERT_TRUE(IsOpen("KxGamePopup_GetHeroEffect"));
+  app.Stack().CheckSceneClose("KxGamePopup_GetHeroEffect");
+  app.Run(2);
   EXPECT_EQ(app.Stack().GetPopUpCount(), 0);
 }
 

@@ -1,10 +1,11 @@
 #include "net/records/Shop.h"
 
+#include <set>
+
 #include "cards/hero/HeroItemList.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "data/hero/DataHero_Costume.h"
 #include "data/item/DataItem_shop.h"
-#include "engine/widgets/ScrollView.h"
 #include "heroes/costume/SlotHeroCostumeCard.h"
 #include "lobby/shop/PackageOffer.h"
 #include "lobby/shop/ShopRules.h"
@@ -14,6 +15,11 @@
 #include "support/GameHarness.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
+#include "core/time/ServerTime.h"
+#include "data/item/DataItem_Item.h"
+#include "net/records/Account.h"
+#include "net/requests/ShopList.h"
+#include "standin/world/Offers.h"
 
 namespace {
 using NetworkModule::UserData;
@@ -29,6 +35,7 @@ class Shopping : public testing::Test {
     game.Start();
     ASSERT_TRUE(game.BackToLobby());
   }
+  static void PassDays(std::int32_t days) { Clock::SetUtc(Clock::UtcSeconds() + days * secondsPerDay); }
   /// What the server and the client agree on.
   std::int32_t Held(std::int32_t item) {
     EXPECT_EQ(InventoryDatas::GetAmountByItemID(item), game.account.Amount(item)) << item;
@@ -85,6 +92,95 @@ TEST_F(Shopping, ARefusalTakesNothingAndSoldOutHoldsAfterANewStart) {
   game.Touch({"KxGameScreen02/Shop", "Honour"});
   EXPECT_EQ(game.TextOf("Product202/Price"), "Sold out");
   EXPECT_FALSE(game.Reachable("Product202/BuyButton"));
+  game.Picture("KxGameScreen_Shop_honour");
+
+  PassDays(5);  // Monday
+  Enter();
+  game.Touch({"KxGameScreen02/Shop", "Honour", "Product202/BuyButton", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
+  EXPECT_EQ(Held(honour), 400);
+}
+
+TEST_F(Shopping, ALimitOfAnEventShopEndsWithItsPeriod) {
+  constexpr std::int32_t product = 5005, chocolate = 909040;
+  Own(chocolate, 400);
+  Enter();
+  Net::SendPacket_ItemBuy(product, 1);
+  game.Settle();
+  EXPECT_EQ(ShopRules::Bought(product), 1);
+  PassDays(15);
+  Enter();
+  EXPECT_EQ(ShopRules::Bought(product), 0);
+}
+
+TEST_F(Shopping, GoodsArriveAfterTheShopWasLeftAndAScrollOfRunesGivesOne) {
+  constexpr std::int32_t runeScroll = 900011;
+  Own(honour, 100);
+  Own(runeScroll, 0);
+  Enter();
+  const auto runes = [] {
+    return std::ranges::count_if(UserData::dInventoryDatas->Datas, [](const auto& held) { return held.second->sRuneData->ISN > 0; });
+  };
+  const auto before = runes();
+  game.Touch({"KxGameScreen02/Shop", "Honour", "Product201/BuyButton"});
+  game.server.Dawdle(60);
+  game.Tap("KxGamePopup_ItemBuy/Buy");
+  game.Run(1);
+  Screens::CheckSceneClose("KxGameScreen_Shop");
+  game.Run(1);
+  ASSERT_FALSE(game.IsOpen("KxGameScreen_Shop"));
+  game.server.Dawdle(0);
+  game.Touch("KxGamePopup_ItemBuySuccess/Ok");
+  EXPECT_EQ(Held(honour), 0);
+  EXPECT_EQ(Held(runeScroll), 1);
+  game.Touch("KxGamePopup_ItemUse/m_OkButton");
+  EXPECT_EQ(runes(), before + 1);
+}
+
+TEST_F(Shopping, GuildPointsBuyAndAFullPurseOfTicketsDoesNot) {
+  constexpr std::int32_t guildPoints = 7, guildScroll = 900015;
+  Own(guildPoints, 250);
+  Own(guildScroll, 0);
+  Enter();
+  game.Touch({"KxGameScreen02/Shop", "m_TabMenu/Guild"});
+  game.Picture("KxGameScreen_Shop_guild");
+  game.Touch({"Product511/BuyButton", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
+  EXPECT_EQ(Held(guildPoints), 50);
+  EXPECT_EQ(Held(guildScroll), 1);
+
+  UserData::myUserInfo->MyPoint_AP(500);
+  UserData::myUserInfo->MyPoint_ArenaTicket(500);
+  game.server.TakeRequests();
+  game.Touch({"m_TabMenu/Goods", "Product1/BuyButton", "KxGamePopup_ItemBuy/Buy", "OpTypedPopup/Ok"});
+  game.Touch({"Product2/BuyButton", "KxGamePopup_ItemBuy/Buy", "OpTypedPopup/Ok"});
+  EXPECT_THAT(game.server.TakeRequests(), testing::Not(testing::Contains(PacketProtocol::CI_ItemBuy)));
+}
+
+TEST_F(Shopping, TwoTapsOnAPackagePayOnceAndAnAwakeningOfferHasItsTab) {
+  Offers::OpenForHero(game.account, *game.account.AddHero(9437, 5));
+  Enter();
+  game.Touch("KxGameScreen02/Packages");
+  game.Picture("KxGamePopup_Package_level");
+  for (const char* tab : {"Tab_water", "Tab_fire", "Tab_tree", "Tab_light", "Tab_dark"})
+    if (game.Reachable(tab)) game.Touch(tab);
+  EXPECT_TRUE(FindObject("Event_awakening_pack"));
+  game.Picture("KxGamePopup_Package_awakening");
+
+  game.Touch({"Tab_month_special", "Inside"});
+  EXPECT_EQ(game.Top(), "KxGamePopup_ItemSelect");
+  game.Back();
+  game.Touch({"Tab_costume", "About"});
+  EXPECT_EQ(game.Top(), "KxGamePopup_Desc");
+  game.Back();
+  SdkDevice::Instance().Next("purchase", SdkDevice::Answer::Held, 2);
+  for (int tap = 0; tap < 2; ++tap) game.Tap("Package1700/BuyButton");
+  SdkDevice::Instance().Release();
+  game.Touch({"KxGamePopup_ItemBuySuccess/Ok", "OpTypedPopup/No"});
+  EXPECT_EQ(ShopRules::Bought(1700), 1);
+  EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
+
+  Screens::PopUp("KxGamePopup_Crystal");
+  game.Settle();
+  game.Picture("KxGamePopup_Crystal");
 }
 
 TEST_F(Shopping, ActionPointsAreOfferedForFriendPointsAndUpToTheirCap) {
@@ -106,18 +202,26 @@ TEST_F(Shopping, ActionPointsAreOfferedForFriendPointsAndUpToTheirCap) {
 }
 
 TEST_F(Shopping, TheSilverStoreSellsOpensAPlaceAndGetsNewGoods) {
-  Own(silver, 100'000);
+  Own(silver, 200'000);
   Own(crystals, 3);
   Enter();
   game.Touch({"ui_SilverStoreButton", "Offer0"});
   game.Picture("KxGamePopup_SilverStore");
   const std::int32_t price = UserData::lSilverStoreDatas->Datas[0]->nPrice;
   game.Touch({"KxGamePopup_SilverStore/Buy", "Offer0", "KxGamePopup_SilverStore/Buy"});
-  EXPECT_EQ(Held(silver), 100'000 - price);
+  EXPECT_EQ(Held(silver), 200'000 - price);
   game.Touch({"Offer4", "OpTypedPopup/Yes", "OpTypedPopup/Ok", "Offer4"});
-  EXPECT_EQ(Held(silver), 90'000 - price);
+  EXPECT_EQ(Held(silver), 190'000 - price);
   game.Picture("KxGamePopup_SilverStore_sold");
+  const auto goods = [] {
+    std::set<std::int32_t> kinds;
+    for (const Ptr<SilverStoreData>& offer : UserData::lSilverStoreDatas->Datas) kinds.insert(offer->nID);
+    return kinds;
+  };
+  const std::set<std::int32_t> former = goods();
   game.Touch({"Refresh", "OpTypedPopup/Yes"});
+  EXPECT_EQ(goods().size(), 12u);
+  EXPECT_NE(goods(), former);
   EXPECT_EQ(UserData::lSilverStoreDatas->OpenSlot, 1);
   EXPECT_EQ(Held(crystals), 0);
   EXPECT_GT(UserData::lSilverStoreDatas->Datas[0]->nAmount, 0);
@@ -128,11 +232,15 @@ TEST_F(Shopping, TheSilverStoreSellsOpensAPlaceAndGetsNewGoods) {
 }
 
 TEST_F(Shopping, TheSilverStoreShowsAHeroWithItsStats) {
-  game.account.lSilverStoreDatas->OpenSlot = 8;
+  const auto hero = Make<SilverStoreData>();
+  hero->nID = 12;
+  hero->nItemID = 982001;
+  hero->nAmount = 1;
+  hero->nPrice = 40'000;
+  game.account.lSilverStoreDatas->Datas = {hero};
+  game.account.lSilverStoreDatas->ResetDate = Account::Now() + 3600;
   Enter();
-  game.Touch("ui_SilverStoreButton");
-  game.At("KxGamePopup_SilverStore/m_ScrollRect")->Get<ScrollView>()->SetVerticalPosition(0);
-  game.Touch("Offer11");
+  game.Touch({"ui_SilverStoreButton", "Offer0"});
   EXPECT_TRUE(game.At("m_HeroInfoPanel")->ActiveInHierarchy());
   game.Picture("KxGamePopup_SilverStore_hero");
 }
@@ -184,7 +292,7 @@ TEST_F(Shopping, EveryPackagePageShowsGoodsWithPricesAndSellsOut) {
       EXPECT_FALSE(offer->Contents().empty());
       EXPECT_THAT(game.TextOf(offer->object->Name() + "/PriceText"), testing::StartsWith("₩"));
     }
-    if (type == 8 || type == 11 || type == 55 || type == 61 || type == 67) game.Picture(page);
+    if (std::set{8, 11, 49, 55, 61, 67}.contains(type) || std::getenv("ALL_PAGES")) game.Picture(page);
     game.Back();
   }
 }

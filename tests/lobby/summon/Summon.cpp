@@ -4,6 +4,13 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "support/GameHarness.h"
+#include "core/time/ServerTime.h"
+#include "data/general/DataMain_DrawStructure.h"
+#include "data/hero/SummonOdds.h"
+#include "lobby/summon/Summons.h"
+#include "net/records/Quests.h"
+#include "net/requests/QuestCount.h"
+#include "net/session/Selection.h"
 
 namespace SummonTests {
 using NetworkModule::UserData;
@@ -52,6 +59,108 @@ TEST(Summon, ADoubleTapSummonsOnceAndTheMileageOutlivesAStart) {
   EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), "9 more until the gift");
 }
 
+/// Answers the question with yes, and comes back from the heroes' arrival.
+void Draw(GameHarness& game, std::string_view button) {
+  game.Touch({button, "OpTypedPopup/Yes"});
+  ASSERT_TRUE(game.IsOpen("KxGameScreen_GetHero"));
+  for (int taps = 0; taps < 40 && game.Top() != "KxGameScreen_Gacha"; ++taps) {
+    if (game.Reachable("KxGameScreen_GetHero/Skip"))
+      game.Touch("KxGameScreen_GetHero/Skip");
+    else
+      game.Back();
+  }
+  ASSERT_EQ(game.Top(), "KxGameScreen_Gacha");
+}
+
+TEST(Summon, TheGiftAtTheEndOfACycleComesAndTheNextCycleShowsItsFirst) {
+  GameHarness game;
+  game.account.Give(_tagITEMID::GEM, 5000);
+  game.account.dOnceQuestValueDatas->AddData(Net::GetQuestValueKey(890, 0, 0, 0, 0), 55);
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  game.Touch("Summon");
+  Draw(game, "m_GachaButton10");
+  game.Start();  // between the third gift and the last
+  ASSERT_TRUE(game.BackToLobby());
+  const std::int32_t gifts = InventoryDatas::GetAmountByItemID(900016);
+  game.Touch("Summon");
+  for (int tens = 0; tens < 4; ++tens) Draw(game, "m_GachaButton10");
+  EXPECT_EQ(InventoryDatas::GetAmountByItemID(900016), gifts + 1);
+  EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), "5 more until the gift");
+}
+
+TEST(Summon, ScrollsPayForAsManyAsThereAreAndCountTowardsTheirGift) {
+  constexpr std::int32_t legendary = 900013;
+  GameHarness game;
+  game.account.Take(legendary, game.account.Amount(legendary));
+  game.account.Give(legendary, 3);
+  game.account.Give(Net::passScroll, 1);
+  game.account.dHeroDrawDatas->AddDrawCount(Net::legendarySummon, 48);
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  const auto heroes = UserData::dHeroDatas->Datas.Count();
+  const std::int32_t crystals = Held(_tagITEMID::GEM);
+  game.Touch("Summon");
+  EXPECT_EQ(game.TextOf("m_PriceText10"), "1");
+  Draw(game, "m_GachaButton10");
+  EXPECT_EQ(Held(_tagITEMID::GEM), crystals);
+  EXPECT_EQ(game.TextOf("m_PriceText10"), "300");
+
+  game.Touch({"SlotGachaCard_004", "m_GachaMileagePanel"});
+  EXPECT_EQ(Selection::m_selectGachaID, Net::legendarySummon);
+  game.Picture("KxGamePopup_SelectHero_mileage");
+  game.Back();
+  EXPECT_EQ(game.TextOf("m_PriceText10"), "3");
+  game.Picture("KxGameScreen_Gacha_Scrolls");
+  Draw(game, "m_GachaButton10");
+  EXPECT_EQ(UserData::dHeroDatas->Datas.Count(), heroes + 13);
+  EXPECT_EQ(InventoryDatas::GetAmountByItemID(legendary), 1);
+  EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), "49 more until the gift");
+}
+
+TEST(Summon, AFeaturedHeroStandsFirstWhileHisEventRuns) {
+  constexpr std::int32_t featured = 10;
+  GameHarness game;
+  Clock::SetUtc(Clock::UtcSeconds() + 7 * secondsPerDay);
+  game.account.Take(_tagITEMID::GEM, game.account.Amount(_tagITEMID::GEM));
+  game.account.Give(_tagITEMID::GEM, 60);
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  ASSERT_TRUE(Summons::PickUpEvent(featured));
+  const std::int32_t crystals = Held(_tagITEMID::GEM);
+  game.Touch({"Summon", "SlotGachaCard_000"});
+  EXPECT_EQ(Selection::m_selectGachaID, featured);
+  game.Picture("KxGameScreen_Gacha_PickUp");
+  game.Touch("Chances");
+  game.Picture("KxGamePopup_GachaInfo_PickUp");
+  game.Back();
+
+  game.account.refusal = 29001;
+  game.Touch({"m_GachaButton01", "OpTypedPopup/Yes", "OpTypedPopup/Ok"});
+  EXPECT_EQ(Held(_tagITEMID::GEM), crystals);
+  Draw(game, "m_GachaButton01");
+  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 40);
+  game.Touch({"m_GachaButton10", "OpTypedPopup/Yes"});  // too few
+  EXPECT_EQ(game.Top(), "KxGameScreen_Shop");
+}
+
+TEST(Summon, EveryGradeThatIsShownHasHeroesOfItsStars) {
+  const Harness app;
+  TableBase::ForgetAll();
+  for (const auto& [id, summon] : DataMain_DrawStructure::Instance()->GetResEnumerator()) {
+    const std::vector<SummonOdds::Grade> grades = SummonOdds::Of(summon->excelData.Type);
+    EXPECT_FALSE(grades.empty()) << id;
+    for (const SummonOdds::Grade& grade : grades) {
+      EXPECT_FALSE(grade.heroes.empty()) << id;
+      for (const auto& hero : grade.heroes) {
+        EXPECT_GE(hero->excelData.stargrade, summon->excelData.star_min) << id << " " << hero->excelData.id;
+        EXPECT_LE(hero->excelData.stargrade, summon->excelData.Star_max) << id << " " << hero->excelData.id;
+        EXPECT_EQ(hero->excelData.stargrade, grade.row->excelData.summon_grade) << id << " " << hero->excelData.id;
+      }
+    }
+  }
+}
+
 TEST(Summon, EnoughPiecesBecomeTheirHero) {
   GameHarness game;
   for (const auto& [isn, entry] : game.account.dInventoryDatas->Datas)
@@ -77,6 +186,17 @@ TEST(Summon, ShowsSpiritsAndPieces) {
   game.Back();
   game.Touch("PieceTab");
   game.Picture("KxGame_Screen_Gacha_HeroPiece");
+  for (const char* popup : {"KxGamePopup_HeroPiece", "KxGamePopup_HeroMixInfo"}) {
+    Screens::PopUp(popup, 3);
+    game.Settle();
+    game.Picture(popup);
+    game.Back();
+  }
+  game.Touch({"MixTab", "MixPage/HeroInfo"});  // the recipe that was looked at, with recipes for its materials
+  EXPECT_TRUE(game.Reachable("Mix2"));
+  EXPECT_FALSE(game.Reachable("Mix4"));
+  game.Picture("HeroMixTree_deep");
+  Selection::m_SelectHeroMixGroup = 0;
   EXPECT_TRUE(game.BackToLobby());
 }
 

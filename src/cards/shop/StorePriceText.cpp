@@ -1,4 +1,4 @@
-#include "lobby/shop/StorePriceText.h"
+#include "cards/shop/StorePriceText.h"
 
 #include "data/item/DataItem_shop.h"
 #include "engine/objects/Fields.h"
