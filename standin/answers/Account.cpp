@@ -44,7 +44,7 @@ void Coupon(Account& account, InPacket& request, OutPacket&) {
 }
 
 void GetBuyCrystal(Account& account, InPacket&, OutPacket& answer) {
-  answer.Encode4(account.sCharacterData->BuyCrystal);
+  answer.Encode4(std::min(account.sCharacterData->BuyCrystal, account.Amount(_tagITEMID::GEM)));
 }
 
 void Option(Account& account, InPacket& request, OutPacket& answer) {

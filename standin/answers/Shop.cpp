@@ -9,6 +9,7 @@
 #include "standin/world/QuestLedger.h"
 #include "core/time/ServerTime.h"
 #include "net/session/Calendar.h"
+#include "net/records/Account.h"
 
 namespace {
 constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5, mostAtOnce = 999, skillFairy = 203;
@@ -129,6 +130,7 @@ void Purchase(Account& account, InPacket& request, OutPacket& answer) {
   if (DataItem_Item::Instance()->GetResource(row.ItemIndex)) account.Reward(row.ItemIndex, GoodsOf(row), answer);
   const auto bonus = row.bonus_item > 0 ? account.Give(row.bonus_item, row.bonus_count) : Make<InventoryData>();
   answer(*bonus);
+  if (_tagITEMID(row.ItemIndex) == _tagITEMID::GEM) account.sCharacterData->BuyCrystal += row.Count;
 }
 
 const Answers shop = {{PacketProtocol::CI_ShopList, ShopList},

@@ -290,6 +290,7 @@ void ThingsCanBeUsed(PackedTables& tables) {
       if (use == "Cash_costume") return isAmong("DataHero_Costume", "id", value);
       if (use == "Cash_package") return isAmong("DataItem_package", "Type", value);
       if (use == "Cash_resource") return isAmong("DataItem_Item", "index", item["system_efx_param2"].Text());
+      if (use.starts_with("Cash_rune_") && value == "0") return true;  // stands for all of its level
       if (use == "Cash_rune_amplify") return isAmong("DataItem_Item_Amplify_SubOp", "index", value);
       if (use == "Cash_rune_convert") return isAmong("DataItem_Item_Convert_SubOp", "index", value);
       if (use == "Cash_random_get" || use == "Cash_select" || use == "Cash_select_hero")

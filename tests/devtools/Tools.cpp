@@ -5,6 +5,7 @@
 #include "support/Harness.h"
 #include "ui/effects/KX_VFX_CameraShaker.h"
 #include "boot/Opening.h"
+#include "core/log/Log.h"
 #include "engine/drawing/Rendering.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Particles.h"
@@ -111,6 +112,9 @@ TEST(Tools, TheDemoHasItsMenuAboveTheSmallComponents) {
   app.Tap("comboBox/MainButton");
   app.Run(0.3f);
   app.Picture("DemoWidgets");
+  app.Tap("comboBox/Item 1");
+  app.Step();
+  EXPECT_EQ(app.TextOf("comboBox/MainButton"), "Test2");
 }
 
 TEST(Tools, OrientationsAreTriedInTurn) {
@@ -123,4 +127,5 @@ TEST(Tools, OrientationsAreTriedInTurn) {
     EXPECT_THAT(app.TextOf("descText"), testing::HasSubstr(code));
   }
   app.Picture("TestScreenRotate");
+  UtilFunction::SetUserDebugCode(0);
 }

@@ -100,6 +100,14 @@ TEST_F(Shopping, ARefusalTakesNothingAndSoldOutHoldsAfterANewStart) {
   EXPECT_EQ(Held(honour), 400);
 }
 
+/// What comes into the bag is offered for use at once.
+TEST_F(Shopping, NothingThatCannotBeUsedIsOfferedForUse) {
+  for (const auto& [id, product] : DataItem_shop::Instance()->GetResEnumerator()) {
+    const auto& goods = DataItem_Item::Instance()->GetResource(product->excelData.ItemIndex)->excelData;
+    EXPECT_TRUE(goods.Inven != 0 || goods.limitType == 1) << id;
+  }
+}
+
 TEST_F(Shopping, ALimitOfAnEventShopEndsWithItsPeriod) {
   constexpr std::int32_t product = 5005, chocolate = 909040;
   Own(chocolate, 400);
@@ -132,7 +140,7 @@ TEST_F(Shopping, GoodsArriveAfterTheShopWasLeftAndAScrollOfRunesGivesOne) {
   game.Touch("KxGamePopup_ItemBuySuccess/Ok");
   EXPECT_EQ(Held(honour), 0);
   EXPECT_EQ(Held(runeScroll), 1);
-  game.Touch("KxGamePopup_ItemUse/m_OkButton");
+  game.Touch("m_UseButton");
   EXPECT_EQ(runes(), before + 1);
 }
 
@@ -292,7 +300,7 @@ TEST_F(Shopping, EveryPackagePageShowsGoodsWithPricesAndSellsOut) {
       EXPECT_FALSE(offer->Contents().empty());
       EXPECT_THAT(game.TextOf(offer->object->Name() + "/PriceText"), testing::StartsWith("₩"));
     }
-    if (std::set{8, 11, 49, 55, 61, 67}.contains(type) || std::getenv("ALL_PAGES")) game.Picture(page);
+    if (std::set{8, 11, 49, 55, 61, 67}.contains(type)) game.Picture(page);
     game.Back();
   }
 }
