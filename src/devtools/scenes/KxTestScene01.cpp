@@ -74,9 +74,9 @@ void KxTestScene01::ChangeTest() {
 void KxTestScene01::SetQuality(std::int32_t level) { Device::SetQualityLevel(level); }
 
 void KxTestScene01::OnButtonQuaility() {
-  constexpr std::int32_t levels = 3;
+  constexpr std::int32_t levels = 3;  // that the game offers
   Trace("OnButtonQuaility #1");
-  PlayerPrefManager::Instance()->Setting_GraphicQuality = (Device::QualityLevel() + 1) % levels;
+  PlayerPrefManager::Instance()->Setting_GraphicQuality = std::min(Device::QualityLevel() + 1, levels) % levels;
   UISettingLogic::Instance()->ApplyGraphicQuaility();
   Trace("OnButtonQuaility #2");
   UISettingLogic::Instance()->ApplyShaderLOD(true);

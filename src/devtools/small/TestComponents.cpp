@@ -40,7 +40,6 @@ void TestButtonController::Describe(Fields& f) {
 void TestStyledComboBox::OnFirstFrame() {
   for (const char* caption : {"Test1", "Test2"}) comboBox->Items.push_back(Make<DropDownListItem>(caption));
   comboBox->RebuildPanel();
-  comboBox->RedrawPanel();
 }
 
 void TestStyledComboBox::Describe(Fields& f) { FIELDS(f, comboBox); }
