@@ -26,8 +26,8 @@
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Luck.h"
 #include "standin/world/ModeWorld.h"
-#include "standin/world/WarWorld.h"
 #include "standin/world/Offers.h"
+#include "standin/world/WarWorld.h"
 
 namespace {
 constexpr std::int32_t noSuchAccount = 50037;

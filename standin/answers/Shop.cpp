@@ -1,15 +1,15 @@
 #include "net/records/Shop.h"
+#include "core/time/ServerTime.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_shop.h"
+#include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/Rifts.h"
 #include "net/requests/ShopList.h"
+#include "net/session/Calendar.h"
 #include "standin/Answers.h"
 #include "standin/device/ListPrices.h"
 #include "standin/world/QuestLedger.h"
-#include "core/time/ServerTime.h"
-#include "net/session/Calendar.h"
-#include "net/records/Account.h"
 
 namespace {
 constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5, mostAtOnce = 999, skillFairy = 203;

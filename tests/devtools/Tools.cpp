@@ -1,17 +1,17 @@
 #include <gmock/gmock.h>
 
-#include "devtools/scenes/KxTestScene01.h"
-#include "engine/widgets/Text.h"
-#include "support/Harness.h"
-#include "ui/effects/KX_VFX_CameraShaker.h"
 #include "boot/Opening.h"
 #include "core/log/Log.h"
+#include "devtools/scenes/KxTestScene01.h"
 #include "engine/drawing/Rendering.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Particles.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Slider.h"
+#include "engine/widgets/Text.h"
+#include "support/Harness.h"
+#include "ui/effects/KX_VFX_CameraShaker.h"
 
 namespace {
 /// As the command line does.

@@ -1,11 +1,13 @@
 #include "cards/item/SlotItemCard.h"
 
+#include "cards/shop/ItemToolTip.h"
 #include "core/IndicatorTypes.h"
 #include "core/UtilEventManager.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/HeroTypes.h"
 #include "data/item/DataItem_Item.h"
 #include "data/resources/ResManager.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -20,8 +22,6 @@
 #include "ui/overlays/bl_ToolTip.h"
 #include "ui/stack/TutorialDirector.h"
 #include "ui/widgets/UIAlphaButton.h"
-#include "cards/shop/ItemToolTip.h"
-#include "data/resources/ResManagerMessage.h"
 
 REGISTER_COMPONENT(SlotItemCard);
 

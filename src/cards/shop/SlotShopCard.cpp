@@ -6,6 +6,7 @@
 #include "cards/item/ItemShowData.h"
 #include "cards/item/SlotItemCard.h"
 #include "cards/shop/ItemToolTip.h"
+#include "cards/shop/StorePriceText.h"
 #include "data/guild/DataGuild_Guild_Level.h"
 #include "data/hero/DataHero_Costume.h"
 #include "data/item/DataItem_shop.h"
@@ -14,6 +15,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/base/Math.h"
+#include "engine/motion/Particles.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -30,8 +32,6 @@
 #include "ui/UiSetters.h"
 #include "ui/overlays/bl_ToolTip.h"
 #include "ui/stack/Screens.h"
-#include "cards/shop/StorePriceText.h"
-#include "engine/motion/Particles.h"
 
 using NetworkModule::UserData;
 using UtilFunction::GetNumberComma, UtilFunction::GetRemainTime, UtilFunction::GetRemainTimeStr,

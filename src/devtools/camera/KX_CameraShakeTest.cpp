@@ -1,5 +1,6 @@
 #include "devtools/camera/KX_CameraShakeTest.h"
 
+#include "devtools/small/ValueSliders.h"
 #include "engine/base/Format.h"
 #include "engine/device/Input.h"
 #include "engine/objects/FieldList.h"
@@ -8,14 +9,15 @@
 #include "engine/objects/Scenes.h"
 #include "engine/widgets/Text.h"
 #include "ui/effects/KX_VFX_CameraShaker.h"
-#include "devtools/small/ValueSliders.h"
 
 REGISTER_COMPONENT(KX_CameraShakeTest);
 
 using KX_CameraShaker::KX_VFX_CameraShaker;
 
 void KX_CameraShakeTest::OnFirstFrame() {
-  BindValueSliders(this, sliderRows, {&posInf.x, &posInf.y, &posInf.z, &rotInf.x, &rotInf.y, &rotInf.z, &magn, &rough, &fadeIn, &fadeOut});
+  BindValueSliders(
+      this, sliderRows,
+      {&posInf.x, &posInf.y, &posInf.z, &rotInf.x, &rotInf.y, &rotInf.z, &magn, &rough, &fadeIn, &fadeOut});
 }
 
 void KX_CameraShakeTest::OnFrame() {

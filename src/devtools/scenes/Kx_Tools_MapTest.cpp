@@ -1,12 +1,12 @@
 #include "devtools/scenes/Kx_Tools_MapTest.h"
 
+#include "devtools/small/ValueSliders.h"
 #include "engine/base/Clock.h"
 #include "engine/drawing/Rendering.h"
 #include "engine/motion/Particles.h"
 #include "engine/objects/FieldList.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
-#include "devtools/small/ValueSliders.h"
 
 REGISTER_COMPONENT(Kx_Tools_MapTest);
 REGISTER_COMPONENT(Kx_Tools_ParticleController);
@@ -43,10 +43,13 @@ void Kx_Tools_MapTest::OnCreate() {
 /// The sliders begin with what the scene has, and from then on say what it gets.
 void Kx_Tools_MapTest::OnFirstFrame() {
   OnFieldsSet();
-  BindValueSliders(this, sliderRows, {&lightColor.r, &lightColor.g, &lightColor.b, &setLightPower, &ambientColor.r, &ambientColor.g, &ambientColor.b, &cameraZoomZ, &cameraBasePosition.x, &cameraBasePosition.y, &cameraBasePosition.z}, [this] {
-    setLightColor = setAmbientColor = true;
-    OnFieldsSet();
-  });
+  BindValueSliders(this, sliderRows,
+                   {&lightColor.r, &lightColor.g, &lightColor.b, &setLightPower, &ambientColor.r, &ambientColor.g,
+                    &ambientColor.b, &cameraZoomZ, &cameraBasePosition.x, &cameraBasePosition.y, &cameraBasePosition.z},
+                   [this] {
+                     setLightColor = setAmbientColor = true;
+                     OnFieldsSet();
+                   });
 }
 
 void Kx_Tools_MapTest::OnButtonResetZoom() {
@@ -124,8 +127,10 @@ void Kx_Tools_MapTest::ParticleAnimation(float) { StepSlowly(particles); }
 void Kx_Tools_MapTest::Describe(Fields& f) {
   FIELDS(f, setLightColor, lightColor, setLightPower, setAmbientColor, ambientColor, cameraZoomZ, enableCameraZoom,
          setCameraBase, cameraBasePosition, setCameraBasePosition, resetSkillCameraPosition);
-  OPTIONAL_FIELDS(f, mapMood, moodPanel, actMapMood, envLight, zoomPosition, cameraMovePosition, skillCamera, sliderRows);
-  CALLS(f, ApplyMapMood, DeleteMapMood, SkillcameraOnOff, ParticleSysActive, ParticleAnimation, OnButtonResetZoom, OnButtonPlaceCameras);
+  OPTIONAL_FIELDS(f, mapMood, moodPanel, actMapMood, envLight, zoomPosition, cameraMovePosition, skillCamera,
+                  sliderRows);
+  CALLS(f, ApplyMapMood, DeleteMapMood, SkillcameraOnOff, ParticleSysActive, ParticleAnimation, OnButtonResetZoom,
+        OnButtonPlaceCameras);
 }
 
 void Kx_Tools_ParticleController::ParticleSysActive() { particles = Played(FindAllInScenes<Particles>()); }

@@ -2,6 +2,8 @@
 #include <vector>
 
 #include "cards/quest/SlotQuestCard.h"
+#include "cards/shop/StoreButton.h"
+#include "cards/shop/StorePriceText.h"
 #include "core/settings/Region.h"
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_Item.h"
@@ -27,8 +29,6 @@
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
-#include "cards/shop/StoreButton.h"
-#include "cards/shop/StorePriceText.h"
 
 using NetworkModule::UserData;
 using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable,

@@ -24,11 +24,11 @@
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
 #include "net/wire/PacketProtocol.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
-#include "ui/overlays/Confirm.h"
 
 using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
@@ -185,12 +185,10 @@ class KxGamePopup_SilverStore : public RvController {
   /// Yes counts once.
   static void AskPrice(const std::string& question, Price price, std::function<void()> yes) {
     using Icon = OpTypedPopup::SpriteType;
-    Screens::PopUp(
-        "OpTypedPopup",
-        MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
-                                      price.currency == crystals ? Icon::Cash : Icon::Money,
-                                      UtilFunction::GetNumberComma(price.amount),
-                                      Dialogs::CloseThenOnce(std::move(yes))));
+    Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
+                                                                 price.currency == crystals ? Icon::Cash : Icon::Money,
+                                                                 UtilFunction::GetNumberComma(price.amount),
+                                                                 Dialogs::CloseThenOnce(std::move(yes))));
   }
   void CallbackClickItem(std::int32_t nSelectID, std::int32_t nSlot, bool isLock) {
     constexpr std::int32_t openThis = 21222;

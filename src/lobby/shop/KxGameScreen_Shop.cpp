@@ -1,4 +1,5 @@
 #include "cards/shop/SlotShopCard.h"
+#include "cards/shop/StoreButton.h"
 #include "core/log/Trace.h"
 #include "core/settings/Region.h"
 #include "data/general/DataMain_Config.h"
@@ -20,7 +21,6 @@
 #include "ui/stack/PayloadReader.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
-#include "cards/shop/StoreButton.h"
 
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_TextNumber;
 

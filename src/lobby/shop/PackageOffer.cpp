@@ -1,11 +1,11 @@
 #include "lobby/shop/PackageOffer.h"
+#include "cards/shop/StorePriceText.h"
 #include "data/item/DataItem_shop.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "events/common/PageParts.h"
-#include "cards/shop/StorePriceText.h"
 
 REGISTER_COMPONENT(PackageOffer);
 

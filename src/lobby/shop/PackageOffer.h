@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "cards/shop/StoreButton.h"
 #include "engine/objects/Component.h"
 #include "lobby/shop/ShopRules.h"
-#include "cards/shop/StoreButton.h"
 
 class Button;
 class Text;

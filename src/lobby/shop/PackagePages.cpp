@@ -3,6 +3,7 @@
 #include "cards/item/SlotPackageCard.h"
 #include "cards/rules/GameDataDisplay.h"
 #include "cards/shop/SlotShopCard.h"
+#include "cards/shop/StoreButton.h"
 #include "data/item/DataItem_shop.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"
@@ -18,7 +19,6 @@
 #include "net/requests/events/EventPages.h"
 #include "net/session/UserData.h"
 #include "ui/stack/Screens.h"
-#include "cards/shop/StoreButton.h"
 
 using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text;

@@ -18,6 +18,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "heroes/common/HeroScreens.h"
+#include "items/common/EventLog.h"
 #include "lobby/summon/SlotGachaCard.h"
 #include "lobby/summon/Summons.h"
 #include "net/records/Account.h"
@@ -35,7 +36,6 @@
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 #include "ui/stack/TutorialDirector.h"
-#include "items/common/EventLog.h"
 
 REGISTER_COMPONENT(KxGameScreen_Gacha);
 

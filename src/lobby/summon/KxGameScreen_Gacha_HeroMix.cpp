@@ -14,11 +14,11 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "heroes/mix/HeroMixTree.h"
+#include "items/common/EventLog.h"
 #include "net/session/Selection.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
-#include "items/common/EventLog.h"
 
 REGISTER_COMPONENT(KxGameScreen_Gacha_HeroMix);
 

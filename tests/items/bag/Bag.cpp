@@ -137,7 +137,8 @@ TEST_F(Bag, ListsPreviewEachRewardOnceInTheirOrders) {
   RewardItemList& prizes = *app.At<RewardItemList>("Prizes");
   prizes.itemListType = RewardItemList::eInvenList::BOSSRAID_REWARD;
   prizes.nBossRewardIdx = prizes.nBossRewardType = 1;
-  EXPECT_THAT(ids(prizes), testing::ElementsAre(550010, 550020, 550030, 550040, 740100, 740200, 600021, 600011, 600026, 10, 6, 900010));
+  EXPECT_THAT(ids(prizes), testing::ElementsAre(550010, 550020, 550030, 550040, 740100, 740200, 600021, 600011, 600026,
+                                                10, 6, 900010));
   EXPECT_EQ(prizes.listHeroShow[4]->nMinRariry, 3);
   EXPECT_EQ(prizes.listHeroShow[4]->nMaxRarity, 4);
   app.Step();

@@ -4,8 +4,8 @@
 #include "items/rewards/KxGamePopup_GetItems.h"
 #include "items/rewards/KxGamePopup_GetRewardRuneItem.h"
 #include "items/rewards/KxGamePopup_GetRune.h"
-#include "net/requests/Reward.h"
 #include "net/records/Heroes.h"
+#include "net/requests/Reward.h"
 
 namespace {
 class Rewards : public ItemsTest {

@@ -4,22 +4,22 @@
 
 #include "cards/hero/HeroItemList.h"
 #include "cards/hero/SlotHeroCard.h"
+#include "core/time/ServerTime.h"
 #include "data/hero/DataHero_Costume.h"
+#include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_shop.h"
 #include "heroes/costume/SlotHeroCostumeCard.h"
 #include "lobby/shop/PackageOffer.h"
 #include "lobby/shop/ShopRules.h"
+#include "net/records/Account.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
+#include "net/requests/ShopList.h"
 #include "net/requests/events/EventPages.h"
+#include "standin/world/Offers.h"
 #include "support/GameHarness.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
-#include "core/time/ServerTime.h"
-#include "data/item/DataItem_Item.h"
-#include "net/records/Account.h"
-#include "net/requests/ShopList.h"
-#include "standin/world/Offers.h"
 
 namespace {
 using NetworkModule::UserData;
@@ -96,7 +96,8 @@ TEST_F(Shopping, ARefusalTakesNothingAndSoldOutHoldsAfterANewStart) {
 
   PassDays(5);  // Monday
   Enter();
-  game.Touch({"KxGameScreen02/Shop", "Honour", "Product202/BuyButton", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
+  game.Touch({"KxGameScreen02/Shop", "Honour", "Product202/BuyButton", "KxGamePopup_ItemBuy/Buy",
+              "KxGamePopup_ItemBuySuccess/Ok"});
   EXPECT_EQ(Held(honour), 400);
 }
 
@@ -126,7 +127,8 @@ TEST_F(Shopping, GoodsArriveAfterTheShopWasLeftAndAScrollOfRunesGivesOne) {
   Own(runeScroll, 0);
   Enter();
   const auto runes = [] {
-    return std::ranges::count_if(UserData::dInventoryDatas->Datas, [](const auto& held) { return held.second->sRuneData->ISN > 0; });
+    return std::ranges::count_if(UserData::dInventoryDatas->Datas,
+                                 [](const auto& held) { return held.second->sRuneData->ISN > 0; });
   };
   const auto before = runes();
   game.Touch({"KxGameScreen02/Shop", "Honour", "Product201/BuyButton"});

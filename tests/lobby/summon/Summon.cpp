@@ -1,20 +1,20 @@
 #include "net/requests/Summon.h"
 
 #include "cards/item/SlotItemCard.h"
-#include "net/records/Heroes.h"
-#include "net/records/Inventory.h"
-#include "support/GameHarness.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_DrawStructure.h"
 #include "data/hero/SummonOdds.h"
+#include "engine/motion/Animator.h"
+#include "heroes/arrival/SummonResult.h"
+#include "heroes/arrival/UIFX_Gacha_AnimControl.h"
 #include "lobby/summon/Summons.h"
+#include "net/records/HeroStats.h"
+#include "net/records/Heroes.h"
+#include "net/records/Inventory.h"
 #include "net/records/Quests.h"
 #include "net/session/Selection.h"
-#include "net/records/HeroStats.h"
+#include "support/GameHarness.h"
 #include "ui/stack/Screens.h"
-#include "engine/motion/Animator.h"
-#include "heroes/arrival/UIFX_Gacha_AnimControl.h"
-#include "heroes/arrival/SummonResult.h"
 
 namespace SummonTests {
 using NetworkModule::UserData;
