@@ -19,6 +19,7 @@
 #include "net/wire/Frame.h"
 #include "net/wire/Packet.h"
 #include "standin/Answers.h"
+#include "standin/world/Days.h"
 #include "standin/world/Luck.h"
 #include "standin/world/Offers.h"
 #include "standin/world/QuestLedger.h"
@@ -160,6 +161,7 @@ void PacketServer::Handle(Peer& peer, InPacket& request) {
     if (!entry) throw std::runtime_error("nobody answers it");
     if (begins != Answers::Begins::Nothing)
       if (const std::int32_t message = account_.TakeRefusal()) throw Refusal(message);
+    if (account_.HasLoggedIn()) Days::RegainTickets(account_);
     entry->answer(account_, request, answer);
     QuestLedger::CountRequest(account_, id);
     // Behind the answer, and not before the login has told the old ones: the client announces what it finds new.

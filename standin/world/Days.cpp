@@ -1,7 +1,9 @@
 #include "standin/world/Days.h"
 
+#include "core/time/Regeneration.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_PlayerLv.h"
 #include "net/records/Account.h"
 #include "net/records/BossRaid.h"
 #include "net/records/MiniGames.h"
@@ -43,6 +45,7 @@ Days::Turned Days::Turn(Account& account) {
   Turned turned;
   turned.isNewDay = IsOver(character.DailyInitGMTime, UtilFunction::GetDailyInitTime(character.DailyInitGMTime));
   turned.isNewWeek = IsOver(character.WeeklyInitGMTime, UtilFunction::GetWeeklyInitTime(character.WeeklyInitGMTime));
+  RegainTickets(account);
   EventCalendar::Update(account);
   if (turned.isNewWeek) {
     account.dWeeklyQuestDatas->Datas.Clear();
@@ -53,4 +56,13 @@ Days::Turned Days::Turn(Account& account) {
     turned.hasRewardOfRow = EventCalendar::WelcomePlayer(account, away);
   }
   return turned;
+}
+
+void Days::RegainTickets(Account& account) {
+  TicketData& tickets = *account.sTicketData;
+  if (const auto level = DataMain_PlayerLv::Instance()->GetResourceByPlayerExp(account.sCharacterData->PlayerExp))
+    Regeneration{DataMain_Config::GetConfigInt("c_ap_recover"), level->excelData.MaxAP}.Update(
+        Account::Now(), tickets.AP, tickets.APGenTime);
+  Regeneration{DataMain_Config::GetConfigInt("c_arena_recover"), DataMain_Config::GetConfigInt("c_arena_max_ticket")}
+      .Update(Account::Now(), tickets.nArenaTicket, tickets.nArenaTicketGenTime);
 }

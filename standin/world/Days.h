@@ -10,4 +10,6 @@ struct Turned {
 /// Brings the account up to the clock: today's events, and what begins anew with a day or a week. The client learns of
 /// it at the login, or else when it asks for news.
 Turned Turn(Account& account);
+/// Action points and arena tickets come back with time, by the rule by which the client counts them up.
+void RegainTickets(Account& account);
 }  // namespace Days

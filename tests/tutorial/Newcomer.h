@@ -1,13 +1,10 @@
 #pragma once
 
-#include <algorithm>
 #include <set>
 
-#include "battle/view/hud/controls/SkillManager.h"
-#include "battle/view/hud/tips/InGameTutorialTipManager.h"
-#include "cards/hero/SlotSkillCard.h"
 #include "support/BattleHarness.h"
 #include "support/GameHarness.h"
+#include "support/PlainFighter.h"
 #include "tutorial/overlay/Waypost.h"
 #include "tutorial/overlay/WaypostScript.h"
 #include "ui/stack/TutorialDirector.h"
@@ -82,52 +79,21 @@ class Newcomer : public GameHarness {
     return true;
   }
 
-  static Vec3 InView(const Hex* tile) {
-    return InGameManager::Instance()->gameCameraMain->WorldToViewport(tile->object->Position());
-  }
-  static bool CanBeTapped(const Hex* tile) {
-    return Rect{0, 0, 1, 1}.Contains(InView(tile).XY()) && Hex::CheckClickArea(InView(tile).XY());
-  }
-  void TapTile(const Hex& tile) {
-    const Vec2 point = InGameManager::Instance()->gameCameraMain->WorldToScreen(tile.object->Position()).XY();
-    for (const bool isHeld : {false, true, false}) {
-      Input::FeedPointer(point, isHeld);
-      Step();
-    }
-  }
-
   /// One tap of his turn.
   bool Fight() {
-    GameManager* const battle = GameManager::GetInstance();
-    PlayerBase* const hero =
-        battle && PlayerManager::Instance ? PlayerManager::Instance->m_sCurrentPlayer.Get() : nullptr;
-    if (!hero || Top() != "KxGamePlay02" || !hero->m_bPlayerTeam || !battle->checkGameInplayStatus() ||
-        (hero->m_sAct != ACT::MOVEHILIGHT && hero->m_sAct != ACT::ATTACKHILIGHT) || ++moves_ > 400)
-      return false;
-    if (FindObject("uiStoryMovePanel")) Look("Tip" + std::to_string(battle->m_mIngameTutorialCompleteIndex.Count()));
-    if (BattleTips::HoldsTouch()) return false;
-    const auto skills = SkillManager::GetInstance();
-    if (InGameTutorialTipManager::GetInstance()->object->Find("EffectObject")->Active() && !skills->GetSelectSlot(1) &&
-        !std::exchange(hasTriedSkill, true)) {
-      Tap(skills->buttonList[1]->object);
-      return true;
+    if (Top() != "KxGamePlay02" || !PlainFighter::Hero() || ++moves_ > 400) return false;
+    if (FindObject("uiStoryMovePanel"))
+      Look("Tip" + std::to_string(GameManager::GetInstance()->m_mIngameTutorialCompleteIndex.Count()));
+    const std::optional<Vec2> point = fighter_.NextTap();
+    if (!point) return false;
+    for (const bool isHeld : {false, true, false}) {
+      Input::FeedPointer(*point, isHeld);
+      Step();
     }
-    const Hex* foe = nullptr;
-    for (const PlayerBase* unit : PlayerManager::GetAllUnit()) {
-      if (unit->m_bPlayerTeam) continue;
-      foe = unit->m_sCurHex;
-      if (foe->m_bAttackable && CanBeTapped(foe)) return TapTile(*foe), true;
-    }
-    HexList tiles = MapManager::Instance->m_lMoveAbleHexs;
-    std::erase_if(tiles, [](const Hex* tile) { return !CanBeTapped(tile); });
-    if (foe && !tiles.empty() && hero->m_sCurHex == hero->m_sBeforeMoveHex)
-      TapTile(*std::ranges::min(tiles, {}, [&](const Hex* tile) { return MapManager::GetDistance(tile, foe); }));
-    else
-      TapTile(*hero->m_sCurHex);
     return true;
   }
 
-  bool hasTriedSkill = false;
+  PlainFighter fighter_;
   std::set<std::string> seen_;
   int pages_ = 0, readings_ = 0, moves_ = 0;
 };

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "battle/model/GameManager.h"
+#include "battle/model/Hex.h"
+#include "battle/model/MapManager.h"
+#include "battle/model/PlayerBase.h"
+#include "battle/model/PlayerManager.h"
+#include "battle/view/hud/controls/SkillManager.h"
+#include "battle/view/hud/tips/InGameTutorialTipManager.h"
+#include "battle/view/scene/InGameManager.h"
+#include "cards/hero/SlotSkillCard.h"
+#include "engine/drawing/Camera.h"
+#include "support/Harness.h"
+
+/// Fights by hand, without a thought: he strikes whoever is in reach, else he walks towards the enemy, else he waits.
+/// He uses a skill only the one time that a tip points at it.
+class PlainFighter {
+ public:
+  /// The hero who waits for his order; null when none does.
+  static PlayerBase* Hero() {
+    GameManager* const battle = GameManager::GetInstance();
+    PlayerBase* const hero =
+        battle && PlayerManager::Instance ? PlayerManager::Instance->m_sCurrentPlayer.Get() : nullptr;
+    const bool waits = hero && hero->m_bPlayerTeam && battle->checkGameInplayStatus() &&
+                       (hero->m_sAct == ACT::MOVEHILIGHT || hero->m_sAct == ACT::ATTACKHILIGHT);
+    return waits ? hero : nullptr;
+  }
+
+  /// Where on the screen he taps now; nowhere when it is not his turn.
+  std::optional<Vec2> NextTap() {
+    const PlayerBase* const hero = Hero();
+    if (!hero || BattleTips::HoldsTouch()) return {};
+    const auto skills = SkillManager::GetInstance();
+    if (InGameTutorialTipManager::GetInstance()->object->Find("EffectObject")->Active() && !skills->GetSelectSlot(1) &&
+        !std::exchange(hasTriedSkill_, true))
+      return Harness::ScreenPoint(skills->buttonList[1]->object);
+    return View().WorldToScreen(NextTile(*hero)->object->Position()).XY();
+  }
+
+ private:
+  static Camera& View() { return *InGameManager::Instance()->gameCameraMain; }
+  static bool CanBeTapped(const Hex* tile) {
+    const Vec2 point = View().WorldToViewport(tile->object->Position()).XY();
+    return Rect{0, 0, 1, 1}.Contains(point) && Hex::CheckClickArea(point);
+  }
+
+  static const Hex* NextTile(const PlayerBase& hero) {
+    const Hex* foe = nullptr;
+    for (const PlayerBase* unit : PlayerManager::GetAllUnit()) {
+      if (unit->m_bPlayerTeam) continue;
+      foe = unit->m_sCurHex;
+      if (foe->m_bAttackable && CanBeTapped(foe)) return foe;
+    }
+    HexList tiles = MapManager::Instance->m_lMoveAbleHexs;
+    std::erase_if(tiles, [](const Hex* tile) { return !CanBeTapped(tile); });
+    if (!foe || tiles.empty() || hero.m_sCurHex != hero.m_sBeforeMoveHex) return hero.m_sCurHex;
+    return std::ranges::min(tiles, {}, [&](const Hex* tile) { return MapManager::GetDistance(tile, foe); });
+  }
+
+  bool hasTriedSkill_ = false;
+};
