@@ -15,6 +15,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/objects/App.h"
+#include "net/records/Account.h"
 #include "net/wire/EncDec.h"
 #include "net/wire/Frame.h"
 #include "net/wire/Packet.h"
@@ -161,7 +162,7 @@ void PacketServer::Handle(Peer& peer, InPacket& request) {
     if (!entry) throw std::runtime_error("nobody answers it");
     if (begins != Answers::Begins::Nothing)
       if (const std::int32_t message = account_.TakeRefusal()) throw Refusal(message);
-    if (account_.HasLoggedIn()) Days::RegainTickets(account_);
+    if (account_.HasLoggedIn()) Days::RegainTickets(*account_.sTicketData, *account_.sCharacterData);
     entry->answer(account_, request, answer);
     QuestLedger::CountRequest(account_, id);
     // Behind the answer, and not before the login has told the old ones: the client announces what it finds new.

@@ -45,7 +45,7 @@ Days::Turned Days::Turn(Account& account) {
   Turned turned;
   turned.isNewDay = IsOver(character.DailyInitGMTime, UtilFunction::GetDailyInitTime(character.DailyInitGMTime));
   turned.isNewWeek = IsOver(character.WeeklyInitGMTime, UtilFunction::GetWeeklyInitTime(character.WeeklyInitGMTime));
-  RegainTickets(account);
+  RegainTickets(*account.sTicketData, character);
   EventCalendar::Update(account);
   if (turned.isNewWeek) {
     account.dWeeklyQuestDatas->Datas.Clear();
@@ -58,9 +58,8 @@ Days::Turned Days::Turn(Account& account) {
   return turned;
 }
 
-void Days::RegainTickets(Account& account) {
-  TicketData& tickets = *account.sTicketData;
-  if (const auto level = DataMain_PlayerLv::Instance()->GetResourceByPlayerExp(account.sCharacterData->PlayerExp))
+void Days::RegainTickets(TicketData& tickets, const CharacterData& player) {
+  if (const auto level = DataMain_PlayerLv::Instance()->GetResourceByPlayerExp(player.PlayerExp))
     Regeneration{DataMain_Config::GetConfigInt("c_ap_recover"), level->excelData.MaxAP}.Update(
         Account::Now(), tickets.AP, tickets.APGenTime);
   Regeneration{DataMain_Config::GetConfigInt("c_arena_recover"), DataMain_Config::GetConfigInt("c_arena_max_ticket")}

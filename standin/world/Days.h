@@ -1,6 +1,8 @@
 #pragma once
 
 class Account;
+struct CharacterData;
+struct TicketData;
 
 namespace Days {
 struct Turned {
@@ -11,5 +13,5 @@ struct Turned {
 /// it at the login, or else when it asks for news.
 Turned Turn(Account& account);
 /// Action points and arena tickets come back with time, by the rule by which the client counts them up.
-void RegainTickets(Account& account);
+void RegainTickets(TicketData& tickets, const CharacterData& player);
 }  // namespace Days

@@ -10,17 +10,20 @@
 #include "net/records/Tower.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
+#include "standin/world/Days.h"
 
 namespace {
 /// The session and the account keep their records under the same names.
 template <class Books>
 Belongings::Figures FiguresOf(const Books& books) {
+  TicketData tickets = *books.sTicketData;
+  Days::RegainTickets(tickets, *books.sCharacterData);  // the server counts them up only when it is asked something
   Belongings::Figures figures = {{"experience", books.sCharacterData->PlayerExp},
                                  {"story", books.sCharacterData->StageClear},
                                  {"guild", books.sCharacterData->GuildSN},
                                  {"raids today", books.sCharacterData->EnterBossRaid},
-                                 {"action points", books.sTicketData->AP},
-                                 {"arena tickets", books.sTicketData->nArenaTicket},
+                                 {"action points", tickets.AP},
+                                 {"arena tickets", tickets.nArenaTicket},
                                  {"arena points", books.sArenaData->nArenaPoint},
                                  {"tower floor", books.sTowerStageData->nTowerNormalFloor}};
   for (const auto& [serial, entry] : books.dInventoryDatas->Datas)

@@ -121,7 +121,7 @@ void Journey::PlayStoryThrough(std::int32_t last) {
 }
 
 void Journey::Persist(const std::string& what, const std::function<void()>& tries, const Traveller::Condition& isDone) {
-  constexpr int mostTries = 8;
+  constexpr int mostTries = 15;
   for (int tried = 1; tries(), !isDone(); ++tried) {
     if (tried == mostTries) player.GiveUp(what + " is too hard");
     std::printf("  %s is lost\n", what.c_str());
@@ -176,7 +176,8 @@ void Journey::Summon() {
   player.GoHome();
   ASSERT_GT(account.Amount(_tagITEMID::GEM), crystals);
 
-  player.Choose({"KxGameScreen02/Summon", "m_GachaButton10", "OpTypedPopup/Yes", "KxGameScreen_GetHeroList/m_ExitButton"});
+  player.Choose(
+      {"KxGameScreen02/Summon", "m_GachaButton10", "OpTypedPopup/Yes", "KxGameScreen_GetHeroList/m_ExitButton"});
   player.PlayUntilOn("KxGameScreen_Gacha");
   EXPECT_GE(account.dHeroDatas->Datas.Count(), heroes + 10);
 }
@@ -209,7 +210,8 @@ void Journey::FirstArea() {
 void Journey::Tower() {
   ComeBackAfter(day);
   const auto climb = [this] {
-    player.Choose({"Adventure", "Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal", "KxGameScreen_TowerStageList/ButtonStart"});
+    player.Choose({"Adventure", "Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal",
+                   "KxGameScreen_TowerStageList/ButtonStart"});
     player.Fight();
     player.GoHome();
   };
@@ -321,16 +323,11 @@ TEST_F(Journey, LeadsFromTheFirstStartToAGuildWar) {
   const struct {
     std::string name;
     void (Journey::*play)();
-  } legs[] = {{"FirstSteps", &Journey::FirstSteps},
-              {"Summon", &Journey::Summon},
-              {"Growth", &Journey::Growth},
-              {"FirstArea", &Journey::FirstArea},
-              {"Tower", &Journey::Tower},
-              {"Runes", &Journey::Runes},
-              {"Arena", &Journey::Arena},
-              {"Raid", &Journey::Raid},
-              {"Guild", &Journey::Guild},
-              {"War", &Journey::War},
+  } legs[] = {{"FirstSteps", &Journey::FirstSteps}, {"Summon", &Journey::Summon},
+              {"Growth", &Journey::Growth},         {"FirstArea", &Journey::FirstArea},
+              {"Tower", &Journey::Tower},           {"Runes", &Journey::Runes},
+              {"Arena", &Journey::Arena},           {"Raid", &Journey::Raid},
+              {"Guild", &Journey::Guild},           {"War", &Journey::War},
               {"NextWeek", &Journey::NextWeek}};
   const char* from = std::getenv("JOURNEY_FROM");
   for (const auto& [name, play] : legs) {

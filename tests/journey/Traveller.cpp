@@ -46,7 +46,8 @@ void Traveller::TapIcon() {
 void Traveller::Choose(std::initializer_list<std::string_view> paths) {
   for (const std::string_view path : paths) {
     Strive(
-        path, [&] { return !IsBusy() && Reachable(path) && !IsDeaf(*Reachable(path)); }, [&] { return !path.starts_with(Place() + "/") && ReadOn(); });
+        path, [&] { return !IsBusy() && Reachable(path) && !IsDeaf(*Reachable(path)); },
+        [&] { return !path.starts_with(Place() + "/") && ReadOn(); });
     Poke(Reachable(path));
   }
 }
@@ -103,8 +104,7 @@ void Traveller::Fight() {
 void Traveller::FillTeam() {
   const auto* const start = At<KxGamePopup_Start_Explore>(startScreen);
   const auto worth = [start](const Ptr<HeroShowData>& hero) {
-    const bool mayJoin =
-        start->checkAddDeck(hero) && !start->object->Find<HeroItemList>()->slotIncludeDeckHandle(hero);
+    const bool mayJoin = start->checkAddDeck(hero) && !start->object->Find<HeroItemList>()->slotIncludeDeckHandle(hero);
     return mayJoin ? hero->Level + hero->StarGrade : 0;
   };
   for (int free = start->maxChoiceCount - start->nChoiceCount; free > 0; --free)
@@ -141,7 +141,8 @@ bool Traveller::ReadOn() {
                    "KxGamePopup_Review/No", "KxGamePopup_GetRewardRuneItem/uiGetButton"}))
     return true;
   constexpr double look = 2;  // seconds: an arrow may yet come
-  return Stack().GetPopUpCount() > 0 && Clock::RealTime() > lastTap_ + look && PokeFirstOf({top + "/Continue", top + "/Close", top + "/closeButton", top + "/Ok"});
+  return Stack().GetPopUpCount() > 0 && Clock::RealTime() > lastTap_ + look &&
+         PokeFirstOf({top + "/Continue", top + "/Close", top + "/closeButton", top + "/Ok"});
 }
 
 /// As fast as it goes, and by itself once it may.

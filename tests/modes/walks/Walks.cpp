@@ -124,6 +124,18 @@ TEST_F(Walk, ABrokenOffBattleGoesOnForNothingOrIsGivenUp) {
   EXPECT_EQ(game.account.sLastBattleData->StageIndex, 0);
 }
 
+TEST_F(Walk, ActionPointsThatCameBackWithTimePayForABattle) {
+  game.account.sTicketData->AP = 0;
+  game.account.sTicketData->APGenTime = Account::Now();
+  game.OpenMap();
+  Clock::SetUtc(Account::Now() + 4 * DataMain_Config::GetConfigInt("c_ap_recover"));
+  game.Touch({"Story1/AreaButton", "Stage4/SelectButton", "m_sStartBtn"});
+  game.Begin(100104);
+  EXPECT_EQ(game.account.sTicketData->AP, 0);
+  EXPECT_EQ(UserData::sTicketData->AP, 0);
+  game.Start();
+}
+
 TEST_F(Walk, EachKindOfDungeonIsWonAndLeadsDeeper) {
   const struct {
     const char *door, *picture;
