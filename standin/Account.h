@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <set>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -132,6 +133,7 @@ class Account {
   std::int32_t sessionKey = 0;    // a new one with each login
   std::vector<OutPacket> pushes;  // sent behind the answer, unasked
   std::int32_t refusal = 0;       // tests: the next request that can be refused is, with that message
+  std::optional<bool> runesRise;  // tests: how attempts on runes end; none: by the chance of their level
   /// What he was given before counts for no quest and opens no offer.
   bool HasLoggedIn() const { return sessionKey != 0; }
   std::int32_t TakeRefusal() { return std::exchange(refusal, 0); }
@@ -155,7 +157,6 @@ class Account {
   Kept<InventoryDatas> dInventoryDatas;
   Kept<ShopBuyDatas> dShopBuyDatas, dGuildShopBuyDatas;
   Kept<SilverStoreDatas> lSilverStoreDatas;
-  std::int32_t riskyUpgrades = 0;  // of runes, tried so far
   std::set<std::string> credited;  // purchases for money, by the store's number of the payment
 
   // --- Stages, tower, rifts, raids

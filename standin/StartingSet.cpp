@@ -30,6 +30,7 @@
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Offers.h"
 #include "standin/world/QuestLedger.h"
+#include "standin/world/Luck.h"
 
 namespace {
 /// Costumes, and the packages of the package pages.
@@ -86,6 +87,7 @@ Ptr<HeroData> Account::AddHero(std::int32_t heroID, std::int32_t starGrade, std:
 }
 
 Ptr<RuneData> Account::NewRune(std::int32_t itemID, std::int32_t level) {
+  constexpr std::int32_t mostOptions = 4;
   const auto rune = Make<RuneData>();
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   if (!item) return rune;
@@ -95,9 +97,10 @@ Ptr<RuneData> Account::NewRune(std::int32_t itemID, std::int32_t level) {
   rune->RuneSlot = item->excelData.equipSlot;
   rune->RuneLevel = level;
   rune->RuneRarity = item->excelData.rarity;
-  // The first main option that the place can have.
+  // A main option of its place, by their chances. What the player begins with has the first.
+  int drawn = HasLoggedIn() ? World::Luck().Range(0, 100) : 0;
   for (const auto& [key, choice] : DataItem_Item_Choice_MainOp::Instance()->GetResEnumerator()) {
-    if (choice->excelData.item_slot != rune->RuneSlot) continue;
+    if (choice->excelData.item_slot != rune->RuneSlot || (drawn -= choice->excelData.probability) >= 0) continue;
     rune->RuneMainEffectID = DataMain_SystemEffect::Instance()->GetResourceIndex(choice->excelData.main_option);
     rune->RuneMainOptionID = choice->excelData.upgrade_op_id + star;
     const auto values = DataItem_Item_Upgrade_Op::Instance()->GetResource(rune->RuneMainOptionID);
@@ -105,7 +108,7 @@ Ptr<RuneData> Account::NewRune(std::int32_t itemID, std::int32_t level) {
     break;
   }
   for (const auto& [id, option] : DataItem_Item_Upgrade_SubOp::Instance()->GetResEnumerator()) {
-    if (id == rune->RuneMainOptionID - star || rune->dRuneOptionDatas->Datas.Count() >= level / 3) continue;
+    if (id == rune->RuneMainOptionID - star || rune->dRuneOptionDatas->Datas.Count() >= std::min(level / 3, mostOptions)) continue;
     const auto added = Make<RuneOptionData>();
     added->OptionSlot = rune->dRuneOptionDatas->Datas.Count() + 1;
     added->OptionID = id;

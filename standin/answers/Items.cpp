@@ -13,6 +13,7 @@
 #include "net/records/Rifts.h"
 #include "standin/Answers.h"
 #include "standin/world/QuestLedger.h"
+#include "standin/answers/results/Spoils.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -27,6 +28,7 @@ Ptr<InventoryData> TakeThing(Account& account, const InventoryData& thing) {
   const Ptr<InventoryData>* held = account.dInventoryDatas->Datas.Find(thing.ISN);
   if (!held || (*held)->sRuneData->ISN == 0) return account.Take(thing.ItemID, thing.Amount);
   const Ptr<InventoryData> rune = *held;
+  if (rune->sRuneData->RuneLock > 0) throw Refusal(notPossible);
   account.dInventoryDatas->Datas.Remove(thing.ISN);
   return rune;
 }
@@ -53,11 +55,7 @@ void OpenPackage(Use& use) {
   use.answer (*use.things)(*use.heroes);
 }
 void Draw(Use& use) {
-  const auto rows = DataItem_Itemdrop::Instance()->GetResources(use.Value(1));
-  for (std::int32_t i = 0; i < use.thing.Amount && !rows.empty(); ++i) {
-    const auto& row = rows[static_cast<std::size_t>(use.account.NewSerial()) % rows.size()];
-    use.Give(row->excelData.reward_itemidx, row->excelData.itemcount);
-  }
+  for (std::int32_t i = 0; i < use.thing.Amount; ++i) Spoils::Draw(use.account, use.Value(1), *use.things, *use.heroes);
   use.answer (*use.things)(*use.heroes);
 }
 void Choose(Use& use) {

@@ -11,6 +11,8 @@
 #include "net/records/ServerEvents.h"
 #include "standin/Answers.h"
 #include "standin/world/QuestLedger.h"
+#include "standin/world/Luck.h"
+#include "data/item/DataItem_Item_Upgrade_Cost.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -99,12 +101,10 @@ void RuneEquipAll(Account& account, InPacket& request, OutPacket& answer) {
   QuestLedger::Count(account, _tagQUESTCATEGORY::RUNE_EQUIP_TOTAL, 0, worn.Datas.Count());
 }
 
-// --- Improved. From some level on every other attempt fails, for its price all the same
+// --- Improved. An attempt that fails costs its price all the same
 
 /// One of the numbers from `least` to `most`.
-std::int32_t RollBetween(Account& account, std::int32_t least, std::int32_t most) {
-  return least + account.NewSerial() % std::max(1, most - least + 1);
-}
+std::int32_t RollBetween(std::int32_t least, std::int32_t most) { return World::Luck().Range(least, most + 1); }
 
 bool CanGetOption(const RuneData& rune, std::int32_t optionID) {
   const auto ban = DataItem_Item_Upgrade_SubOp_Ban::Instance()->GetResource(rune.RuneSlot);
@@ -114,36 +114,38 @@ bool CanGetOption(const RuneData& rune, std::int32_t optionID) {
                               [&](const auto& had) { return had.second->OptionID == optionID; });
 }
 
-/// Another option, or more of the first where the rune has as many as its level brings.
-void GrowOption(Account& account, RuneData& rune, std::int32_t optionsOfLevel) {
+/// Another option, or more of one where the rune has as many as its level brings.
+void GrowOption(RuneData& rune, std::int32_t optionsOfLevel) {
   auto& options = rune.dRuneOptionDatas->Datas;
   std::vector<std::int32_t> possible;
   for (const auto& [id, row] : DataItem_Item_Upgrade_SubOp::Instance()->GetResEnumerator())
     if (CanGetOption(rune, id)) possible.push_back(id);
   const bool isNew = options.Count() < optionsOfLevel;
   if (isNew && possible.empty()) return;
-  const Ptr<RuneOptionData> option = isNew ? Make<RuneOptionData>() : options.At(0).second;
+  const Ptr<RuneOptionData> option = isNew ? Make<RuneOptionData>() : options.At(RollBetween(0, options.Count() - 1)).second;
   if (isNew) {
     option->OptionSlot = options.Count() + 1;
-    option->OptionID = possible[static_cast<std::size_t>(account.NewSerial()) % possible.size()];
+    option->OptionID = possible[World::Luck().Next() % possible.size()];
     options.Set(option->OptionSlot, option);
   }
   const std::int32_t star = std::clamp(rune.RuneMainOptionID % 10, 1, 6);
   if (const auto row = DataItem_Item_Upgrade_SubOp::Instance()->GetResource(option->OptionID))
-    option->Param += RollBetween(account, row->excelData.substat_min_star[star], row->excelData.substat_max_star[star]);
+    option->Param += RollBetween(row->excelData.substat_min_star[star], row->excelData.substat_max_star[star]);
 }
 
 /// True: the rune has risen.
 bool Upgrade(Account& account, RuneData& rune, Ptr<InventoryData>& price) {
-  constexpr std::int32_t safe = 9, levelsPerOption = 3;
+  constexpr std::int32_t levelsPerOption = 3;
   if (rune.RuneLevel >= highestRuneLevel) throw Refusal(notPossible);
   price = account.Take(_tagITEMID::SILVER, RuneUpgradePrice(rune));
-  if (rune.RuneLevel >= safe && ++account.riskyUpgrades % 2 == 1) return false;
+  const auto step = DataItem_Item_Upgrade_Cost::Instance()->GetResource(rune.RuneLevel + 1);
+  const bool isLucky = !step || RollBetween(1, 100) <= step->excelData.powerup_probability;
+  if (!account.runesRise.value_or(isLucky)) return false;
   ++rune.RuneLevel;
   if (const auto values = DataItem_Item_Upgrade_Op::Instance()->GetResource(rune.RuneMainOptionID))
     rune.RuneMainOptionParam = values->listLevel[rune.RuneLevel];
   if (rune.RuneLevel % levelsPerOption == 0 && rune.RuneLevel < highestRuneLevel)
-    GrowOption(account, rune, rune.RuneLevel / levelsPerOption);
+    GrowOption(rune, rune.RuneLevel / levelsPerOption);
   return true;
 }
 
@@ -177,12 +179,12 @@ void InventoryRuneLock(Account& account, InPacket& request, OutPacket& answer) {
 
 /// What a scroll gives, within the range that its table tells; more than `beyond` where the range allows.
 template <class Table>
-std::int32_t RollForScroll(Account& account, const stDataItem_Item& scroll, std::int32_t beyond) {
+std::int32_t RollForScroll(const stDataItem_Item& scroll, std::int32_t beyond) {
   const std::int32_t optionID = scroll.system_efx_param[1], level = scroll.system_efx_param[2];
   const std::int32_t most = Table::Instance()->GetSubOpStatMax(optionID, level);
   if (most < 1) throw Refusal(notPossible);
   const std::int32_t least = Table::Instance()->GetResource(optionID)->listSubStatMin[level - 1] / 100;
-  return RollBetween(account, std::min(std::max(least, beyond + 1), most), most);
+  return RollBetween(std::min(std::max(least, beyond + 1), most), most);
 }
 
 /// Writes what it took. An option's value includes what amplifying has added.
@@ -193,8 +195,8 @@ void ChangeOption(Account& account, RuneData& rune, InPacket& request, OutPacket
   if (!option || !row || account.Amount(scrollID) < 1) throw Refusal(notPossible);
   const stDataItem_Item& scroll = row->excelData;
   const std::int32_t value = isConverted
-                                 ? RollForScroll<DataItem_Item_Convert_SubOp>(account, scroll, 0)
-                                 : RollForScroll<DataItem_Item_Amplify_SubOp>(account, scroll, option->AmplifyValue);
+                                 ? RollForScroll<DataItem_Item_Convert_SubOp>(scroll, 0)
+                                 : RollForScroll<DataItem_Item_Amplify_SubOp>(scroll, option->AmplifyValue);
   answer(*account.Take(_tagITEMID::SILVER, RuneWorkPrice(rune, scroll)));
   answer(*account.Take(scrollID, 1));
   if (isConverted) {

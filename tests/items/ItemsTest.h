@@ -25,11 +25,6 @@ class ItemsTest : public testing::Test {
  protected:
   using UserData = NetworkModule::UserData;
 
-  ~ItemsTest() override {
-    // What other screens make of a login is not tested here.
-    app.Logged("KxGamePopup_EventNotice");
-  }
-
   void SignIn() {
     UserData::USN = Account::number;
     UserData::CSN = Account::character;

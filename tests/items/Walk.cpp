@@ -5,6 +5,9 @@
 #include "net/records/Inventory.h"
 #include "net/session/UserData.h"
 #include "support/GameHarness.h"
+#include "items/runes/work/RuneWorkCards.h"
+#include "net/records/Heroes.h"
+#include "net/session/Selection.h"
 
 namespace {
 using NetworkModule::UserData;
@@ -20,6 +23,7 @@ TEST(ItemsFromTheLobby, WhatIsCraftedAndRaisedIsThereAfterANewStart) {
   constexpr std::int32_t scraps = 905020, scroll = 900010;
   GameHarness game;
   const std::int32_t rune = game.account.GiveRune(10115, 4)->ISN, scrolls = game.account.Amount(scroll);
+  game.account.runesRise = true;
   game.Start();
   game.BackToLobby();
 
@@ -43,5 +47,76 @@ TEST(ItemsFromTheLobby, WhatIsCraftedAndRaisedIsThereAfterANewStart) {
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(scroll), scrolls + 2);
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(scraps), 5);
   EXPECT_EQ(UserData::dInventoryDatas->GetData(rune)->sRuneData->RuneLevel, 5);
+}
+
+TEST(ItemsFromTheLobby, AWornRuneIsWorkedOnAnotherSoldAndAThingUsedForGood) {
+  constexpr std::int32_t amplifier = 920010, converter = 920113, criticalDamage = 6000, purse = 905001;
+  GameHarness game;
+  std::vector<std::int32_t> others;
+  for (const auto& [isn, held] : game.account.dInventoryDatas->Datas)
+    if (held->sRuneData->ISN != 0) others.push_back(isn);
+  for (const std::int32_t isn : others) game.account.dInventoryDatas->Datas.Remove(isn);
+  const std::int32_t rune = game.account.GiveRune(10115, 12)->ISN, spare = game.account.GiveRune(10123)->ISN;
+  game.account.Give(_tagITEMID::SILVER, 500'000);
+  const std::int32_t purses = game.account.Amount(purse);
+  const auto work = [&](std::int32_t position, std::int32_t stone, std::string_view button) {
+    game.Tap(game.At("listRuneItemOpCard")->Child(position - 1)->Find("m_Panel"));
+    game.Settle();
+    for (RuneWorkCard* card : game.At("KxGamePopup_Rune_Level_Work")->FindAll<RuneWorkCard>(Search::ActiveOnly))
+      if (card->itemShowData && card->itemShowData->ItemID == stone)
+        game.Tap(card->object->FindAll<Button>().back()->object);
+    game.Touch({button, "Enchant", "after_button_panel"});
+  };
+  game.Start();
+  game.BackToLobby();
+
+  game.Touch("KxGameScreen02/Runes");
+  const std::int32_t hero = Selection::GetSelectHeroHSN();
+  TapCardOf(game, "runeItemList", rune);
+  game.Touch({"ButtonEquip", "uiButton_HeroEquip", "OpTypedPopup/Yes"});
+  game.Run(2);
+  game.Touch({"before_HeroRune_Info/Slot1/equipSlot", "KxGamePopup_Rune_SlotInfo/Upgrade", "WorkTab"});
+  work(2, amplifier, "uiButton_Amplify");
+  game.Touch("KxGamePopup_Rune_Level_Work/Convert");
+  work(1, converter, "uiButton_Convert");
+  game.Touch("KxGamePopup_Rune_Level_Work/Close");
+  const auto worn = [hero] { return UserData::dHeroDatas->GetData(hero)->dRuneDatas->GetData(1); };
+  EXPECT_EQ(game.TextOf("KxGamePopup_Rune_SlotInfo/rune_desc"), worn()->dRuneOptionDatas->GetData(1)->EffectText());
+  game.Picture("KxGamePopup_Rune_SlotInfo_Worked");
+  game.Back();
+  TapCardOf(game, "runeItemList", spare);
+  game.Picture("KxGamePopup_Rune_ItemInfo");
+  game.Touch({"KxGamePopup_Rune_ItemInfo/Sell", "OpTypedPopup/Yes"});
+  ASSERT_TRUE(game.BackToLobby());
+
+  game.Touch("KxGameScreen02/Bag");
+  TapCardOf(game, "invenItemList", UserData::dInventoryDatas->GetDataByItemID(purse)->ISN);
+  game.Touch({"KxGameScreen_InvenList/m_UseButton", "KxGamePopup_ItemUse/m_UseButton"});
+  const std::int32_t silver = UserData::myUserInfo->MyPoint_Silver();
+
+  game.Start();
+  EXPECT_EQ(worn()->ISN, rune);
+  EXPECT_GT(worn()->dRuneOptionDatas->GetData(2)->AmplifyValue, 0);
+  EXPECT_EQ(worn()->dRuneOptionDatas->GetData(1)->OptionID, criticalDamage);
+  EXPECT_FALSE(UserData::dInventoryDatas->GetData(spare));
+  EXPECT_EQ(InventoryDatas::GetAmountByItemID(purse), purses - 1);
+  EXPECT_EQ(UserData::myUserInfo->MyPoint_Silver(), silver);
+}
+
+TEST(ItemsFromTheLobby, AnAttemptWhoseAnswerIsLostIsAskedAgainAndShown) {
+  GameHarness game;
+  const std::int32_t rune = game.account.GiveRune(10115, 1)->ISN;
+  game.Start();
+  game.BackToLobby();
+  game.Touch("KxGameScreen02/Runes");
+  TapCardOf(game, "runeItemList", rune);
+  game.Touch("KxGamePopup_Rune_ItemInfo/Upgrade");
+  game.server.Misbehave(PacketServer::Fault::HangUp);
+  game.Touch({"uiButtonPanel/Upgrade", "OpTypedPopup/Yes"});
+  game.Run(4);
+  const Ptr<RuneData> risen = game.account.dInventoryDatas->GetData(rune)->sRuneData;
+  EXPECT_THAT(game.TextOf("KxGamePopup_Rune_Level_BuildUp/uiItemName"),
+              testing::HasSubstr(Format("+{0}", risen->RuneLevel)));
+  EXPECT_TRUE(game.BackToLobby());
 }
 }  // namespace

@@ -18,6 +18,7 @@
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/TutorialDirector.h"
+#include "cards/rules/Silver.h"
 
 // The rules that tell the player why something can't be done, and the way out.
 
@@ -37,23 +38,13 @@ void OpenRunesOfLeader(OpTypedPopupData& dialog) {
   Screens::PopUp("KxGamePopup_HeroRune");
 }
 
-void AskForSilver() {
-  Screens::PopUp("OpTypedPopup", MakeDialog<Msg>(
-                                     Msg::PopupStyle::YesNoCancel, ResManagerMessage::GetMsg(21185),
-                                     [](OpTypedPopupData&) {
-                                       CloseAllPopUp();
-                                       Net::Open_ShopList(_tagSHOPTYPE::SILVER);
-                                     },
-                                     [](OpTypedPopupData& dialog) { dialog.ClosePopup(); }));
-}
-
 void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
   const std::int64_t cost =
       std::max<std::int64_t>(0, (std::int64_t(limit) - DataMain_Config::GetConfigInt("c_unit_slot_start")) *
                                     DataMain_Config::GetConfigInt("c_unit_slot_extend_price"));
   const auto buy = [cost](OpTypedPopupData& dialog) {
     dialog.ClosePopup();
-    if (UserData::myUserInfo->MyPoint_Silver() < cost) return AskForSilver();
+    if (UserData::myUserInfo->MyPoint_Silver() < cost) return Silver::OfferShop();
     Net::SendPacket_UpgradeHeroSlot();
   };
   Screens::PopUp("OpTypedPopup",

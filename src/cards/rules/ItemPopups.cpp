@@ -21,6 +21,7 @@
 #include "net/session/UserData.h"
 #include "net/wire/NetworkChatManager.h"
 #include "ui/overlays/OpTypedPopup.h"
+#include "ui/overlays/Confirm.h"
 
 using NetworkModule::UserData;
 
@@ -159,13 +160,11 @@ void UtilFunction::OpenSelectHeroPopup(const Ptr<InventoryData>& sInventoryData)
 }
 
 void UtilFunction::CallbackHandlerSelectHero(std::int32_t nHSN) {
-  const auto promote = [nHSN](OpTypedPopupData&) {
-    Screens::CheckSceneClose("OpTypedPopup");
+  constexpr std::int32_t giveHimStars = 20923;
+  Dialogs::Confirm(PopupText(giveHimStars), [nHSN] {
     Screens::CheckSceneClose("KxGamePopup_SelectHero");
     Net::SendPacket_ItemSelect(OneOfUsed(), nHSN);
-  };
-  Screens::PopUp("OpTypedPopup",
-                 MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel, PopupText(20923), promote));
+  });
 }
 
 void UtilFunction::CallbackHandlerSelectRuneType(std::int32_t nRuneType) {

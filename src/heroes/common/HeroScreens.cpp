@@ -31,7 +31,6 @@
 #include "net/records/Heroes.h"
 #include "net/requests/Hero.h"
 #include "net/requests/Requests.h"
-#include "net/requests/ShopList.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
 #include "ui/UiSetters.h"
@@ -40,6 +39,7 @@
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
+#include "cards/rules/Silver.h"
 
 using NetworkModule::UserData;
 using UtilFunction::AddChild, UtilFunction::LogComponentName, UtilFunction::LogError, UtilFunction::LogFormat,
@@ -95,7 +95,7 @@ void OfferSlots(const std::string& question, std::int64_t slotsThen, const char*
   constexpr std::int32_t noMoreSlots = 20087;
   if (slotsThen > DataMain_Config::GetConfigInt(maxKey)) return Dialogs::ShowMessage(noMoreSlots);
   const auto yes =
-      Dialogs::CloseThenOnce([=] { UserData::myUserInfo->MyPoint_Silver() < cost ? AskForSilver() : buy(); });
+      Dialogs::CloseThenOnce([=] { if (Silver::Check(cost)) buy(); });
   Screens::PopUp("OpTypedPopup",
                  MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
                                                OpTypedPopupPrice::Icon::Money, Format("{0:#,0}", cost), yes));
@@ -109,14 +109,6 @@ void ConfirmEach(std::vector<std::string> questions, std::function<void()> yes) 
   const std::string first = questions.front();
   questions.erase(questions.begin());
   Dialogs::Confirm(first, [questions, yes] { ConfirmEach(questions, yes); });
-}
-
-void AskForSilver() {
-  constexpr std::int32_t tooLittleSilver = 21185;
-  Dialogs::Confirm(ResManagerMessage::GetMsg(tooLittleSilver), [] {
-    Screens::CloseAllPopUp();
-    Net::Open_ShopList(_tagSHOPTYPE::SILVER);
-  });
 }
 
 void OfferHeroSlots(std::size_t listed) {

@@ -44,7 +44,6 @@ void TellMenu(const Component& screen);
 
 // --- Questions. Each answer closes the dialog, and is taken once
 void ConfirmEach(std::vector<std::string> questions, std::function<void()> yes);
-void AskForSilver();
 void OfferHeroSlots(std::size_t listed);
 void OfferStorageSlots(std::size_t listed);
 

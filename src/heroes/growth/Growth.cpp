@@ -15,9 +15,9 @@
 #include "engine/base/Format.h"
 #include "engine/objects/Object.h"
 #include "heroes/common/HeroScreens.h"
-#include "net/records/Account.h"
 #include "net/records/HeroShowData.h"
 #include "net/session/UserData.h"
+#include "net/records/Heroes.h"
 
 using NetworkModule::UserData;
 
@@ -32,6 +32,11 @@ bool IsAmong(const Heroes& heroes, const Ptr<HeroShowData>& hero) {
 
 bool TakeOut(Heroes& heroes, const Ptr<HeroShowData>& hero) {
   return std::erase_if(heroes, [hero](const Ptr<HeroShowData>& other) { return IsSameHero(hero, other); }) > 0;
+}
+
+bool IsLockedNow(const Ptr<HeroShowData>& hero) {
+  const Ptr<HeroData> owned = UserData::dHeroDatas->GetData(hero->HSN);
+  return owned && owned->Lock > 0;
 }
 
 bool IsFairy(const HeroData& hero, SkillFairy kind) {
@@ -84,12 +89,6 @@ std::vector<std::string> WarningsFor(const Heroes& materials, bool warnsOfStars)
 Heroes WithoutFairies(Heroes materials, SkillFairy kind) {
   std::erase_if(materials, [=](const Ptr<HeroShowData>& hero) { return IsFairy(*hero, kind); });
   return materials;
-}
-
-bool CheckSilver(std::int32_t price) {
-  if (UserData::myUserInfo->MyPoint_Silver() >= price) return true;
-  HeroScreens::AskForSilver();
-  return false;
 }
 
 void ShowOnCards(const std::vector<Ref<SlotHeroCard>>& cards, const Heroes& heroes) {

@@ -20,6 +20,7 @@ using Heroes = std::vector<Ptr<HeroShowData>>;
 bool IsSameHero(const Ptr<HeroShowData>& one, const Ptr<HeroShowData>& other);
 bool IsAmong(const Heroes& heroes, const Ptr<HeroShowData>& hero);
 bool TakeOut(Heroes& heroes, const Ptr<HeroShowData>& hero);  // false: it wasn't among them
+bool IsLockedNow(const Ptr<HeroShowData>& hero);  // its details can be opened while it is chosen
 bool IsFairy(const HeroData& hero, SkillFairy kind);
 
 // --- Levels
@@ -38,8 +39,6 @@ bool TakesNoPartInPromotion(const HeroData& hero);
 /// The questions before valuable heroes are used up: about skills, runes and, if asked for, stars.
 std::vector<std::string> WarningsFor(const Heroes& materials, bool warnsOfStars);
 Heroes WithoutFairies(Heroes materials, SkillFairy kind);
-/// False: it is too little, and the player is asked to the shop.
-bool CheckSilver(std::int32_t price);
 
 // --- Screens
 void ShowOnCards(const std::vector<Ref<SlotHeroCard>>& cards, const Heroes& heroes);  // the others are emptied

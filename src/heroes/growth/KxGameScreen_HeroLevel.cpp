@@ -38,6 +38,7 @@
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
 #include "ui/stack/TutorialDirector.h"
+#include "cards/rules/Silver.h"
 
 REGISTER_COMPONENT(KxGameScreen_HeroLevel);
 
@@ -193,7 +194,7 @@ void KxGameScreen_HeroLevel::SetButtonInteractable(bool isActive) {
 // --- Request
 
 void KxGameScreen_HeroLevel::OnClickButtonLevelHandler() {
-  if (phase != Phase::Choosing || !Growth::CheckSilver(m_nChoiceMoney) || !NetworkManager::Instance()) return;
+  if (phase != Phase::Choosing || !Silver::Check(m_nChoiceMoney) || !NetworkManager::Instance()) return;
   const Growth::Heroes materials = heroItemList->listHeroChoice;
   HeroScreens::ConfirmEach(Growth::WarningsFor(Growth::WithoutFairies(materials, SkillFairy::Exp), true),
                            [self = Ref(this), materials] {

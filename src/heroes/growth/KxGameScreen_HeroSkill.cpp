@@ -24,6 +24,7 @@
 #include "net/wire/NetworkManager.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
+#include "cards/rules/Silver.h"
 
 REGISTER_COMPONENT(KxGameScreen_HeroSkill);
 
@@ -52,6 +53,7 @@ void KxGameScreen_HeroSkill::OnEnable() {
   RvController::OnEnable();
   FindObjects();
   Listen(UtilEventManager::checkHeroSkillUp, &KxGameScreen_HeroSkill::HandleEventManagerCheckHeroSkillUp);
+  Listen(UtilEventManager::checkHeroReached, &KxGameScreen_HeroSkill::HandleEventManagerCheckHeroReached);
   MakeHeroList();
   HeroScreens::TellMenu(*this);
 }
@@ -124,11 +126,15 @@ void KxGameScreen_HeroSkill::CalcChoiceCount() {
 }
 
 void KxGameScreen_HeroSkill::OnClickButtonLevelHandler() {
-  if (!Growth::CheckSilver(m_nChoiceMoney) || !NetworkManager::Instance()) return;
+  if (!Silver::Check(m_nChoiceMoney) || !NetworkManager::Instance()) return;
   const Growth::Heroes materials = heroItemList->listHeroChoice;
   HeroScreens::ConfirmEach(
       Growth::WarningsFor(Growth::WithoutFairies(materials, SkillFairy::Skill), false),
       [hsn = Selection::GetSelectHeroHSN(), materials] { Net::SendPacket_HeroSkillLevelUp(hsn, materials); });
+}
+
+void KxGameScreen_HeroSkill::HandleEventManagerCheckHeroReached(std::int32_t, const Value::List&) {
+  if (std::erase_if(heroItemList->listHeroChoice, Growth::IsLockedNow) > 0) MakeHeroList();
 }
 
 void KxGameScreen_HeroSkill::HandleEventManagerCheckHeroSkillUp(std::int32_t, const Value::List&) { Start(ReDrawUI()); }

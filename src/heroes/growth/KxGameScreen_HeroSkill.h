@@ -27,6 +27,7 @@ class KxGameScreen_HeroSkill : public RvController {
   void MakeHeroSkill();
   void CalcChoiceCount();
   void OnClickButtonLevelHandler();
+  void HandleEventManagerCheckHeroReached(std::int32_t id, const Value::List& params);
   void HandleEventManagerCheckHeroSkillUp(std::int32_t ErrorCode, const Value::List& params);
   Routine ReDrawUI();
   static void OnButtonHeroTake(const Ptr<HeroShowData>& showData);

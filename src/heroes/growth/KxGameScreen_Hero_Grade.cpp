@@ -1,6 +1,7 @@
 #include "heroes/growth/KxGameScreen_Hero_Grade.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/HeroItemList.h"
@@ -20,6 +21,8 @@
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
+#include "cards/rules/Silver.h"
+#include "core/UtilEventManager.h"
 
 REGISTER_COMPONENT(KxGameScreen_Hero_Grade);
 
@@ -51,6 +54,7 @@ void KxGameScreen_Hero_Grade::Describe(Fields& f) {
 void KxGameScreen_Hero_Grade::OnEnable() {
   RvController::OnEnable();
   FindObjects();
+  Listen(UtilEventManager::checkHeroReached, &KxGameScreen_Hero_Grade::HandleEventManagerCheckHeroReached);
   if (myListIndex >= 0) leftGradeScroll->SetMoveIndexRow(myListIndex, true);
   HeroScreens::TellMenu(*this);
 }
@@ -245,6 +249,18 @@ Routine KxGameScreen_Hero_Grade::OnButtonAutoElement() {
   SetUI_ActiveSelf(effectImage, false);
 }
 
+void KxGameScreen_Hero_Grade::HandleEventManagerCheckHeroReached(std::int32_t, const Value::List&) {
+  hasHeroChanged = true;  // the rows hear of it too
+}
+
+void KxGameScreen_Hero_Grade::OnFrame() {
+  if (!std::exchange(hasHeroChanged, false)) return;
+  for (const Ptr<Row>& row : Rows())
+    if (std::erase_if(row->listChoiceHero, Growth::IsLockedNow) > 0) row->isUpdateSlot = true;
+  ListElements(heroItemList->orderStarGrade);
+  UpdateGradeCount();
+}
+
 // --- Price
 
 void KxGameScreen_Hero_Grade::UpdateGradeCount() {
@@ -259,7 +275,7 @@ void KxGameScreen_Hero_Grade::OnButtonGradeUp() {
   constexpr std::int32_t chooseFirst = 21192;
   UpdateGradeCount();
   if (m_nChoiceMoney == 0) return Dialogs::ShowMessage(chooseFirst);
-  if (!Growth::CheckSilver(m_nChoiceMoney)) return;
+  if (!Silver::Check(m_nChoiceMoney)) return;
   Value::List complete;
   for (const Ptr<Row>& row : Rows())
     if (IsRowComplete(*row)) complete.emplace_back(row);

@@ -25,6 +25,7 @@ class KxGameScreen_Hero_Grade : public RvController, public HeroGradeTargets {
 
   void OnSet(const Value& data) override;
   void OnEnable() override;
+  void OnFrame() override;
   void OnDisable() override;
   void Describe(Fields& f) override;
 
@@ -44,6 +45,7 @@ class KxGameScreen_Hero_Grade : public RvController, public HeroGradeTargets {
   void CheckNextList(const Row& row);
   bool SlotClickAutoElement(Row& row);
   Routine OnButtonAutoElement();
+  void HandleEventManagerCheckHeroReached(std::int32_t id, const Value::List& params);
   void UpdateGradeCount();
   void OnButtonGradeUp();
 
@@ -54,5 +56,6 @@ class KxGameScreen_Hero_Grade : public RvController, public HeroGradeTargets {
   Ref<Object> effectImage;
   float fWaitAutoTime = 0.5f;
   std::int32_t m_nChoiceMoney = 0, myListIndex = -1;
+  bool hasHeroChanged = false;
   SceneHold hold_;
 };

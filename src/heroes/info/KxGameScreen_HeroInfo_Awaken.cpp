@@ -33,6 +33,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
+#include "cards/rules/Silver.h"
 
 REGISTER_COMPONENT(KxGameScreen_HeroInfo_Awaken);
 
@@ -124,7 +125,7 @@ bool KxGameScreen_HeroInfo_Awaken::ShowMaterials() {
 void KxGameScreen_HeroInfo_Awaken::OnButton_Awaken() {
   const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(Selection::GetSelectHeroHSN());
   if (!hero || !dataAwakenMat || hero->Awaken >= 1) return;
-  if (UserData::myUserInfo->MyPoint_Silver() < dataAwakenMat->awaken_silvercost) return HeroScreens::AskForSilver();
+  if (UserData::myUserInfo->MyPoint_Silver() < dataAwakenMat->awaken_silvercost) return Silver::OfferShop();
   if (!NetworkManager::Instance()) {
     hero->Awaken = 1;
     return Net::Raise(&UtilEventManager::hitCheckHero, hero->HSN);

@@ -26,6 +26,9 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
+#include "heroes/growth/Growth.h"
+#include "net/requests/ShopList.h"
+#include "ui/overlays/Confirm.h"
 
 REGISTER_COMPONENT(KxGamePopup_HeroMix);
 
@@ -47,6 +50,13 @@ Ptr<HeroShowData> WantedAt(const stResData_HeroMix& place) {
   wanted->Awaken = 1;
   wanted->Level = wanted->GetMaxLevel();
   return wanted;
+}
+
+void OfferMixCurrency() {
+  constexpr std::int32_t tooLittleOf = 20395;
+  const auto currency = DataItem_Item::Instance()->GetResource(mixCurrency);
+  Dialogs::Confirm(ResManagerMessage::GetMsg(tooLittleOf, currency ? currency->excelData.name : ""),
+                   [] { Net::Open_ShopList(_tagSHOPTYPE::SILVER); });
 }
 }  // namespace
 
@@ -150,26 +160,16 @@ bool KxGamePopup_HeroMix::CanPay() const {
   return InventoryDatas::GetAmountByItemID(mixCurrency) >= DataMain_HeroMix::Fee(m_nHeroMixSlot);
 }
 
-std::vector<std::string> KxGamePopup_HeroMix::Warnings() const {
-  constexpr std::int32_t firstWarning = 21005, allTheSame = 21008;  // of stars, runes, skills
-  bool isValuable[3] = {};
-  for (const auto& [place, hsn] : m_ResourceHSN)
-    if (const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(hsn))
-      for (std::size_t kind = 0; const bool flag : hero->isHighGradeHeroMessage(false)) isValuable[kind++] |= flag;
-  std::vector<std::string> warnings;
-  for (std::int32_t kind = 2; kind >= 0; --kind)
-    if (isValuable[kind])
-      warnings.push_back(
-          Format("{0}\n{1}", ResManagerMessage::GetMsg(firstWarning + kind), ResManagerMessage::GetMsg(allTheSame)));
-  return warnings;
-}
-
 void KxGamePopup_HeroMix::OnButtonHeroMix() {
   constexpr std::int32_t mixThem = 20781;
-  if (!CanPay()) return HeroScreens::AskForSilver();
+  if (!CanPay()) return OfferMixCurrency();
   std::vector<std::int32_t> materials;
-  for (const auto& [place, hsn] : m_ResourceHSN) materials.push_back(hsn);
-  std::vector<std::string> questions = Warnings();
+  Growth::Heroes heroes;
+  for (const auto& [place, hsn] : m_ResourceHSN) {
+    materials.push_back(hsn);
+    if (const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(hsn)) heroes.push_back(Make<HeroShowData>(hero));
+  }
+  std::vector<std::string> questions = Growth::WarningsFor(heroes, false);
   questions.push_back(ResManagerMessage::GetMsg(mixThem));
   HeroScreens::ConfirmEach(std::move(questions),
                            [name = object->Name(), group = m_nHeroMixGroup, slot = m_nHeroMixSlot, materials] {
@@ -178,16 +178,11 @@ void KxGamePopup_HeroMix::OnButtonHeroMix() {
                            });
 }
 
-void KxGamePopup_HeroMix::OnButtonClose() { Screens::CheckSceneClose(object->Name()); }
+void KxGamePopup_HeroMix::OnButtonClose() { CloseThis(); }
 
 void KxGamePopup_HeroMix::OnEnable() {
   RvController::OnEnable();
-  UtilEventManager::checkPacketResponse.Add(this, &KxGamePopup_HeroMix::HandleEventManagerCheckPacketResponse);
-}
-
-void KxGamePopup_HeroMix::OnDisable() {
-  RvController::OnDisable();
-  UtilEventManager::checkPacketResponse.RemoveOf(this);
+  Listen(UtilEventManager::checkPacketResponse, &KxGamePopup_HeroMix::HandleEventManagerCheckPacketResponse);
 }
 
 void KxGamePopup_HeroMix::OnFrame() { HeroScreens::HoldAtTop(*this, m_HeroMixResScrollRect); }

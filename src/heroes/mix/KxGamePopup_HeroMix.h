@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "data/general/DataMain_HeroMix.h"
@@ -23,7 +22,6 @@ class KxGamePopup_HeroMix : public RvController {
   void OnButtonClose();
 
   void OnEnable() override;
-  void OnDisable() override;
   void OnFrame() override;
   void Describe(Fields& f) override;
 
@@ -34,7 +32,6 @@ class KxGamePopup_HeroMix : public RvController {
   void OnButtonResHero(const Ptr<HeroData>& hero, std::int32_t nSlot);
   void TakeBack(std::int32_t hsn);
   bool CanPay() const;
-  std::vector<std::string> Warnings() const;
   void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
                                              const Value::List& listParams);
 

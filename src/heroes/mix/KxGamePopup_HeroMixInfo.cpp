@@ -3,7 +3,6 @@
 #include "engine/objects/Fields.h"
 #include "heroes/mix/HeroMixTree.h"
 #include "net/session/Selection.h"
-#include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(KxGamePopup_HeroMixInfo);
 
@@ -13,7 +12,7 @@ void KxGamePopup_HeroMixInfo::OnSet(const Value& data) {
   m_Tree->MakeList();
 }
 
-void KxGamePopup_HeroMixInfo::OnButtonClose() { Screens::CheckSceneClose(object->Name()); }
+void KxGamePopup_HeroMixInfo::OnButtonClose() { CloseThis(); }
 
 void KxGamePopup_HeroMixInfo::Describe(Fields& f) {
   RvController::Describe(f);

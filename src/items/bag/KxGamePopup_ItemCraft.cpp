@@ -15,9 +15,9 @@
 #include "engine/widgets/Text.h"
 #include "items/bag/AmountSelector.h"
 #include "items/common/Arguments.h"
-#include "items/common/ItemDialogs.h"
 #include "net/requests/Item.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Dialogs.h"
 
 using UtilFunction::SetUI_Text;
 
@@ -65,7 +65,7 @@ void KxGamePopup_ItemCraft::OnCraftButton() {
   constexpr std::int32_t tooFewPieces = 20651;
   if (!m_InventoryData) return;
   const std::int64_t pieces = std::int64_t{m_nNeedAmount} * m_ScrollPanel->Amount();
-  if (pieces < 1 || m_InventoryData->Amount < pieces) return ItemDialogs::Tell(tooFewPieces);
+  if (pieces < 1 || m_InventoryData->Amount < pieces) return Dialogs::ShowMessage(tooFewPieces);
   if (!HasRoomFor(craftedID_, m_ScrollPanel->Amount())) return;
   Net::SendPacket_ItemUse(PartOfStack(*std::exchange(m_InventoryData, nullptr), static_cast<std::int32_t>(pieces)));
   CloseThis();

@@ -19,12 +19,12 @@
 #include "engine/widgets/Text.h"
 #include "items/bag/AmountSelector.h"
 #include "items/common/Arguments.h"
-#include "items/common/ItemDialogs.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Inventory.h"
 #include "net/requests/Item.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Dialogs.h"
 
 using NetworkModule::UserData;
 using UtilFunction::AddChild;
@@ -117,7 +117,7 @@ void KxGamePopup_ItemSelect::OnFrame() {
 void KxGamePopup_ItemSelect::OnOkButton() {
   constexpr std::int32_t chooseFirst = 21295;
   if (!m_sInventoryData || !HasRoomFor(m_sInventoryData->ItemID, 1)) return;
-  if (m_isCashSelect && m_SelectID == 0) return ItemDialogs::Tell(chooseFirst);
+  if (m_isCashSelect && m_SelectID == 0) return Dialogs::ShowMessage(chooseFirst);
   const InventoryData one = PartOfStack(*std::exchange(m_sInventoryData, nullptr), 1);
   m_isCashSelect ? Net::SendPacket_ItemSelect(one, m_SelectID) : Net::SendPacket_ItemUse(one);
   CloseThis();

@@ -56,7 +56,7 @@ void KxGamePopup_SelectRuneType::Choose(std::int32_t nSetIndex) {
 
 void KxGamePopup_SelectRuneType::OnButtonOk() {
   if (m_nSetIndex == 0) return;
-  std::exchange(m_CallbackHandler, {})(m_nSetIndex);
+  m_CallbackHandler(std::exchange(m_nSetIndex, 0));
   CloseThis();
 }
 

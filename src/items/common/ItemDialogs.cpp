@@ -5,20 +5,12 @@
 #include "data/item/DataItem_Item.h"
 #include "data/resources/ResManagerMessage.h"
 #include "net/records/Inventory.h"
-#include "net/requests/ShopList.h"
-#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Confirm.h"
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/Screens.h"
 
-using NetworkModule::UserData;
 using UtilFunction::GetNumberComma;
-
-void ItemDialogs::Tell(std::int32_t message) {
-  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel,
-                                                             ResManagerMessage::GetMsg(message)));
-}
 
 void ItemDialogs::Ask(std::int32_t message, Then yes) {
   Dialogs::Confirm(ResManagerMessage::GetMsg(message), std::move(yes));
@@ -30,20 +22,6 @@ void ItemDialogs::AskPrice(std::int32_t message, std::int64_t silver, Then yes, 
                                                OpTypedPopup::SpriteType::Money, GetNumberComma(silver),
                                                Dialogs::CloseThenOnce(std::move(yes))),
                  {}, std::move(closed));
-}
-
-bool ItemDialogs::CanPay(std::int64_t silver) {
-  if (UserData::myUserInfo->MyPoint_Silver() >= silver) return true;
-  OfferSilverShop();
-  return false;
-}
-
-void ItemDialogs::OfferSilverShop() {
-  constexpr std::int32_t tooLittleSilver = 21185;
-  Ask(tooLittleSilver, [] {
-    Screens::CloseAllPopUp();
-    Net::Open_ShopList(_tagSHOPTYPE::SILVER);
-  });
 }
 
 bool ItemDialogs::IsValuableRune(const InventoryData& rune) {

@@ -9,13 +9,8 @@ struct InventoryData;
 namespace ItemDialogs {
 using Then = std::function<void()>;
 
-void Tell(std::int32_t message);
 void Ask(std::int32_t message, Then yes);
 void AskPrice(std::int32_t message, std::int64_t silver, Then yes, Then closed = {});
-
-/// False: there is too little silver, and the player is offered the shop.
-bool CanPay(std::int64_t silver);
-void OfferSilverShop();
 
 /// Selling it is asked about once more: it has many stars, or much was put into it.
 bool IsValuableRune(const InventoryData& rune);

@@ -5,6 +5,7 @@
 #include "items/bag/KxGamePopup_ItemCraft.h"
 #include "items/bag/KxGamePopup_ItemSelect.h"
 #include "items/bag/KxGamePopup_ItemUse.h"
+#include "ui/stack/Screens.h"
 
 namespace {
 class Bag : public ItemsTest {
@@ -111,6 +112,26 @@ TEST_F(Bag, ATicketWantsAChoiceAndBringsIt) {
   app.Picture("KxGamePopup_ItemSelect");
   Tap("m_OkButton");
   EXPECT_EQ(Silver(), before + 10000);
+}
+
+TEST_F(Bag, APackageShowsWhatItHoldsAndIsOpenedWhole) {
+  SetAmount(package, 2);
+  SignIn();
+  app.Popup<KxGamePopup_ItemSelect>(Stack(package));
+  app.Picture("KxGamePopup_ItemSelect_Package");
+  Tap("m_OkButton");
+  EXPECT_EQ(Amount(package), 1);
+}
+
+TEST_F(Bag, ThePiecesOfTheRiftsHaveAPopupOfTheirOwn) {
+  SetAmount(pieces, 70);
+  EnterLobby();
+  Screens::PopUp("KxGamePopup_HeroPiece");
+  app.Rest();
+  app.Picture("KxGamePopup_HeroPiece");
+  Tap(CardOf("KxGamePopup_HeroPiece", Stack(pieces)->ISN));
+  Tap("Craft");
+  EXPECT_EQ(Amount(pieces), 20);
 }
 
 TEST_F(Bag, ListsPreviewEachRewardOnceInTheirOrders) {

@@ -5,6 +5,7 @@
 #include "items/runes/work/KxGamePopup_Rune_Level.h"
 #include "items/runes/work/RuneWorkCards.h"
 #include "ui/stack/Screens.h"
+#include "data/item/DataItem_Item_SetData.h"
 
 namespace {
 /// The leader wears six runes of set 1; the bag holds only those that a test gives.
@@ -13,6 +14,7 @@ class RuneScreens : public ItemsTest {
   RuneScreens() {
     TakeAllRunes();
     SetAmount(silver, 500'000);
+    app.account.runesRise = true;
   }
 
   std::int32_t Give(std::int32_t itemID, std::int32_t level = 0) { return app.account.GiveRune(itemID, level)->ISN; }
@@ -252,6 +254,55 @@ TEST_F(RuneScreens, AWornRuneRisesAndEveryScreenBelowShowsIt) {
   EXPECT_EQ(app.TextOf("KxGamePopup_Rune_SlotInfo/uiItemName"), Worn(2)->runeNameText());
 }
 
+TEST_F(RuneScreens, TheRuneThatCompletesASetIsCelebrated) {
+  const Ptr<RuneDatas> worn = app.account.Hero(Leader())->dRuneDatas;
+  worn->Datas.Clear();
+  const auto set = DataItem_Item_SetData::Instance()->GetResource(1);
+  for (std::int32_t slot = 2; slot <= set->excelData.set_piece_required; ++slot)
+    worn->Datas.Set(slot, app.account.NewRune(10105 + slot * 10));
+  const std::int32_t last = Give(10115, 6);
+  OpenTab();
+  Tap("InvenRuneSetRow_rune_set_1/cardButton");
+  TapListed(last);
+  Tap("ButtonEquip");
+  app.Tap("OpTypedPopup/Yes");
+  ASSERT_TRUE(app.RunUntil([this] { return IsShown("runeSlots/objUifxRuneSet1"); }));
+  app.Run(0.6f);
+  app.Picture("KxGameScreen_HeroInfo_Rune_Set");
+  app.Run(3);
+  EXPECT_FALSE(IsShown("runeSlots/objUifxRuneSet1") || app.Stack().IsWaitSceneCoroutine());
+}
+
+TEST_F(RuneScreens, TheTabListsStonesOnlyToBeLookedAt) {
+  OpenTab();
+  Tap("tabButton/Stones");
+  Tap("RuneWorkPage/InvenRuneSetRow_rune_set_1/cardButton");
+  Tap(app.At("uiInvenRuneList")->Find<SlotItemCard>(Search::ActiveOnly)->object);
+  app.Picture("KxGameScreen_HeroInfo_Rune_Stones");
+  EXPECT_TRUE(IsOpen("KxGamePopup_Rune_ItemInfo"));
+  EXPECT_FALSE(IsShown("objButtonPanel") || IsShown("objRuneModePanel"));
+  Tap("tabButton/Runes");
+  EXPECT_FALSE(IsOpen("KxGamePopup_Rune_ItemInfo") || IsOpen("KxGamePopup_Rune_ItemList"));
+}
+
+TEST_F(RuneScreens, AHerosDetailsShowHisRunesAndAPackLeadsToTheSets) {
+  EnterLobby();
+  Screens::PopUp("KxGamePopup_HeroInfo_Detail01", Make<HeroShowData>(UserData::dHeroDatas->GetData(Leader())));
+  app.Rest();
+  const Ptr<RuneData> rune = UserData::dHeroDatas->GetData(Leader())->dRuneDatas->GetData(2);
+  Tap(CardOf("KxGamePopup_HeroInfo_Detail01", rune->ISN));
+  app.Picture("KxGamePopup_Rune_SlotDetail");
+  EXPECT_EQ(app.TextOf("KxGamePopup_Rune_SlotDetail/uiItemName"), rune->runeNameText());
+  app.Stack().CloseAllPopUp();
+  app.Rest();
+
+  Screens::PopUp("KxGamePopup_RunePackDesc");
+  app.Rest();
+  app.Picture("KxGamePopup_RunePackDesc");
+  Tap("KxGamePopup_RunePackDesc/RuneSet");
+  EXPECT_TRUE(IsOpen("KxGamePopup_RuneInfo_Ability"));
+}
+
 TEST_F(RuneScreens, TheHeroListShowsWhatIsWorn) {
   EnterLobby();
   Screens::AddScreen("KxGameScreen_HeroList");
@@ -274,7 +325,14 @@ TEST_F(RuneScreens, ARunGoesOnThroughFailuresToItsTarget) {
   Tap("dropDownList/MainButton");
   app.Picture("KxGamePopup_Rune_Level_Targets");
   Tap("dropDownList/Item 4");
-  Tap("uiRepeatBtn");
+  const std::int32_t before = Silver(), price = NumberAt("uiTextPrice");
+  app.account.runesRise = false;
+  app.Tap("uiRepeatBtn");
+  app.Run(1.4f);
+  app.Picture("KxGamePopup_Rune_Level_Failure");
+  EXPECT_EQ(Rune(isn).RuneLevel, 8);
+  EXPECT_LE(Silver(), before - price);
+  app.account.runesRise = true;
   app.Stack().OnButtonEscape();
   AwaitRun();
   EXPECT_EQ(Rune(isn).RuneLevel, 12);
@@ -355,6 +413,15 @@ TEST_F(RuneScreens, AnOptionIsAmplifiedAndAnotherConvertedWithinWhatWasOffered) 
   app.Picture("KxGamePopup_Rune_Level_Converted");
   Tap(app.At("listRuneItemOpCard")->Child(2)->Find("m_Panel"));
   EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(21692));
+}
+
+TEST_F(RuneScreens, TheTabOfStonesIsLockedUntilTheRaidsOpen) {
+  app.account.dStageClearGrades->Datas.Clear();
+  OpenWork(Give(10115, 12));
+  EXPECT_FALSE(IsShown("WorkTab"));
+  Tap("Button_Lock");
+  EXPECT_NE(TakeToast(), "");
+  app.Picture("KxGamePopup_Rune_Level_Locked");
 }
 
 TEST_F(RuneScreens, StonesWantLevelTwelve) {

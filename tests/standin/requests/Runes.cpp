@@ -11,7 +11,7 @@ using NetworkModule::UserData;
 
 namespace RunesCases {
 constexpr std::int32_t hero = 7, worn = 31, held = 32, other = 33;
-constexpr std::int32_t risky = 9;  // from that level on the first attempt fails
+constexpr std::int32_t risky = 9;
 constexpr std::int32_t amplifier = 920010, converter = 920110;
 
 Ptr<RuneData> NewRune(Account& account, std::int32_t isn, std::int32_t itemID) {
@@ -28,6 +28,7 @@ void Hold(Account& account, std::int32_t isn, std::int32_t itemID) {
   account.dInventoryDatas->Datas.Set(isn, thing);
 }
 void Prepare(Account& account) {
+  account.runesRise = true;
   AddHero(account, hero, 1001);
   account.Hero(hero)->dRuneDatas->Datas.Set(1, NewRune(account, worn, 10113));
   Hold(account, held, 10123);
@@ -92,7 +93,7 @@ const RequestCases runes(
          .applied = [] { return Worn().RuneLevel == risky && Silver() == 97810; },
          .told = "hero 7 []; inven 0 []; answer 602 0 []; rune 0 [a record of RuneData, 7, 1]",
          .refused = {},
-         .prepare = [](Account& account) { (*account.Hero(hero)->dRuneDatas->Datas.Find(1))->RuneLevel = risky; }},
+         .prepare = [](Account& account) { (*account.Hero(hero)->dRuneDatas->Datas.Find(1))->RuneLevel = risky; account.runesRise = false; }},
         {.name = "a held rune fails to rise",
          .request = CI_InventoryRuneUpgrade,
          .send = [] { Net::SendPacket_InventoryRuneUpgrade(held); },
@@ -101,7 +102,7 @@ const RequestCases runes(
          .told = "answer 603 0 []; rune 0 [a record of RuneData]",
          .refused = {},
          .prepare =
-             [](Account& account) { (*account.dInventoryDatas->Datas.Find(held))->sRuneData->RuneLevel = risky; }},
+             [](Account& account) { (*account.dInventoryDatas->Datas.Find(held))->sRuneData->RuneLevel = risky; account.runesRise = false; }},
         {.name = "a worn rune is locked",
          .request = CI_HeroRuneLock,
          .send = [] { Net::SendPacket_HeroRuneLock(hero, 1); },

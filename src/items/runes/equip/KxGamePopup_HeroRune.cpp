@@ -35,6 +35,7 @@
 #include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 #include "ui/widgets/NumberAction.h"
+#include "cards/rules/Silver.h"
 
 using NetworkModule::UserData;
 using UtilFunction::IsExceptionHero;
@@ -170,7 +171,7 @@ void KxGamePopup_HeroRune::OnButton_HeroEquip() {
   std::array<std::int32_t, runeSlotCount> serials{};
   for (std::size_t i = 0; i < serials.size(); ++i)
     serials[i] = after_HeroRune_Info->SlotData(static_cast<std::int32_t>(i) + 1)->ISN;
-  if (ItemDialogs::CanPay(cost))
+  if (Silver::Check(cost))
     ItemDialogs::AskPrice(applyPreview, cost, [hsn = before_HeroData->HSN, serials] {
       Net::SendPacket_RuneEquip_All(hsn, serials, HighRuneFlag());
     });

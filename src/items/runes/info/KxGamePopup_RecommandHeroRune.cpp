@@ -99,7 +99,7 @@ void KxGamePopup_RecommandHeroRune::OnSet(const Value& data) {
 
 void KxGamePopup_RecommandHeroRune::MakePage(std::int32_t page) {
   constexpr float unsuggestedAlpha = 0.2f;
-  m_SelectTabMenu = page;
+  KxGamePopup_HeroStats::curRuneRank = page;  // the statistics go on with the tab seen last
   const RuneAdvice advice(*sets_, *mainOptions_, page == 1);
   m_ListScroll->Content()->DestroyChildren();
   for (const RuneAdvice::RankedSet& set : advice.ranking)
@@ -125,11 +125,6 @@ std::string KxGamePopup_RecommandHeroRune::GetRuneMainOptionStr(std::int32_t cod
 
 void KxGamePopup_RecommandHeroRune::OnFrame() {
   if (!IsAnimEnded) m_ListScroll->SetVerticalPosition(1);
-}
-
-void KxGamePopup_RecommandHeroRune::OnButtonClose() {
-  CloseThis();
-  // CURRANK
 }
 
 void KxGamePopup_RecommandHeroRune::Describe(Fields& f) {

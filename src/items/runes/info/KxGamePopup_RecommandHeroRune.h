@@ -44,7 +44,7 @@ class KxGamePopup_RecommandHeroRune : public RvController {
   void OnFrame() override;
   void Describe(Fields& f) override;
 
-  void OnButtonClose();
+  void OnButtonClose() { CloseThis(); }
 
  private:
   void MakePage(std::int32_t page);
@@ -58,5 +58,4 @@ class KxGamePopup_RecommandHeroRune : public RvController {
   Ref<Text> m_RuneEmptyText;
   Ptr<HeroRecommendRuneStatsDatas> sets_;
   Ptr<HeroRecommendRuneStatsMainOpDatas> mainOptions_;
-  std::int32_t m_SelectTabMenu = 0;
 };

@@ -27,6 +27,7 @@
 #include "ui/UiSetters.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/TutorialDirector.h"
+#include "ui/overlays/Dialogs.h"
 
 using NetworkModule::UserData;
 using UtilFunction::IsExceptionHero;
@@ -92,7 +93,7 @@ void KxGamePopup_Rune_ItemInfo::AskToEquip(const InventoryData& rune) {
   const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(Selection::GetSelectHeroHSN());
   if (!hero) return;
   const Ptr<RuneData> worn = hero->dRuneDatas->GetData(rune.itemBaseData->excelData.equipSlot);
-  if (worn && worn->RuneLock > 0) return ItemDialogs::Tell(ItemDialogs::runeIsLocked);
+  if (worn && worn->RuneLock > 0) return Dialogs::ShowMessage(ItemDialogs::runeIsLocked);
   ItemDialogs::Ask(
       worn && worn->ISN > 0 ? replaceIt : equipIt, [hsn = hero->HSN, isn = rune.ISN, itemID = rune.ItemID] {
         Net::SendPacket_RuneEquip(hsn, isn, itemID, TutorialDirector::Instance()->IsShowTutorial(), HighRuneFlag());
@@ -102,7 +103,7 @@ void KxGamePopup_Rune_ItemInfo::AskToEquip(const InventoryData& rune) {
 void KxGamePopup_Rune_ItemInfo::OnButton_Sell() {
   const Ptr<InventoryData> held = FindItem();
   if (!held) return;
-  if (IsLockedRune(*held)) return ItemDialogs::Tell(ItemDialogs::runeIsLocked);
+  if (IsLockedRune(*held)) return Dialogs::ShowMessage(ItemDialogs::runeIsLocked);
   ItemDialogs::WarnOfValuables(ItemDialogs::IsValuableRune(*held), [held] { Popup_ItemSell(held); });
 }
 

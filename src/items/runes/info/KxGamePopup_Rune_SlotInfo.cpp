@@ -21,6 +21,7 @@
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/RvController.h"
+#include "cards/rules/Silver.h"
 
 using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf;
@@ -92,7 +93,7 @@ void KxGamePopup_Rune_SlotInfo::OnButton_UnEquip() {
   }
   const std::int32_t price = RuneRemovalPrice(*slotRuneData, *UserData::lGMEventDatas, *UserData::dInventoryDatas);
   ItemDialogs::AskPrice(takeItOff, price, [price, hsn = Selection::GetSelectHeroHSN(), rune = slotRuneData] {
-    if (ItemDialogs::CanPay(price)) Net::SendPacket_RuneUnEquip(hsn, rune->ISN, rune->ItemID);
+    if (Silver::Check(price)) Net::SendPacket_RuneUnEquip(hsn, rune->ISN, rune->ItemID);
   });
 }
 

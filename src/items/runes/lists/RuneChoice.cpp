@@ -72,7 +72,7 @@ void RuneChoice::SellChecked(const ItemCardList& list) {
     sold->SetData(Make<InventoryData>(static_cast<const InventoryData&>(*entry)));
     isValuable |= ItemDialogs::IsValuableRune(*entry);
   }
-  if (sold->Datas.Empty()) return ItemDialogs::Tell(nothingChosen);
+  if (sold->Datas.Empty()) return Dialogs::ShowMessage(nothingChosen);
   ItemDialogs::AskPrice(sellThese, RefundPrice(list), [sold, isValuable] {
     ItemDialogs::WarnOfValuables(isValuable, [sold] { Net::SendPacket_ItemSellAll(*sold); });
   });

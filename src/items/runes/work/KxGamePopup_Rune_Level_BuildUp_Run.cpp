@@ -11,7 +11,6 @@
 #include "data/table/DesignTable.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Routine.h"
-#include "items/common/ItemDialogs.h"
 #include "items/runes/work/KxGamePopup_Rune_Level.h"
 #include "items/runes/work/RunePresentation.h"
 #include "net/records/Chat.h"
@@ -22,6 +21,7 @@
 #include "net/wire/NetworkChatManager.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
+#include "cards/rules/Silver.h"
 
 using NetworkModule::UserData;
 using UtilFunction::Log;
@@ -64,7 +64,7 @@ Routine KxGamePopup_Rune_Level_BuildUp::WaitResultRuneUpgrade(Plan plan) {
   const bool isCompared = hasRisen && !plan.IsSingle();
   if (isCompared) ShowComparison(before);
   if (isCompared && isShortOfSilver) co_await Seconds(beforeSilverQuestion);
-  if (isShortOfSilver) ItemDialogs::OfferSilverShop();
+  if (isShortOfSilver) Silver::OfferShop();
   Log(Format("{0}::WaitResultRuneUpgrade(), nSendCount={1}, nResultUpgrade={2}", LogComponentName(this), nSendCount,
              nResultUpgrade));
   EndRun();

@@ -10,7 +10,6 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
-#include "items/common/ItemDialogs.h"
 #include "items/runes/work/KxGamePopup_Rune_Level.h"
 #include "items/runes/work/RunePresentation.h"
 #include "items/runes/work/RuneWorkCards.h"
@@ -20,6 +19,7 @@
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
+#include "cards/rules/Silver.h"
 
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_ButtonInteractable;
@@ -155,11 +155,11 @@ void KxGamePopup_Rune_Level_Work::OpenConfirmation() {
   constexpr std::int32_t levelTooLow = 21681;
   if (!IsPossible()) return;
   if (rune_->RuneLevel < lowestLevelForStones) return Dialogs::ShowToast(levelTooLow);
-  if (!ItemDialogs::CanPay(nRuneWorkCost)) return;
+  if (!Silver::Check(nRuneWorkCost)) return;
   const eRuneWorkType work = ShownList().runeWorkType;
   if (const std::int32_t why =
           WhyNoGain(_toggleItemRight->itemBaseData->excelData, work, *_toggleItemLeft->itemShowData))
-    return ItemDialogs::Tell(why);
+    return Dialogs::ShowMessage(why);
   Screens::PopUp("KxGamePopup_Rune_SubOpUp", Value::List{work, script_RuneLevel, _toggleItemLeft, _toggleItemRight}, {},
                  [self = Ref(this)] {
                    if (self) self->isItemUpdate = true;

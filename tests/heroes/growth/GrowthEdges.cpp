@@ -1,0 +1,238 @@
+#include "cards/item/SlotItemCard.h"
+#include "data/hero/DataHero_SkillBase.h"
+#include "heroes/HeroTest.h"
+#include "heroes/mix/SlotHeroMixResCard.h"
+#include "support/GameHarness.h"
+
+namespace {
+/// Where growth is refused, interrupted or taken to its limits, by pointer from the lobby.
+class GrowthEdges : public testing::Test {
+ protected:
+  using UserData = NetworkModule::UserData;
+  static constexpr const char *levelScreen = "KxGameScreen_HeroLevel", *skillScreen = "KxGameScreen_HeroSkill",
+                              *gradeScreen = "KxGameScreen_Hero_Grade", *targets = "KxGamePopup_Hero_GradeSelect";
+
+  void Enter() {
+    game.Start();
+    ASSERT_TRUE(game.BackToLobby());
+  }
+  void OpenPageOf(std::int32_t hsn) {
+    game.Touch("KxGameScreen02/Heroes");
+    Choose("KxGameScreen_HeroList", hsn);
+  }
+  HeroItemList& ListOf(const std::string& screen) const { return *game.At<HeroItemList>(screen + "/heroItemList"); }
+  /// Scrolls it into view.
+  std::string CardOf(const std::string& screen, std::int32_t hsn) {
+    const std::int32_t place = ListOf(screen).FindListed(hsn)->slotSeqNo;
+    ListOf(screen).TutorialMoveScroll(place);
+    game.Run(0.2f);
+    return Format("{0}/HeroItem_{1:D3}", screen, place);
+  }
+  void Choose(const std::string& screen, std::int32_t hsn) { game.Touch(CardOf(screen, hsn)); }
+  void Hold(std::string_view path) {
+    game.Press(path);
+    game.Run(1.2f);
+    game.Release();
+    game.Settle();
+  }
+  bool Asks(const std::string& text) const {
+    return game.IsOpen("OpTypedPopup") &&
+           std::ranges::any_of(game.At("OpTypedPopup")->FindAll<Text>(Search::ActiveOnly),
+                               [&](const Text* label) { return label->GetText().starts_with(text); });
+  }
+  bool Asks(std::int32_t message) const { return Asks(ResManagerMessage::GetMsg(message)); }
+  Ptr<HeroData> AddGrown(std::int32_t heroID, std::int32_t stars) {
+    const Ptr<HeroData> hero = account.AddHero(heroID, stars);
+    hero->Level = hero->GetMaxLevel();
+    return hero;
+  }
+  static Ptr<HeroData> Owned(std::int32_t hsn) { return UserData::dHeroDatas->GetData(hsn); }
+
+  GameHarness game;
+  Account& account = game.account;
+};
+
+TEST_F(GrowthEdges, AMaterialThatIsLockedFromItsDetailsIsChosenNoMore) {
+  const std::int32_t hsn = account.AddHero(1002, 1, 19)->HSN, grown = AddGrown(1003, 1)->HSN;
+  const std::int32_t food = account.AddHero(1001, 1)->HSN, twin = account.AddHero(1002, 3)->HSN,
+                     element = account.AddHero(1005, 1)->HSN;
+  const auto lockChosen = [&](const std::string& screen, std::int32_t material, const char* button) {
+    Choose(screen, material);
+    ASSERT_TRUE(game.Reachable(button)) << screen;
+    Hold(CardOf(screen, material));
+    game.Touch("KxGamePopup_HeroInfo_Detail01/buttonHeroLock");
+    game.Back();
+    EXPECT_FALSE(game.Reachable(button)) << screen;
+    game.Back();
+  };
+  Enter();
+  OpenPageOf(hsn);
+  game.Touch("levelButton");
+  lockChosen(levelScreen, food, "LevelHeroButton");
+  game.Touch({"Tab1", "uiButtonHeroSkillUp"});
+  lockChosen(skillScreen, twin, "LevelHeroButton");
+  game.Back();
+  game.Touch("KxGameScreen_HeroList/GradeUp");
+  Choose(targets, grown);
+  game.Touch("KxGamePopup_Hero_GradeSelect/Ok");
+  lockChosen(gradeScreen, element, "ButtonGradeUp");
+}
+
+TEST_F(GrowthEdges, TenGainAStarAtMostAndTheirShowCanBeSkipped) {
+  std::vector<std::int32_t> grown = {AddGrown(1003, 5)->HSN};
+  for (int i = 0; i < 5; ++i) account.AddHero(8012, 5);
+  for (int i = 0; i < 10; ++i) {
+    grown.push_back(AddGrown(1002, 1)->HSN);
+    account.AddHero(1001, 1);
+  }
+  account.Give(_tagITEMID::SILVER, 1'000'000);
+  Enter();
+  game.Touch({"KxGameScreen02/Heroes", "KxGameScreen_HeroList/GradeUp", "KxGamePopup_Hero_GradeSelect/Ok"});
+  EXPECT_TRUE(Asks(21192));
+  game.Back();
+  for (const std::int32_t hsn : grown) Choose(targets, hsn);
+  EXPECT_TRUE(Asks(20388));
+  game.Back();
+  game.Touch({"KxGamePopup_Hero_GradeSelect/Ok", "FillAll"});
+  game.Run(5);
+  game.Picture("KxGameScreen_Hero_Grade_Ten");
+  game.Touch({"ButtonGradeUp", "KxGamePopup_Hero_GradeUp/Ok"});
+  game.Touch({"OpTypedPopup/Yes", "KxGamePopup_Hero_GradeUp/Skip"});
+  ASSERT_TRUE(game.Await([&] { return game.Reachable("KxGamePopup_Hero_GradeUp/Done"); }, 5));
+  game.Touch("KxGamePopup_Hero_GradeUp/Done");
+  EXPECT_EQ(Owned(grown[0])->StarGrade, 6);
+  EXPECT_EQ(Owned(grown[9])->StarGrade, 2);
+  EXPECT_EQ(Owned(grown[10])->StarGrade, 1);
+  EXPECT_TRUE(game.BackToLobby());
+}
+
+TEST_F(GrowthEdges, AnItemGivesStarsAndIsPresentedAlike) {
+  constexpr std::int32_t promotion = 905011;
+  account.Give(promotion, 2);
+  Enter();
+  const std::int32_t held = InventoryDatas::GetAmountByItemID(promotion);
+  game.Touch("KxGameScreen02/Bag");
+  for (SlotItemCard* card : game.At("invenItemList")->FindAll<SlotItemCard>(Search::ActiveOnly))
+    if (card->itemShowData && card->itemShowData->ItemID == promotion) game.Tap(card->object);
+  game.Touch("KxGameScreen_InvenList/m_UseButton");
+  SlotHeroCard* const first = game.At("KxGamePopup_SelectHero")->Find<SlotHeroCard>(Search::ActiveOnly);
+  const std::int32_t hsn = first->heroShowData->HSN;
+  game.Tap(first->object);
+  game.Touch({"KxGamePopup_SelectHero/m_OkButton", "OpTypedPopup/Yes"});
+  ASSERT_EQ(game.Top(), "KxGamePopup_Hero_GradeUp");
+  game.Picture("KxGamePopup_Hero_GradeUp_Item");
+  game.Touch("KxGamePopup_Hero_GradeUp/Done");
+  EXPECT_EQ(Owned(hsn)->StarGrade, 5);
+  EXPECT_EQ(InventoryDatas::GetAmountByItemID(promotion), held - 1);
+  EXPECT_TRUE(game.BackToLobby());
+}
+
+TEST_F(GrowthEdges, WithoutSilverTheShopIsOfferedAndALostAnswerLeavesAWayOn) {
+  const std::int32_t hsn = account.AddHero(1002, 3)->HSN, food = account.AddHero(1003, 3)->HSN;
+  Enter();
+  OpenPageOf(hsn);
+  game.Touch("levelButton");
+  Choose(levelScreen, food);
+  const std::int32_t silver = UserData::myUserInfo->MyPoint_Silver();
+  UserData::myUserInfo->MyPoint_Silver(1);
+  game.Touch("LevelHeroButton");
+  ASSERT_TRUE(Asks(21185));
+  game.Touch("OpTypedPopup/Yes");
+  EXPECT_EQ(game.Top(), "KxGameScreen_Shop");
+  game.Back();
+  ASSERT_EQ(game.Top(), levelScreen);
+
+  UserData::myUserInfo->MyPoint_Silver(silver);
+  if (ListOf(levelScreen).listHeroChoice.empty()) Choose(levelScreen, food);
+  game.server.Misbehave(PacketServer::Fault::HangUp);
+  game.Touch({"LevelHeroButton", "OpTypedPopup/Yes"});  // asked again
+  game.Run(8);
+  game.Picture("KxGameScreen_HeroLevel_Again");
+  EXPECT_GT(Owned(hsn)->Level, 1);
+  EXPECT_EQ(Selection::selectHero->Level, account.Hero(hsn)->Level);
+  EXPECT_EQ(UserData::myUserInfo->MyPoint_Silver(), account.Amount(_tagITEMID::SILVER));
+  EXPECT_TRUE(game.BackToLobby());
+}
+
+TEST_F(GrowthEdges, TheLastSkillLevelClosesItsScreen) {
+  const Ptr<HeroData> hero = account.AddHero(1002, 3);
+  const auto next = [](std::int32_t id) { return DataHero_SkillBase::Instance()->GetResource(id)->excelData.nextskill; };
+  for (std::int32_t& id : hero->SkillID)
+    while (next(id) != id && (&id != &hero->SkillID[0] || next(next(id)) != next(id))) id = next(id);
+  const Ptr<HeroData> twin = account.AddHero(1002, 3);
+  twin->SkillID = hero->SkillID;
+  Enter();
+  OpenPageOf(hero->HSN);
+  game.Touch({"Tab1", "uiButtonHeroSkillUp"});
+  Choose(skillScreen, twin->HSN);
+  game.Touch("LevelHeroButton");
+  EXPECT_TRUE(Asks(21007));
+  game.Touch({"OpTypedPopup/Yes", "KxGamePopup_HeroSkillUpResult/Ok"});
+  EXPECT_EQ(game.Top(), "KxGameScreen_HeroInfo");
+}
+
+TEST_F(GrowthEdges, AMaterialOfAMixIsMixedAfterItsWarningsAndIsThereAfterANewStart) {
+  constexpr std::int32_t made = 1016;  // place 2 of the last recipe
+  std::vector<Ptr<HeroData>> materials;
+  for (const std::int32_t id : {1012, 1010, 1005, 1013}) materials.push_back(AddGrown(id, 3));
+  for (const Ptr<HeroData>& hero : materials) hero->Awaken = 1;
+  materials[0]->Lock = 1;
+  materials[1]->dRuneDatas->Datas.Set(1, account.NewRune(10115));
+  ++materials[2]->SkillID[0];
+  account.Give(_tagITEMID::SILVER, 100'000);
+  Enter();
+  const auto before = UserData::dHeroDatas->GetDatasByHeroID(made)->Datas.Count();
+  const auto tap = [&](const Ptr<HeroData>& hero) {
+    for (SlotHeroMixResCard* card : game.At("m_HeroMixResContent")->FindAll<SlotHeroMixResCard>())
+      if (card->m_HSN == hero->HSN) game.Touch(card->object->Name());
+  };
+  game.Touch({"Summon", "MixTab", "MixPage/HeroInfo"});
+  game.Tap(game.At("MixPage/m_ListContent")->Children().back());
+  game.Settle();
+  game.Picture("HeroMixTree_Whole");
+  game.Touch("Mix2");
+  game.Picture("KxGamePopup_HeroMix_Empty");
+  tap(materials[0]);
+  ASSERT_TRUE(Asks(21979));
+  game.Touch("OpTypedPopup/Yes");
+  for (const Ptr<HeroData>& hero : materials) tap(hero);
+  game.Touch("m_HeroMixButton");
+  for (const std::int32_t question : {21007, 21006, 20781}) {
+    ASSERT_TRUE(Asks(question));
+    game.Touch("OpTypedPopup/Yes");
+  }
+  game.Start();
+  EXPECT_EQ(UserData::dHeroDatas->GetDatasByHeroID(made)->Datas.Count(), before + 1);
+  for (const Ptr<HeroData>& hero : materials) EXPECT_FALSE(Owned(hero->HSN));
+}
+
+TEST_F(GrowthEdges, ANewHeroLeadsToHisRecipeAndToTheRunesThatOthersGiveHim) {
+  Enter();
+  Screens::PopUp("KxGamePopup_GetHeroEffect", 1017);
+  game.Touch("m_HeroMix");
+  game.Picture("KxGamePopup_HeroMixInfo");
+  game.Touch("KxGamePopup_HeroMixInfo/Place21");
+  EXPECT_EQ(game.Top(), "KxGamePopup_HeroBook_Detail");
+  game.Back();
+  game.Back();
+  game.Touch({"m_ButtonTalk", "ButtonRune"});
+  game.Picture("KxGamePopup_RecommandHeroRune_Served");
+  for (const std::int32_t tab : {1, 0}) {
+    game.Touch(tab == 1 ? "m_TabMenu/High" : "m_TabMenu/All");
+    game.Back();
+    EXPECT_TRUE(game.Reachable(tab == 1 ? "ToAll" : "ToBest")) << "the statistics follow the tab";
+    game.Touch("ButtonRune");
+  }
+  EXPECT_TRUE(game.BackToLobby());
+}
+
+TEST_F(Heroes, AwakeningTellsOfTheSkillThatItUnlocks) {
+  const std::int32_t hsn = account.AddHero(1016, 4)->HSN;
+  account.Hero(hsn)->Awaken = 1;
+  Enter();
+  PopUp("KxGamePopup_HeroInfo_AwakenResult", Value::List{Make<HeroShowData>(Owned(hsn))});
+  app.Run(2);
+  app.Picture("KxGamePopup_HeroInfo_AwakenResult_Skill");
+  EXPECT_TRUE(IsShown("heroSkillPanel"));
+}
+}  // namespace
