@@ -42,6 +42,7 @@ bool IsLeftToBuy(const stDataItem_Item& item) {
 
 constexpr std::int32_t storyDeck = 1, arenaDeck = 60000, arenaDefence = 60001;
 constexpr std::int32_t runeType = 2, heroType = 4;
+constexpr std::int32_t firstRuneSets = 4;  // the others are left to be found
 constexpr std::int32_t usable = 1;      // of the column limitType
 constexpr std::int32_t stagesLeft = 2;  // of the story, to be played
 
@@ -203,7 +204,7 @@ void Account::GiveSampleSet() {
   std::int32_t runes = 0;
   for (const auto& [id, row] : DataItem_Item::Instance()->GetResEnumerator()) {
     const stDataItem_Item& item = row->excelData;
-    if (IsLeftToBuy(item)) continue;
+    if (IsLeftToBuy(item) || item.setIndex > firstRuneSets) continue;
     if (item.type == runeType && ++runes <= 24)
       GiveRune(id, runes % 4 * 3);
     else if (item.type != runeType && item.type != heroType && item.Inven > 0 && item.limitType != 2)

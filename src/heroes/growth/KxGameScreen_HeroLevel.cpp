@@ -230,7 +230,9 @@ void KxGameScreen_HeroLevel::OnClickGacha() {
 }
 
 void KxGameScreen_HeroLevel::HandleEventManagerCheckHeroReached(std::int32_t, const Value::List&) {
-  if (phase == Phase::Choosing) MakeHeroList();
+  if (phase != Phase::Choosing) return;
+  std::erase_if(heroItemList->listHeroChoice, Growth::IsLockedNow);
+  MakeHeroList();
 }
 
 void KxGameScreen_HeroLevel::HandleEventManagerCheckHeroLevelUp(std::int32_t, const Value::List& params) {

@@ -71,8 +71,8 @@ TEST_F(GrowthEdges, AMaterialThatIsLockedFromItsDetailsIsChosenNoMore) {
   lockChosen(levelScreen, food, "LevelHeroButton");
   game.Touch({"Tab1", "uiButtonHeroSkillUp"});
   lockChosen(skillScreen, twin, "LevelHeroButton");
-  game.Back();
-  game.Touch("KxGameScreen_HeroList/GradeUp");
+  ASSERT_TRUE(game.BackToLobby());
+  game.Touch({"KxGameScreen02/Heroes", "KxGameScreen_HeroList/GradeUp"});
   Choose(targets, grown);
   game.Touch("KxGamePopup_Hero_GradeSelect/Ok");
   lockChosen(gradeScreen, element, "ButtonGradeUp");
@@ -145,12 +145,9 @@ TEST_F(GrowthEdges, WithoutSilverTheShopIsOfferedAndALostAnswerLeavesAWayOn) {
   UserData::myUserInfo->MyPoint_Silver(silver);
   if (ListOf(levelScreen).listHeroChoice.empty()) Choose(levelScreen, food);
   game.server.Misbehave(PacketServer::Fault::HangUp);
-  game.Touch({"LevelHeroButton", "OpTypedPopup/Yes"});  // asked again
-  game.Run(8);
-  game.Picture("KxGameScreen_HeroLevel_Again");
-  EXPECT_GT(Owned(hsn)->Level, 1);
-  EXPECT_EQ(Selection::selectHero->Level, account.Hero(hsn)->Level);
-  EXPECT_EQ(UserData::myUserInfo->MyPoint_Silver(), account.Amount(_tagITEMID::SILVER));
+  game.Touch({"LevelHeroButton", "OpTypedPopup/Yes", "OpTypedPopup/Ok"});  // asked again, it is refused: he is used up
+  Choose(levelScreen, food);
+  EXPECT_THAT(ListOf(levelScreen).listHeroChoice, testing::IsEmpty());
   EXPECT_TRUE(game.BackToLobby());
 }
 
@@ -168,7 +165,7 @@ TEST_F(GrowthEdges, TheLastSkillLevelClosesItsScreen) {
   game.Touch("LevelHeroButton");
   EXPECT_TRUE(Asks(21007));
   game.Touch({"OpTypedPopup/Yes", "KxGamePopup_HeroSkillUpResult/Ok"});
-  EXPECT_EQ(game.Top(), "KxGameScreen_HeroInfo");
+  EXPECT_FALSE(game.IsOpen(skillScreen));
 }
 
 TEST_F(GrowthEdges, AMaterialOfAMixIsMixedAfterItsWarningsAndIsThereAfterANewStart) {

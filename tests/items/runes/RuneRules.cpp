@@ -4,6 +4,8 @@
 #include "items/runes/work/StoneRules.h"
 #include "net/records/HeroStats.h"
 #include "net/records/RunePrices.h"
+#include "battle/model/InstantHero.h"
+#include "data/item/DataItem_Item_SetData.h"
 
 namespace {
 class RuneRules : public ItemsTest {
@@ -145,5 +147,30 @@ TEST_F(RuneRules, PopularSetsGetTheSlots) {
   app.Picture("KxGamePopup_RecommandHeroRune");
   Tap("m_TabMenu/High");
   EXPECT_TRUE(IsShown("m_RuneEmptyText"));
+}
+
+TEST_F(RuneRules, ACompleteSetGivesWhatItsRowTells) {
+  const std::pair<std::int32_t, std::function<float(InstantHero&)>> cases[] = {
+      {5, [](InstantHero& stats) { return stats.GetCriticalRate(); }},
+      {6, [](InstantHero& stats) { return stats.GetCriticalDamage(); }},
+      {7, [](InstantHero& stats) { return stats.GetAccuracy(); }},
+      {8, [](InstantHero& stats) { return stats.GetResistance(); }},
+      {9, &InstantHero::GetStateVampire},
+      {10, &InstantHero::GetStatgeRevenge},
+      {11, &InstantHero::m_State_dmg_reflect},
+      {12, &InstantHero::m_nReduce_dmg_mul}};
+  for (const auto& [index, valueOf] : cases) {
+    const stDataItem_Item_SetData& set = DataItem_Item_SetData::Instance()->GetResource(index)->excelData;
+    const auto wearing = [&](std::int32_t pieces) {
+      const Ptr<HeroData> hero = app.account.AddHero(1002, 3);
+      for (std::int32_t slot = 1; slot <= pieces; ++slot)
+        hero->dRuneDatas->Datas.Set(slot, RuneWith(10003 + index * 100 + slot * 10, 0, {}));
+      InstantHero stats;
+      stats.SetInstantHero(hero, false, nullptr, nullptr, nullptr);
+      return valueOf(stats);
+    };
+    EXPECT_EQ(wearing(set.set_piece_required) - wearing(set.set_piece_required - 1), set.sub_act_system_efx_param1[1])
+        << index;
+  }
 }
 }  // namespace

@@ -275,13 +275,13 @@ TEST_F(RuneScreens, TheRuneThatCompletesASetIsCelebrated) {
 
 TEST_F(RuneScreens, TheTabListsStonesOnlyToBeLookedAt) {
   OpenTab();
-  Tap("tabButton/Stones");
+  Tap("TabPage3/Stones");
   Tap("RuneWorkPage/InvenRuneSetRow_rune_set_1/cardButton");
   Tap(app.At("uiInvenRuneList")->Find<SlotItemCard>(Search::ActiveOnly)->object);
   app.Picture("KxGameScreen_HeroInfo_Rune_Stones");
   EXPECT_TRUE(IsOpen("KxGamePopup_Rune_ItemInfo"));
   EXPECT_FALSE(IsShown("objButtonPanel") || IsShown("objRuneModePanel"));
-  Tap("tabButton/Runes");
+  Tap("TabPage3/Runes");
   EXPECT_FALSE(IsOpen("KxGamePopup_Rune_ItemInfo") || IsOpen("KxGamePopup_Rune_ItemList"));
 }
 

@@ -21,6 +21,7 @@
 
 using UtilFunction::Log;
 using UtilFunction::LogComponentName;
+using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_Text;
 
 REGISTER_COMPONENT(KxGamePopup_Rune_ItemList);
@@ -31,6 +32,7 @@ void KxGamePopup_Rune_ItemList::OnCreate() {
   uiInvenRuneList->checkDisableHandler = [this](const Ptr<ItemShowData>& entry) {
     return RuneChoice::CheckDisableHandler(*entry, Mode());
   };
+  uiInvenRuneList->callbackReload = [this] { SetUI_ActiveSelf(EmptyText, uiInvenRuneList->listHeroShow.empty()); };
 }
 
 void KxGamePopup_Rune_ItemList::OnEnable() {
@@ -137,6 +139,6 @@ void KxGamePopup_Rune_ItemList::OnReport(std::int32_t id, UtilEventManager::List
 
 void KxGamePopup_Rune_ItemList::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, uiItemSetOp_0, uiItemSetOp_1, uiInvenRuneList);
+  FIELDS(f, uiItemSetOp_0, uiItemSetOp_1, uiInvenRuneList, EmptyText);
   CALLS(f, OnButton_Close);
 }

@@ -40,7 +40,7 @@ class KxGamePopup_Rune_ItemList : public RvController {
   void OnRuneUpgrade(std::int32_t nResult, UtilEventManager::ListParams listParams);
   void OnReport(std::int32_t id, UtilEventManager::ListParams listParams);
 
-  Ref<Text> uiItemSetOp_0, uiItemSetOp_1;
+  Ref<Text> uiItemSetOp_0, uiItemSetOp_1, EmptyText;
   Ref<InvenItemList> uiInvenRuneList;
   Ref<KxGameScreen_HeroInfo_Rune> screenInfoRune;
   Ptr<ItemShowData> selectSlotData;
