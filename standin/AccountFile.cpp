@@ -115,8 +115,8 @@ class AccountParts {
   std::map<std::string, Bytes> parts_;
 };
 
-// A test holds this list against Account.h. Not kept: file, newsUrl, sessionKey, pushes, refusal, runesRise, lBannerDatas,
-// isBattleBrokenOff, lastResult, lastPayment, hasBegun_, saved_.
+// A test holds this list against Account.h. Not kept: file, newsUrl, sessionKey, pushes, refusal, runesRise,
+// lBannerDatas, isBattleBrokenOff, lastResult, lastPayment, hasBegun_, saved_.
 void Account::Members(AccountParts& part) {
 #define KEEP(member) part(#member, member)
   KEEP(isRegistered);

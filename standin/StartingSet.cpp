@@ -28,9 +28,9 @@
 #include "standin/world/EventCalendar.h"
 #include "standin/world/FriendWorld.h"
 #include "standin/world/GuildWorld.h"
+#include "standin/world/Luck.h"
 #include "standin/world/Offers.h"
 #include "standin/world/QuestLedger.h"
-#include "standin/world/Luck.h"
 
 namespace {
 /// Costumes, and the packages of the package pages.
@@ -43,8 +43,8 @@ bool IsLeftToBuy(const stDataItem_Item& item) {
 constexpr std::int32_t storyDeck = 1, arenaDeck = 60000, arenaDefence = 60001;
 constexpr std::int32_t runeType = 2, heroType = 4;
 constexpr std::int32_t firstRuneSets = 4;  // the others are left to be found
-constexpr std::int32_t usable = 1;      // of the column limitType
-constexpr std::int32_t stagesLeft = 2;  // of the story, to be played
+constexpr std::int32_t usable = 1;         // of the column limitType
+constexpr std::int32_t stagesLeft = 2;     // of the story, to be played
 
 /// The total of experience at which the level begins.
 std::int32_t ExpOf(std::int32_t level, std::int32_t starGrade) {
@@ -109,7 +109,9 @@ Ptr<RuneData> Account::NewRune(std::int32_t itemID, std::int32_t level) {
     break;
   }
   for (const auto& [id, option] : DataItem_Item_Upgrade_SubOp::Instance()->GetResEnumerator()) {
-    if (id == rune->RuneMainOptionID - star || rune->dRuneOptionDatas->Datas.Count() >= std::min(level / 3, mostOptions)) continue;
+    if (id == rune->RuneMainOptionID - star ||
+        rune->dRuneOptionDatas->Datas.Count() >= std::min(level / 3, mostOptions))
+      continue;
     const auto added = Make<RuneOptionData>();
     added->OptionSlot = rune->dRuneOptionDatas->Datas.Count() + 1;
     added->OptionID = id;

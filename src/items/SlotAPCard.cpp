@@ -18,7 +18,8 @@
 REGISTER_COMPONENT(SlotAPCard);
 
 using UtilFunction::CheckMaxHeroInventory, UtilFunction::FindChildByName, UtilFunction::GetRemainTime,
-    UtilFunction::GetRemainTimeStr, UtilFunction::OpenItemUsePopup, UtilFunction::SetActiveObject, UtilFunction::SetUI_Text;
+    UtilFunction::GetRemainTimeStr, UtilFunction::OpenItemUsePopup, UtilFunction::SetActiveObject,
+    UtilFunction::SetUI_Text;
 
 SlotAPCard::SlotShowData::SlotShowData() : SlotShowData(Make<MailData>(), Make<InventoryData>()) {}
 SlotAPCard::SlotShowData::SlotShowData(Ptr<MailData> mail, Ptr<InventoryData> item)

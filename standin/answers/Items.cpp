@@ -12,8 +12,8 @@
 #include "net/records/Quests.h"
 #include "net/records/Rifts.h"
 #include "standin/Answers.h"
-#include "standin/world/QuestLedger.h"
 #include "standin/answers/results/Spoils.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 using namespace PacketProtocol;

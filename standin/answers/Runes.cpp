@@ -3,6 +3,7 @@
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_Item_Amplify_SubOp.h"
 #include "data/item/DataItem_Item_Convert_SubOp.h"
+#include "data/item/DataItem_Item_Upgrade_Cost.h"
 #include "data/item/DataItem_Item_Upgrade_Op.h"
 #include "data/item/DataItem_Item_Upgrade_SubOp.h"
 #include "data/item/DataItem_Item_Upgrade_SubOp_Ban.h"
@@ -10,9 +11,8 @@
 #include "net/records/RunePrices.h"
 #include "net/records/ServerEvents.h"
 #include "standin/Answers.h"
-#include "standin/world/QuestLedger.h"
 #include "standin/world/Luck.h"
-#include "data/item/DataItem_Item_Upgrade_Cost.h"
+#include "standin/world/QuestLedger.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -122,7 +122,8 @@ void GrowOption(RuneData& rune, std::int32_t optionsOfLevel) {
     if (CanGetOption(rune, id)) possible.push_back(id);
   const bool isNew = options.Count() < optionsOfLevel;
   if (isNew && possible.empty()) return;
-  const Ptr<RuneOptionData> option = isNew ? Make<RuneOptionData>() : options.At(RollBetween(0, options.Count() - 1)).second;
+  const Ptr<RuneOptionData> option =
+      isNew ? Make<RuneOptionData>() : options.At(RollBetween(0, options.Count() - 1)).second;
   if (isNew) {
     option->OptionSlot = options.Count() + 1;
     option->OptionID = possible[World::Luck().Next() % possible.size()];
@@ -194,9 +195,8 @@ void ChangeOption(Account& account, RuneData& rune, InPacket& request, OutPacket
   const auto row = DataItem_Item::Instance()->GetResource(scrollID);
   if (!option || !row || account.Amount(scrollID) < 1) throw Refusal(notPossible);
   const stDataItem_Item& scroll = row->excelData;
-  const std::int32_t value = isConverted
-                                 ? RollForScroll<DataItem_Item_Convert_SubOp>(scroll, 0)
-                                 : RollForScroll<DataItem_Item_Amplify_SubOp>(scroll, option->AmplifyValue);
+  const std::int32_t value = isConverted ? RollForScroll<DataItem_Item_Convert_SubOp>(scroll, 0)
+                                         : RollForScroll<DataItem_Item_Amplify_SubOp>(scroll, option->AmplifyValue);
   answer(*account.Take(_tagITEMID::SILVER, RuneWorkPrice(rune, scroll)));
   answer(*account.Take(scrollID, 1));
   if (isConverted) {

@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "cards/item/SlotItemCard.h"
+#include "items/runes/work/RuneWorkCards.h"
 #include "net/records/Account.h"
+#include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "support/GameHarness.h"
-#include "items/runes/work/RuneWorkCards.h"
-#include "net/records/Heroes.h"
-#include "net/session/Selection.h"
 
 namespace {
 using NetworkModule::UserData;

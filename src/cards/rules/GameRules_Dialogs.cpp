@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "cards/rules/GameRules.h"
+#include "cards/rules/Silver.h"
 #include "core/Helpers.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_Forbiddenid.h"
@@ -18,7 +19,6 @@
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/TutorialDirector.h"
-#include "cards/rules/Silver.h"
 
 // The rules that tell the player why something can't be done, and the way out.
 

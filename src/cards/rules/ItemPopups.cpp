@@ -20,8 +20,8 @@
 #include "net/requests/ShopList.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkChatManager.h"
-#include "ui/overlays/OpTypedPopup.h"
 #include "ui/overlays/Confirm.h"
+#include "ui/overlays/OpTypedPopup.h"
 
 using NetworkModule::UserData;
 

@@ -9,6 +9,7 @@
 
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/SlotHeroCard.h"
+#include "cards/rules/Silver.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
 #include "core/settings/Region.h"
@@ -39,7 +40,6 @@
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
-#include "cards/rules/Silver.h"
 
 using NetworkModule::UserData;
 using UtilFunction::AddChild, UtilFunction::LogComponentName, UtilFunction::LogError, UtilFunction::LogFormat,
@@ -94,8 +94,9 @@ void OfferSlots(const std::string& question, std::int64_t slotsThen, const char*
                 void (*buy)()) {
   constexpr std::int32_t noMoreSlots = 20087;
   if (slotsThen > DataMain_Config::GetConfigInt(maxKey)) return Dialogs::ShowMessage(noMoreSlots);
-  const auto yes =
-      Dialogs::CloseThenOnce([=] { if (Silver::Check(cost)) buy(); });
+  const auto yes = Dialogs::CloseThenOnce([=] {
+    if (Silver::Check(cost)) buy();
+  });
   Screens::PopUp("OpTypedPopup",
                  MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
                                                OpTypedPopupPrice::Icon::Money, Format("{0:#,0}", cost), yes));

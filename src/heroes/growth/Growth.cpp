@@ -16,8 +16,8 @@
 #include "engine/objects/Object.h"
 #include "heroes/common/HeroScreens.h"
 #include "net/records/HeroShowData.h"
-#include "net/session/UserData.h"
 #include "net/records/Heroes.h"
+#include "net/session/UserData.h"
 
 using NetworkModule::UserData;
 

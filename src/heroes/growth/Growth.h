@@ -20,7 +20,7 @@ using Heroes = std::vector<Ptr<HeroShowData>>;
 bool IsSameHero(const Ptr<HeroShowData>& one, const Ptr<HeroShowData>& other);
 bool IsAmong(const Heroes& heroes, const Ptr<HeroShowData>& hero);
 bool TakeOut(Heroes& heroes, const Ptr<HeroShowData>& hero);  // false: it wasn't among them
-bool IsLockedNow(const Ptr<HeroShowData>& hero);  // its details can be opened while it is chosen
+bool IsLockedNow(const Ptr<HeroShowData>& hero);              // its details can be opened while it is chosen
 bool IsFairy(const HeroData& hero, SkillFairy kind);
 
 // --- Levels

@@ -8,6 +8,7 @@
 #include "cards/hero/HeroItemList.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/rules/GameRules.h"
+#include "cards/rules/Silver.h"
 #include "core/UtilEventManager.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_HeroExp.h"
@@ -38,7 +39,6 @@
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
 #include "ui/stack/TutorialDirector.h"
-#include "cards/rules/Silver.h"
 
 REGISTER_COMPONENT(KxGameScreen_HeroLevel);
 

@@ -6,6 +6,7 @@
 #include "cards/hero/HeroItemList.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/hero/SlotSkillCard.h"
+#include "cards/rules/Silver.h"
 #include "core/UtilEventManager.h"
 #include "data/general/DataMain_Grade.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -24,7 +25,6 @@
 #include "net/wire/NetworkManager.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
-#include "cards/rules/Silver.h"
 
 REGISTER_COMPONENT(KxGameScreen_HeroSkill);
 

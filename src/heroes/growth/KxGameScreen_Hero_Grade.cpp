@@ -5,6 +5,8 @@
 
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/HeroItemList.h"
+#include "cards/rules/Silver.h"
+#include "core/UtilEventManager.h"
 #include "core/log/Log.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "engine/base/Format.h"
@@ -21,8 +23,6 @@
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
-#include "cards/rules/Silver.h"
-#include "core/UtilEventManager.h"
 
 REGISTER_COMPONENT(KxGameScreen_Hero_Grade);
 

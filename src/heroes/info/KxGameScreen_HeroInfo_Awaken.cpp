@@ -9,6 +9,7 @@
 #include "cards/item/SlotItemCard.h"
 #include "cards/rules/GameRules.h"
 #include "cards/rules/Shortcuts.h"
+#include "cards/rules/Silver.h"
 #include "core/log/Log.h"
 #include "data/general/DataMain_Awaken.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -33,7 +34,6 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
-#include "cards/rules/Silver.h"
 
 REGISTER_COMPONENT(KxGameScreen_HeroInfo_Awaken);
 

@@ -17,18 +17,18 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "heroes/common/HeroScreens.h"
+#include "heroes/growth/Growth.h"
 #include "heroes/mix/SlotHeroMixResCard.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/requests/ShopList.h"
 #include "net/requests/Summon.h"
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
-#include "ui/stack/Screens.h"
-#include "heroes/growth/Growth.h"
-#include "net/requests/ShopList.h"
 #include "ui/overlays/Confirm.h"
+#include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(KxGamePopup_HeroMix);
 

@@ -153,7 +153,9 @@ TEST_F(GrowthEdges, WithoutSilverTheShopIsOfferedAndALostAnswerLeavesAWayOn) {
 
 TEST_F(GrowthEdges, TheLastSkillLevelClosesItsScreen) {
   const Ptr<HeroData> hero = account.AddHero(1002, 3);
-  const auto next = [](std::int32_t id) { return DataHero_SkillBase::Instance()->GetResource(id)->excelData.nextskill; };
+  const auto next = [](std::int32_t id) {
+    return DataHero_SkillBase::Instance()->GetResource(id)->excelData.nextskill;
+  };
   for (std::int32_t& id : hero->SkillID)
     while (next(id) != id && (&id != &hero->SkillID[0] || next(next(id)) != next(id))) id = next(id);
   const Ptr<HeroData> twin = account.AddHero(1002, 3);

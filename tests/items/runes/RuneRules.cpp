@@ -1,11 +1,11 @@
+#include "battle/model/InstantHero.h"
+#include "data/item/DataItem_Item_SetData.h"
 #include "items/ItemsTest.h"
 #include "items/runes/info/KxGamePopup_RecommandHeroRune.h"
 #include "items/runes/lists/RuneFilter.h"
 #include "items/runes/work/StoneRules.h"
 #include "net/records/HeroStats.h"
 #include "net/records/RunePrices.h"
-#include "battle/model/InstantHero.h"
-#include "data/item/DataItem_Item_SetData.h"
 
 namespace {
 class RuneRules : public ItemsTest {

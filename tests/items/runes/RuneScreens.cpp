@@ -1,11 +1,11 @@
 #include "core/settings/UserPrefs.h"
+#include "data/item/DataItem_Item_SetData.h"
 #include "engine/widgets/Toggle.h"
 #include "items/ItemsTest.h"
 #include "items/runes/lists/InvenRuneList.h"
 #include "items/runes/work/KxGamePopup_Rune_Level.h"
 #include "items/runes/work/RuneWorkCards.h"
 #include "ui/stack/Screens.h"
-#include "data/item/DataItem_Item_SetData.h"
 
 namespace {
 /// The leader wears six runes of set 1; the bag holds only those that a test gives.

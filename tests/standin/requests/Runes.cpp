@@ -93,7 +93,11 @@ const RequestCases runes(
          .applied = [] { return Worn().RuneLevel == risky && Silver() == 97810; },
          .told = "hero 7 []; inven 0 []; answer 602 0 []; rune 0 [a record of RuneData, 7, 1]",
          .refused = {},
-         .prepare = [](Account& account) { (*account.Hero(hero)->dRuneDatas->Datas.Find(1))->RuneLevel = risky; account.runesRise = false; }},
+         .prepare =
+             [](Account& account) {
+               (*account.Hero(hero)->dRuneDatas->Datas.Find(1))->RuneLevel = risky;
+               account.runesRise = false;
+             }},
         {.name = "a held rune fails to rise",
          .request = CI_InventoryRuneUpgrade,
          .send = [] { Net::SendPacket_InventoryRuneUpgrade(held); },
@@ -102,7 +106,10 @@ const RequestCases runes(
          .told = "answer 603 0 []; rune 0 [a record of RuneData]",
          .refused = {},
          .prepare =
-             [](Account& account) { (*account.dInventoryDatas->Datas.Find(held))->sRuneData->RuneLevel = risky; account.runesRise = false; }},
+             [](Account& account) {
+               (*account.dInventoryDatas->Datas.Find(held))->sRuneData->RuneLevel = risky;
+               account.runesRise = false;
+             }},
         {.name = "a worn rune is locked",
          .request = CI_HeroRuneLock,
          .send = [] { Net::SendPacket_HeroRuneLock(hero, 1); },

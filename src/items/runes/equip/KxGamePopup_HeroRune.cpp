@@ -7,6 +7,7 @@
 #include "cards/hero/HeroOrder.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/item/ItemShowData.h"
+#include "cards/rules/Silver.h"
 #include "core/IndicatorTypes.h"
 #include "core/log/Log.h"
 #include "data/hero/MaterialHeroes.h"
@@ -35,7 +36,6 @@
 #include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 #include "ui/widgets/NumberAction.h"
-#include "cards/rules/Silver.h"
 
 using NetworkModule::UserData;
 using UtilFunction::IsExceptionHero;

@@ -25,9 +25,9 @@
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/TutorialDirector.h"
-#include "ui/overlays/Dialogs.h"
 
 using NetworkModule::UserData;
 using UtilFunction::IsExceptionHero;

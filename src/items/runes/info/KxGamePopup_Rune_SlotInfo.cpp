@@ -1,6 +1,7 @@
 #include "items/runes/info/KxGamePopup_Rune_SlotInfo.h"
 
 #include "cards/item/ItemShowData.h"
+#include "cards/rules/Silver.h"
 #include "cards/rune/RuneBlock.h"
 #include "data/resources/ResManager.h"
 #include "data/resources/ResManagerMessage.h"
@@ -21,7 +22,6 @@
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/RvController.h"
-#include "cards/rules/Silver.h"
 
 using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf;

@@ -5,6 +5,7 @@
 
 #include "cards/item/ItemShowData.h"
 #include "cards/rules/RuneShare.h"
+#include "cards/rules/Silver.h"
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
@@ -21,7 +22,6 @@
 #include "net/wire/NetworkChatManager.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
-#include "cards/rules/Silver.h"
 
 using NetworkModule::UserData;
 using UtilFunction::Log;

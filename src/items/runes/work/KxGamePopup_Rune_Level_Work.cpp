@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cards/item/ItemShowData.h"
+#include "cards/rules/Silver.h"
 #include "data/item/DataItem_Item.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/motion/Tween.h"
@@ -19,7 +20,6 @@
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
-#include "cards/rules/Silver.h"
 
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_ButtonInteractable;
