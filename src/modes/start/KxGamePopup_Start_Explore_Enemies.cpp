@@ -203,9 +203,7 @@ void KxGamePopup_Start_Explore::DrawArenaOtherUser() {
   UtilFunction::SetUI_Text(StageText, ResManagerMessage::GetMsg(StageMessage::arena));
   UtilFunction::SetUI_Text(costText, "1");
   UtilFunction::SetUI_Text(MyteamName, UserData::sCharacterData->Name);
-  // The names of the arena's own fighters are messages.
-  UtilFunction::SetUI_Text(OtherTeamName,
-                           rival.nIsNPC > 0 ? ResManagerMessage::GetMsg(rival.sUserName) : rival.sUserName);
+  UtilFunction::SetUI_Text(OtherTeamName, rival.sUserName);
 
   std::vector<Ptr<HeroShowData>> team;
   for (std::size_t slot = 0; slot < arenaHeroes; ++slot) {
