@@ -61,6 +61,11 @@ void FillDecks(CharacterData& character, const std::vector<Ptr<HeroData>>& heroe
     character.mStageDeckData->Datas.Set(key, deck);
   }
 }
+
+void MakeLeader(CharacterData& character, HeroData& hero) {
+  character.DefenderHero = hero.HSN;
+  hero.Lock = 1;
+}
 }  // namespace
 
 Ptr<HeroData> Account::AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level) {
@@ -73,13 +78,7 @@ Ptr<HeroData> Account::AddHero(std::int32_t heroID, std::int32_t starGrade, std:
   hero->Exp = ExpOf(level, starGrade);
   if (const auto row = DataHero_HeroBase::Instance()->GetResource(heroID)) hero->SkillID = row->listSkill;
   dHeroDatas->Datas.Set(hero->HSN, hero);
-
-  const Ptr<HeroBookData>* known = dHeroBookDatas->Datas.Find(heroID);
-  const Ptr<HeroBookData> entry = known ? *known : Make<HeroBookData>();
-  entry->HeroID = heroID;
-  entry->HighGrade = std::max(entry->HighGrade, starGrade);
-  entry->HighLevel = std::max(entry->HighLevel, level);
-  dHeroBookDatas->Datas.Set(heroID, entry);
+  dHeroBookDatas->UpdateHeroBookData(*hero);
   if (HasLoggedIn()) {
     QuestLedger::Count(*this, _tagQUESTCATEGORY::HERO_GET_TOTAL);
     Offers::OpenForHero(*this, *hero);
@@ -172,8 +171,8 @@ void Account::GiveNewcomerSet() {
   constexpr std::int32_t month = 30 * 86400;
   std::vector<Ptr<HeroData>> heroes;
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
-    if (row->excelData.book > 0 && heroes.size() < companions) heroes.push_back(AddHero(id, row->excelData.stargrade));
-  if (!heroes.empty()) sCharacterData->DefenderHero = heroes[0]->HSN;
+    if (row->excelData.book == 1 && heroes.size() < companions) heroes.push_back(AddHero(id, row->excelData.stargrade));
+  if (!heroes.empty()) MakeLeader(*sCharacterData, *heroes[0]);
   FillDecks(*sCharacterData, heroes);
   Give(_tagITEMID::AP, 100);
   Give(_tagITEMID::ARENA_TICKET, 10);
@@ -198,7 +197,7 @@ void Account::GiveSampleSet() {
   // One of each hero, the first ones trained and the very first with runes; some to feed them.
   std::vector<Ptr<HeroData>> heroes;
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
-    if (row->excelData.book > 0)
+    if (row->excelData.book == 1)
       heroes.push_back(AddHero(id, row->excelData.stargrade, std::max(1, 15 - 3 * static_cast<int>(heroes.size()))));
   for (std::size_t i = 0; i < heroes.size() && i < 3; ++i) AddHero(heroes[i]->HeroID, heroes[i]->StarGrade);
 
@@ -221,7 +220,7 @@ void Account::GiveSampleSet() {
       if (item.type == runeType && item.setIndex == 1 && !heroes[0]->dRuneDatas->Datas.Has(item.equipSlot))
         heroes[0]->dRuneDatas->Datas.Set(item.equipSlot, NewRune(id, 6));
     }
-    sCharacterData->DefenderHero = heroes[0]->HSN;
+    MakeLeader(*sCharacterData, *heroes[0]);
   }
 
   FillDecks(*sCharacterData, heroes);

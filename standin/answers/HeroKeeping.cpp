@@ -9,6 +9,7 @@
 #include "data/general/DataMain_HeroExp.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "net/records/Account.h"
+#include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
 
@@ -79,6 +80,7 @@ void StartHeroTrainning(Account& account, InPacket&, OutPacket& answer) {
     hero->Exp = std::min(hero->Exp + trainer.TrainerEXP, hero->GetMaxExp());
     hero->Level =
         std::min(DataMain_HeroExp::Instance()->GetHeroLevelByExp(hero->StarGrade, hero->Exp), hero->GetMaxLevel());
+    account.dHeroBookDatas->UpdateHeroBookData(*hero);
   }
   std::int32_t& end = account.sCharacterData->HeroTrainnigCoolTime;
   end = Account::Now() + DataMain_Config::GetConfigInt("c_training_time");

@@ -57,6 +57,7 @@ void LevelUpHero(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t bigSuccessExp = isLucky ? std::min(gain / 2, room - gain) : 0;
   hero->Exp += gain + bigSuccessExp;
   hero->Level = std::max(hero->Level, DataMain_HeroExp::Instance()->GetHeroLevelByExp(hero->StarGrade, hero->Exp));
+  account.dHeroBookDatas->UpdateHeroBookData(*hero);
   answer (*hero) (*cost)(used);
   answer.Encode4(bigSuccessExp);
   QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_LEVELUP_COUNT, 0, static_cast<std::int32_t>(used.size()));
@@ -86,8 +87,7 @@ void GradeUpHeroes(Account& account, InPacket& request, OutPacket& answer) {
   account.dHeroDatas->DeleteData(used);
   for (const auto& [hsn, hero] : raised.Datas) {
     ++hero->StarGrade;
-    if (const Ptr<HeroBookData>* entry = account.dHeroBookDatas->Datas.Find(hero->HeroID))
-      (*entry)->HighGrade = std::max((*entry)->HighGrade, hero->StarGrade);
+    account.dHeroBookDatas->UpdateHeroBookData(*hero);
   }
   QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_GRADEUP_TOTAL, 0, raised.Datas.Count());
   PromotionMissionDatas missions;  // only items that promote bring some
@@ -121,6 +121,7 @@ void HeroSkillLevelUp(Account& account, InPacket& request, OutPacket& answer) {
     after.push_back(skill->excelData.nextskill);
     std::ranges::replace(hero->SkillID, before.back(), after.back());
   }
+  account.dHeroBookDatas->UpdateHeroBookData(*hero);
   answer (*hero) (*cost)(used)(before)(after);
 }
 
@@ -156,8 +157,8 @@ void AwakenHero(Account& account, InPacket& request, OutPacket& answer) {
     const Ptr<InventoryData> cost = account.Take(thing.material, thing.material_count);
     costs.Datas.Set(cost->ISN, cost);
   }
-  if (const Ptr<HeroBookData>* entry = account.dHeroBookDatas->Datas.Find(hero->HeroID)) (*entry)->Awaken = 1;
   hero->Awaken = 1;
+  account.dHeroBookDatas->UpdateHeroBookData(*hero);
   hero->HeroCostume = std::max(hero->HeroCostume, 1);
   answer.Encode4(hero->HSN);
   answer(costs);

@@ -89,6 +89,7 @@ Ptr<HeroShowData> FromTable(std::int32_t heroID) {
 
 bool IsInBook(std::int32_t heroID) { return UserData::dHeroBookDatas->Datas.Has(heroID); }
 bool IsLeader(std::int32_t hsn) { return hsn > 0 && hsn == UserData::sCharacterData->DefenderHero; }
+bool IsAnothers(const HeroData& hero) { return hero.UserCSN > 0 && hero.UserCSN != UserData::CSN; }
 bool IsMaterial(const HeroData& hero) { return IsExceptionHero(hero.HeroID, true, true, true); }
 
 std::optional<std::int32_t> MixGroupOf(std::int32_t heroID) {

@@ -32,6 +32,7 @@ void PlayLobbyVoice(std::int32_t heroID);
 Ptr<HeroShowData> FromTable(std::int32_t heroID);
 bool IsInBook(std::int32_t heroID);
 bool IsLeader(std::int32_t hsn);
+bool IsAnothers(const HeroData& hero);  // it may bear the same serial as one of the player's own
 bool IsMaterial(const HeroData& hero);  // a fairy of any kind
 /// The first recipe that names the hero.
 std::optional<std::int32_t> MixGroupOf(std::int32_t heroID);

@@ -93,7 +93,10 @@ void SlotHeroCard::SetCardData(const Ptr<HeroShowData>& data, bool ischeckshow) 
 
 void SlotHeroCard::OnHeroChanged(std::int32_t hsn, const Value::List&) {
   if (hsn < 1 || !heroShowData || heroShowData->HSN != hsn) return;
-  if (const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(hsn)) heroShowData->SetShowData(hero);
+  // Other players' heroes, towers and a ticket's offers have numbers of their own, which may be the same.
+  const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(hsn);
+  if (hero && hero->HeroID == heroShowData->HeroID && !HeroDisplay::IsAnothers(*heroShowData))
+    heroShowData->SetShowData(hero);
   IsUpdateSlot = true;
 }
 
@@ -148,10 +151,9 @@ void SlotHeroCard::OnLongPressSlotHero() {
   if (!isLongPress || !heroShowData || !heroShowData->heroBaseData || ItemListType == eHeroList::HeroBook) return;
   if (IsHeldOutOfStorage() || TutorialDirector::Instance()->IsShowTutorial()) return;
   const HeroShowData& hero = *heroShowData;
-  const bool isAnothers = hero.HSN > 0 && hero.UserCSN > 0 && hero.UserCSN != UserData::CSN;
   if (hero.typeHeroTower > 0)
     Screens::PopUp("KxGamePopup_Guild_TowerInfo", Value::List{heroShowData});
-  else if (isAnothers && isLongPress_SendPacket_HeroInfo)
+  else if (hero.HSN > 0 && HeroDisplay::IsAnothers(hero) && isLongPress_SendPacket_HeroInfo)
     Net::SendPacket_HeroInfo(hero.UserCSN, hero.HSN);
   else
     HeroDisplay::OpenDetail(heroShowData);

@@ -54,9 +54,8 @@ void KxGamePopup_HeroInfo_Detail01::OnDisable() {
   Screens::CheckSceneClose(wornRunePopup, true);
 }
 
-/// Such a hero may bear the same number as one of the player's own.
 bool KxGamePopup_HeroInfo_Detail01::IsAnothers() const {
-  return heroShowData && heroShowData->UserCSN > 0 && heroShowData->UserCSN != UserData::CSN;
+  return heroShowData && HeroDisplay::IsAnothers(*heroShowData);
 }
 
 void KxGamePopup_HeroInfo_Detail01::HandleEventManagerCheckHeroReached(std::int32_t id, const Value::List&) {

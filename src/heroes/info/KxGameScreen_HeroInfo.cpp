@@ -51,7 +51,7 @@ constexpr std::int32_t stageOpeningRunes = 100101, stageOpeningLeaderAndLock = 1
 void KxGameScreen_HeroInfo::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, listTabMenu, buttonHeroStory, buttonHeroLock, buttonHeroLeader, buttonHeroSummon, buttonHeroCostume,
-         UI_ArrowImage, UI_HeroListPanel, UI_HeroSkeloPanel, heroSkeloBase, UI_GradeIndicator, UI_SkillUpIndicator,
+         UI_ArrowImage, UI_HeroListPanel, UI_HeroButtons, UI_HeroSkeloPanel, heroSkeloBase, UI_GradeIndicator, UI_SkillUpIndicator,
          UI_AwakenIndicator, heroCardRune_BtnImage1, heroCardRune_BtnImage2, heroItemList);
   CALLS(f, OnButton_ListOpen, OnButton_ListClose, OnButton_HeroDrag, OnButton_HeroLeader, OnButton_HeroLock,
         OnButtonHeroTalk, OnButton_Info, OnButton_HeroStory, OnButton_HeroSummon, OnButtonHeroCostume, OnClickHeroSkelo,
@@ -172,6 +172,7 @@ bool KxGameScreen_HeroInfo::GetHeroListPanel() const { return GetUI_ActiveSelf(U
 
 void KxGameScreen_HeroInfo::ShowList(bool isOpen) {
   SetUI_ActiveSelf(UI_HeroListPanel, isOpen);
+  SetUI_ActiveSelf(UI_HeroButtons, !isOpen);  // the list would cover them by half
   SetUI_ActiveSelf(heroCardRune_BtnImage1, !isOpen);
   SetUI_ActiveSelf(heroCardRune_BtnImage2, isOpen);
   UI_ArrowImage->SetLocalScale({isOpen ? 1.0f : -1.0f, 1, 1});

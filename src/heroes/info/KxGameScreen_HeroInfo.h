@@ -57,7 +57,7 @@ class KxGameScreen_HeroInfo : public RvController {
 
   TabMenu listTabMenu;
   Ref<Button> buttonHeroStory, buttonHeroLock, buttonHeroLeader, buttonHeroSummon, buttonHeroCostume;
-  Ref<Object> UI_ArrowImage, UI_HeroListPanel, UI_HeroSkeloPanel, heroSkeloBase;
+  Ref<Object> UI_ArrowImage, UI_HeroListPanel, UI_HeroButtons, UI_HeroSkeloPanel, heroSkeloBase;
   Ref<Object> UI_GradeIndicator, UI_SkillUpIndicator, UI_AwakenIndicator;
   Ref<Image> heroCardRune_BtnImage1, heroCardRune_BtnImage2;
   Ref<HeroItemList> heroItemList;

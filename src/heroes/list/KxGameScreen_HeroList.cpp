@@ -58,7 +58,7 @@ void KxGameScreen_HeroList::Describe(Fields& f) {
          Sell_Panel, Lock_Panel, heroCardRune_BtnImage1, heroCardRune_BtnImage2, heroCardWidth, runeCardWidth);
   OPTIONAL_FIELDS(f, heroCardRune_ItemRow1, heroCardRune_ItemRow2);
   CALLS(f, OnClickSellButtonHandler, OnClickLockButtonHandler, OnClickSellCancelHandler, OnClickAcquestButtonHandler,
-        OnStorageButton, OnBookButton, OnCollectionButton, OnRequestButton, OnButton_Shortcut, OnButton_GradeUp,
+        OnStorageButton, OnBookButton, OnCollectionButton, OnRequestButton, OnTrainningButton, OnButton_GradeUp,
         OnButton_HeroCardRune, OnClickRuneSlot);
 }
 
@@ -157,9 +157,17 @@ void KxGameScreen_HeroList::CalcSellCount() {
   SetUI_TextNumber(SellMoney, HeroScreens::SalePrice(heroItemList->listHeroChoice));
 }
 
+/// Only while it points at another hero; a tutorial that points at a button leaves all cards as they are.
+bool KxGameScreen_HeroList::IsPassedOverByTutorial(const HeroShowData& hero) const {
+  const auto isTarget = [](const SlotHeroCard* card) {
+    return TutorialDirector::Instance()->IsTutorialTarget(card->object->Name());
+  };
+  return hero.slotHeroCard && !isTarget(hero.slotHeroCard) &&
+         std::ranges::any_of(object->FindAll<SlotHeroCard>(), isTarget);
+}
+
 bool KxGameScreen_HeroList::CheckDisableHandler(const Ptr<HeroShowData>& hero) const {
-  if (const TutorialDirector* tutorial = TutorialDirector::Instance(); tutorial->IsShowTutorial())
-    return hero->slotHeroCard && !tutorial->IsTutorialTarget(hero->slotHeroCard->object->Name());
+  if (TutorialDirector::Instance()->IsShowTutorial()) return IsPassedOverByTutorial(*hero);
   if (statusChoice == Mode::Browse) return false;
   return hero->Lock > 0 || (statusChoice == Mode::Sale && hero->RequestMissionStatus > 0);
 }
@@ -229,7 +237,7 @@ void KxGameScreen_HeroList::OnRequestButton() {
   if (!Net::SendPacket_CheckRequestAutoResetMissionRefresh()) Screens::PopUp("KxGamePopup_Request");
 }
 
-void KxGameScreen_HeroList::OnButton_Shortcut(const std::string& target) { Net::MoveShortcut(target, 0); }
+void KxGameScreen_HeroList::OnTrainningButton() { Screens::PopUp("KxGamePopup_HeroTrainning"); }
 
 void KxGameScreen_HeroList::OnButton_GradeUp() {
   RvSceneManager* const stack = RvSceneManager::Instance();

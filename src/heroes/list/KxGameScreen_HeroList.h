@@ -43,6 +43,7 @@ class KxGameScreen_HeroList : public RvController {
   void CalcSellCount();
   void CalcLockCount();
   bool CheckDisableHandler(const Ptr<HeroShowData>& hero) const;
+  bool IsPassedOverByTutorial(const HeroShowData& hero) const;
   void TapToLock(const HeroShowData& hero);
   static void OpenBook(std::int32_t tab);
   void HandleEventManagerCheckHeroReached(std::int32_t id, const Value::List&);
@@ -58,7 +59,7 @@ class KxGameScreen_HeroList : public RvController {
   void OnBookButton() { OpenBook(0); }
   void OnCollectionButton() { OpenBook(1); }
   void OnRequestButton();
-  void OnButton_Shortcut(const std::string& target);
+  void OnTrainningButton();
   void OnButton_GradeUp();
   void OnButton_HeroCardRune();
   void OnClickRuneSlot(const Value& hero);  // of a card that shows runes

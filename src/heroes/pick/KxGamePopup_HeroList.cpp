@@ -53,18 +53,18 @@ void KxGamePopup_HeroList::OnSet(const Value& data) {
   const Value &kind = HeroScreens::Argument(data, 0), &index = HeroScreens::Argument(data, 1);
   if (!kind.IsNumber() || !index.IsNumber() || kind.Int() < 0)
     return LogWarning(Format("*** Invalid param  {0}::OnSet()", LogComponentName(this)));
-  if (kind.Enum<HeroListType>() == HeroListType::RecommendHero) ShowForQuest(index.Int());
-  if (kind.Enum<HeroListType>() == HeroListType::CollectionHero) ShowForRequest(index.Int());
+  if (kind.Enum<HeroListType>() == HeroListType::RecommendHero) LoadCharacterList_RecommendHero(index.Int());
+  if (kind.Enum<HeroListType>() == HeroListType::CollectionHero) LoadCharacterList_CollectionHero(index.Int());
 }
 
-void KxGamePopup_HeroList::ShowForQuest(std::int32_t questIndex) {
+void KxGamePopup_HeroList::LoadCharacterList_RecommendHero(std::int32_t questIndex) {
   constexpr std::int32_t title = 20872, description = 20873;
   SetUI_Text(m_textTitle, ResManagerMessage::GetMsg(title));
   SetUI_Text(m_textDesc, ResManagerMessage::GetMsg(description));
   DrawContent(HeroGuide::ForQuest(questIndex, HeroGuide::ReachesRightSide, false));
 }
 
-void KxGamePopup_HeroList::ShowForRequest(std::int32_t requestID) {
+void KxGamePopup_HeroList::LoadCharacterList_CollectionHero(std::int32_t requestID) {
   constexpr std::int32_t groupEarnsBonus = 21591;
   const auto request = DataQuest_Request_List::Instance()->GetResource(requestID);
   const std::int32_t group = request ? request->listBonus_slot[0] : 0;

@@ -25,8 +25,8 @@ class KxGamePopup_HeroList : public HeroGuidePopup {
   void Describe(Fields& f) override;
 
  private:
-  void ShowForQuest(std::int32_t questIndex);
-  void ShowForRequest(std::int32_t requestID);
+  void LoadCharacterList_RecommendHero(std::int32_t questIndex);
+  void LoadCharacterList_CollectionHero(std::int32_t requestID);
 
   Ref<Text> m_textTitle, m_textDesc;
 };

@@ -47,8 +47,7 @@ Ptr<HeroDatas> Spoils::Train(Account& account, const BattleResultData& result, s
     hero->Exp += std::clamp(exp, 0, std::max(0, top->listGrade[hero->StarGrade].nExp - hero->Exp));
     hero->Level = std::clamp(DataMain_HeroExp::Instance()->GetHeroLevelByExp(hero->StarGrade, hero->Exp), hero->Level,
                              grade->excelData.MaxLv);
-    if (const Ptr<HeroBookData>* known = account.dHeroBookDatas->Datas.Find(hero->HeroID))
-      (*known)->HighLevel = std::max((*known)->HighLevel, hero->Level);
+    account.dHeroBookDatas->UpdateHeroBookData(*hero);
   }
   return deck;
 }

@@ -41,7 +41,6 @@ TEST_F(Heroes, PageShowsTheStatsOfBattleAndTurnsToOthers) {
 TEST_F(Heroes, LeaderIsLockedAndDefendersStaySo) {
   const Ptr<HeroData> hero = account.AddHero(1002, 6);
   const std::int32_t before = account.sCharacterData->DefenderHero;
-  account.Hero(before)->Lock = 1;
   Enter();
   Tap(CardOf(hero->HSN));
   Tap("buttonHeroLeader");

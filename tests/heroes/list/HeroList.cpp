@@ -28,7 +28,6 @@ TEST_F(Heroes, AreFilteredAtOnceByThePanel) {
 
 TEST_F(Heroes, AreLockedAndUnlockedButNotTheLeader) {
   const std::int32_t hsn = account.AddHero(1002, 6)->HSN, leader = account.sCharacterData->DefenderHero;
-  account.Hero(leader)->Lock = 1;
   Enter();
   Tap("Right_Panel/Lock");
   Tap(CardOf(hsn));

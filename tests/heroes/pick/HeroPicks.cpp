@@ -30,7 +30,7 @@ TEST_F(Heroes, PopupsShowWhatTheyAreGiven) {
       {"KxGamePopup_HeroInfo_Detail02", HeroDisplay::FromTable(2103)},
       {"KxGamePopup_SelectHero", Value::List{"Title", "Description", Value::List{Owned(hsn)}}},
       {"KxGamePopup_HeroList", Value::List{1, 4}},
-      {"KxGamePopup_RecommendHero", 1}};
+      {"KxGamePopup_RecommendHero", 4106}};
   for (const auto& [name, payload] : popups) {
     PopUp(name, payload);
     app.Picture(name);

@@ -1,0 +1,193 @@
+#include <gmock/gmock.h>
+
+#include "battle/model/InstantHero.h"
+#include "battle/results/ResultTest.h"
+#include "cards/hero/HeroDisplay.h"
+#include "cards/hero/HeroItemList.h"
+#include "data/hero/DataHero_Costume.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/hero/DataHero_SkillBase.h"
+#include "net/records/HeroBook.h"
+#include "net/records/HeroShowData.h"
+#include "net/records/Inventory.h"
+#include "net/session/PreLocalStatus.h"
+#include "net/session/Selection.h"
+#include "standin/Answers.h"
+#include "ui/stack/Screens.h"
+
+namespace {
+/// The whole game, from the lobby and by pointer.
+struct HeroWalk : testing::Test {
+  using UserData = NetworkModule::UserData;
+  static constexpr const char* list = "KxGameScreen_HeroList";
+
+  void OpenList() {
+    ASSERT_TRUE(game.BackToLobby());
+    game.Touch("KxGameScreen02/Heroes");
+  }
+  void Choose(const std::string& within, std::int32_t hsn) {
+    HeroItemList* const heroes = game.At(within)->Find<HeroItemList>();
+    const std::int32_t place = heroes->FindListed(hsn)->slotSeqNo;
+    heroes->TutorialMoveScroll(place);
+    game.Touch(Format("{0}/HeroItem_{1:D3}", within, place));
+  }
+  /// The line breaks under the request; the player is asked, and tries again.
+  void TouchOnABrokenLine(std::string_view path) {
+    game.server.Misbehave(PacketServer::Fault::HangUp);
+    game.Touch(path);
+    ASSERT_TRUE(game.Await([this] { return game.Reachable("OpTypedPopup/Yes") != nullptr; }, 20)) << path;
+    game.Run(1);
+    game.Touch("OpTypedPopup/Yes");
+  }
+  std::int32_t CountRequests(PacketProtocol::ECLIENTINTER request) {
+    return static_cast<std::int32_t>(std::ranges::count(game.server.TakeRequests(), request));
+  }
+
+  ResultGame game;
+};
+
+TEST_F(HeroWalk, WhatIsDressedTrainedStoredAndSoldIsSoAfterANewStart) {
+  constexpr std::int32_t costume = 5, kindSold = 1008;
+  const stResData_Costume look = DataHero_Costume::Instance()->GetResource(costume)->excelData;
+  const auto add = [&](std::int32_t kind) { return game.account.AddHero(kind, 3)->HSN; };
+  const std::int32_t dressed = add(look.basehero), trained = add(1003), stored = add(1003), sold = add(kindSold),
+                     food = add(1007);
+  game.account.Give(look.baseitem, 1);
+  game.Start();
+  OpenList();
+
+  Choose(list, dressed);
+  game.Touch({"buttonHeroCostume", Format("Look_{0}", costume), "KxGamePopup_HeroCostume/Action"});
+  game.Picture("KxGamePopup_HeroCostume_Bonus");
+  EXPECT_THAT(game.TextOf("ValueText"), testing::StartsWith("+"));
+  game.Touch("Preview");
+  ASSERT_TRUE(game.PlayUntil([this] { return game.Reachable("ExitBtn") != nullptr; })) << game.Top();
+  game.PlayUntil([] { return GameManager::GetInstance()->GetGamePlayerStatus() == GamePlayStutas::Play; });
+  game.Touch("ExitBtn");
+  ASSERT_TRUE(game.Reaches("KxGamePopup_HeroCostume")) << game.Top();
+  game.Touch("heroShowBtnList/Token");
+  game.Picture("KxGamePopup_HeroCostume_AfterTrial");
+  game.Back();
+  game.Back();
+  EXPECT_EQ(game.At(list)->Find<HeroItemList>()->FindListed(dressed)->HeroCostume, costume);
+
+  Choose(list, sold);
+  game.Touch("levelButton");
+  Choose("KxGameScreen_HeroLevel", food);
+  game.Touch("LevelHeroButton");
+  game.Run(5);
+  const std::int32_t reached = UserData::dHeroDatas->GetData(sold)->Level;
+  ASSERT_GT(reached, 1);
+  OpenList();
+  game.Touch("Right_Panel/Sell");
+  Choose(list, sold);
+  game.Touch("Sell_Panel/Confirm");
+  TouchOnABrokenLine("KxGamePopup_HeroSale/Ok");
+  game.Touch({"Sell_Panel/Cancel", "Left_Panel/Storage"});
+
+  Choose("heroInventoryPanel", stored);
+  TouchOnABrokenLine("m_InventoryToStorageButton");
+  game.Touch("heroInventoryPanel/OrderButton");
+  game.Back();
+
+  game.account.refusal = notPossible;
+  game.Touch("Left_Panel/Training");
+  game.Back();
+  game.Back();
+  game.Touch("Left_Panel/Training");
+  Choose("KxGamePopup_HeroTrainning", trained);
+  game.Touch({"m_InventoryToStorageButton", "m_StartTrainnigButton", "OpTypedPopup/Yes"});
+  game.Picture("KxGamePopup_HeroTrainning_Running");
+  game.Back();
+  EXPECT_FALSE(game.At(list)->Find<HeroItemList>()->FindListed(trained));
+
+  Clock::SetUtc(Account::Now() + DataMain_Config::GetConfigInt("c_training_time") + 1);
+  game.Start();
+  OpenList();
+  EXPECT_EQ(UserData::dHeroDatas->GetData(dressed)->HeroCostume, costume);
+  EXPECT_FALSE(UserData::dHeroDatas->GetData(sold));
+  EXPECT_EQ(UserData::dHeroBookDatas->GetData(kindSold)->HighLevel, reached) << "the book remembers who is gone";
+  game.Touch("Left_Panel/Storage");
+  EXPECT_TRUE(game.At<HeroItemList>("heroStoragePanel")->FindListed(stored));
+  EXPECT_EQ(game.At<HeroItemList>("heroInventoryPanel")->SelectFilter().orderSort, 1) << "its order is kept";
+  game.Back();
+  game.Touch({"Left_Panel/Training", "heroTrainningCardList/card", "m_StorageToInventoryButton"});
+  EXPECT_GT(UserData::dHeroDatas->GetData(trained)->Level, 1);
+}
+
+TEST_F(HeroWalk, ThePageTellsTheStatsThatTheHeroFightsWith) {
+  // With runes, a costume and the book's bonus; without what only a battle adds.
+  const Ptr<HeroData> hero = game.account.Hero(game.account.sCharacterData->DefenderHero);
+  for (std::int32_t& id : hero->SkillID)
+    if (const auto skill = DataHero_SkillBase::Instance()->GetResource(id); skill && skill->excelData.leaderskill > 0)
+      id = 0;
+  game.account.Give(DataHero_Costume::Instance()->GetResourceByHeroId(hero->HeroID)->excelData.baseitem, 1);
+  game.account.sMyHeroAccountStat->nAccountAtk = 7;
+  game.Start();
+  OpenList();
+  Choose(list, hero->HSN);
+  std::vector<std::int32_t> told;
+  for (const char* stat : {"uiHP", "uiAttack", "uiDefense", "uiSpeed", "uiCriticalRate", "uiResistance"})
+    told.push_back(std::stoi(Replace(game.At("TabPage0")->Find<Text>(stat)->GetText(), ",", "")));
+
+  ASSERT_TRUE(game.BackToLobby());
+  game.Enter(100102, false);
+  ASSERT_TRUE(game.PlayUntil([] { return GameManager::GetInstance()->GetGamePlayerStatus() == GamePlayStutas::Play; }));
+  const InstantHero& unit = *PlayerManager::GetInstance()->GetPlayerTeamFirstPlayerBase()->m_sInstantHero;
+  ASSERT_EQ(unit.m_nHeroID, hero->HeroID);
+  EXPECT_THAT(told, testing::ElementsAre(unit.GetMaxHP(false), unit.GetAtk(), unit.GetDef(), unit.GetTurnSpeed(),
+                                         unit.GetCriticalRate(), unit.GetResistance()));
+}
+
+TEST_F(HeroWalk, ASummonIsRepeatedOnceForWhatItsButtonSays) {
+  constexpr const char* results = "KxGameScreen_GetHeroList";
+  game.account.Give(_tagITEMID::GEM, 1000);
+  game.account.sCharacterData->HeroInventorySlotLimitCount = 100;
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  game.Touch({"Summon", "m_GachaButton10", "OpTypedPopup/Yes", "KxGameScreen_GetHero/Skip"});
+  const std::int32_t heroes = UserData::dHeroDatas->Datas.Count(), crystals = game.account.Amount(_tagITEMID::GEM);
+  const std::int32_t price = std::stoi(game.At(results)->Find<Text>("UI_PriceText")->GetText());
+  game.Touch("KxGameScreen_GetHeroList/m_GachaButton");
+  game.server.TakeRequests();
+  ASSERT_EQ(UserData::dHeroDatas->Datas.Count(), heroes) << "the gift for the first ten comes before";
+  for (int pages = 0; pages < 4 && game.Top() != "KxGameScreen_GetHero"; ++pages) game.Back();
+  game.Touch("KxGameScreen_GetHero/Skip");
+  EXPECT_EQ(CountRequests(PacketProtocol::CI_HeroGacha), 1);
+  EXPECT_EQ(UserData::dHeroDatas->Datas.Count(), heroes + 10);
+  EXPECT_EQ(game.account.Amount(_tagITEMID::GEM), crystals - price);
+
+  game.Touch("m_ExitButton");
+  for (int pages = 0; pages < 4 && game.Top() != "KxGameScreen_Gacha"; ++pages) game.Back();
+  EXPECT_EQ(game.Top(), "KxGameScreen_Gacha");
+}
+
+TEST_F(HeroWalk, TheBookAndTheGuidesLeadToHeroes) {
+  const struct {
+    std::int32_t hero, route;
+    const char* goal;
+  } cases[] = {{1002, 0, "KxGameScreen_Gacha"}, {1002, 1, "KxGamePopup_Start_Explore"}, {1006, 1, "KxGameScreen_Gacha"}};
+  game.Start();
+  for (const auto& [hero, route, goal] : cases) {
+    OpenList();
+    game.Touch("Left_Panel/Book");
+    const std::int32_t place = game.At<HeroItemList>("TabPage0/heroItemList")->FindTutorialHeroSeqNo(hero);
+    game.Touch({Format("TabPage0/HeroItem_{0:D3}", place), "ButtonHeroTake",
+                Format("SlotTakeCard_{0}/cardButton", route), "OpTypedPopup/Yes"});
+    game.Settle();
+    EXPECT_EQ(game.Top(), goal) << hero << " by route " << route;
+    game.Picture(Format("HeroRoute_{0}_{1}", hero, route));
+  }
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, 101);
+
+  ASSERT_TRUE(game.BackToLobby());
+  Screens::PopUp("KxGamePopup_HeroList", Value::List{0, 4106});
+  game.Settle();
+  game.Picture("KxGamePopup_HeroList");
+  const std::vector<SlotHeroCard*> cards = game.At("KxGamePopup_HeroList")->FindAll<SlotHeroCard>();
+  ASSERT_FALSE(cards.empty());
+  game.Tap(cards[0]->object);
+  game.Settle();
+  EXPECT_EQ(game.Top(), "KxGamePopup_HeroBook_Detail");
+}
+}  // namespace
