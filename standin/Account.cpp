@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "data/hero/DataHero_Costume.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/item/DataItem_Item.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
+#include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/Luck.h"
@@ -16,15 +18,28 @@
 
 namespace {
 constexpr std::int32_t notPossible = 29001;
+constexpr std::int32_t firstGood = 900000;  // the currencies below it are given before the tables can be read
 
 /// Seconds that a thing lasts; 0: for good. The season pass is taken back when its season ends.
 std::int32_t LifeOf(std::int32_t itemID) {
-  constexpr std::int32_t timed = 2, firstGood = 900000, premiumPass = 906300, day = 86400;
-  if (itemID < firstGood) return 0;  // currencies are given before the tables can be read
+  constexpr std::int32_t timed = 2, premiumPass = 906300, day = 86400;
+  if (itemID < firstGood) return 0;
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   if (!item || item->excelData.limitType != timed) return 0;
   if (item->excelData.system_efx == "Cash_split_offer") return item->excelData.count * day;
   return (itemID == premiumPass ? 35 : item->excelData.system_efx == "Cash_monthly_crystal" ? 30 : 1) * day;
+}
+
+/// A costume adds to its hero's stats from when the thing that brings it is held.
+void UnlockCostumeOf(std::int32_t itemID, HeroCostumeListDatas& costumes) {
+  if (itemID < firstGood) return;
+  for (const auto& [id, row] : DataHero_Costume::Instance()->GetResEnumerator()) {
+    if (row->excelData.baseitem != itemID) continue;
+    const auto owned = Make<HeroCostumeData>();
+    owned->HeroCostume = id;
+    owned->HeroID = row->excelData.basehero;
+    costumes.SetData(owned);
+  }
 }
 }  // namespace
 
@@ -97,6 +112,7 @@ Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
     return told;
   }
   if (HasLoggedIn()) QuestLedger::CountGain(*this, itemID, amount);
+  UnlockCostumeOf(itemID, *dMyHeroCostumeListDatas);
   if (const std::int32_t seconds = LifeOf(itemID) * amount; seconds > 0) {
     Ptr<InventoryData> held = Entry(itemID);
     told->ISN = held ? held->ISN : NewSerial();

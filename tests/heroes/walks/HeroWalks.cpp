@@ -29,15 +29,18 @@ struct HeroWalk : testing::Test {
     HeroItemList* const heroes = game.At(within)->Find<HeroItemList>();
     const std::int32_t place = heroes->FindListed(hsn)->slotSeqNo;
     heroes->TutorialMoveScroll(place);
+    game.Run(1);
     game.Touch(Format("{0}/HeroItem_{1:D3}", within, place));
   }
-  /// The line breaks under the request; the player is asked, and tries again.
+  /// The server does what is asked, but the line breaks before its answer. The player tries again, and is refused.
   void TouchOnABrokenLine(std::string_view path) {
     game.server.Misbehave(PacketServer::Fault::HangUp);
     game.Touch(path);
     ASSERT_TRUE(game.Await([this] { return game.Reachable("OpTypedPopup/Yes") != nullptr; }, 20)) << path;
     game.Run(1);
     game.Touch("OpTypedPopup/Yes");
+    ASSERT_EQ(game.Top(), "OpTypedPopup");
+    game.Back();
   }
   std::int32_t CountRequests(PacketProtocol::ECLIENTINTER request) {
     return static_cast<std::int32_t>(std::ranges::count(game.server.TakeRequests(), request));
@@ -79,10 +82,13 @@ TEST_F(HeroWalk, WhatIsDressedTrainedStoredAndSoldIsSoAfterANewStart) {
   const std::int32_t reached = UserData::dHeroDatas->GetData(sold)->Level;
   ASSERT_GT(reached, 1);
   OpenList();
+  const std::int32_t silver = game.account.Amount(_tagITEMID::SILVER);
   game.Touch("Right_Panel/Sell");
   Choose(list, sold);
   game.Touch("Sell_Panel/Confirm");
+  const std::int32_t price = std::stoi(Replace(game.At(list)->Find<Text>("SellMoney")->GetText(), ",", ""));
   TouchOnABrokenLine("KxGamePopup_HeroSale/Ok");
+  EXPECT_EQ(game.account.Amount(_tagITEMID::SILVER), silver + price);
   game.Touch({"Sell_Panel/Cancel", "Left_Panel/Storage"});
 
   Choose("heroInventoryPanel", stored);
@@ -189,5 +195,29 @@ TEST_F(HeroWalk, TheBookAndTheGuidesLeadToHeroes) {
   game.Tap(cards[0]->object);
   game.Settle();
   EXPECT_EQ(game.Top(), "KxGamePopup_HeroBook_Detail");
+}
+
+/// No hero of the sample comes from these places, but the tables may say so.
+TEST_F(HeroWalk, RoutesLeadToRiftsAndToTheArena) {
+  const struct {
+    std::int32_t route, param;
+    const char* goal;
+  } cases[] = {{2, 310101, "KxGameScreen_RiftDungeon"},
+               {2, 900101, "KxGameScreen_RiftDungeon"},
+               {4, 100102, "KxGameScreen_Arena_DefenseLobby"}};
+  game.Start();
+  for (const auto& [route, param, goal] : cases) {
+    OpenList();
+    game.Touch("Left_Panel/Book");
+    const Ptr<HeroShowData> hero = HeroDisplay::FromTable(1002);
+    const auto row = Make<DataHero_HeroBaseRow>(*hero->heroBaseData);
+    row->listLocation_id = {route};
+    row->listLocation_param = {param};
+    hero->heroBaseData = row;
+    Screens::PopUp("KxGamePopup_HeroTake", hero);
+    game.Touch({"SlotTakeCard_0/cardButton", "OpTypedPopup/Yes"});
+    EXPECT_TRUE(game.Await([&] { return game.IsOpen(goal); }, 10)) << param << " leads to " << game.Top();
+  }
+  EXPECT_TRUE(game.BackToLobby());
 }
 }  // namespace
