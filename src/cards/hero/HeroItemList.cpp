@@ -66,7 +66,7 @@ void HeroItemList::BindControls() {
   if (!GetUI_ActiveSelf(orderButton)) orderButton = nullptr;
   if (!GetUI_ActiveSelf(filterButton)) filterButton = nullptr;
   if (!GetUI_ActiveSelf(dropDownList)) dropDownList = nullptr;
-  if (orderButton) orderArrow = orderButton->object->Find<Image>("i_filter");
+  if (orderButton) orderArrow = orderButton->object->Find<Image>("OrderArrow");
   if (!dropDownList) return;
   const bool isRequestDeck = eAreaModeType == AreaModeType::RequestDeck;
   const std::int32_t count = isRequestDeck ? requestKeyCount : keyCount;

@@ -215,7 +215,8 @@ void SlotHeroCard::ShowExp() {
 
 void SlotHeroCard::ShowLeader(const Variant& shown) {
   const bool isDeck = ItemListType == eHeroList::HeroDeck;
-  const bool isLeader = shown.leader && !isDeck && HeroDisplay::IsLeader(heroShowData->HSN) && !HeroDisplay::IsAnothers(*heroShowData);
+  const bool isLeader =
+      shown.leader && !isDeck && HeroDisplay::IsLeader(heroShowData->HSN) && !HeroDisplay::IsAnothers(*heroShowData);
   SetUI_ActiveSelf(heroCard.heroLeader, isLeader);
   SetUI_ActiveSelf(heroCard.heroLock, shown.lock && !isDeck && heroShowData->Lock == 1 && !isLeader);
 

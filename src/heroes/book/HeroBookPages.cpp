@@ -83,8 +83,7 @@ void KxGamePopup_HeroBook_QuestList::ShowProgress() {
       }
     completeSlider[bar]->SetMax(static_cast<float>(all));
     completeSlider[bar]->SetValue(static_cast<float>(rewarded));
-    SetUI_Text(completeSlider[bar]->object->Find<Text>(),
-               ResManagerMessage::GetMsg(someOf, rewarded, all));
+    SetUI_Text(completeSlider[bar]->object->Find<Text>(), ResManagerMessage::GetMsg(someOf, rewarded, all));
   }
 }
 

@@ -51,8 +51,8 @@ constexpr std::int32_t stageOpeningRunes = 100101, stageOpeningLeaderAndLock = 1
 void KxGameScreen_HeroInfo::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, listTabMenu, buttonHeroStory, buttonHeroLock, buttonHeroLeader, buttonHeroSummon, buttonHeroCostume,
-         UI_ArrowImage, UI_HeroListPanel, UI_HeroButtons, UI_HeroSkeloPanel, heroSkeloBase, UI_GradeIndicator, UI_SkillUpIndicator,
-         UI_AwakenIndicator, heroCardRune_BtnImage1, heroCardRune_BtnImage2, heroItemList);
+         UI_ArrowImage, UI_HeroListPanel, UI_HeroButtons, UI_HeroSkeloPanel, heroSkeloBase, UI_GradeIndicator,
+         UI_SkillUpIndicator, UI_AwakenIndicator, heroCardRune_BtnImage1, heroCardRune_BtnImage2, heroItemList);
   CALLS(f, OnButton_ListOpen, OnButton_ListClose, OnButton_HeroDrag, OnButton_HeroLeader, OnButton_HeroLock,
         OnButtonHeroTalk, OnButton_Info, OnButton_HeroStory, OnButton_HeroSummon, OnButtonHeroCostume, OnClickHeroSkelo,
         OnButton_Chat);

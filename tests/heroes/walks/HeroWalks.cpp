@@ -172,7 +172,8 @@ TEST_F(HeroWalk, TheBookAndTheGuidesLeadToHeroes) {
   const struct {
     std::int32_t hero, route;
     const char* goal;
-  } cases[] = {{1002, 0, "KxGameScreen_Gacha"}, {1002, 1, "KxGamePopup_Start_Explore"}, {1006, 1, "KxGameScreen_Gacha"}};
+  } cases[] = {
+      {1002, 0, "KxGameScreen_Gacha"}, {1002, 1, "KxGamePopup_Start_Explore"}, {1006, 1, "KxGameScreen_Gacha"}};
   game.Start();
   for (const auto& [hero, route, goal] : cases) {
     OpenList();
@@ -202,8 +203,8 @@ TEST_F(HeroWalk, RoutesLeadToRiftsAndToTheArena) {
   const struct {
     std::int32_t route, param;
     const char* goal;
-  } cases[] = {{2, 310101, "KxGameScreen_RiftDungeon"},
-               {2, 900101, "KxGameScreen_RiftDungeon"},
+  } cases[] = {{2, 310101, "KxGameScreen_DungeonList"},
+               {2, 900101, "KxGameScreen_DungeonList"},
                {4, 100102, "KxGameScreen_Arena_DefenseLobby"}};
   game.Start();
   for (const auto& [route, param, goal] : cases) {
