@@ -17,7 +17,8 @@
 //   bench_walk [MINUTES [SEED]]
 //
 // The stand-in servers live in the same program and are counted with it, and so is all that a graphics card would
-// hold and do, since frames are drawn in software. Frames stand for a tenth of a second each.
+// hold and do, since frames are drawn in software. Frames stand for a tenth of a second each. For the memory alone,
+// LP_NO_RAST=1 in the environment lets the software renderer skip its painting, which takes most of the time.
 
 namespace {
 constexpr double megabyte = 1024 * 1024;
@@ -112,6 +113,9 @@ int main(int count, char** arguments) {
   Walker walker({.seed = static_cast<std::uint64_t>(seed), .isTroubled = false});
   walker.game.longestFrame = 0.1f;
   walker.GoHome();
+  // What has come undrawn so far would all count for the first frame.
+  walker.game.DrawFrames();
+  walker.game.Pass(3);
   walker.game.stepper = [&](float seconds) { openings.Step(seconds); };
 
   std::printf("In the lobby\n%8s %8s %8s %12s %12s %12s\n", "minute", "taps", "objects", "assets MB", "heap MB",
@@ -120,6 +124,7 @@ int main(int count, char** arguments) {
   for (int minute = betweenFigures; minute <= minutes; minute += betweenFigures) {
     while (Clock::RealTime() < begin + minute * 60) walker.Step();
     walker.GoHome();
+    walker.game.Pass(1);
     std::printf("%8d %8d %8d %12.1f %12.1f %12.1f\n", minute, walker.Taps(), ObjectCount(),
                 double(Assets::TotalBytes()) / megabyte, HeapMegabytes(), ResidentMegabytes());
     std::fflush(stdout);

@@ -3,10 +3,12 @@
 #include <cxxabi.h>
 
 #include <cstdlib>
+#include <utility>
 
 #include "engine/assets/Content.h"
 #include "engine/base/Log.h"
 #include "engine/layouts/LayoutFile.h"
+#include "engine/objects/App.h"
 
 namespace {
 std::vector<Asset*>& All() {
@@ -16,6 +18,11 @@ std::vector<Asset*>& All() {
 
 Content* builtIn = nullptr;
 std::string openedFrom;
+
+bool isReleaseDue = false;
+const AtPhase releaseRest(Phase::Cleanup, 100, [] {
+  if (std::exchange(isReleaseDue, false)) Assets::ReleaseUnused();
+});
 
 std::string TypeName(const std::type_info& type) {
   int status = 0;
@@ -74,7 +81,7 @@ void Assets::ReleaseUnused() {
   // What goes may have been the last to refer to something else: a sprite to its texture.
   for (bool released = true; released;) {
     released = false;
-    Content::ForgetUnused();
+    isReleaseDue |= Content::ForgetUnused();
     for (std::size_t i = All().size(); i-- > 0;) {
       if (i >= All().size() || All()[i]->RefCount() > 0) continue;
       delete All()[i];

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <sstream>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/objects/Object.h"
 
@@ -65,8 +66,8 @@ Content::Content(struct zip* archive, Kind kind) : archive_(archive), kind_(kind
 
 Content::~Content() {
   std::erase(OpenOnes(), this);
-  for (auto& [key, thing] : loaded_)
-    if (Object* object = dynamic_cast<Object*>(thing.Get())) Orphans().emplace_back(object);
+  for (auto& [key, loaded] : loaded_)
+    if (Object* object = dynamic_cast<Object*>(loaded.thing.Get())) Orphans().emplace_back(object);
   zip_discard(archive_);
 }
 
@@ -108,6 +109,15 @@ std::optional<std::string> Content::Read(const std::string& path) {
   return std::nullopt;
 }
 
+Content* Content::BuiltInTwin(const std::string& path) const {
+  const auto builtIn = std::ranges::find(OpenOnes(), Kind::BuiltIn, &Content::kind_);
+  zip_stat_t own, other;
+  if (kind_ != Kind::Bundle || builtIn == OpenOnes().end() || zip_stat(archive_, path.c_str(), 0, &own) != 0 ||
+      zip_stat((*builtIn)->archive_, path.c_str(), 0, &other) != 0)
+    return nullptr;
+  return own.size == other.size && own.crc == other.crc ? *builtIn : nullptr;
+}
+
 Content::Found Content::Load(std::string_view name, const std::type_info& type, Thing*& thing) {
   const std::string lower = Lower(name);
   if (type == typeid(Sprite)) {
@@ -134,8 +144,12 @@ Content::Found Content::Load(std::string_view name, const std::type_info& type, 
         read = reader;
       }
   if (!read) return Found::Nothing;
-  Ref<Thing>& known = loaded_[{index, type}];
-  if ((thing = known)) return Found::Good;
+  // Layouts show the built-in sheets, and code those of the bundles: the same picture is kept once.
+  if (Content* const twin = type == typeid(Texture) ? BuiltInTwin(paths[index]) : nullptr)
+    return twin->Load(paths[index], type, thing);
+  Loaded& known = loaded_[{index, type}];
+  known.askedAt = Clock::RealTime();
+  if ((thing = known.thing)) return Found::Good;
   if (std::find(loading_.begin(), loading_.end(), index) != loading_.end()) {
     Log::Error(paths[index] + " needs itself");
     return Found::Damaged;
@@ -148,7 +162,7 @@ Content::Found Content::Load(std::string_view name, const std::type_info& type, 
   loading_.pop_back();
   if (!thing) return Found::Damaged;
   if (Asset* asset = dynamic_cast<Asset*>(thing); asset && asset->Name().empty()) asset->SetName(base);
-  known = thing;
+  known.thing = thing;
   return Found::Good;
 }
 
@@ -217,7 +231,16 @@ std::vector<Ref<Sprite>> Content::LoadSprites(std::string_view sheet) {
   return found;
 }
 
-void Content::ForgetUnused() {
+/// Templates hold their pictures: kept for ever, they would in the end hold all of them.
+bool Content::IsIdleTemplate(const Loaded& loaded) {
+  constexpr double keptSeconds = 60;
+  const Object& root = *static_cast<Object*>(loaded.thing.Get());
+  return Clock::RealTime() > loaded.askedAt + keptSeconds && root.RefCount() == 1 &&
+         std::ranges::none_of(root.Components(), &Component::RefCount);
+}
+
+bool Content::ForgetUnused() {
+  bool hasEndedTemplates = false;
   std::erase_if(Orphans(), [](const Ref<Object>& object) {
     if (!object) return true;
     if (object->RefCount() > 1) return false;
@@ -227,18 +250,26 @@ void Content::ForgetUnused() {
   for (Content* content : OpenOnes()) {
     for (SpritePlace& place : content->sprites_)
       if (place.sprite && place.sprite->RefCount() == 1) place.sprite.Reset();
-    for (auto& [key, thing] : content->loaded_)
-      if (thing && thing->RefCount() == 1 && key.second != typeid(Object)) thing.Reset();
+    for (auto& [key, loaded] : content->loaded_) {
+      if (!loaded.thing) continue;
+      if (key.second != typeid(Object)) {
+        if (loaded.thing->RefCount() == 1) loaded.thing.Reset();
+      } else if (IsIdleTemplate(loaded)) {
+        Object::DestroyNow(static_cast<Object*>(loaded.thing.Get()));
+        hasEndedTemplates = true;
+      }
+    }
   }
+  return hasEndedTemplates;
 }
 
 void Content::DestroyAssets() {
   for (SpritePlace& place : sprites_) delete place.sprite.Get();
-  for (auto& [key, thing] : loaded_) {
-    if (Object* object = dynamic_cast<Object*>(thing.Get()))
+  for (auto& [key, loaded] : loaded_) {
+    if (Object* object = dynamic_cast<Object*>(loaded.thing.Get()))
       Object::DestroyNow(object);
     else
-      delete thing.Get();
+      delete loaded.thing.Get();
   }
   loaded_.clear();
 }

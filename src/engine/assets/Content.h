@@ -37,8 +37,10 @@ struct Content {
   /// Bytes of a file by its full path; none, with a log line, when it is damaged.
   std::optional<std::string> Read(const std::string& path);
   void DestroyAssets();
-  /// Lets go what nobody else refers to. Templates stay: parts of them may be referred to.
-  static void ForgetUnused();
+  /// Lets go what nobody else refers to; a template only when it has not been asked for of late. A template is held
+  /// by its root or a component there, not by an inner part.
+  /// True when templates were among it: what they refer to is free only at the frame's end.
+  static bool ForgetUnused();
 
   std::string file;
   std::vector<std::string> paths;  // of the files, as packed
@@ -51,7 +53,14 @@ struct Content {
     float density = 1;
     Ref<Sprite> sprite;
   };
+  struct Loaded {
+    Ref<Thing> thing;
+    double askedAt = 0;       // real time
+  };
+  static bool IsIdleTemplate(const Loaded& loaded);
   Content(struct zip* archive, Kind kind);
+  /// The built-in content, if this is a bundle and that file of it is there just the same.
+  Content* BuiltInTwin(const std::string& path) const;
   void ReadSpriteList();
   void AddSprite(SpritePlace place);
   Sprite* LoadSprite(SpritePlace& place);
@@ -59,7 +68,7 @@ struct Content {
   struct zip* archive_;
   Kind kind_;
   std::unordered_multimap<std::string, std::size_t> names_;  // lower case → index of `paths`
-  std::map<std::pair<std::size_t, std::type_index>, Ref<Thing>> loaded_;
+  std::map<std::pair<std::size_t, std::type_index>, Loaded> loaded_;
   std::vector<std::size_t> loading_;  // a layout that copies itself must not go on for ever
   std::vector<SpritePlace> sprites_;
   std::unordered_map<std::string, std::size_t> spriteNames_;

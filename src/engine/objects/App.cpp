@@ -1,5 +1,7 @@
 #include "engine/objects/App.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <array>
 #include <chrono>
@@ -63,6 +65,14 @@ std::string ContentBesideProgram() {
   return (std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "content").string();
 }
 
+/// Pictures come and go, in blocks of megabytes. Left alone, the allocator soon takes those from its heap as well,
+/// where they leave holes that it never gives back.
+void KeepLargeBlocksApart() {
+  constexpr int large = 1 << 20, spare = 32 << 20;
+  mallopt(M_MMAP_THRESHOLD, large);
+  mallopt(M_TRIM_THRESHOLD, spare);  // else what each frame needs is given back and fetched again in each frame
+}
+
 /// Waits until the next frame is due. The display can't be relied on for that: a frame without a change isn't shown.
 void Pace(std::chrono::steady_clock::time_point& next) {
   const auto length = std::chrono::nanoseconds(1'000'000'000 / (targetFrameRate > 0 ? targetFrameRate : 60));
@@ -83,6 +93,7 @@ bool App::Start(const Options& given) {
     Log::Error("The application runs already");
     return false;
   }
+  KeepLargeBlocksApart();
   options = given;
   quitting = skipsDrawing = false;
   exitCode = 0;

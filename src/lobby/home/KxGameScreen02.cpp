@@ -10,6 +10,7 @@
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
 #include "core/log/Memory.h"
+#include "engine/base/Clock.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/Region.h"
 #include "core/settings/UserPrefs.h"
@@ -159,6 +160,22 @@ void KxGameScreen02::OnEnable() {
   }
   if (animFadeThema) animFadeThema->SetEnabled(isFirst);
   Start(CheckDailyPopup(delay));
+  Start(DropKeptScreens());
+}
+
+/// Screens that were visited are kept, with their pictures, until the next battle. He who doesn't fight would in the
+/// end hold them all.
+Routine KxGameScreen02::DropKeptScreens() {
+  constexpr double keptSeconds = 90;
+  if (!keptSince_) keptSince_ = Clock::RealTime();
+  const Ref<RvSceneManager> stack = RvSceneManager::Instance();
+  if (!stack || Clock::RealTime() < *keptSince_ + keptSeconds) co_return;
+  do co_await EndOfFrame();
+  while (stack->m_IsBusy() || Dialogs::IsSceneAnimWaiterShowing() || stack->GetTopSceneName() != object->Name());
+  keptSince_ = Clock::RealTime();
+  stack->DestroyInactiveScenes({"KxGameLobbyMenu", object->Name()});
+  co_await EndOfFrame();
+  ClearMemory();
 }
 
 void KxGameScreen02::OnDisable() {

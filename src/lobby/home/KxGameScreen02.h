@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -100,6 +101,7 @@ class KxGameScreen02 : public RvController {
   Routine CheckDailyPopup(float delay);
   Routine CheckAnimEnded(std::string curSn, std::string openType);
   Routine CheckFirstTutorial();
+  Routine DropKeptScreens();
 
   void Load_LobbyHero();
   void FindHeroSkelo();
@@ -130,4 +132,5 @@ class KxGameScreen02 : public RvController {
   Ref<HeroItemList> heroItemList;
   bool isMakeHeroList = false, isSendQuestPacket = false;
   std::int32_t nShowLayoutStory = 0;
+  std::optional<double> keptSince_;  // real time
 };

@@ -331,6 +331,7 @@ void KxGameLobbyMenu::OnApplicationPause(bool paused) {
   const std::int32_t since = std::exchange(nLastActiveTime, 0);
   if (since <= 0 || now <= std::int64_t{since} + DataMain_Config::GetConfigInt("c_longtime_no_access_notice_time"))
     return;
+  if (IsRestarting()) return;
   const auto restart = [] {
     Clock::SetTimeScale(1);
     GameReStart(true);

@@ -50,6 +50,7 @@ void GameClearAll() {
     Object::DestroyNow(*manager);
   }
   UtilFunction::Log("UtilFunction::GameClear() #3");
+  Clock::SetTimeScale(1);  // once more: a screen may have stopped it while it was being taken down
   TableBase::ForgetAll();
   UtilFunction::ClearMemory();
   RvApplication::ClearUnloaded();
