@@ -65,6 +65,8 @@ class Openings {
     App::Step(seconds);
     glFinish();
     const Frame frame{(Clock::Stopwatch() - clock) * 1000, ThreadMilliseconds() - processor};
+    // Between a player's frames there is time for the helpers that decode pictures.
+    if (Texture::AnyOnItsWay()) Clock::Sleep(seconds);
     RvSceneManager* const stack = RvSceneManager::Instance();
     const bool isBusy = stack && stack->m_IsBusy();
     longest_ = {std::max(longest_.clock, frame.clock), std::max(longest_.processor, frame.processor)};
@@ -110,7 +112,7 @@ int main(int count, char** arguments) {
   constexpr int betweenFigures = 10;  // minutes
   const int minutes = count > 1 ? std::atoi(arguments[1]) : 60, seed = count > 2 ? std::atoi(arguments[2]) : 2;
   Openings openings;
-  Walker walker({.seed = static_cast<std::uint64_t>(seed), .isTroubled = false});
+  Walker walker({.seed = static_cast<std::uint64_t>(seed), .isTraced = std::getenv("WALK_TRACE") != nullptr, .isTroubled = false});
   walker.game.longestFrame = 0.1f;
   walker.GoHome();
   // What has come undrawn so far would all count for the first frame.

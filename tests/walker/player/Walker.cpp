@@ -122,7 +122,9 @@ void Walker::GoHome() {
   Curiosity ways;
   for (const int giveUp = steps_ + mostSteps; !IsHome();) {
     if (steps_ >= giveUp) {
-      Find("no way to the lobby from " + WalkedGame::Place(), {});
+      const Object* const front = Pointers::HitAt(Offers::AnyPoint(chance_));
+      Find("no way to the lobby from " + WalkedGame::Place(),
+           Format("in front is {0}; the time scale is {1}\n", front ? front->Path() : "nothing", Clock::TimeScale()));
       return Launch();
     }
     fighter_.LosePatience();
