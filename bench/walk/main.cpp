@@ -112,7 +112,9 @@ int main(int count, char** arguments) {
   constexpr int betweenFigures = 10;  // minutes
   const int minutes = count > 1 ? std::atoi(arguments[1]) : 60, seed = count > 2 ? std::atoi(arguments[2]) : 2;
   Openings openings;
-  Walker walker({.seed = static_cast<std::uint64_t>(seed), .isTraced = std::getenv("WALK_TRACE") != nullptr, .isTroubled = false});
+  Walker walker({.seed = static_cast<std::uint64_t>(seed),
+                 .isTraced = std::getenv("WALK_TRACE") != nullptr,
+                 .isTroubled = false});
   walker.game.longestFrame = 0.1f;
   walker.GoHome();
   // What has come undrawn so far would all count for the first frame.

@@ -4,6 +4,7 @@
 #include <zip.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -61,6 +62,30 @@ TEST(Assets, WhatNobodyRefersToIsReleased) {
   EXPECT_TRUE(made);
   EXPECT_TRUE(texture) << "still held here, not by the sprite any more";
   EXPECT_EQ(Assets::List().size(), before + 2);
+}
+
+TEST(Assets, ATemplateGoesWithItsPicturesWhenNobodyHoldsOrAsksForIt) {
+  Harness app;
+  const std::string file = app.Home() + "/cards";
+  Zip(file, {{"Card.xml", R"(<Button name="Card" sprite="icon_gold"/>)"}});
+  const Ref<Bundle> bundle = Bundle::Open(file, "cards");
+  const auto isKept = [&](float secondsLater) {
+    app.Step(secondsLater);
+    Assets::ReleaseUnused();
+    app.Step();
+    return std::ranges::count(Assets::List(), "icon_gold", &Assets::Loaded::name) > 0;
+  };
+  Ref<Object> root = bundle->Load<Object>("Card");
+  EXPECT_TRUE(isKept(600));
+  Ref<Component> part = root->Components().back();
+  root.Reset();
+  EXPECT_TRUE(isKept(600));
+  part.Reset();
+  bundle->Load<Object>("Card");
+  EXPECT_TRUE(isKept(5)) << "it may be wanted again soon";
+  EXPECT_FALSE(isKept(600));
+  EXPECT_TRUE(bundle->Load<Object>("Card"));
+  bundle->Unload(true);
 }
 
 TEST(Bundle, HoldsAssetsAndScenes) {

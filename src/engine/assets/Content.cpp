@@ -35,6 +35,12 @@ std::string_view Base(std::string_view path) {
   return path.substr(0, path.rfind('.'));
 }
 
+std::vector<std::uint32_t> RefsToComponents(const Object& object) {
+  std::vector<std::uint32_t> refs;
+  for (const Component* component : object.Components()) refs.push_back(component->RefCount());
+  return refs;
+}
+
 const AssetReader readText(typeid(TextAsset), {".txt", ".json", ".tsv", ".csv", ".bytes", ".xml"},
                            [](std::string_view bytes, const std::string&) -> Thing* {
                              TextAsset* text = new TextAsset;
@@ -163,6 +169,7 @@ Content::Found Content::Load(std::string_view name, const std::type_info& type, 
   if (!thing) return Found::Damaged;
   if (Asset* asset = dynamic_cast<Asset*>(thing); asset && asset->Name().empty()) asset->SetName(base);
   known.thing = thing;
+  if (type == typeid(Object)) known.ownRefs = RefsToComponents(*static_cast<Object*>(thing));
   return Found::Good;
 }
 
@@ -236,7 +243,7 @@ bool Content::IsIdleTemplate(const Loaded& loaded) {
   constexpr double keptSeconds = 60;
   const Object& root = *static_cast<Object*>(loaded.thing.Get());
   return Clock::RealTime() > loaded.askedAt + keptSeconds && root.RefCount() == 1 &&
-         std::ranges::none_of(root.Components(), &Component::RefCount);
+         std::ranges::equal(RefsToComponents(root), loaded.ownRefs, std::less_equal());
 }
 
 bool Content::ForgetUnused() {

@@ -55,7 +55,8 @@ struct Content {
   };
   struct Loaded {
     Ref<Thing> thing;
-    double askedAt = 0;       // real time
+    double askedAt = 0;                  // real time
+    std::vector<std::uint32_t> ownRefs;  // from the parts of a template to the components of its root
   };
   static bool IsIdleTemplate(const Loaded& loaded);
   Content(struct zip* archive, Kind kind);
