@@ -91,7 +91,7 @@ void Net::OpenCustomerCenter() {
 
 // --- Requests
 
-void Net::SendPacket_Option() { Send(CI_Option, *UserData::sOptionData); }
+bool Net::SendPacket_Option() { return Send(CI_Option, *UserData::sOptionData); }
 
 namespace {
 std::optional<OptionData> optionsBefore;  // as the server has them while a change is on its way
@@ -101,7 +101,7 @@ bool Net::ChangeOptions(const std::function<void(OptionData&)>& change) {
   OptionData& options = *UserData::sOptionData;
   const OptionData last = options;
   change(options);
-  if (!Send(CI_Option, options)) {
+  if (!SendPacket_Option()) {
     options = last;
     return false;
   }

@@ -28,7 +28,7 @@ void SignOutOfServices();  // of all that the device offers for signing in
 /// Changes the options here and there: `change` works on sOptionData, and a refusal takes it back. False: it could not
 /// leave, and nothing has changed.
 bool ChangeOptions(const std::function<void(OptionData&)>& change);
-void SendPacket_Option();   // all of sOptionData
+bool SendPacket_Option();   // all of sOptionData; false: it could not leave
 void SendPacket_BindSNS();  // the services that the player is signed in to belong to this account from now on
 void SendPacket_RiftPushOption(const RiftDungeonAlarmDatas& mRiftDungeonAlarmDatas);
 void SendPacket_ReportHackUser(std::int32_t nReportedCSN, const std::string& sComment);

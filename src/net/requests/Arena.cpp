@@ -7,9 +7,9 @@
 #include "engine/device/Sound.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
-#include "net/records/Friends.h"
 #include "net/records/Inventory.h"
 #include "net/records/Ranking.h"
+#include "net/requests/BattleStart.h"
 #include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
@@ -116,18 +116,8 @@ void OnResponseArenaStart(InPacket& iPacket) {
   UserData::sCharacterData->mStageDeckData->SetData(deck);
   CountQuest(PVP_ENTER_TOTAL);
 
-  PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
-  selected.nStageIndex(arenaStage);
-  // Nobody lends a hero. New records: the friends keep the one of the last
-  // helper.
-  selected.bUseFriend = false;
-  selected.sFriendData = Make<FriendData>();
-  selected.sFriendHeroData = Make<HeroData>();
-
-  LastBattleData& battle = *UserData::sLastBattleData;
-  battle.StageIndex = arenaStage;
-  battle.sLastDeckData = deck;
-  battle.DungeonSN = battle.RewardCrystal = battle.RewardAP = 0;
+  SelectBattle(arenaStage, 0);
+  UserData::sLastBattleData->sLastDeckData = deck;
 
   Dialogs::ShowLoading(true);
   Screens::Screen("KxGameLoading_arena", Value::List{UserData::sCurrentBattleMatchUserData.Get()});

@@ -4,8 +4,8 @@
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/BossRaid.h"
-#include "net/records/Friends.h"
 #include "net/records/Heroes.h"
+#include "net/requests/BattleStart.h"
 #include "net/requests/Requests.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
@@ -47,24 +47,14 @@ void OnResponseBossRaidStartDungeon(InPacket& iPacket) {
   UserData::sCharacterData->EnterBossRaid = value;
   UserData::myUserInfo->MyPoint_BossRaidTicket(value);
 
-  PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
-  selected.nStageIndex(iPacket.Decode4());
-  selected.nRID = iPacket.Decode4();
+  const std::int32_t stage = iPacket.Decode4(), run = iPacket.Decode4();
   const Ptr<DeckData> deck = Read<DeckData>(iPacket);
   UserData::sCharacterData->mStageDeckData->SetData(deck);
   MarkUsed(*deck);
-  // Nobody lends a hero. New records: the friends keep the one of the last
-  // helper.
-  selected.bUseFriend = false;
-  selected.sFriendData = Make<FriendData>();
-  selected.sFriendHeroData = Make<HeroData>();
-
-  LastBattleData& battle = *UserData::sLastBattleData;
-  battle.StageIndex = selected.nStageIndex();
-  battle.DungeonSN = selected.nRID;
-  battle.sLastDeckData = deck;
-  battle.RewardCrystal = battle.RewardAP = 0;
-  GameUserData::UserPrefs::PreSetInt("UserPrefs_BossRaid_Dungeon", selected.nStageIndex());
+  SelectBattle(stage, run);
+  PreLocalStatus::g_SelectStageInfo.nRID = run;
+  UserData::sLastBattleData->sLastDeckData = deck;
+  GameUserData::UserPrefs::PreSetInt("UserPrefs_BossRaid_Dungeon", stage);
   Dialogs::ShowLoading(true);
   Screens::Screen("KxGameLoadingTip");
 }

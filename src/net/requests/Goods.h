@@ -7,6 +7,7 @@
 class InPacket;
 struct DataItem_shopRow;
 struct InventoryData;
+struct RiftDungeonData;
 
 /// For the answers that bring what was bought, for whatever it was.
 namespace Net {
@@ -15,4 +16,6 @@ Ptr<InventoryData> TakeGoods(InPacket& iPacket, const DataItem_shopRow& product)
 /// Says that the purchase has worked, then runs `closed` and lets the player use the goods at once.
 void ShowGoods(const Ptr<InventoryData>& goods, std::int32_t nShopID, Value text = {},
                std::function<void()> closed = {});
+/// A rift that was opened with a key, the player's or the guild's: it joins the list and is announced.
+void TakeOpenedRift(const Ptr<RiftDungeonData>& rift);
 }  // namespace Net

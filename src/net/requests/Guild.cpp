@@ -6,12 +6,11 @@
 #include "core/Helpers.h"
 #include "data/general/DataMain_Config.h"
 #include "net/records/Account.h"
-#include "net/records/BattleResult.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/records/Inventory.h"
+#include "net/requests/BattleStart.h"
 #include "net/requests/GuildShared.h"
-#include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkChatManager.h"
 #include "ui/overlays/Dialogs.h"
@@ -136,14 +135,7 @@ void Net::ReconnectChat() {
 }
 
 void Net::BeginGuildBattle(std::int32_t stage, std::int32_t dungeonSN) {
-  PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
-  selected.nStageIndex(stage);
-  selected.sFriendData = Make<FriendData>();  // nobody lends a hero
-  selected.sFriendHeroData = Make<HeroData>();
-  LastBattleData& battle = *UserData::sLastBattleData;
-  battle.StageIndex = stage;
-  battle.DungeonSN = dungeonSN;
-  battle.RewardCrystal = battle.RewardAP = 0;
+  SelectBattle(stage, dungeonSN);
   Dialogs::ShowLoading(true);
   Screens::Screen("KxGameLoadingTip");
 }

@@ -48,7 +48,8 @@ void Net::SendPacket_GuildSendChat(std::int32_t nGuildSN, std::int32_t nLastChat
 void Net::SendPacket_GuildGetChat(std::int32_t nGuildSN, std::int32_t nLastChatSN, std::uint8_t bPrevChat) {
   Send(CI_GuildGetChat, nGuildSN, nLastChatSN, bPrevChat);
 }
-void Net::SendPacket_GuildRanking(std::int32_t nType) { Send(CI_GuildRanking, nType); }
+/// Its page may have been opened by an answer a moment ago: the request waits its turn.
+void Net::SendPacket_GuildRanking(std::int32_t nType) { SendPacketInTurn(Request(CI_GuildRanking, nType)); }
 void Net::SendPacket_GuildRecommendFriend() { Send(CI_RecommendGuildFriend); }
 
 // --- Popups of the guild

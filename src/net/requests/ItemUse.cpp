@@ -14,6 +14,7 @@
 #include "net/records/RewardShowData.h"
 #include "net/records/Rifts.h"
 #include "net/records/ServerEvents.h"
+#include "net/requests/Goods.h"
 #include "net/requests/HeroGrade.h"
 #include "net/requests/Holdings.h"
 #include "net/requests/Item.h"
@@ -181,17 +182,7 @@ void OnResponseItemUseCraftItem(InPacket& iPacket) {
 
 void OnResponseItemUseRiftOpen(InPacket& iPacket) {
   Spend(iPacket);
-  const Ptr<RiftDungeonData> rift = Read<RiftDungeonData>(iPacket);
-  RiftDungeonData& found = *UserData::m_sFindRiftDungeonData;
-  found.FinderCSN = rift->FinderCSN;
-  found.FinderName = rift->FinderName;
-  found.RunoutTime = rift->RunoutTime;
-  found.AreaIndex = found.RID = 0;  // it is announced here and now
-  UserData::lRiftDungeonDatas->SetData(rift);
-  constexpr bool isOpen = true, isAnnounced = true, isByItem = true;
-  Screens::PopUp("KxGamePopup_OpenRiftDungeon",
-                 Value::List{rift->AreaIndex, rift->FinderCSN, rift->FinderName, rift->RID, rift->RunoutTime, isOpen,
-                             isAnnounced, isByItem, nullptr});
+  TakeOpenedRift(Read<RiftDungeonData>(iPacket));
 }
 
 void OnResponseItemUseChangeName(InPacket& iPacket) {

@@ -111,6 +111,19 @@ void Net::ShowGoods(const Ptr<InventoryData>& goods, std::int32_t nShopID, Value
   });
 }
 
+void Net::TakeOpenedRift(const Ptr<RiftDungeonData>& rift) {
+  UserData::lRiftDungeonDatas->SetData(rift);
+  RiftDungeonData& found = *UserData::m_sFindRiftDungeonData;
+  found.FinderCSN = rift->FinderCSN;
+  found.FinderName = rift->FinderName;
+  found.RunoutTime = rift->RunoutTime;
+  found.AreaIndex = found.RID = 0;  // it is shown here, and not once more
+  constexpr bool isOpen = true, isToldInChat = true, isByItem = true;
+  Screens::PopUp("KxGamePopup_OpenRiftDungeon",
+                 Value::List{rift->AreaIndex, rift->FinderCSN, rift->FinderName, rift->RID, rift->RunoutTime, isOpen,
+                             isToldInChat, isByItem, nullptr});
+}
+
 // --- Answers
 
 namespace {
@@ -131,18 +144,9 @@ void OnRiftBought(InPacket& iPacket, std::int32_t shopID) {
   guild.dShopBuyDatas->SetData(Net::Read<ShopBuyData>(iPacket));
   guild.UseGuildMoney(*Net::Read<InventoryData>(iPacket));
   const Ptr<RiftDungeonData> rift = Net::Read<RiftDungeonData>(iPacket);
-  UserData::lRiftDungeonDatas->SetData(rift);
   guild.GuildRiftRunoutTime = rift->RunoutTime;
 
-  RiftDungeonData& found = *UserData::m_sFindRiftDungeonData;
-  found.FinderCSN = rift->FinderCSN;
-  found.FinderName = rift->FinderName;
-  found.RunoutTime = rift->RunoutTime;
-  found.AreaIndex = found.RID = 0;  // it is shown here, and not once more
-  constexpr bool isOpen = true, isToldInChat = true, isByItem = true;
-  Screens::PopUp("KxGamePopup_OpenRiftDungeon",
-                 Value::List{rift->AreaIndex, rift->FinderCSN, rift->FinderName, rift->RID, rift->RunoutTime, isOpen,
-                             isToldInChat, isByItem, nullptr});
+  Net::TakeOpenedRift(rift);
   TellBought(shopID);
 }
 

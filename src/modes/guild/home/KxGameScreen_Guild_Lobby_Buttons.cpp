@@ -18,12 +18,11 @@
 #include "net/requests/Guild.h"
 #include "net/requests/GuildDungeon.h"
 #include "net/requests/GuildWar.h"
-#include "net/requests/Requests.h"
 #include "net/requests/ShopList.h"
+#include "net/requests/Stage.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
@@ -64,7 +63,7 @@ void KxGameScreen_Guild_Lobby::OnButton_Rift() {
   PreLocalStatus::g_SelectStageInfo.nAreaIndex = 0;
   PreLocalStatus::g_SelectStageInfo.nStageIndex(0);
   Dialogs::ShowLoadWaiter("KxGameScreen_DungeonList");
-  Net::Send(PacketProtocol::CI_RiftList);
+  Net::SendPacket_RiftList();
 }
 
 void KxGameScreen_Guild_Lobby::OnClick_RiftNoticePanel() {

@@ -11,10 +11,8 @@
 #include "net/records/Guild.h"
 #include "net/records/Ranking.h"
 #include "net/requests/Guild.h"
-#include "net/requests/Requests.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/overlays/Dialogs.h"
 
 using NetworkModule::UserData;
@@ -65,8 +63,7 @@ void GuildItemList::AddRequests() {
 }
 
 void GuildItemList::AddRanking(const RankingDatas& ranking, RankingType type) {
-  // The page may have been opened by an answer a moment ago: the request waits its turn.
-  if (!isMakeLists && ranking.Datas.empty()) Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_GuildRanking, type));
+  if (!isMakeLists && ranking.Datas.empty()) Net::SendPacket_GuildRanking(static_cast<std::int32_t>(type));
   for (const Ptr<RankingData>& row : ranking.Datas) {
     const auto guild = Make<GuildData>();
     guild->GuildSN = row->nGuildSN;

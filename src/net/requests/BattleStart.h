@@ -1,0 +1,9 @@
+#pragma once
+
+#include <cstdint>
+
+namespace Net {
+/// For the answers that start a battle without a helper and without crystals or action points to drop: selects the
+/// stage, and keeps it as the last battle. The deck of that record is the caller's to set.
+void SelectBattle(std::int32_t stage, std::int32_t dungeonSN);
+}  // namespace Net
