@@ -70,8 +70,6 @@ Opening::Opening(const Request& request) {
     fault_ = "cannot hand over a JSON object: screens take a number, a text, a flag or a list of these";
   else if (!Scenes::Exists(wanted))
     fault_ = "there is no layout \"" + wanted + "\"";
-  else if (!request.screen.empty() && !(Scenes::Exists(loginScreen) && Scenes::Exists(lobbyScreen)))
-    fault_ = "cannot open \"" + wanted + "\": the login and the home screen are not built yet (try --alone)";
   if (!fault_.empty()) return;
 
   UtilFunctionShell::Instance();

@@ -171,6 +171,8 @@ TEST(LayoutFile, TellsWhatIsWrongAndWhere) {
       {"<Panel name='Other'/>", "1: the first element is named \"Other\" but its file \"Test\""},
       {"<Panel name='Test'><Copy of='NoSuchCard'/></Panel>", "1: no layout \"NoSuchCard\" to copy"},
       {"<Panel name='Test'><Copy of='Test'/></Panel>", "1: no layout \"Test\" to copy"},
+      {"<Panel name='Test'><Copy of='GalleryCard'><With is='CanvasGroup'/></Copy></Panel>",
+       "1: a copy takes no elements: tell them in \"GalleryCard\""},
       {"<Panel name='Test'><Button click='OnNothing'/></Panel>",
        "1: click=\"OnNothing\": no component above has this operation"},
       {"<Panel name='Test' is='ShopPage' m_Body='' m_Buttons=''/>",

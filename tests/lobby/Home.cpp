@@ -7,6 +7,7 @@
 #include "lobby/home/KxGamePopup_Review.h"
 #include "lobby/home/LobbyHero.h"
 #include "net/records/Inventory.h"
+#include "net/records/Rifts.h"
 #include "net/session/Selection.h"
 
 namespace Saved = GameUserData::UserPrefs;
@@ -98,6 +99,21 @@ TEST_F(Lobby, OffersTheStageWonLast) {
   app.Step();
   EXPECT_TRUE(app.TextOf("ui_Button_StageAgain").starts_with("Go on: "));
   app.Picture("lobby_again");
+}
+
+TEST_F(Lobby, MarksTheWayToARiftWhileItIsOpen) {
+  const auto rift = Make<RiftDungeonData>();
+  rift->RunoutTime = UtilFunction::GetNowGmTimeSecond() + 3600;
+  UserData::lRiftDungeonDatas->Datas.push_back(rift);
+  Enter();
+  EXPECT_TRUE(FindObject("RiftOpen"));
+  EXPECT_TRUE(FindObject("RiftCalls"));
+  EXPECT_FALSE(FindObject("RiftSpecial"));
+  app.Picture("lobby_rift");
+  rift->RunoutTime = 1;
+  app.Run(3.5f);
+  EXPECT_FALSE(FindObject("RiftOpen"));
+  EXPECT_FALSE(FindObject("RiftCalls"));
 }
 
 TEST_F(Lobby, AsksHowThePlayerLikesTheGame) {

@@ -1,3 +1,4 @@
+#include "core/IndicatorTypes.h"
 #include "core/UtilEventManager.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "engine/base/Clock.h"
@@ -6,6 +7,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "lobby/Lobby.h"
+#include "net/session/PreLocalStatus.h"
 #include "standin/DownloadHost.h"
 #include "support/TableFile.h"
 #include "ui/stack/RvSceneManager.h"
@@ -61,6 +63,29 @@ TEST_F(LobbyMenu, ArrangesItselfForEachScreen) {
   Announce("KxGameScreen_Area");
   EXPECT_TRUE(FindObject("_MenuBossRaidTicket")) << "the boss raid is open now";
   EXPECT_EQ(app.TextOf("SceneName"), "Adventure");
+}
+
+TEST_F(LobbyMenu, MarksTheButtonsBehindWhichSomethingWaits) {
+  const auto isMarked = [this](const char* button) { return Menu().object->Find(button)->Find("Badge")->Active(); };
+  IndicatorData& counts = *UserData::sIndicatorData;
+  counts.MailCount = 1;
+  Enter();
+  EXPECT_TRUE(isMarked("_ButtonMail"));
+  EXPECT_TRUE(isMarked("_ButtonOption")) << "the first name is free to change";
+  EXPECT_FALSE(isMarked("_ButtonFriend"));
+
+  counts.FriendCount = PreLocalStatus::g_SelectStageInfo.nRequestChatFriend = 1;
+  for (const auto type : {IndicatorTypes::FriendCount, IndicatorTypes::ChatRequestFriend})
+    UtilEventManager::Instance()->hitCheckIndicator(type);
+  app.Step();
+  EXPECT_TRUE(isMarked("_ButtonFriend"));
+  EXPECT_TRUE(isMarked("_ButtonChat"));
+  PreLocalStatus::g_SelectStageInfo.nRequestChatFriend = 0;
+
+  Announce("KxGameScreen_Quest");
+  counts.MailCount = 0;
+  Announce("KxGameScreen02");
+  EXPECT_FALSE(isMarked("_ButtonMail")) << "drawn anew on coming home";
 }
 
 TEST_F(LobbyMenu, TellsTheWayToTheNextLevel) {

@@ -91,6 +91,7 @@ void LayoutBuilder::MakeCopies(const LayoutNode& node, Object* parent) {
     Report(node.line, "no layout \"" + of + "\" to copy");
     return;
   }
+  if (!node.children.empty()) Report(node.line, "a copy takes no elements: tell them in \"" + of + "\"");
   const std::string name = attributes.Take("name").value_or(card->Name());
   const bool isActive = attributes.Has("active") ? attributes.TakeFlag("active") : card->Active();
   for (int i = 0; i < times; ++i) {
