@@ -171,8 +171,9 @@ Ptr<ArenaMatchUserData> World::Rival(const Account& account, std::int32_t csn, s
   rival->nMasterGradeRatio = RatioOfPlace(csn - firstRival);
   rival->nRewardArenaStar = stars;
   rival->isAlive = 1;
+  const std::int32_t levelsAhead = 4 * stars - 11;  // one star: a newcomer without runes can win
   std::size_t slot = 0;
-  for (const Ptr<HeroData>& hero : TeamOf(account, csn, 2 * stars - 5)) {
+  for (const Ptr<HeroData>& hero : TeamOf(account, csn, levelsAhead)) {
     rival->mHeroDatas->Datas.Set(hero->HSN, hero);
     rival->sDeckList->aSlotHero[slot++].nSlotHSN = hero->HSN;
   }
