@@ -52,7 +52,7 @@ TEST_F(BattleLoadingTest, ShowsAHeroOfTheMode) {
   app.Run(0.8f);
   EXPECT_FALSE(app.TextOf("heroName").empty());
   EXPECT_TRUE(app.At<Image>("heroelement")->Enabled());
-  app.Picture("loading_tip");
+  app.Picture("KxGameLoadingTip");
   EndsInTheBattle("KxGameLoadingTip");
 }
 
@@ -83,7 +83,7 @@ TEST_F(BattleLoadingTest, ShowsWhoMeetsWhomInTheArena) {
     EXPECT_TRUE(app.TextOf("OtherheroName").ends_with("Bo"));
     EXPECT_EQ(FindObject("OtherBotImage") != nullptr, isNPC == 1);
     EXPECT_EQ(FindObject("OtherheroAttackPecent") != nullptr, isNPC == 0);
-    app.Picture(isNPC ? "loading_arena_bot" : "loading_arena");
+    app.Picture(isNPC ? "KxGameLoading_arena_bot" : "KxGameLoading_arena");
     EndsInTheBattle("KxGameLoading_arena");
   }
 

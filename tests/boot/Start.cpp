@@ -83,7 +83,7 @@ TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   ASSERT_TRUE(StepUntil([] { return IsShown("popupRegionServer"); }));
   EXPECT_EQ(UtilFunction::Region_CountryCode(), "kr");
   EXPECT_EQ(UtilFunction::Region_Server(), "tw") << "the likely one is chosen before the player does anything";
-  app_.Picture("start_region");
+  app_.Picture("KxGameIntro");
   app_.Tap("popupRegionServer/jp");
   app_.Tap("popupRegionServer/OkButton");
   EXPECT_EQ(UtilFunction::Region_Server(), "jp");
@@ -119,7 +119,7 @@ TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   app_.Tap("popupNoticeFrame/OkButton");
   ASSERT_TRUE(StepUntil([] { return IsShown("tooltip_Panel"); }));
   app_.Run(1);
-  app_.Picture("start_progress");
+  app_.Picture("KxGameResAssetBundles");
   ASSERT_TRUE(StepUntil([] { return RvSceneManager::Instance() != nullptr; }));
   EXPECT_EQ(host_.TakeAsked(), (std::vector<std::string>{"resuisprite", "resuisprite"}));
   app_.Logged("KxGameLoadData");  // the login is no part of this

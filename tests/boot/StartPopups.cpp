@@ -18,7 +18,7 @@ TEST(KxGamePopup_EULA, TakesBothAgreements) {
     int night = -1;
     const Value call = Value::Callback([&](const Value& choice) { night = choice.Int(); });
     app.Popup<KxGamePopup_EULA>(call);
-    app.Picture("popup_terms_" + region);
+    app.Picture(region == "jp" ? "KxGamePopup_EULA" : "KxGamePopup_EULA_" + region);
     EXPECT_EQ(FindObject("m_NightPushPanel") != nullptr, region == "kr");
     app.Tap("m_TermsToggle");
     app.Step();
@@ -46,7 +46,7 @@ TEST(KxGamePopup_Intro_JapaneseSound, HandsTheChoiceBack) {
   for (const bool asList : {true, false}) {
     const auto data = Make<Data>();
     app.Popup<KxGamePopup_Intro_JapaneseSound>(asList ? Value(Value::List{data}) : Value(data));
-    if (asList) app.Picture("popup_opening_music");
+    if (asList) app.Picture("KxGamePopup_Intro_JapaneseSound");
     app.Tap("buttonSound02");
     app.Rest();
     EXPECT_EQ(data->nOpeningNumber, 1);
@@ -67,7 +67,7 @@ TEST(KxGamePopup_SystemDesc, RunsWhatOkStandsFor) {
     app.Popup<KxGamePopup_SystemDesc>(
         Value::List{"Play as a guest", "A guest account lives on this device only.", call});
     EXPECT_EQ(app.TextOf("Title"), "Play as a guest");
-    if (!runs) app.Picture("popup_system_desc");
+    if (!runs) app.Picture("KxGamePopup_SystemDesc");
     app.Tap(button);
     app.Rest();
     EXPECT_EQ(runs, 1);

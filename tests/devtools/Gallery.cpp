@@ -15,7 +15,7 @@ TEST(GalleryPages, ShowAllWidgets) {
   ScreenHarness app;
   Device::SetBattery(0.62f, false);
   app.Screen<GalleryWidgets>();
-  app.Picture("Widgets");
+  app.Picture("GalleryWidgets");
   app.Tap("Open/Item 3");
   app.At<Ringscroll>("Down")->SetMoveIndexRow(77777, true);
   app.At<Ringscroll>("Right")->SetMoveIndexRow(499, true);
@@ -29,7 +29,7 @@ TEST(GalleryPages, ShowAllWidgets) {
 TEST(GalleryPages, ShowAllStatesOfASkill) {
   ScreenHarness app;
   app.Screen<GallerySkills>();
-  app.Picture("SkillCards");
+  app.Picture("GallerySkills");
   app.Press("cardButton");
   app.Run(0.5f);
   app.Picture("SkillCardTooltip");
@@ -39,7 +39,7 @@ TEST(GalleryPages, ShowAllStatesOfASkill) {
 TEST(GalleryPages, ShowAllFormsOfThings) {
   ScreenHarness app;
   app.Screen<GalleryItems>();
-  app.Picture("ItemCards");
+  app.Picture("GalleryItems");
   app.Press("Large");
   app.Run(0.5f);
   app.Picture("ItemCardTooltip");
@@ -51,7 +51,7 @@ TEST(GalleryPages, OpenAllNotices) {
     ScreenHarness app;
     app.Screen<GalleryNotices>(name);
     app.Run(1);
-    app.Picture("Notice_" + name);
+    app.Picture(name == GalleryNotices::Names().front() ? "GalleryNotices" : "Notice_" + name);
   }
 }
 
@@ -67,6 +67,7 @@ TEST(GalleryPages, ShowWhatMovesAndLightsABattle) {
                         {"CutScene", {0.1f, 1, 2.3f, 2.7f}}}) {
     ScreenHarness app;
     auto& page = app.Screen<GalleryEffects>();
+    if (c.name == std::string_view("Drop")) app.Picture("GalleryEffects");
     page.Begin(c.name);
     float now = 0;
     for (const float moment : c.moments) {

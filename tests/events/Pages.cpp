@@ -33,6 +33,7 @@ TEST_F(Events, EveryPageIsDrawn) {
     Count(quest, count);
   game.Start();
   OpenPage(EVENT_LOGIN);
+  game.Picture("KxGamePopup_Event");
   for (const std::int32_t type :
        {0, 3, 7, 12, 13, 14, 15, 16, 18, 19, 20, 21, 22, 23, 24, 25, 26, 31, 32, 34, 36, 37, 46, 57, 58, 63, 79}) {
     UtilEventManager::Instance()->hitCheckGameEvent(type);
@@ -46,6 +47,7 @@ TEST_F(Events, EveryPageIsDrawn) {
     const std::string name = Net::GetEventPrefabName(std::int32_t(page));
     EXPECT_TRUE(FindObject(name));
     game.Picture(name);
+    if (page == EVENT_LEVEL) game.Picture("KxGamePopup_EventNotice");
     game.Back();
   }
   const auto mission = Make<PromotionMissionData>();

@@ -126,7 +126,7 @@ TEST_F(Lobby, AsksHowThePlayerLikesTheGame) {
   app.Rest();
   ASSERT_TRUE(app.Stack().IsSceneActive("KxGamePopup_Review"));
   EXPECT_FALSE(UserData::m_isShowReviewPopup);
-  app.Picture("review");
+  app.Picture("KxGamePopup_Review");
   const struct {
     const char* answers;
     std::int32_t before, then;

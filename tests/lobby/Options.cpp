@@ -295,30 +295,32 @@ struct WindowSize {
 class OptionPictures : public Options, public testing::WithParamInterface<WindowSize> {
  protected:
   OptionPictures() : Options(GetParam().width, GetParam().height) {}
-  void Picture(const char* name) { app.Picture(Format("option_{0}_{1}", name, GetParam().width)); }
+  void Picture(const std::string& name) {
+    app.Picture(GetParam().width == 1136 ? name : Format("{0}_{1}", name, GetParam().width));
+  }
 };
 }  // namespace
 
-/// For looking at: pictures/option_NAME_WIDTH.png.
+/// For looking at: pictures/LAYOUT.png, and LAYOUT_WIDTH.png in larger windows.
 TEST_P(OptionPictures, ShowPagesAndPopups) {
   app.Stack().LoadMenu("KxGameLobbyMenu");
   app.Rest();
-  for (const char* tab : {"Account", "Settings", "Notices", "Links"}) {
-    Open(tab);
+  for (const std::string tab : {"Account", "Settings", "Notices", "Links"}) {
+    Open(tab.c_str());
     app.Run(0.5f);
-    Picture(tab);
+    Picture(tab == "Account" ? "KxGameScreen_Option" : "KxGameScreen_Option_" + tab);
   }
   app.Popup<KxGamePopup_Language>(Value::List{22, {}});
-  Picture("language");
+  Picture("KxGamePopup_Language");
   Tap("Close");
   app.Popup<KxGamePopup_Option_RegionServer>();
-  Picture("server");
+  Picture("KxGamePopup_Option_RegionServer");
   Tap("Close");
   app.Popup<KxGamePopup_InputText>(Value::List{"Coupon", "Type in the number of your coupon.", "", 0, true, {}});
-  Picture("input");
+  Picture("KxGamePopup_InputText");
   Tap("Close");
   app.Popup<KxGamePopup_Push>();
-  Picture("notices");
+  Picture("KxGamePopup_Push");
 }
 INSTANTIATE_TEST_SUITE_P(Screens, OptionPictures,
                          testing::Values(WindowSize{1136, 640}, WindowSize{1280, 720}, WindowSize{2400, 1080}));

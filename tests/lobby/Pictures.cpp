@@ -10,20 +10,23 @@ struct Size {
 class LobbyPictures : public Lobby, public testing::WithParamInterface<Size> {
  protected:
   LobbyPictures() : Lobby(GetParam().width, GetParam().height) {}
+  void Picture(const std::string& name) {
+    app.Picture(GetParam().width == 1136 ? name : name + "_" + std::to_string(GetParam().width));
+  }
 };
 }  // namespace
 
-/// For looking at: pictures/lobby_WIDTH.png.
+/// For looking at: pictures/LAYOUT.png, and LAYOUT_WIDTH.png in larger windows.
 TEST_P(LobbyPictures, ShowTheHomeScreen) {
   AddBanner(1);
   AddBanner(2);
   UserData::sIndicatorData->MailCount = 2;
   UserData::sIndicatorData->addInvenCount = 1;
   Enter();
-  app.Picture("lobby_" + std::to_string(GetParam().width));
+  Picture("KxGameScreen02");
   app.Tap("Figure");
   app.Run(0.5f);
-  app.Picture("lobby_heroes_" + std::to_string(GetParam().width));
+  Picture("KxGameScreen02_heroes");
 }
 
 /// The fullest it can be: long names, large numbers, all ways open, badges everywhere.
@@ -54,6 +57,6 @@ TEST_P(LobbyPictures, ShowAPlayerWhoHasComeFar) {
   counts.MailCount = counts.FriendCount = counts.addInvenCount = counts.nAddRuneCount = 9;
   counts.nAddChallengeMissionCount = 1;
   Enter();
-  app.Picture("lobby_far_" + std::to_string(GetParam().width));
+  Picture("KxGameLobbyMenu");
 }
 INSTANTIATE_TEST_SUITE_P(Screens, LobbyPictures, testing::Values(Size{1136, 640}, Size{1280, 720}, Size{2400, 1080}));

@@ -85,6 +85,7 @@ class Download : public Test {
 
   void StartManagers() {
     Scenes::Load("KxGameLoadTable", LoadMode::Additive);
+    app_.Picture("KxGameLoadTable");
     ASSERT_TRUE(StepUntil([] { return ResManager::Instance() && ResManager::Instance()->IsLoadObject(); }));
   }
 

@@ -96,7 +96,7 @@ TEST(SignIn, ANewGuestMakesACharacter) {
   app.TapWhenThere("AgreeAll");
   ASSERT_TRUE(app.RunUntil([] { return LoginApp::IsShown("MainLoginPanel"); }));
   app.Run(1);
-  app.Picture("login_main");
+  app.Picture("KxGameLoadData");
   app.Tap("MainLoginPanel/Login");
   app.Run(0.5f);
   app.Picture("login_ways");
@@ -360,7 +360,7 @@ TEST(SignIn, AnAccountMovesToThisDevice) {
   app.Run(0.3f);
   app.Tap("m_DravelIDButton");
   app.Rest();
-  app.Picture("login_transfer");
+  app.Picture("KxGamePopup_ChangeDevice");
   const auto enter = [&](const std::string& field, const char* text) {
     app.At<InputField>("KxGamePopup_ChangeDevice/" + field)->SetText(text);
   };
@@ -395,7 +395,7 @@ TEST(SignIn, DeletingTheAccountTakesItsWord) {
   EXPECT_FALSE(isOpen());
   word.SetText("delete");
   EXPECT_TRUE(isOpen());
-  app.Picture("popup_resign");
+  app.Picture("KxGamePopup_Resign");
   app.Tap("KxGamePopup_Resign/m_OkButton");
   app.Rest();
   EXPECT_THAT(app.server.TakeRequests(), ElementsAre(13));

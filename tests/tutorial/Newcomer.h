@@ -49,7 +49,7 @@ class Newcomer : public GameHarness {
   void Look(const std::string& name) {
     if (!takesPictures || !seen_.insert(name).second) return;
     for (int frames = 0; frames < 110; ++frames) Step();
-    Picture("Tutorial_" + name);
+    Picture(name == "Page1" ? Top() : "Tutorial_" + name);
   }
 
   bool FollowArrow() {

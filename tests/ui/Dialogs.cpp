@@ -73,7 +73,7 @@ TEST(Dialogs, RunWhatTheirButtonsSay) {
       SCOPED_TRACE(std::string(at.name) + (i < shown.size() ? ", " + std::string(shown[i]) : ", back key"));
       OpTypedPopup& dialog = app.Popup<OpTypedPopup>(at.data);
       if (i == 0) {
-        app.Picture(std::string("Dialog_") + at.name);
+        app.Picture(at.name == std::string_view("Question") ? "OpTypedPopup" : std::string("Dialog_") + at.name);
         std::string visible;
         for (const char* button : {"Yes", "No", "Ok", "Cancel"})
           if (Object* found = dialog.object->Find(button, Search::ActiveOnly))
@@ -146,7 +146,7 @@ TEST(Dialogs, KeepAPriceIconBesideItsText) {
 TEST(Toasts, CloseByThemselvesOrByATap) {
   ScreenHarness app;
   app.Popup<OpTypedToast>(MakeToast<OpTypedToastMsg>("The mission is complete."));
-  app.Picture("Toast_Typed");
+  app.Picture("OpTypedToast");
   app.Run(5);
   app.Rest();
   EXPECT_FALSE(app.Stack().IsSceneActive("OpTypedToast"));

@@ -55,7 +55,7 @@ class Controls : public testing::Test {
 
 TEST_F(Controls, ThePlayerChoosesASkillSeesWhomItHitsAndStrikes) {
   PlayerBase* hero = &BeginByHand(storyStage);
-  app.Picture("BattleHud_Turn");
+  app.Picture("KxGamePlay02");
   const auto inReach = [&]() -> PlayerBase* {
     for (PlayerBase* enemy : Side(false))
       if (enemy->m_sCurHex->m_bAttackable) return enemy;

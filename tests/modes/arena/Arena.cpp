@@ -50,7 +50,7 @@ TEST(Arena, SetsADefenceAndRaisesATower) {
   game.Touch("KxGameScreen_Arena_DefenseLobby/Records");
   for (const std::string& tab : {"Records", "Ranking", "World", "Weekly"}) {
     game.Touch("KxGameScreen_Arena_Rank/" + tab);
-    game.Look("arena_" + tab);
+    game.Look(tab == "Ranking" ? game.Top() : "arena_" + tab);
   }
   game.Visit("KxGameScreen_Arena_Rank/Grades", "KxGamePopup_Arena_Grade");
 

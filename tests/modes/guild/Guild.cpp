@@ -26,7 +26,7 @@ TEST(Guild, IsFoundJoinedAndLeft) {
   game.Touch("KxGameScreen_GuildJoin/Find");
   for (const std::string& tab : {"Requests", "Ranking", "War", "Guilds"}) {
     game.Touch("KxGameScreen_Guild_Enlist/" + tab);
-    game.Look("enlist_" + tab);
+    game.Look(tab == "Guilds" ? game.Top() : "enlist_" + tab);
   }
   game.Visit("KxGameScreen_Guild_Enlist/Filter", "KxGamePopup_Guild_Search_Filter");
   game.Write("uiFrind_InputField", "Silver Oaks");
@@ -110,7 +110,7 @@ TEST(Guild, TakesDonationsAndShowsItsPages) {
   game.Touch(inHall + "Members");
   for (const std::string& tab : {"Members", "Dungeon", "Ranking", "Missions"}) {
     game.Touch(inReport + tab);
-    game.Look("report_" + tab);
+    game.Look(tab == "Members" ? game.Top() : "report_" + tab);
   }
 }
 

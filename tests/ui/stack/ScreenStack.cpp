@@ -173,7 +173,7 @@ TEST_P(ScreenStack, StacksPopupsEachOverItsShield) {
   EXPECT_EQ(OrderOf("Ask"), 101);
   EXPECT_EQ(OrderOf("Sure"), 201);
   EXPECT_TRUE(stack().IsShieldActive(0) && stack().IsShieldActive(1));
-  app.Picture("screen_stack_popups");
+  app.Picture("UIShield");
 
   app.Tap("Sure/Ok");
   EXPECT_EQ(Shown(), "Home Ask");
@@ -502,7 +502,7 @@ TEST_P(ScreenStack, LoadingLayerGoesWithItsLastShowOrItsTimeOut) {
   app.Run(0.2f);
   EXPECT_TRUE(layer->Active());
   EXPECT_GT(layer->Find<Canvas>()->SortingOrder(), 1900);
-  app.Picture("screen_stack_loading");
+  app.Picture("RvLoading");
   stack().HideLoading();
   EXPECT_TRUE(layer->Active());
   app.Run(3);
