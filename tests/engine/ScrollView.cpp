@@ -188,3 +188,17 @@ TEST(ScrollBars, FollowTheViewAndLeadIt) {
   view->SetVerticalBar(bar);
   EXPECT_EQ(bar->Value(), 1);
 }
+
+TEST(ScrollBars, OfAListShowOnlyWhileItIsLongerThanItsView) {
+  Harness app;
+  app.Show(R"(
+    <Scroll name="View" size="200,100" bar="1">
+      <Column name="Rows"> <Panel size="200,60"/> <Panel name="Second" size="200,60"/> </Column>
+    </Scroll>)");
+  Object* const second = app.At("Second");
+  for (const bool isLong : {true, false, true}) {
+    second->SetActive(isLong);
+    app.Step();
+    EXPECT_EQ(FindObject("ScrollBar") != nullptr, isLong);
+  }
+}

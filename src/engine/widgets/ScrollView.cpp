@@ -177,6 +177,10 @@ void ScrollView::OnLateFrame() {
     Settle(seconds);
   }
 
+  // A bar within the view is its own, and shows only while there is something to scroll to.
+  if (verticalBar_ && verticalBar_->object->Parent() == object)
+    verticalBar_->object->SetActive(ContentArea().height - Viewport()->Area().height > rounding);
+
   const Vec2 content = content_->AnchoredPosition(), normalized = NormalizedPosition();
   if (seen_ && content == lastContent_ && normalized == lastNormalized_) return;
   seen_ = true;
