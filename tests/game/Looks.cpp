@@ -3,6 +3,7 @@
 
 #include "core/settings/PlayerPrefManager.h"
 #include "data/resources/ResManagerMessage.h"
+#include "engine/drawing/CharacterForms.h"
 #include "modes/walks/RoadGame.h"
 #include "net/records/Guild.h"
 #include "standin/world/GuildWorld.h"
@@ -35,6 +36,8 @@ TEST_P(InEachLanguage, TheFullestScreensAreWalked) {
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
   ASSERT_EQ(ResManagerMessage::Language(), GetParam());
+  constexpr const char* forms[] = {"Japanese", "Korean", "ChineseSimplified", "ChineseTraditional"};
+  EXPECT_EQ(forms[static_cast<int>(CharacterForms::Current())], GetParam()) << "whatever the device speaks";
   Look();
   Visit({"_ButtonOption", "KxGameScreen_Option/Settings"});
   Visit({"KxGameScreen02/Heroes", "HeroItem_000"});

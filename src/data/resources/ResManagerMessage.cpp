@@ -2,14 +2,21 @@
 
 #include <array>
 
+#include "core/Helpers.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "data/resources/MessageData_StringSystem.h"
 #include "data/resources/MessageTable.h"
+#include "engine/drawing/CharacterForms.h"
 
 namespace {
 std::string strDefault;  // the language of the texts in use
+
+void UseLanguage(const std::string& name) {
+  strDefault = name;
+  CharacterForms::Follow(UtilFunction::ToEnum(name, SystemLanguage::English));
+}
 
 MessageTable& TableOf(std::string_view key) {
   std::int64_t number = 0;
@@ -56,7 +63,7 @@ std::string ResManagerMessage::GetMsg(std::int32_t key, const std::vector<Format
 }
 
 const std::string& ResManagerMessage::Language() {
-  if (strDefault.empty()) strDefault = PlayerPrefManager::Instance()->Setting_Language();
+  if (strDefault.empty()) UseLanguage(PlayerPrefManager::Instance()->Setting_Language());
   return strDefault;
 }
 
@@ -65,7 +72,7 @@ void MessageTable::ForgetLanguage() { strDefault.clear(); }
 void ResManagerMessage::Init_LoadLanguage() {
   const std::string chosen = PlayerPrefManager::Instance()->Setting_Language();
   if (chosen == strDefault) return;
-  strDefault = chosen;
+  UseLanguage(chosen);
   UtilEventManager* const hub = UtilEventManager::Instance();
   TableBase::ReadAgain(TableBase::OnLanguage::ReloadFirst);
   if (hub) hub->hitChangeLoadMessage(strDefault);

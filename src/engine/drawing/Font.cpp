@@ -16,7 +16,7 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/device/Device.h"
+#include "engine/drawing/CharacterForms.h"
 #include "engine/objects/App.h"
 
 namespace {
@@ -227,21 +227,18 @@ Face::Choice Face::Choose(char32_t codePoint, bool isBold) const {
   struct Fallbacks {
     Typeface *korean, *koreanBold, *asian, *asianBold, *emoji, *other;
   };
-  static const Fallbacks fallbacks = [] {
-    int index = 1;  // the file holds the Japanese, Korean and both Chinese forms of the characters
-    switch (Device::Language()) {
-      case SystemLanguage::Japanese: index = 0; break;
-      case SystemLanguage::ChineseSimplified: index = 2; break;
-      case SystemLanguage::ChineseTraditional: index = 3; break;
-      default: break;
-    }
+  static std::map<CharacterForms::Region, Fallbacks> byRegion;
+  const CharacterForms::Region region = CharacterForms::Current();
+  const auto find = [index = static_cast<int>(region)] {
     return Fallbacks{TypefaceOf(FontFile("NanumBarunGothic", {""})),
                      TypefaceOf(FontFile("NanumBarunGothicBold", {""})),
                      TypefaceOf(FontFile("NotoSansCJK", {"-Regular"}), index),
                      TypefaceOf(FontFile("NotoSansCJK", {"-Bold"}), index),
                      TypefaceOf(FontFile("NotoColorEmoji", {""})),
                      TypefaceOf(FontFile("DejaVuSans", {""}))};
-  }();
+  };
+  if (!byRegion.contains(region)) byRegion.emplace(region, find());
+  const Fallbacks& fallbacks = byRegion.at(region);
   const Choice own{isBold && bold ? bold : regular, isBold && !bold};
   const Choice korean{isBold && fallbacks.koreanBold ? fallbacks.koreanBold : fallbacks.korean,
                       isBold && !fallbacks.koreanBold};
@@ -380,7 +377,8 @@ Font::~Font() { delete face_; }
 
 const Font::Glyph& Font::GlyphOf(char32_t codePoint, int size, bool bold) {
   size = std::clamp(size, 1, largest);
-  const std::uint64_t key = std::uint64_t(codePoint) << 16 | std::uint64_t(size) << 1 | std::uint64_t(bold);
+  const auto forms = static_cast<std::uint64_t>(CharacterForms::Current());
+  const std::uint64_t key = forms << 48 | std::uint64_t(codePoint) << 16 | std::uint64_t(size) << 1 | std::uint64_t(bold);
   const auto found = face_->glyphs.find(key);
   if (found != face_->glyphs.end()) return found->second;
   return face_->glyphs.emplace(key, DrawGlyph(*face_, codePoint, size, bold)).first->second;
