@@ -83,13 +83,13 @@ TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   ASSERT_TRUE(StepUntil([] { return IsShown("popupRegionServer"); }));
   EXPECT_EQ(UtilFunction::Region_CountryCode(), "kr");
   EXPECT_EQ(UtilFunction::Region_Server(), "tw") << "the likely one is chosen before the player does anything";
-  app_.Picture("KxGameIntro");
+  app_.Picture("start_region");
   app_.Tap("popupRegionServer/jp");
   app_.Tap("popupRegionServer/OkButton");
   EXPECT_EQ(UtilFunction::Region_Server(), "jp");
 
   ASSERT_TRUE(StepUntil([this] { return !Notice().empty(); }));
-  app_.Picture("start_download");
+  app_.Picture("KxGameIntro");
   app_.Tap("popupNoticeFrame/OkButton");
   ASSERT_TRUE(StepUntil([this] {
     if (Object* skip = FindObject("skipOpeningButton")) app_.Tap(skip);
