@@ -378,7 +378,8 @@ Font::~Font() { delete face_; }
 const Font::Glyph& Font::GlyphOf(char32_t codePoint, int size, bool bold) {
   size = std::clamp(size, 1, largest);
   const auto forms = static_cast<std::uint64_t>(CharacterForms::Current());
-  const std::uint64_t key = forms << 48 | std::uint64_t(codePoint) << 16 | std::uint64_t(size) << 1 | std::uint64_t(bold);
+  const std::uint64_t key =
+      forms << 48 | std::uint64_t(codePoint) << 16 | std::uint64_t(size) << 1 | std::uint64_t(bold);
   const auto found = face_->glyphs.find(key);
   if (found != face_->glyphs.end()) return found->second;
   return face_->glyphs.emplace(key, DrawGlyph(*face_, codePoint, size, bold)).first->second;
