@@ -40,6 +40,11 @@ void HeroDetailPopup::OnFrame() {
 }
 
 void HeroDetailPopup::OnButtonStory() { Screens::PopUp("KxGamePopup_HeroBook_Story", heroShowData); }
+/// Not over a battle: the way there closes all popups, also the result that leads out of it.
+bool HeroDetailPopup::MayGoFor(const DataHero_HeroBaseRow& hero) {
+  return !hero.listLocation_id.empty() && !Screens::IsSceneActive("KxGamePlay02");
+}
+
 void HeroDetailPopup::OnButtonHeroTake() { Screens::PopUp("KxGamePopup_HeroTake", heroShowData); }
 
 void HeroDetailPopup::OnButtonHeroTalk() {

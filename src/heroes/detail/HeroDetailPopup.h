@@ -8,6 +8,7 @@
 class Button;
 class Fields;
 struct HeroShowData;
+struct DataHero_HeroBaseRow;
 
 /// What the popups about a player's hero and about a hero of the book share. Both work on a copy of the HeroShowData
 /// in their payload: it alone, or a list of it and whether the player may ask where to get it.
@@ -24,6 +25,8 @@ class HeroDetailPopup : public RvController {
 
   void OnButtonStory();
   void OnButtonHeroTake();
+  /// Whether the ways to get the hero are offered.
+  static bool MayGoFor(const DataHero_HeroBaseRow& hero);
   void OnButtonHeroTalk();
   void OnClickHeroSkelo();
   void OnButtonClose() { CloseThis(); }

@@ -67,7 +67,7 @@ void KxGamePopup_HeroBook_Detail::_Show_SlotInfo() {
   SetUI_ButtonInteractable(ButtonGrade, canGrow);
   SetUI_ButtonInteractable(ButtonAwaken, canGrow);
   SetUI_ButtonInteractable(SkillRangeBtn, !HeroDisplay::IsMaterial(hero));
-  SetUI_ButtonInteractable(ButtonHeroTake, !hero.heroBaseData->listLocation_id.empty());
+  SetUI_ButtonInteractable(ButtonHeroTake, MayGoFor(*hero.heroBaseData));
 }
 
 void KxGamePopup_HeroBook_Detail::Show_SkillInfo() {

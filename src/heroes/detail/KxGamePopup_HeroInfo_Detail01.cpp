@@ -87,7 +87,7 @@ void KxGamePopup_HeroInfo_Detail01::_ShowButton() {
   SetUI_ActiveSelf(buttonHeroLock, !isLeader);
   SetUI_ButtonImage(buttonHeroLock,
                     ResManager::GetResSprite(heroShowData->Lock == 1 ? "i_hero_lock" : "i_hero_unlock"));
-  SetUI_ButtonInteractable(ButtonHeroTake, isHeroTake && !heroShowData->heroBaseData->listLocation_id.empty());
+  SetUI_ButtonInteractable(ButtonHeroTake, isHeroTake && MayGoFor(*heroShowData->heroBaseData));
 }
 
 void KxGamePopup_HeroInfo_Detail01::_Show_Rune() {
