@@ -38,6 +38,7 @@ bool IsManager(const std::string& name) {
 
 void GameClearAll() {
   UtilFunction::Log("UtilFunction::GameClear() #1");
+  if (RvSceneManager* screens = RvSceneManager::Instance()) screens->HideEmptyShield();
   std::vector<Ref<Object>> managers;
   WalkScenes(Search::ActiveOnly, [&](Object* at) {
     if (IsManager(at->Name())) managers.push_back(at);
@@ -112,6 +113,8 @@ void UtilFunction::GameReStart(bool isStartInrto) {
     shell->object->SetParent(nullptr);
     shell->object->KeepAcrossLoads();
   }
+  // A screen opened in the last frames would arrive when its managers are gone.
+  if (RvSceneManager* screens = isStartInrto ? RvSceneManager::Instance() : nullptr) screens->ShowEmptyShield();
   restart = shell->Start(UnloadSceneRoutine(isStartInrto));
 }
 bool UtilFunction::IsRestarting() { return restart.Running(); }
