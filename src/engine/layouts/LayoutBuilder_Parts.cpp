@@ -151,6 +151,8 @@ void LayoutBuilder::AddParts(const std::string& tag, Object* object, Attributes&
     refer("fill", "Fill");
     refer("handle", "Handle");
     if (tag == "Bar") own.Add("interactable", "0");
+    for (const char* below : {"Fill", "Back"})  // the elements that the layout puts on it
+      if (Object* part = object->FindPath(below)) part->SetAsFirstSibling();
   } else if (tag == "Input") {
     AddPart("placeholder", "Text", "Placeholder", object, attributes);
     const std::string typed = attributes.Take("text").value_or("");
