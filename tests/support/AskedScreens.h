@@ -54,7 +54,7 @@ class AskedScreens : public Harness {
     return all;
   }
   void Yes() const {
-    const auto dialog = last_.data.As<OpTypedPopupData>();
+    const auto dialog = DialogOf(last_.data);
     if (dialog && dialog->_yesHandler) dialog->_yesHandler(*dialog);
   }
   void Close() const {
@@ -64,9 +64,13 @@ class AskedScreens : public Harness {
   Ref<AskedStack> stack;
 
  private:
+  /// It comes alone, or first in a list.
+  static Ptr<OpTypedPopupData> DialogOf(const Value& data) {
+    return (data.IsList() ? data.Items()[0] : data).As<OpTypedPopupData>();
+  }
   static std::string Describe(const AskedStack::Asked& asked) {
     if (asked.scene != "OpTypedPopup") return asked.scene;
-    const auto dialog = asked.data.As<OpTypedPopupData>();
+    const auto dialog = DialogOf(asked.data);
     if (const auto* price = dynamic_cast<const OpTypedPopupPrice*>(dialog.get()))
       return "price " + price->_text1 + ": " + price->_text2;
     const auto& message = dynamic_cast<const OpTypedPopupMsg&>(*dialog);
