@@ -29,7 +29,8 @@ TEST(Content, EveryTextIsThereInFiveLanguagesWithTheSamePlaceholders) {
       for (const char* language : {"Korean", "Japanese", "ChineseSimplified", "ChineseTraditional"}) {
         const std::string& text = row[language].Text();
         if (text.empty() != english.empty())
-          ADD_FAILURE() << table << ' ' << row["StringKey"].Text() << " lacks " << (text.empty() ? language : "English");
+          ADD_FAILURE() << table << ' ' << row["StringKey"].Text() << " lacks "
+                        << (text.empty() ? language : "English");
         else
           EXPECT_EQ(PlaceholdersOf(text), wanted) << table << ' ' << row["StringKey"].Text() << " in " << language;
       }

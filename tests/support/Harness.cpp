@@ -74,7 +74,8 @@ Harness::Harness(int width, int height) : home_(NewFolder()), width_(width), hei
 
 bool Harness::StartApp() {
   App::Options options;
-  options.headless = options.quiet = true;
+  options.headless = !std::getenv("WINDOW");
+  options.quiet = true;
   options.width = width_;
   options.height = height_;
   options.home = home_;

@@ -184,6 +184,7 @@ void Texture::SendPicture() const {
       Log::CurrentException("picture " + Name());
     }
     std::erase(OnTheirWay(), this);
+    ++UiNow().looks;  // canvases may have left it out so far
     load_.reset();
     hasAlpha_ = picture.hasAlpha;
     if (picture.levels.empty()) {
