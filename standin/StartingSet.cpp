@@ -217,7 +217,8 @@ void Account::GiveSampleSet() {
   if (!heroes.empty()) {
     for (const auto& [id, row] : DataItem_Item::Instance()->GetResEnumerator()) {
       const stDataItem_Item& item = row->excelData;
-      if (item.type == runeType && item.setIndex == 1 && !heroes[0]->dRuneDatas->Datas.Has(item.equipSlot))
+      const bool isRealRune = item.type == runeType && item.equipSlot > 0;  // others stand for a family
+      if (isRealRune && item.setIndex == 1 && !heroes[0]->dRuneDatas->Datas.Has(item.equipSlot))
         heroes[0]->dRuneDatas->Datas.Set(item.equipSlot, NewRune(id, 6));
     }
     MakeLeader(*sCharacterData, *heroes[0]);

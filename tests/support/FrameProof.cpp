@@ -46,6 +46,7 @@ bool IsSame(const Surface::Pixels& frame, const Surface::Pixels& proof, int x, i
 
 /// Before the frame ends: what runs later may change what is shown.
 const AtPhase prove(Phase::Draw, 1000, [] {
+  if (!testing::UnitTest::GetInstance()->current_test_info()) return;  // a benchmark would measure the proof
   if (testing::Test::HasFailure() || !Surface::IsOpen()) return;
   if (!SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty()) return;
   Surface::DrawProof();
