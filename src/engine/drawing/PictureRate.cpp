@@ -1,5 +1,8 @@
 #include "engine/drawing/PictureRate.h"
 
+#include <epoxy/gl.h>
+
+#include <cstring>
 #include <vector>
 
 #include "engine/base/Clock.h"
@@ -13,11 +16,19 @@ static std::vector<const PictureRate*>& ShownRates() {
   return rates;
 }
 
+static bool IsDrawnInSoftware() {
+  static const bool is = [] {
+    const auto* const renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return renderer && (std::strstr(renderer, "llvmpipe") || std::strstr(renderer, "softpipe"));
+  }();
+  return is;
+}
+
 bool PictureRate::IsPictureDue() {
   constexpr double earliness = 0.004;  // frames don't come on the dot
   static double drawnAt = 0;
   const double now = Clock::Stopwatch();
-  if (!Window::IsHeadless())
+  if (!Window::IsHeadless() && IsDrawnInSoftware())
     for (const PictureRate* rate : ShownRates())
       if (rate->most > 0 && now - drawnAt < 1.0 / rate->most - earliness) return false;
   drawnAt = now;

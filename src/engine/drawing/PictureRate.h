@@ -2,8 +2,8 @@
 
 #include "engine/objects/Component.h"
 
-/// While one is shown, the window gets at most so many pictures a second; the frames run as often as ever. For screens
-/// behind which the game is busy and on which little moves: without a graphics card every picture costs processor time.
+/// While one is shown, a window without a graphics card gets at most so many pictures a second; the frames run as often
+/// as ever. For screens behind which the game is busy and on which little moves.
 class PictureRate : public Component {
  public:
   /// Whether the frame that has just run is to be drawn.
