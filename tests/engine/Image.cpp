@@ -50,6 +50,22 @@ TEST(ImageTest, CoversWhatItsTypeSays) {
   EXPECT_EQ(image->object->Size(), Vec2(12, 12));
 }
 
+TEST(ImageTest, APaintingIsCutAndNotStretched) {
+  Stage stage;
+  const Ref<Sprite> square = Frame();
+  for (const Vec2 size : {Vec2(100, 50), Vec2(25, 100)}) {
+    Image* image = stage.Put<Image>("image", {0, 0, size.x, size.y});
+    image->SetSprite(square);
+    image->object->Add("CoverEffect");
+    const auto& corners = image->Mesh().vertices;
+    const Vec2 shown = corners[2].uv - corners[0].uv;
+    const float longer = std::max(size.x, size.y);
+    EXPECT_NEAR(AreaOf(image->Mesh()), size.x * size.y, 1);
+    EXPECT_FLOAT_EQ(std::abs(shown.x), size.x / longer);
+    EXPECT_FLOAT_EQ(std::abs(shown.y), size.y / longer);
+  }
+}
+
 TEST(ImageTest, ClearPixelsLetTouchesThrough) {
   Stage stage;
   const Ref<Sprite> frame = Frame();

@@ -75,6 +75,7 @@ TEST_F(QuestScreens, AQuestIsPlayedAnnouncedClaimedAndStaysSoAfterALogin) {
   EXPECT_TRUE(game.Await(isAnnounced, 20));
   game.Run(0.6f);
   game.Picture("UIQuestAlarm");
+  EXPECT_FALSE(GameHarness::Reachable("UIQuestAlarm/m_ListPanel")) << "touches go through";
 
   Enter();  // the server has counted too
   game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});

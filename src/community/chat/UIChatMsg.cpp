@@ -40,7 +40,7 @@ void UIChatMsg::OnCreate() {
 }
 
 void UIChatMsg::ShowChatMsg(const UserChatData& message, float duration, float posY) {
-  constexpr float lowerInBattle = 25;
+  constexpr float lowerInBattle = 68;  // below the gauge of a boss
   if (duration == 0) duration = _durationTime;
   if (IsTickerUnwanted() || message._strChatMessage.empty() || !TakesTurn(message, duration)) return;
   HideChatIcon();

@@ -162,6 +162,8 @@ TEST(ChatWindow, ALineGoesOutAndAnotherComesIntoTheTicker) {
   ASSERT_TRUE(ticker.IsShowingChatMsg());
   EXPECT_THAT(game.TextOf("UIChatMsg/_text"), HasSubstr(chat.listChatMsg.back()->sDesc));
   game.Picture("UIChatMsg");
+  EXPECT_FALSE(GameHarness::Reachable("UIChatMsg/_screenChat")) << "touches go through, but for its button";
+  EXPECT_TRUE(GameHarness::Reachable("UIChatMsg/ChatIcon"));
 
   const auto shows = [&](_tagChatRoomType room, std::int32_t age) {
     UserChatData line = *chat.listChatMsg.back();
