@@ -6,7 +6,7 @@
 #include "cards/item/SlotRewardItemCard.h"
 #include "core/time/ServerTime.h"
 #include "engine/objects/Fields.h"
-#include "items/SlotAPCard.h"
+#include "items/bag/SlotAPCard.h"
 #include "net/records/Mail.h"
 
 REGISTER_COMPONENT(GalleryItems);

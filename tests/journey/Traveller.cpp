@@ -10,8 +10,8 @@
 #include "net/records/HeroShowData.h"
 #include "net/session/PreLocalStatus.h"
 #include "support/Toasts.h"
+#include "support/walking/Offers.h"
 #include "ui/stack/TutorialDirector.h"
-#include "walker/player/Offers.h"
 
 namespace {
 constexpr const char *battleScreen = "KxGamePlay02", *startScreen = "KxGamePopup_Start_Explore",

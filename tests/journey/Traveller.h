@@ -7,7 +7,7 @@
 #include <string_view>
 
 #include "support/PlainFighter.h"
-#include "walker/player/WalkedGame.h"
+#include "support/walking/WalkedGame.h"
 
 struct HeroShowData;
 

@@ -12,7 +12,7 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
-#include "items/SlotAPCard.h"
+#include "items/bag/SlotAPCard.h"
 #include "items/common/EventLog.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"

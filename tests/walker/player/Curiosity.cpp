@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "walker/player/Offers.h"
+#include "support/walking/Offers.h"
 
 namespace {
 /// The cards of a list differ only by their numbers.

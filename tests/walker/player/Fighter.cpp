@@ -12,8 +12,8 @@
 #include "battle/view/scene/InGameManager.h"
 #include "engine/base/RandomSource.h"
 #include "engine/drawing/Camera.h"
-#include "walker/player/Offers.h"
-#include "walker/player/WalkedGame.h"
+#include "support/walking/Offers.h"
+#include "support/walking/WalkedGame.h"
 
 bool Fighter::Follow() {
   constexpr int fewSteps = 25, wholeBattle = 400;

@@ -6,7 +6,7 @@
 #include <limits>
 
 #include "engine/base/RandomSource.h"
-#include "walker/player/WalkedGame.h"
+#include "support/walking/WalkedGame.h"
 
 PacketServer& Mischief::AnyServer() { return chance_.Range(0, 8) == 0 ? game_.servers.chat : game_.servers.game; }
 

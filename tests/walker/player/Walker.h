@@ -8,11 +8,11 @@
 #include <vector>
 
 #include "engine/base/RandomSource.h"
+#include "support/walking/Offers.h"
+#include "support/walking/WalkedGame.h"
 #include "walker/player/Curiosity.h"
 #include "walker/player/Fighter.h"
 #include "walker/player/Mischief.h"
-#include "walker/player/Offers.h"
-#include "walker/player/WalkedGame.h"
 
 /// A player who taps anything, drags, types, presses back, stays away for days and starts anew, while the servers now
 /// and then fail him. From time to time he makes for the lobby, and must get there.

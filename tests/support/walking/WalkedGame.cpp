@@ -1,4 +1,4 @@
-#include "walker/player/WalkedGame.h"
+#include "support/walking/WalkedGame.h"
 
 #include <arpa/inet.h>
 #include <sys/socket.h>

@@ -1,4 +1,4 @@
-#include "walker/player/Offers.h"
+#include "support/walking/Offers.h"
 
 #include <algorithm>
 #include <typeindex>

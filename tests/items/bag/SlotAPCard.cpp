@@ -1,4 +1,4 @@
-#include "items/SlotAPCard.h"
+#include "items/bag/SlotAPCard.h"
 
 #include <gtest/gtest.h>
 
