@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <string>
 
+#include "engine/assets/Assets.h"
 #include "engine/objects/App.h"
 
 /// A client without a display and without a past, for as long as it lives.
@@ -13,6 +14,7 @@ struct Client {
     options.home = home;
     std::filesystem::create_directories(home);
     App::Start(options);
+    Texture::LetFramesWait(false);  // as in a window
   }
   ~Client() {
     App::Stop();

@@ -16,10 +16,11 @@
 namespace fs = std::filesystem;
 
 namespace {
-// A texture is loaded whole for any of its sprites: rather several small ones. Only a larger sprite makes a higher one.
-constexpr int pageWidth = 2048, pageHeight = 640;
+// A texture is loaded whole for any of its sprites, and within one frame. So only small sprites share one.
+constexpr int pageWidth = 1024, pageHeight = 384;
+constexpr int largeSprite = 140 * 140;  // pixels
 constexpr int margin = 2;  // pixels around a sprite that repeat its rim, so that filtering meets no neighbour
-constexpr const char* version = "5";  // of the drawing: a new one draws everything again
+constexpr const char* version = "6";  // of the drawing: a new one draws everything again
 
 float Smooth(float t) {
   t = Clamp01(t);
@@ -187,7 +188,11 @@ void DropOld(const std::string& cacheFolder, const std::string& page) {
   }
 }
 
-/// Shelves of falling height.
+bool IsLarge(const Picture& picture) {
+  return picture.Width() * picture.Height() >= largeSprite || picture.Width() + 2 * margin > pageWidth;
+}
+
+/// The small ones on shelves of falling height, then the large ones.
 void Arrange(const std::vector<const SpriteRecipe*>& sprites, Painter& painter, SpriteSheets& sheets) {
   std::vector<Picture> pictures;
   for (const SpriteRecipe* sprite : sprites) pictures.push_back(painter.Draw(*sprite));
@@ -195,6 +200,7 @@ void Arrange(const std::vector<const SpriteRecipe*>& sprites, Painter& painter, 
   std::iota(order.begin(), order.end(), 0);
   std::stable_sort(order.begin(), order.end(),
                    [&](std::size_t a, std::size_t b) { return pictures[a].Height() > pictures[b].Height(); });
+  std::ranges::stable_partition(order, [&](std::size_t i) { return !IsLarge(pictures[i]); });
 
   struct Place {
     int texture = 0, x = 0, y = 0;
@@ -205,7 +211,8 @@ void Arrange(const std::vector<const SpriteRecipe*>& sprites, Painter& painter, 
   for (const std::size_t i : order) {
     const int width = pictures[i].Width() + 2 * margin, height = pictures[i].Height() + 2 * margin;
     if (x + width > pageWidth) x = 0, y += shelf, shelf = 0;
-    if (used.empty() || (y > 0 && y + height > pageHeight)) used.emplace_back(), x = y = shelf = 0;
+    if (used.empty() || IsLarge(pictures[i]) || (y > 0 && y + height > pageHeight))
+      used.emplace_back(), x = y = shelf = 0;
     places[i] = {static_cast<int>(used.size()) - 1, x + margin, y + margin};
     x += width;
     shelf = std::max(shelf, height);
@@ -213,7 +220,7 @@ void Arrange(const std::vector<const SpriteRecipe*>& sprites, Painter& painter, 
   }
   for (std::size_t t = 0; t < used.size(); ++t) {
     Picture texture((static_cast<int>(used[t].x) + 3) & ~3, (static_cast<int>(used[t].y) + 3) & ~3);
-    const std::string path = "sprites/" + sheets.page + (t ? std::to_string(t) : "") + ".png";
+    const std::string path = "sprites/" + sheets.page + (t ? "-" + std::to_string(t) : "") + ".png";
     for (std::size_t i = 0; i < sprites.size(); ++i) {
       if (places[i].texture != static_cast<int>(t)) continue;
       const SpriteRecipe& s = *sprites[i];

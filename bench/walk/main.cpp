@@ -115,6 +115,7 @@ int main(int count, char** arguments) {
   Walker walker({.seed = static_cast<std::uint64_t>(seed),
                  .isTraced = std::getenv("WALK_TRACE") != nullptr,
                  .isTroubled = false});
+  Texture::LetFramesWait(false);  // as in a window, also without one
   walker.game.longestFrame = 0.1f;
   walker.GoHome();
   // What has come undrawn so far would all count for the first frame.

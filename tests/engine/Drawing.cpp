@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <functional>
 #include <tuple>
+#include <utility>
 
 #include "engine/assets/Content.h"
 #include "engine/base/Clock.h"
@@ -14,6 +15,7 @@
 #include "engine/device/Window.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Rendering.h"
+#include "engine/drawing/Surface.h"
 #include "engine/drawing/UiRenderer.h"
 #include "engine/objects/App.h"
 #include "engine/objects/Life.h"
@@ -354,16 +356,38 @@ TEST_F(Drawing, PicturesOfTheContentComeWhileFramesGoOn) {
   const Ref<Texture> whole = Texture::DecodeMeanwhile(file, "whole");
   const Ref<Texture> damaged = Texture::DecodeMeanwhile(std::string_view(file).substr(0, file.size() / 2), "damaged");
   EXPECT_EQ(whole->Width(), 320);
-  EXPECT_TRUE(whole->IsOnItsWay());
+  EXPECT_TRUE(Texture::AnyOnItsWay());
   Paint({0, 0, 320, 200}, Colors::black);
   RawImage* raw = Place({0, 0, 40, 40})->Add<RawImage>();
   raw->SetTexture(whole);
   Place({50, 0, 40, 40})->Add<RawImage>()->SetTexture(damaged);
-  for (const double begin = Clock::Stopwatch(); Texture::AnyOnItsWay() && Clock::Stopwatch() < begin + 60;)
-    App::Step(0);
   Draw();
   EXPECT_EQ(At(20, 20), "0000ff");
   EXPECT_EQ(At(70, 20), "000000");
+}
+
+TEST_F(Drawing, AWindowTakesOneLargePictureAFrameAndSmallOnesAtOnce) {
+  const auto load = [&](int side, int left) {
+    const std::string file = BUILD_FOLDER "/pictures/drawing_white.png";
+    Surface::Save({side, side, std::vector<std::uint8_t>(std::size_t(side) * side * 4, 255)}, file);
+    const Ref<Texture> texture = Texture::DecodeMeanwhile(Files::Read(file).value(), "white");
+    Place({float(left), 0, 10, 10})->Add<RawImage>()->SetTexture(texture);
+  };
+  Paint({0, 0, 320, 200}, Colors::black);
+  Draw();
+  Texture::LetFramesWait(false);
+  load(64, 100);
+  Draw();
+  EXPECT_EQ(At(105, 5), "ffffff");
+
+  for (const int left : {0, 20, 40}) load(640, left);
+  for (int shown = 0; shown < 3;) {
+    ASSERT_TRUE(Texture::AnyOnItsWay()) << "a picture that has come is not shown";
+    Draw();
+    const int now = (At(5, 5) == "ffffff") + (At(25, 5) == "ffffff") + (At(45, 5) == "ffffff");
+    EXPECT_LE(now - std::exchange(shown, now), 1);
+  }
+  EXPECT_FALSE(Texture::AnyOnItsWay());
 }
 
 TEST_F(Drawing, CamerasConvertPointsAlsoWhileOff) {

@@ -40,12 +40,16 @@ class Texture final : public Asset {
   static Ref<Texture> Create(int width, int height, const std::uint8_t* rgba, bool readable = false);
   /// From a PNG or JPEG file's bytes; null and a log line when damaged or larger than 4096 × 4096.
   static Ref<Texture> Decode(std::string_view file, std::string name, bool readable = false);
-  /// The same, but a helper decodes it while frames go on. A frame that shows it before waits for it.
+  /// The same, but a helper decodes it while frames go on.
   static Ref<Texture> DecodeMeanwhile(std::string_view file, std::string name);
-  bool IsOnItsWay() const;
-  bool HasCome() const;  // and waits for its turn to get to the graphics card
+  /// Whether this frame can show it. If not it is left out, and is the next to come.
+  bool IsReady() const;
   /// Whether any is on its way; scenes are shown once theirs are there. Never where nothing is drawn.
   static bool AnyOnItsWay();
+  /// A window doesn't stand still for pictures. Without one, frames wait for them: each is whole, in every run.
+  static void LetFramesWait(bool wait);
+  /// Before each frame is drawn: to the graphics card with as many as the frame has time for.
+  static void SendWhatHasCome();
   int Width() const { return width_; }
   int Height() const { return height_; }
   bool Readable() const { return readable_; }
@@ -62,7 +66,8 @@ class Texture final : public Asset {
   int width_ = 0, height_ = 0;
   mutable std::uint32_t handle_ = 0;
   mutable std::vector<std::uint8_t> pixels_;
-  mutable std::unique_ptr<struct PictureLoad> load_;  // until it is on the graphics card
+  mutable std::unique_ptr<class PictureLoad> load_;  // until it is on the graphics card
+  static void KeepHelpersBusy();
   void SendPicture() const;
   mutable int changedFrom_ = 0, changedTo_ = 0;  // rows of a glyph page that the graphics card lacks
   bool readable_ = false;

@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Bounds.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
@@ -321,6 +322,7 @@ bool Window::Open(const App::Options& options) {
   width = options.width > 0 ? options.width : headless ? virtualWidth : 1280;
   height = options.height > 0 ? options.height : headless ? virtualHeight : 720;
   minimized = false;
+  Texture::LetFramesWait(headless);
   if (!window && !MakeContext(options)) return false;
   FitOnDisplay();
   SDL_SetWindowSize(window, width, height);  // it may be that of an earlier start

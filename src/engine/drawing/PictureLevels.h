@@ -2,9 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
-#include <future>
 #include <memory>
-#include <string>
 #include <vector>
 
 /// A picture as the graphics card takes it: lower row first, colours multiplied with their alpha, and all its smaller
@@ -19,10 +17,4 @@ struct PictureLevels {
 
   /// `rowBytes` leads from the lowest row to the next one; below zero where the upper row comes first.
   static PictureLevels Make(const std::uint8_t* lowestRow, std::ptrdiff_t rowBytes, int width, int height);
-};
-
-/// The file of a picture and the helper that decodes it, which reads it until it has ended.
-struct PictureLoad {
-  std::string file;
-  std::future<PictureLevels> helper;
 };

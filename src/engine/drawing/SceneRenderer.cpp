@@ -400,6 +400,7 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
       item.lender = materials[0];
       item.texture = item.lender->MainTexture();
     }
+    if (item.texture && !item.texture->IsReady()) continue;
     item.ink = item.texture ? PaintPicture : PaintPlain;
     item.order = renderer.sortingOrder;
     item.distance = distance;
@@ -592,6 +593,7 @@ void SceneRenderer::Draw(const Eye& eye) {
       AddText(*text, distance);
   }
   AddEffects(eye);
+  std::erase_if(items, [](const Item& item) { return item.texture && !item.texture->IsReady(); });
   if (items.empty()) return;
   // Solid things first, then what can be seen through, from back to front.
   std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) {

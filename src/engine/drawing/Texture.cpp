@@ -2,14 +2,13 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstring>
+#include <utility>
 
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/drawing/PictureLevels.h"
+#include "engine/drawing/PictureLoad.h"
 #include "engine/drawing/Surface.h"
 #include "engine/objects/App.h"
 #include "engine/widgets/UiChanges.h"
@@ -42,40 +41,23 @@ const AssetReader readTexture(typeid(Texture), {".png", ".jpg", ".jpeg"},
                                 return Texture::DecodeMeanwhile(bytes, name).Get();
                               });
 
-/// RGBA rows from the upper one on; null when it is damaged.
-SDL_Surface* DecodeFile(std::string_view file) {
-  SDL_Surface* decoded = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
-  if (!decoded || decoded->format->format == SDL_PIXELFORMAT_RGBA32) return decoded;
-  SDL_Surface* plain = SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0);
-  SDL_FreeSurface(decoded);
-  return plain;
-}
-
 const std::uint8_t* LowestRow(const SDL_Surface& surface) {
   return static_cast<const std::uint8_t*>(surface.pixels) + std::ptrdiff_t(surface.pitch) * (surface.h - 1);
 }
 
-PictureLevels DecodeLevels(const std::string& file) {
-  SDL_Surface* surface = DecodeFile(file);
-  if (!surface) return {};
-  PictureLevels picture = PictureLevels::Make(LowestRow(*surface), -surface->pitch, surface->w, surface->h);
-  SDL_FreeSurface(surface);
-  return picture;
-}
-
-/// Pictures on their way, in the order of their loading.
+/// Pictures on their way: those that a frame has missed, then the others in the order of their loading.
 std::vector<const Texture*>& OnTheirWay() {
   static auto* const textures = new std::vector<const Texture*>;
   return *textures;
 }
 
-/// Helpers must not outlive the libraries that they use.
-struct HelpersEnd {
-  ~HelpersEnd() {
-    for (const Texture* texture : OnTheirWay())
-      while (texture->IsOnItsWay() && !texture->HasCome()) Clock::Sleep(0.001f);
-  }
-};
+// Fresh memory is what makes a picture dear, some milliseconds a megabyte where there is no graphics card.
+constexpr std::size_t bytesWithHelpers = 8 << 20;  // decoded or being decoded, and not sent yet
+constexpr std::size_t bytesOfAFrame = 3 << 19;     // sent before it is drawn; a larger picture has a frame to itself
+constexpr std::size_t bytesOfALateOne = 1 << 19;   // more, of small pictures that it turns out to show
+
+bool framesWait = true;
+std::size_t sentInFrame = 0;
 }  // namespace
 
 Texture::Texture() = default;
@@ -106,7 +88,7 @@ Ref<Texture> Texture::Decode(std::string_view file, std::string name, bool reada
     Log::Error("Picture " + name + " is neither PNG nor JPEG");
     return nullptr;
   }
-  SDL_Surface* surface = TellsHugeSize(file) ? nullptr : DecodeFile(file);
+  SDL_Surface* surface = TellsHugeSize(file) ? nullptr : PictureLoad::Decode(file);
   if (!surface) {
     Log::Error("Picture " + name +
                (TellsHugeSize(file) ? " is too large" : " is damaged: " + std::string(IMG_GetError())));
@@ -125,43 +107,62 @@ Ref<Texture> Texture::Decode(std::string_view file, std::string name, bool reada
 Ref<Texture> Texture::DecodeMeanwhile(std::string_view file, std::string name) {
   constexpr std::size_t header = 24;
   if (!file.starts_with("\x89PNG") || file.size() < header || TellsHugeSize(file)) return Decode(file, std::move(name));
-  static const int areReady = IMG_Init(IMG_INIT_PNG);  // which helpers must not do at the same time
-  static_cast<void>(areReady);
-  static const HelpersEnd atTheProgramsEnd;
   Texture* texture = new Texture;
   texture->width_ = static_cast<int>(BigEndian(file, 16, 4));
   texture->height_ = static_cast<int>(BigEndian(file, 20, 4));
-  texture->load_ = std::make_unique<PictureLoad>(std::string(file), std::future<PictureLevels>());
+  texture->load_ = std::make_unique<PictureLoad>(file);
   texture->SetName(std::move(name));
-  OnTheirWay().push_back(texture);
-  if (Surface::IsOpen() && !App::SkipsDrawing())
-    texture->load_->helper = std::async(std::launch::async, [&file = texture->load_->file] {
-      PictureLevels picture = DecodeLevels(file);
-      SDL_TLSCleanup();  // what it keeps for this thread, such as its last error
-      return picture;
-    });
+  if (Surface::IsOpen() && !(framesWait && App::SkipsDrawing())) {
+    OnTheirWay().push_back(texture);
+    KeepHelpersBusy();
+  }
   return texture;
 }
 
-bool Texture::IsOnItsWay() const { return load_ && load_->helper.valid(); }
+void Texture::LetFramesWait(bool wait) { framesWait = wait; }
 
-bool Texture::HasCome() const {
-  return IsOnItsWay() && load_->helper.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-}
+bool Texture::AnyOnItsWay() { return Surface::IsOpen() && !App::SkipsDrawing() && !OnTheirWay().empty(); }
 
-bool Texture::AnyOnItsWay() {
-  return Surface::IsOpen() && !App::SkipsDrawing() && std::ranges::any_of(OnTheirWay(), &Texture::IsOnItsWay);
-}
-
-/// One a frame goes to the graphics card, so that no frame has to take them all.
-static const AtPhase send(Phase::Draw, -10, [] {
-  if (!Surface::IsOpen()) return;
+void Texture::KeepHelpersBusy() {
+  std::size_t bytes = 0;
   for (const Texture* texture : OnTheirWay()) {
-    if (!texture->HasCome()) continue;
-    texture->Handle();
-    return;
+    if (bytes >= bytesWithHelpers) return;
+    bytes += texture->Bytes();
+    if (!texture->load_->IsWithHelper()) texture->load_->HandToHelper();
   }
+}
+
+void Texture::SendWhatHasCome() {
+  sentInFrame = 0;
+  for (const Texture* texture : std::vector(OnTheirWay())) {
+    if (framesWait) {
+      KeepHelpersBusy();
+    } else {
+      if (!texture->load_->HasCome()) continue;
+      if (sentInFrame > 0 && sentInFrame + texture->Bytes() > bytesOfAFrame) break;
+    }
+    texture->Handle();
+  }
+  KeepHelpersBusy();
+}
+
+static const AtPhase send(Phase::Draw, -10, [] {
+  if (Surface::IsOpen()) Texture::SendWhatHasCome();
 });
+
+bool Texture::IsReady() const {
+  if (!load_ || framesWait) return true;
+  if (Bytes() <= bytesOfALateOne && sentInFrame + Bytes() <= bytesOfAFrame + bytesOfALateOne) {
+    Handle();
+    return true;
+  }
+  if (!std::exchange(load_->isMissed, true)) {
+    std::erase(OnTheirWay(), this);
+    OnTheirWay().insert(std::ranges::find(OnTheirWay(), false, [](const Texture* t) { return t->load_->isMissed; }),
+                        this);
+  }
+  return false;
+}
 
 Color Texture::PixelAt(int x, int y) const {
   if (x < 0 || y < 0 || x >= width_ || y >= height_ || pixels_.empty() || !readable_) return Colors::clear;
@@ -179,12 +180,13 @@ void Texture::SendPicture() const {
   PictureLevels picture;
   if (load_) {
     try {
-      picture = load_->helper.valid() ? load_->helper.get() : DecodeLevels(load_->file);
+      picture = load_->Take(framesWait);
     } catch (...) {
       Log::CurrentException("picture " + Name());
     }
     std::erase(OnTheirWay(), this);
-    ++UiNow().looks;  // canvases may have left it out so far
+    sentInFrame += Bytes();
+    if (load_->isMissed) ++UiNow().looks;
     load_.reset();
     hasAlpha_ = picture.hasAlpha;
     if (picture.levels.empty()) {
@@ -196,12 +198,13 @@ void Texture::SendPicture() const {
     picture = PictureLevels::Make(pixels_.data(), std::ptrdiff_t(width_) * 4, width_, height_);
     if (!readable_) std::vector<std::uint8_t>().swap(pixels_);
   }
+  // Told first: a driver that doesn't expect the smaller versions takes the memory for the picture twice.
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
   for (std::size_t i = 0; i < picture.levels.size(); ++i) {
     const PictureLevels::Level& level = picture.levels[i];
     glTexImage2D(GL_TEXTURE_2D, static_cast<GLint>(i), GL_RGBA8, level.width, level.height, 0, GL_RGBA,
                  GL_UNSIGNED_BYTE, level.pixels.get());
   }
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
 }
 
 std::uint32_t Texture::Handle() const {

@@ -14,7 +14,6 @@
 #include "engine/base/Bounds.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
-#include "engine/device/Window.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/FrameParts.h"
 #include "engine/drawing/Rendering.h"
@@ -404,9 +403,7 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
   bool isVeil = false;
   for (const UiMesh::Part& part : mesh.parts) {
     const Texture* texture = part.texture;
-    if (part.count == 0) continue;
-    // A window doesn't stand still for a picture: it appears a few frames later. Without one, every frame is whole.
-    if (texture && texture->IsOnItsWay() && !Window::IsHeadless()) continue;
+    if (part.count == 0 || (texture && !texture->IsReady())) continue;
     const float ink = !texture ? plainInk : part.ink == UiInk::Glyph ? glyphInk : 0;
     const std::size_t firstPoint = points.size();
     Bounds bounds;

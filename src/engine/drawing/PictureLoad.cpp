@@ -1,0 +1,85 @@
+#include "engine/drawing/PictureLoad.h"
+
+#include <SDL_image.h>
+
+#include <array>
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+namespace {
+PictureLevels DecodeLevels(std::string_view file) {
+  SDL_Surface* surface = PictureLoad::Decode(file);
+  if (!surface) return {};
+  const auto* const lowestRow =
+      static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t(surface->pitch) * (surface->h - 1);
+  PictureLevels picture = PictureLevels::Make(lowestRow, -surface->pitch, surface->w, surface->h);
+  SDL_FreeSurface(surface);
+  return picture;
+}
+
+/// They end with the program, before the libraries that they use.
+class PictureHelpers {
+ public:
+  using Job = std::packaged_task<PictureLevels()>;
+
+  PictureHelpers() {
+    for (std::jthread& thread : threads_) thread = std::jthread([this](std::stop_token stop) { Work(stop); });
+  }
+
+  void Add(Job job) {
+    const std::lock_guard lock(mutex_);
+    jobs_.push_back(std::move(job));
+    wakeUp_.notify_one();
+  }
+
+ private:
+  void Work(const std::stop_token& stop) {
+    std::unique_lock lock(mutex_);
+    while (wakeUp_.wait(lock, stop, [this] { return !jobs_.empty(); })) {
+      Job job = std::move(jobs_.front());
+      jobs_.pop_front();
+      lock.unlock();
+      job();
+      job = {};
+      SDL_TLSCleanup();  // what it keeps for this thread, such as its last error
+      lock.lock();
+    }
+  }
+
+  std::mutex mutex_;
+  std::condition_variable_any wakeUp_;
+  std::deque<Job> jobs_;
+  std::array<std::jthread, 3> threads_;
+};
+}  // namespace
+
+PictureLoad::PictureLoad(std::string_view file) : file_(std::make_shared<const std::string>(file)) {
+  static const int areReady = IMG_Init(IMG_INIT_PNG);  // which helpers must not do at the same time
+  static_cast<void>(areReady);
+}
+
+SDL_Surface* PictureLoad::Decode(std::string_view file) {
+  SDL_Surface* decoded = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+  if (!decoded || decoded->format->format == SDL_PIXELFORMAT_RGBA32) return decoded;
+  SDL_Surface* plain = SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0);
+  SDL_FreeSurface(decoded);
+  return plain;
+}
+
+void PictureLoad::HandToHelper() {
+  static PictureHelpers helpers;
+  PictureHelpers::Job job([file = file_] { return DecodeLevels(*file); });
+  decoded_ = job.get_future();
+  helpers.Add(std::move(job));
+}
+
+bool PictureLoad::HasCome() const {
+  return IsWithHelper() && decoded_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+PictureLevels PictureLoad::Take(bool waits) {
+  return HasCome() || (waits && IsWithHelper()) ? decoded_.get() : DecodeLevels(*file_);
+}
