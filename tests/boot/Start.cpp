@@ -14,6 +14,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Json.h"
 #include "engine/device/Device.h"
+#include "engine/device/Window.h"
 #include "engine/device/DeviceServices.h"
 #include "engine/device/ScreenOrientation.h"
 #include "engine/objects/App.h"
@@ -83,6 +84,7 @@ TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   ASSERT_TRUE(StepUntil([] { return IsShown("popupRegionServer"); }));
   EXPECT_EQ(UtilFunction::Region_CountryCode(), "kr");
   EXPECT_EQ(UtilFunction::Region_Server(), "tw") << "the likely one is chosen before the player does anything";
+  app_.Run(1);  // the picture behind it comes out of the dark
   app_.Picture("start_region");
   app_.Tap("popupRegionServer/jp");
   app_.Tap("popupRegionServer/OkButton");
@@ -358,4 +360,13 @@ TEST(UICanvasIntro, FitsTheShapeOfTheScreen) {
     app.Step();
     EXPECT_FLOAT_EQ(app.At<CanvasScaler>("Fitted")->Match(), c.match) << c.width << "x" << c.height;
   }
+}
+
+TEST(UICanvasIntro, StillCoversAWindowThatGrowsWide) {
+  Harness app;
+  app.Show("<Object><Canvas name='Fitted' with='UICanvasIntro'><Panel/></Canvas></Object>");
+  Window::Resize(1422, 640);
+  app.Run(0.1f);
+  const Object* const canvas = app.At("Fitted");
+  EXPECT_NEAR(canvas->Size().x * canvas->WorldScale().x, 1422, 1);
 }

@@ -156,6 +156,10 @@ TEST_F(EventGames, AnEmptiedBoxOpensTheNextChapter) {
   EXPECT_EQ(Held(lantern), 1);
   EXPECT_FALSE(game.Reachable("m_GachaButton10"));
 
+  game.Touch("Event_fireworks/Chapters");
+  ASSERT_EQ(game.Top(), "KxGamePopup_EventStory");
+  game.Picture(game.Top());
+  game.Back();
   game.Touch("AllPrizes");
   game.Picture("KxGamePopup_LuckyMachineInfo");
   game.Touch("KxGamePopup_LuckyMachineInfo/Rules");

@@ -4,6 +4,7 @@
 #include "core/UtilEventManager.h"
 #include "core/time/ServerTime.h"
 #include "engine/base/Clock.h"
+#include "engine/widgets/Toggle.h"
 #include "events/common/EventQuest.h"
 #include "net/records/Account.h"
 #include "net/records/MiniGames.h"
@@ -39,6 +40,8 @@ TEST_F(Events, EveryPageIsDrawn) {
     UtilEventManager::Instance()->hitCheckGameEvent(type);
     game.Run(0.1f);
     EXPECT_EQ(Shown(), Page(type));
+    for (const Toggle* tab : FindObject("listTabMenu")->FindAll<Toggle>())
+      EXPECT_TRUE(!tab->IsOn() || GameHarness::IsReachable(tab->object)) << "out of sight: " << tab->object->Name();
     game.Picture(Net::GetEventPrefabName(type));
   }
   game.Back();
@@ -55,9 +58,7 @@ TEST_F(Events, EveryPageIsDrawn) {
   mission->ExpireTime = Account::Now() + 5000;
   for (const auto& [popup, data] :
        {std::pair<std::string, Value>{"KxGamePopup_BuffEvent", {}},
-        {"KxGamePopup_PromotionMission", Value::List{mission}},
-        {"KxGamePopup_EventStory",
-         Value::List{Value::List{21547, 21547, 21547}, Value::List{"story_wood", "story_snow", "story_keep"}}}}) {
+        {"KxGamePopup_PromotionMission", Value::List{mission}}}) {
     OpenPopup(popup, data);
     game.Picture(popup);
     game.Back();

@@ -334,6 +334,8 @@ Font::Glyph DrawGlyph(const Face& fontFace, char32_t codePoint, int size, bool b
   }
   // Whole pixels keep the letters even; small ones get a little more room.
   glyph.advance = std::round(static_cast<float>(slot->advance.x) / 64 + (size < 20 ? 0.2f : 0)) + extra;
+  constexpr float narrowestBlank = 0.24f;  // of the size; rounded down any further, words run together
+  if (codePoint == ' ') glyph.advance = std::max(glyph.advance, std::round(static_cast<float>(size) * narrowestBlank));
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return glyph;
   const FT_Bitmap& bitmap = slot->bitmap;
   if (bitmap.width == 0 || bitmap.rows == 0 || bitmap.pixel_mode != FT_PIXEL_MODE_GRAY) return glyph;

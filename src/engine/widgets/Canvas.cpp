@@ -98,7 +98,9 @@ void Canvas::FitScreen() {
   }
   object->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   object->SetPivot({0.5f, 0.5f});
-  object->SetSizeDelta(screen / scaleFactor_);
+  const float factor = scaleFactor_;
+  object->SetSizeDelta(screen / factor);
+  if (scaleFactor_ != factor) return;  // who heard of the new size has changed the scale, and so fitted the canvas anew
   const Object* parent = object->Parent();
   const Vec3 outer = parent ? parent->WorldScale() : Vec3(1, 1, 1);
   const auto within = [scale](float parentScale) { return parentScale == 0 ? scale : scale / parentScale; };

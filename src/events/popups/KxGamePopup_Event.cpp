@@ -7,6 +7,7 @@
 #include "core/settings/UserVersion.h"
 #include "data/item/DataItem_shop.h"
 #include "engine/objects/Fields.h"
+#include "engine/widgets/Canvas.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
 #include "events/common/PageParts.h"
@@ -62,9 +63,20 @@ void KxGamePopup_Event::OnEnable() {
 }
 
 void KxGamePopup_Event::OnFrame() {
-  if (!IsAnimEnded) m_TabScrollRect->SetVerticalPosition(1);
+  if (!IsAnimEnded) ScrollToChosenTab();
   // An event that ends takes its page along, as soon as nothing stands above it.
   if (IsOpenFocus && selectMenu && !EventTab::IsOffered(selectMenu->nEventType)) UpdateTab();
+}
+
+/// The list stands at its top, or as far down as the chosen tab needs to be seen.
+void KxGamePopup_Event::ScrollToChosenTab() {
+  Canvas::UpdateAll();
+  const Object* const list = m_TabScrollRect->Content();
+  const float shown = m_TabScrollRect->Viewport()->Size().y, spare = list->Size().y - shown;
+  float beyond = 0;
+  if (const Object* const tab = selectMenu ? selectMenu->object : nullptr)
+    beyond = list->Area().Top() - (tab->LocalPosition().y + tab->Area().y) - shown;
+  m_TabScrollRect->SetVerticalPosition(spare > 0 ? 1 - Clamp(beyond / spare, 0, 1) : 1);
 }
 
 void KxGamePopup_Event::SetTabMenu(_tagEVENT_TYPE nTabMenu) {
@@ -113,6 +125,7 @@ void KxGamePopup_Event::GetEventPrefab(_tagEVENT_TYPE nEventType) {
 
 void KxGamePopup_Event::HandleEventManagerCheckGameEventUpdate(std::int32_t id, UtilEventManager::ListParams) {
   SetTabMenu(_tagEVENT_TYPE(id));
+  ScrollToChosenTab();
 }
 
 void KxGamePopup_Event::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult,

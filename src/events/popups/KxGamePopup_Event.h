@@ -25,6 +25,7 @@ class KxGamePopup_Event : public RvController {
 
  private:
   void FindObjects();
+  void ScrollToChosenTab();
   void OnTabValueChanged(tabMenu* choiceMenu, bool isOn);
   void GetEventPrefab(_tagEVENT_TYPE nEventType);
   void HandleEventManagerCheckGameEventUpdate(std::int32_t id, UtilEventManager::ListParams);
