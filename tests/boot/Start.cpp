@@ -14,9 +14,9 @@
 #include "engine/base/Format.h"
 #include "engine/base/Json.h"
 #include "engine/device/Device.h"
-#include "engine/device/Window.h"
 #include "engine/device/DeviceServices.h"
 #include "engine/device/ScreenOrientation.h"
+#include "engine/device/Window.h"
 #include "engine/objects/App.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
@@ -364,7 +364,7 @@ TEST(UICanvasIntro, FitsTheShapeOfTheScreen) {
 
 TEST(UICanvasIntro, StillCoversAWindowThatGrowsWide) {
   Harness app;
-  app.Show("<Object><Canvas name='Fitted' with='UICanvasIntro'><Panel/></Canvas></Object>");
+  app.Show(R"(<Canvas name="Fitted" with="UICanvasIntro"><Panel/></Canvas>)");
   Window::Resize(1422, 640);
   app.Run(0.1f);
   const Object* const canvas = app.At("Fitted");

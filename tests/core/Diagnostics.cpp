@@ -261,7 +261,7 @@ TEST_F(DiagnosticsTest, TheConsole) {
   app.Run(0.1f);
   EXPECT_TRUE(Contains(rows->Child(199)->Get<Text>()->GetText(), "a red one"));
   EXPECT_EQ(rows->ChildCount(), 200);
-  app.Picture("console");
+  app.Picture("DebugConsole");
 
   app.Tap("DebugConsole/LogClear");
   EXPECT_EQ(DebugConsole::listlogs().size(), 0u);

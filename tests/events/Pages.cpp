@@ -56,9 +56,8 @@ TEST_F(Events, EveryPageIsDrawn) {
   const auto mission = Make<PromotionMissionData>();
   mission->MissionID = 621, mission->HeroID = 1001, mission->LoginCount = 3,
   mission->ExpireTime = Account::Now() + 5000;
-  for (const auto& [popup, data] :
-       {std::pair<std::string, Value>{"KxGamePopup_BuffEvent", {}},
-        {"KxGamePopup_PromotionMission", Value::List{mission}}}) {
+  for (const auto& [popup, data] : {std::pair<std::string, Value>{"KxGamePopup_BuffEvent", {}},
+                                    {"KxGamePopup_PromotionMission", Value::List{mission}}}) {
     OpenPopup(popup, data);
     game.Picture(popup);
     game.Back();

@@ -58,7 +58,7 @@ TEST(NewsOfOpenings, EachHasItsPageAndItsWayOn) {
     SCOPED_TRACE(page);
     Screens::PopUp("KxGamePopup_TutorialStory", Value::List{page, Value()});
     game.Settle();
-    if (page.ends_with('4') || page.ends_with("30000")) game.Picture(page);
+    game.Picture(page);
     if (page == pages.front()) game.Picture(game.Top());
     game.Touch("KxGamePopup_TutorialStory/CloseButton");
     EXPECT_EQ(game.Top(), game.lobby);

@@ -55,21 +55,21 @@ TEST_F(OverlayTest, NoticeFadesInAndOut) {
   EXPECT_NEAR(alpha(), 0.5f, 0.05f);
   app.Run(0.75f);
   EXPECT_EQ(alpha(), 1);
-  app.Picture("Toast");
+  app.Picture("UIToastMsg");
   toast->ShowToolTip(
       "The mission is complete. A second notice takes the place of the first, and a long one breaks into "
       "lines instead of leaving the screen.",
       2);
   app.Run(1.2f);
   EXPECT_TRUE(toast->IsShowingToolTip()) << "it has its own two seconds";
-  app.Picture("ToastLong");
+  app.Picture("UIToastMsg_Long");
   app.Run(0.9f);
   EXPECT_FALSE(toast->IsShowingToolTip());
 
   UIGMMsg::Instance()->ShowToolTip("The servers will rest from 14:00 on.\\nPlease finish your battles in time.", 5,
                                    185);
   app.Run(2);
-  app.Picture("GMNotice");
+  app.Picture("UIGMMsg");
   EXPECT_TRUE(app.TextOf("UIGMMsg/_text").find("on.\nPlease") != std::string::npos);
   Dialogs::HideGMNotice();
   EXPECT_FALSE(UIGMMsg::Instance()->IsShowingToolTip());
@@ -88,7 +88,7 @@ TEST_F(OverlayTest, NetworkWaiterBlocksAtOnceAndShowsLate) {
   EXPECT_TRUE(waiter->IsShowingWaiter()) << "a new wait begins although the last one is still going away";
   app.Run(0.3f);
   EXPECT_EQ(AlphaOf(app, "UIWaiter/_AniImage"), 1);
-  app.Picture("Waiter");
+  app.Picture("UIWaiter");
 
   app.Run(10);
   EXPECT_TRUE(app.Logged("TimeOver #0, SceneDesc=NetworkManager_CI_Mail"));
@@ -112,7 +112,7 @@ TEST_F(OverlayTest, SceneWaiterStaysWhileAnyoneHoldsIt) {
   waiter->ShowSceneAnimWaiter(false, "never");
   app.Run(1);
   EXPECT_TRUE(waiter->IsShowingWaiter());
-  app.Picture("SceneWaiter");
+  app.Picture("UISceneAnimWaiter");
   waiter->ShowSceneAnimWaiter(false, "B");
   EXPECT_FALSE(waiter->IsShowingWaiter());
 
@@ -131,7 +131,7 @@ TEST_F(OverlayTest, LoadWaiterCoversUntilAllScreensStand) {
   waiter->ShowWaiter("KxGameScreen02");
   waiter->ShowWaiter("KxGameScreen_Area", "To the front");
   app.Run(0.3f);
-  app.Picture("LoadScene");
+  app.Picture("UILoadScene");
   hub->hitCheckSceneLoad("KxGameScreen02");
   hub->hitCheckSceneLoad("SomeOther");
   app.Run(2);
@@ -151,5 +151,5 @@ TEST_F(OverlayTest, LoadWaiterCoversUntilAllScreensStand) {
   UILoading::Instance()->ShowLoading(true);
   app.Run(0.5f);
   EXPECT_TRUE(Dialogs::IsLoadingShowing());
-  app.Picture("Loading");
+  app.Picture("UILoading");
 }

@@ -91,7 +91,7 @@ TEST_F(TouchTest, FallsAsleepAndWakesBySliding) {
   app.Run(1.1f);
   EXPECT_EQ(App::TargetFrameRate(), 10);
   EXPECT_EQ(Sound::GlobalVolume(), 0);
-  app.Picture("Sleep");
+  app.Picture("UITouchEffect_Sleep");
 
   const Slider* slider = app.At<Slider>("uiSleepBlack/Slider");
   app.Drag("uiSleepBlack/Slider/Handle", {100, 0});
