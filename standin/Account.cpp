@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_Costume.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/item/DataItem_Item.h"
@@ -108,7 +109,10 @@ Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
   told->ItemID = itemID;
   told->Amount = amount;
   if (std::int32_t* counter = Counter(itemID)) {
+    const std::int32_t level = sCharacterData->GetPlayerLevel();
     *counter += amount;
+    const auto reached = DataMain_PlayerLv::Instance()->GetResourceByPlayerExp(sCharacterData->PlayerExp);
+    if (reached && reached->excelData.Level > level) sTicketData->AP += reached->excelData.MaxAP;  // the client knows
     return told;
   }
   if (HasLoggedIn()) QuestLedger::CountGain(*this, itemID, amount);

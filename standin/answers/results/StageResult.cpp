@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "cards/stage/StageRules.h"
-#include "data/general/DataMain_PlayerLv.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Rift.h"
 #include "data/stage/DataStage_StageBase.h"
@@ -17,14 +16,6 @@
 
 namespace StageResultAnswer {
 constexpr std::int32_t noSuchBattle = 29001;
-
-void GivePlayerExp(Account& account, std::int32_t exp) {
-  DataMain_PlayerLv& levels = *DataMain_PlayerLv::Instance();
-  const std::int32_t before = levels.GetPlayerExpLevel(account.sCharacterData->PlayerExp);
-  account.Give(_tagITEMID::PLAYEREXP, exp);
-  const auto level = levels.GetResourceByPlayerExp(account.sCharacterData->PlayerExp);
-  if (level && level->excelData.Level > before) account.Give(_tagITEMID::AP, level->excelData.MaxAP);
-}
 
 Ptr<StageClearGrade> Stars(const DataStage_StageBaseRow& stage, const BattleResultData& result) {
   const auto fallen = std::ranges::count_if(result.aMyHeroData->aUnitDatas, [](const EndGameHeroUnitData& hero) {
@@ -57,7 +48,7 @@ void ClearStage(Account& account, const DataStage_StageBaseRow& stage, BattleAns
   account.dStageClearGrades->SetData(paid.grade);
   account.dStageClearAreaProgressDatas->SetData(paid.grade);
   if (row.time_record_on_off >= 1) KeepBestTime(account, *paid.result);
-  GivePlayerExp(account, row.exp_reward);
+  account.Give(_tagITEMID::PLAYEREXP, row.exp_reward);
 
   Spoils::Give(account, _tagITEMID::SILVER, row.silver_reward, *paid.rewards);
   Spoils::Draw(account, row.reward_id > 0 ? row.reward_id : -1, *paid.rewards, *paid.rewardHeroes);
@@ -85,7 +76,7 @@ void ClearFloor(Account& account, const Ptr<const DataStage_AreaBaseRow>& area, 
   best = std::max(best, reached);
   if (isHard) tower.nTowerHardFloorClearTurn = paid.result->nMyUseTurnCount;
   tower.nTowerHardRewardBestFloor = std::max(tower.nTowerHardRewardBestFloor, tower.nTowerHardFloor);
-  GivePlayerExp(account, floor->excelData.reward_exp);
+  account.Give(_tagITEMID::PLAYEREXP, floor->excelData.reward_exp);
   Spoils::Give(account, _tagITEMID::SILVER, floor->excelData.reward_silver, *paid.rewards);
   if (const std::int32_t item = floor->listStageRewardDrawInfo[month]; item > 0)
     account.Give(item, floor->listStageRewardDrawCountInfo[month], *paid.rewards, *paid.rewardHeroes);
