@@ -28,9 +28,11 @@ std::int32_t StageClearGrades::GetTotalStarGradeCount() const {
 }
 
 std::int32_t StageClearGrades::GetAreaStarGradeCount(std::int32_t nAreaID) const {
-  const auto areas = GetStarsByArea();
-  const std::int32_t* stars = areas.Find(nAreaID);
-  return stars ? *stars : 0;
+  std::int32_t stars = 0;
+  for (const auto& [index, grade] : Datas)
+    if (const auto stage = Stage(grade->nStageIndex); stage && stage->excelData.area == nAreaID)
+      Records::Add(stars, grade->nTotalStar);
+  return stars;
 }
 
 void StageClearAreaProgressData::fields(Wire& w) { w(nModeAreaIndex)(nHighStageIndex)(nNotUsedFriendHighStageIndex); }

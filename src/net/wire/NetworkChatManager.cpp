@@ -312,7 +312,7 @@ void NetworkChatManager::OnResponse_ChangeChatRoom(InPacket& iPacket) {
 
 void NetworkChatManager::Room_Enter() {
   if (UtilEventManager* events = UtilEventManager::Instance()) events->hitCheckChatRoom(nRoomSrl);
-  EnterLine(nRoomSrl, _tagChatRoomType::Normal, ResManagerMessage::GetMsg(20443, nRoomSrl + 1));
+  EnterLine(nRoomSrl, _tagChatRoomType::Normal, ResManagerMessage::GetMsg(20443, std::int64_t{nRoomSrl} + 1));
 }
 
 void NetworkChatManager::GuildRoom_Enter() {
