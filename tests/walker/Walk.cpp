@@ -10,7 +10,8 @@
 //   WALK_SEED=7 WALK_TAPS=20000 build/test/test_walker
 //
 // These go on after a finding, and tell in the end which screens they never reached. WALK_TRACE=1 prints each step;
-// WALK_SHOW=N saves the picture before step N, such as the one that a sanitizer has ended.
+// WALK_SHOW=N saves the picture before step N, such as the one that a sanitizer has ended. WALK_LIES=1: every
+// other step brings a damaged or extreme answer. WALK_DRAW=N draws every Nth frame; such a walk can't be repeated exactly.
 
 extern "C" [[gnu::weak]] void __sanitizer_set_death_callback(void (*)());
 
@@ -36,6 +37,15 @@ class LastWords {
   static inline const Walker* walker_ = nullptr;
 };
 
+void DrawEvery(int nth, WalkedGame& game) {
+  game.stepper = [nth](float seconds) {
+    App::SkipDrawing(Clock::FrameCount() % nth != 0);
+    App::Step(seconds);
+    if (Texture::AnyOnItsWay()) Clock::Sleep(0.02f);  // else the game's time would run away from the decoders
+    App::SkipDrawing(true);
+  };
+}
+
 void TellOfLongWalk(const Walker& walker) {
   for (const auto& [error, times] : walker.Excused()) std::printf("after a lie, %d times: %s\n", times, error.c_str());
   std::printf("never reached:");
@@ -49,7 +59,9 @@ TEST(Walker, FindsNoFault) {
   const int seed = Setting("WALK_SEED", 2), taps = Setting("WALK_TAPS", shortWalk);
   Walker walker({.seed = static_cast<std::uint64_t>(seed),
                  .isTraced = Setting("WALK_TRACE", 0) != 0,
-                 .shownStep = Setting("WALK_SHOW", 0)});
+                 .shownStep = Setting("WALK_SHOW", 0),
+ .isMuchLiedTo = Setting("WALK_LIES", 0) != 0});
+  if (const int nth = Setting("WALK_DRAW", 0); nth > 0) DrawEvery(nth, walker.game);
   const LastWords lastWords(walker);
   std::size_t told = 0;
   const auto tellFindings = [&] {

@@ -4,6 +4,7 @@
 #include <iterator>
 #include <numeric>
 
+#include "battle/model/GameManager.h"
 #include "engine/device/Device.h"
 #include "net/records/Guild.h"
 #include "net/records/Heroes.h"
@@ -15,10 +16,12 @@ namespace {
 constexpr const char* sharedDialog = "OpTypedPopup";
 enum class Player { New, Prepared, Veteran };
 
+Player PlayerOf(std::uint64_t seed) { return static_cast<Player>(seed % 3); }
+
 /// Before the game is made: the stand-in's world is made by chance too.
 Player SeedGame(std::uint64_t seed) {
   Random::Seed(seed);
-  return static_cast<Player>(seed % 3);
+  return PlayerOf(seed);
 }
 
 /// What takes a walker too long: full pockets, heroes at the top of their grades, a guild of his own.
@@ -63,8 +66,9 @@ Walker::Walker(const Options& options)
       options_(options),
       chance_(~options.seed),
       mischief_(game, chance_, [this](const std::string& what) { Note("! " + what); }),
-      fighter_(chance_) {
-  if (static_cast<Player>(options.seed % 3) == Player::Veteran) MakeVeteran(game.account);
+      fighter_(chance_),
+      occasions_(game.account, chance_, options.seed / 3 * 4) {
+  if (PlayerOf(options.seed) == Player::Veteran) MakeVeteran(game.account);
   Launch();
 }
 
@@ -86,21 +90,28 @@ void Walker::Launch() {
   Note("starts the game");
   const int length = chance_.Range(shortestSession, longestSession);
   nextLaunch_ = steps_ + length;
-  liesFrom_ = steps_ + length * 3 / 4;
+  liesFrom_ = steps_ + (options_.isMuchLiedTo ? 0 : length * 3 / 4);
   Look();
   mischief_.ForgetLies();
   game.Launch();
 }
 
+void Walker::StartAnew() {
+  constexpr int undisturbed = 200;  // steps
+  if (mischief_.HasLied()) GoHome();
+  mischief_.End();
+  if (!occasions_.AreWithinReach()) return Launch();
+  Note(Format("will meet {0}", occasions_.BringNext()));
+  Launch();
+  if (!options_.isMuchLiedTo) GoHome();
+  nextHomecoming_ = steps_ + undisturbed;
+}
+
 void Walker::Trouble() {
-  if (steps_ >= nextLaunch_) {
-    if (mischief_.HasLied()) GoHome();
-    mischief_.End();
-    return Launch();
-  }
+  if (steps_ >= nextLaunch_) return StartAnew();
   if (OneIn(50)) mischief_.Hinder();
-  if (steps_ >= liesFrom_ && OneIn(12)) mischief_.Lie();
-  if (OneIn(250)) StayAway();
+  if (steps_ >= liesFrom_ && OneIn(options_.isMuchLiedTo ? 2 : 12)) mischief_.Lie();
+  if (OneIn(250) && !occasions_.IsOnHisWay()) StayAway();
 }
 
 void Walker::StayAway() {
@@ -195,8 +206,8 @@ bool Walker::TakeAnOffer(Curiosity& curiosity, Aim aim) {
     weights.back() = std::accumulate(weights.begin(), weights.end(), 0.0f) * (place.ends_with('?') ? 0.5f : 2);
   for (std::size_t i = 0; i < offers.size(); ++i)
     if (waysOut_.contains(offers[i].name)) weights[i] *= reluctance;
-  for (;;) {
-    const std::size_t drawn = Drawn(weights, chance_);
+  for (std::optional<std::size_t> advised = aim == Aim::Away ? Advice(offers) : std::nullopt;; advised.reset()) {
+    const std::size_t drawn = advised ? *advised : Drawn(weights, chance_);
     const Offer& offer = offers[drawn];
     const std::optional<Vec2> point = offer.face ? Offers::PointOn(offer, chance_) : Vec2();
     if (!point) {
@@ -209,6 +220,13 @@ bool Walker::TakeAnOffer(Curiosity& curiosity, Aim aim) {
     if (game.hasQuit || (wasInGame && !IsInGame())) waysOut_.insert(offer.name);
     return true;
   }
+}
+
+/// Off the way to an occasion he mostly takes the last offer, the back key.
+std::optional<std::size_t> Walker::Advice(const std::vector<Offer>& offers) {
+  if (!occasions_.IsOnHisWay() || !IsInGame() || OneIn(10)) return {};
+  const std::optional<std::size_t> onward = occasions_.Advise(offers);
+  return onward || OneIn(2) || WalkedGame::Place() == DirectBattle::screen ? onward : offers.size() - 1;
 }
 
 void Walker::Take(const Offer& offer, Vec2 point) {

@@ -13,12 +13,14 @@
 #include "walker/player/Curiosity.h"
 #include "walker/player/Fighter.h"
 #include "walker/player/Mischief.h"
+#include "walker/player/Occasions.h"
 
 /// A player who taps anything, drags, types, presses back, stays away for days and starts anew, while the servers now
 /// and then fail him. From time to time he makes for the lobby, and must get there.
 ///
 /// The seed decides all, provided nothing else has run in the program. It also tells who he is, by its remainder of
-/// three: 0 a new player, 1 the prepared one, 2 a veteran with full pockets and a guild.
+/// three: 0 a new player, 1 the prepared one, 2 a veteran with full pockets and a guild. Whoever has come far enough meets
+/// one of the `Occasions` with each new start.
 class Walker {
  public:
   struct Options {
@@ -26,6 +28,7 @@ class Walker {
     bool isTraced = false;   // prints each step
     int shownStep = 0;       // gets a picture, as if a fault had been found before it
     bool isTroubled = true;  // by the servers, and by new starts
+    bool isMuchLiedTo = false;  // all the time: few errors prove anything then, but what the sanitizers see does
   };
   explicit Walker(const Options& options);
 
@@ -49,12 +52,14 @@ class Walker {
   enum class Aim { Away, Home };
   bool OneIn(int times) { return chance_.Range(0, times) == 0; }
   void Launch();
+  void StartAnew();
   void Trouble();
   void StayAway();
   void Act(Curiosity& curiosity, Aim aim);
   bool Fight();
   bool FollowTutorial();
   bool TakeAnOffer(Curiosity& curiosity, Aim aim);
+  std::optional<std::size_t> Advice(const std::vector<Offer>& offers);
   void Take(const Offer& offer, Vec2 point);
   void Tap(const std::string& what, Vec2 point, float heldSeconds = 0);
   void TypeSomething();
@@ -69,6 +74,7 @@ class Walker {
   Curiosity curiosity_;
   Mischief mischief_;
   Fighter fighter_;
+  Occasions occasions_;
 
   int steps_ = 0, taps_ = 0, nextHomecoming_ = 0;
   int liesFrom_ = 0, nextLaunch_ = 0;  // steps
