@@ -17,6 +17,10 @@ class Fighter {
   /// Once in each step. Whether a battle is on top that has not ended yet.
   bool Follow();
   void LosePatience() { patience_ = 0; }
+  void MeanToWin() {
+    patience_ = 0;
+    isToBeLost_ = false;
+  }
   /// Whether it is being cut short and needs nothing but time.
   bool IsOnlyWatching() const;
   /// Mostly an enemy's tile, or one that the acting unit can go to.

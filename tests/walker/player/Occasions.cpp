@@ -29,6 +29,7 @@
 
 namespace {
 constexpr std::int32_t beforeEndOfArea = 100205;
+constexpr std::string_view linger = "(he looks on)";
 }  // namespace
 
 bool Occasions::AreWithinReach() const { return account_.sCharacterData->StageClear >= beforeEndOfArea; }
@@ -36,7 +37,8 @@ bool Occasions::AreWithinReach() const { return account_.sCharacterData->StageCl
 std::string_view Occasions::BringNext() {
   constexpr int patience = 120;
   constexpr const char *hall = "ui_FootGuildBtn", *war = "Guild_Lobby /War", *start = "Start_Explore /StartBtn",
-                       *yes = "/Yes Start_Explore", *claim = "Screen_Quest RecieveButton";
+                       *yes = "/Yes Start_Explore", *fight = "KxGamePlay02 /StartBtn";
+  // Most ways end with a tap on what they lead to: until then he tries again.
   static const struct {
     std::string_view name;
     void (Occasions::*prepare)();
@@ -45,21 +47,26 @@ std::string_view Occasions::BringNext() {
       {"a war in full swing",
        &Occasions::WarInFullSwing,
        {hall, war, "sideButton", "GuildPVP_Lobby Card", "m_AttackBtn", "Start_Explore HeroItem_000",
-        "Start_Explore HeroItem_001", start, yes}},
-      {"dice", &Occasions::WithDice, {"Offers/Events", "Tab_marble", "m_AutoCheckButton", "m_DiceStartButton"}},
+        "Start_Explore HeroItem_001", start, yes, fight, "GuildPVP_Result/"}},
+      {"dice",
+       &Occasions::WithDice,
+       {"Offers/Events", "Tab_marble", "m_AutoCheckButton", "m_DiceStartButton", linger, "GetItemList/"}},
       {"the end of an area",
        &Occasions::BeforeEndOfArea,
-       {"/Adventure", "Story2/AreaButton", "Stage6/SelectButton", "m_sStartBtn", start, yes}},
+       {"/Adventure", "Story2/AreaButton", "Stage6/SelectButton", "m_sStartBtn", start, yes, "BattleResult/ Continue",
+        "ElementalMatching/"}},
       {"a guild to lead", &Occasions::LeadGuild, {hall, "Guild_Lobby /Members", "uiButton_GuildMaster"}},
       {"runes for stones",
        &Occasions::WithRunesForStones,
-       {"Ways/Runes", "HeroRune_Select HeroItem_000", "buttonEquipSlot cardButton", "Rune_ItemInfo /Upgrade",
-        "/WorkTab", "listRuneItemOpCard", "AmplifyPage ItemCard_", "uiButton_Amplify", "Rune_SubOpUp /Enchant"}},
+       {"Ways/Runes", "buttonEquipSlot cardButton", "Rune_SlotInfo /Upgrade", "/WorkTab", "listRuneItemOpCard",
+        "AmplifyPage ItemCard_ cardPanel", "uiButton_Amplify", "Rune_SubOpUp /Enchant"}},
       {"a war that is won", &Occasions::WarWon, {hall, war, "sideButton"}},
       {"a promotion in the arena",
        &Occasions::BeforePromotion,
-       {"/Adventure", "Arena/AreaButton", "DefenseLobby /Fight", "buttonEnter", start, yes}},
-      {"a level by a quest", &Occasions::BeforeLevelByQuest, {"Offers/Quests", "m_TabMenu/Once", claim, claim, claim}},
+       {"/Adventure", "Arena/AreaButton", "DefenseLobby /Fight", "buttonEnter", start, yes, fight, "Arena_GradeUp/"}},
+      {"a level by a quest",
+       &Occasions::BeforeLevelByQuest,
+       {"Offers/Quests", "m_TabMenu/Once", "Screen_Quest RecieveButton", "Popup_LevelUp/"}},
       {"a war", &Occasions::WarAtAnyTime, {hall, war}}};
   const auto& occasion = all[turn_++ % std::size(all)];
   if (storyBefore_ != 0) ClearStoryUpTo(std::exchange(storyBefore_, 0));
@@ -72,6 +79,12 @@ std::string_view Occasions::BringNext() {
 }
 
 // --- The way
+
+bool Occasions::Lingers() {
+  const bool lingers = IsOnHisWay() && way_[next_] == linger;
+  next_ += lingers;
+  return lingers;
+}
 
 std::optional<std::size_t> Occasions::Advise(const std::vector<Offer>& offers) {
   if (!IsOnHisWay()) return {};

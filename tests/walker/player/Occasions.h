@@ -22,6 +22,8 @@ class Occasions {
   /// While no client runs. They take turns; the result tells which it is.
   std::string_view BringNext();
   bool IsOnHisWay() const { return next_ < way_.size() && stepsLeft_ > 0; }
+  /// Whether the next thing to do is nothing, for a good while.
+  bool Lingers();
   /// Which of the offers leads on, or back onto the way. He gives up after a while.
   std::optional<std::size_t> Advise(const std::vector<Offer>& offers);
 

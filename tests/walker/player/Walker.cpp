@@ -4,7 +4,6 @@
 #include <iterator>
 #include <numeric>
 
-#include "battle/model/GameManager.h"
 #include "engine/device/Device.h"
 #include "net/records/Guild.h"
 #include "net/records/Heroes.h"
@@ -76,7 +75,7 @@ Walker::Walker(const Options& options)
 
 void Walker::Step() {
   constexpr int betweenHomecomings = 400;
-  if (steps_ >= nextHomecoming_) {
+  if (steps_ >= nextHomecoming_ && (!occasions_.IsOnHisWay() || OneIn(200))) {
     GoHome();
     nextHomecoming_ = steps_ + chance_.Range(1, betweenHomecomings);
   }
@@ -93,22 +92,17 @@ void Walker::Launch() {
   liesFrom_ = steps_ + (options_.isMuchLiedTo ? 0 : length * 3 / 4);
   Look();
   mischief_.ForgetLies();
+  if (options_.isTroubled && steps_ > 0 && occasions_.AreWithinReach())
+    Note(Format("will meet {0}", occasions_.BringNext()));
   game.Launch();
 }
 
-void Walker::StartAnew() {
-  constexpr int undisturbed = 200;  // steps
-  if (mischief_.HasLied()) GoHome();
-  mischief_.End();
-  if (!occasions_.AreWithinReach()) return Launch();
-  Note(Format("will meet {0}", occasions_.BringNext()));
-  Launch();
-  if (!options_.isMuchLiedTo) GoHome();
-  nextHomecoming_ = steps_ + undisturbed;
-}
-
 void Walker::Trouble() {
-  if (steps_ >= nextLaunch_) return StartAnew();
+  if (steps_ >= nextLaunch_) {
+    if (mischief_.HasLied()) GoHome();
+    mischief_.End();
+    return Launch();
+  }
   if (OneIn(50)) mischief_.Hinder();
   if (steps_ >= liesFrom_ && OneIn(options_.isMuchLiedTo ? 2 : 12)) mischief_.Lie();
   if (OneIn(250) && !occasions_.IsOnHisWay()) StayAway();
@@ -153,10 +147,13 @@ bool Walker::IsHome() {
 // --- One step
 
 void Walker::Act(Curiosity& curiosity, Aim aim) {
+  constexpr float longWait = 20;
   ++steps_;
   if (steps_ == options_.shownStep) Find("the step that was asked for", {});
   if (game.hasQuit) return Launch();
-  if (OneIn(40)) {
+  if (occasions_.Lingers()) {
+    Wait(longWait);
+  } else if (OneIn(40)) {
     Tap("anywhere", Offers::AnyPoint(chance_));
   } else if (OneIn(40) || !(FollowTutorial() || Fight() || TakeAnOffer(curiosity, aim))) {
     Wait();
@@ -173,7 +170,8 @@ bool Walker::FollowTutorial() {
 
 bool Walker::Fight() {
   if (!fighter_.Follow()) return false;
-  if (fighter_.IsOnlyWatching() && !OneIn(5)) {
+  if (occasions_.IsOnHisWay()) fighter_.MeanToWin();
+  if (fighter_.IsOnlyWatching() && !OneIn(occasions_.IsOnHisWay() ? 50 : 5)) {
     Wait();
     return true;
   }
@@ -276,9 +274,9 @@ void Walker::TypeSomething() {
   game.Calm();
 }
 
-void Walker::Wait() {
+void Walker::Wait(float seconds) {
   Note("waits");
-  game.Pass(2);
+  game.Pass(seconds);
 }
 
 // --- What comes of it

@@ -52,7 +52,6 @@ class Walker {
   enum class Aim { Away, Home };
   bool OneIn(int times) { return chance_.Range(0, times) == 0; }
   void Launch();
-  void StartAnew();
   void Trouble();
   void StayAway();
   void Act(Curiosity& curiosity, Aim aim);
@@ -63,7 +62,7 @@ class Walker {
   void Take(const Offer& offer, Vec2 point);
   void Tap(const std::string& what, Vec2 point, float heldSeconds = 0);
   void TypeSomething();
-  void Wait();
+  void Wait(float seconds = 2);
   bool IsHome();
   void Look();
   void Note(const std::string& step);
