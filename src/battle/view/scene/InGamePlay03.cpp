@@ -7,7 +7,10 @@
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
 #include "core/log/Memory.h"
+#include "engine/base/Clock.h"
 #include "engine/objects/Fields.h"
+#include "net/wire/BlockingSocket.h"
+#include "net/wire/NetworkManager.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvSceneManager.h"
@@ -33,6 +36,24 @@ void InGamePlay03::OnCreate() {
 void InGamePlay03::OnEnable() {
   RvController::OnEnable();
   if (UtilEventManager* const events = UtilEventManager::Instance()) events->hitCheckGameMenu(object->Name());
+}
+
+/// Only its result leads out of a battle that is over. When that was closed with all other popups, and nothing has come
+/// in its place, the player is taken home.
+void InGamePlay03::OnFrame() {
+  constexpr float patience = 3;
+  RvSceneManager* const screens = RvSceneManager::Instance();
+  const GameManager* const battle = GameManager::GetInstance();
+  if (!screens || !battle || !battle->m_bGameOver) return;
+  const std::string top = screens->GetTopSceneName();
+  hasShownResult_ = hasShownResult_ || top.ends_with("Result");
+  const bool isAlone = hasShownResult_ && top == object->Name() && !screens->m_IsBusy() &&
+                       !Dialogs::IsLoadWaiterShowing() && !NetworkManager::m_clientSocket.IsAwaited();
+  aloneFor_ = isAlone ? aloneFor_ + Clock::RealDeltaTime() : 0;
+  if (aloneFor_ < patience) return;
+  UtilFunction::LogWarning("*** Warning InGamePlay03::OnFrame(), the result is gone");
+  Dialogs::ShowLoadWaiter("KxGameScreen02");
+  screens->Screen("KxGameScreen02");
 }
 
 void InGamePlay03::OnShow() {

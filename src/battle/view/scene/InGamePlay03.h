@@ -16,6 +16,7 @@ class InGamePlay03 : public RvController {
 
   void OnCreate() override;
   void OnEnable() override;
+  void OnFrame() override;
   void OnShow() override;
   void OnHide() override;
   void OnKeyBack() override;
@@ -25,4 +26,6 @@ class InGamePlay03 : public RvController {
 
  private:
   bool isFindObjects = false;
+  bool hasShownResult_ = false;
+  float aloneFor_ = 0;  // real seconds
 };
