@@ -1,10 +1,11 @@
-// Places where the walker once was left with nothing to touch.
+// Places where the walker once was left with nothing to touch, or with an error.
 #include "battle/results/ResultTest.h"
 #include "engine/device/Device.h"
 #include "heroes/arrival/SummonResult.h"
 #include "net/records/Tutorials.h"
 #include "tutorial/Newcomer.h"
 #include "ui/stack/Restart.h"
+#include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 
 namespace {
@@ -88,5 +89,19 @@ TEST(DeadEnds, ASummonAboveTheListOfAnotherLeavesNoBlackScreen) {
   Screens::AddScreen("KxGameScreen_GetHero", bought.Payload());
   game.Touch("KxGameScreen_GetHero/Skip");
   EXPECT_FALSE(FindObject("screenBlackBG"));
+  EXPECT_TRUE(GetsHome(game));
+}
+
+TEST(DeadEnds, TheMapMayBeCoveredWhileItsStarFlies) {
+  GameHarness game;
+  game.Start();
+  ASSERT_TRUE(GetsHome(game));
+  PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_AreaId = 1;
+  PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_Star = 1;
+  game.Touch("Adventure");
+  ASSERT_TRUE(game.Await(SceneHold::IsAnyTaken));
+  Screens::AddScreen("KxGameScreen_Option");  // as one that was asked for just before
+  game.Settle();
+  EXPECT_FALSE(SceneHold::IsAnyTaken());
   EXPECT_TRUE(GetsHome(game));
 }

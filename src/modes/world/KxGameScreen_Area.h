@@ -8,6 +8,7 @@
 #include "data/stage/StageTypes.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
+#include "ui/stack/SceneHold.h"
 
 class Animator;
 class Button;
@@ -76,4 +77,5 @@ class KxGameScreen_Area : public RvController {
   float fTimeAniArea = 0;  // log time at which the map has opened
   RoutineHandle starEffect_;
   bool isUpdate = false, isCheckOpenMode = false, holdsInput_ = false;
+  SceneHold hold_;
 };

@@ -151,9 +151,9 @@ void KxGameScreen_Area::HoldInput(bool holds) {
   if (!stack) return;
   if (holds) {
     stack->HideMenu();
-    stack->AddWaitSceneCoroutine(object->Name());
+    hold_.Take(object->Name());
   } else {
-    stack->RemoveWaitSceneCoroutine(object->Name());
+    hold_.Release();
     stack->ShowMenu();
   }
 }

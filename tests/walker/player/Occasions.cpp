@@ -8,6 +8,7 @@
 #include "data/item/DataItem_Item.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/RandomSource.h"
 #include "net/records/Account.h"
@@ -16,6 +17,7 @@
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Heroes.h"
+#include "net/records/Missions.h"
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
@@ -67,6 +69,11 @@ std::string_view Occasions::BringNext() {
       {"a level by a quest",
        &Occasions::BeforeLevelByQuest,
        {"Offers/Quests", "m_TabMenu/Once", "Screen_Quest RecieveButton", "Popup_LevelUp/"}},
+      {"the guild's dungeon",
+       &Occasions::LeadGuild,
+       {hall, "Guild_Lobby /Dungeon", "/ButtonStart", "Start_Explore HeroItem_000", start, yes, fight,
+        "Guild_Dungeon_BattleResult/"}},
+      {"gifts for a promoted hero", &Occasions::WithPromotedHero, {}},
       {"a war", &Occasions::WarAtAnyTime, {hall, war}}};
   const auto& occasion = all[turn_++ % std::size(all)];
   if (storyBefore_ != 0) ClearStoryUpTo(std::exchange(storyBefore_, 0));
@@ -197,9 +204,21 @@ void Occasions::ClearStoryUpTo(std::int32_t lastStage) {
 void Occasions::BeforeLevelByQuest() {
   constexpr std::int32_t questForExperience = 2019, fights = 10;
   account_.dOnceQuestDatas->Datas.Remove(questForExperience);
-  for (int i = 0; i < fights; ++i) QuestLedger::CountArenaFight(account_, false);
+  QuestLedger::Count(account_, _tagQUESTCATEGORY::PVP_ENTER_TOTAL, 0, fights);
   const auto progress = DataMain_PlayerLv::Instance()->GetProgress(account_.sCharacterData->PlayerExp);
   account_.sCharacterData->PlayerExp += std::max(progress.needed - progress.gained - 1, 0);
+}
+
+/// They are told after the first login of a day.
+void Occasions::WithPromotedHero() {
+  constexpr std::int32_t day = 86400;
+  const auto mission = Make<PromotionMissionData>();
+  mission->MissionID = mission->LoginCount = 1;
+  mission->HSN = account_.sCharacterData->DefenderHero;
+  mission->HeroID = account_.Hero(mission->HSN)->HeroID;
+  mission->ExpireTime = Account::Now() + 7 * day;
+  account_.lPromotionMissionData->Datas.push_back(mission);
+  Clock::SetUtc(Account::Now() + day);
 }
 
 void Occasions::WithRunesForStones() {

@@ -39,6 +39,7 @@ class Occasions {
   void WithDice();
   void BeforeEndOfArea();
   void BeforeLevelByQuest();
+  void WithPromotedHero();
   void WithRunesForStones();
   void ClearStoryUpTo(std::int32_t lastStage);
 

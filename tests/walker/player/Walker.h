@@ -19,15 +19,15 @@
 /// and then fail him. From time to time he makes for the lobby, and must get there.
 ///
 /// The seed decides all, provided nothing else has run in the program. It also tells who he is, by its remainder of
-/// three: 0 a new player, 1 the prepared one, 2 a veteran with full pockets and a guild. Whoever has come far enough meets
-/// one of the `Occasions` with each new start.
+/// three: 0 a new player, 1 the prepared one, 2 a veteran with full pockets and a guild. Whoever has come far enough
+/// meets one of the `Occasions` with each new start.
 class Walker {
  public:
   struct Options {
     std::uint64_t seed = 1;
-    bool isTraced = false;   // prints each step
-    int shownStep = 0;       // gets a picture, as if a fault had been found before it
-    bool isTroubled = true;  // by the servers, and by new starts
+    bool isTraced = false;      // prints each step
+    int shownStep = 0;          // gets a picture, as if a fault had been found before it
+    bool isTroubled = true;     // by the servers, and by new starts
     bool isMuchLiedTo = false;  // all the time: few errors prove anything then, but what the sanitizers see does
   };
   explicit Walker(const Options& options);
