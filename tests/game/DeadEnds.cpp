@@ -1,7 +1,9 @@
 // Places where the walker once was left with nothing to touch, or with an error.
 #include "battle/results/ResultTest.h"
+#include "data/hero/DataHero_HeroBase.h"
 #include "engine/device/Device.h"
 #include "heroes/arrival/SummonResult.h"
+#include "net/records/HeroShowData.h"
 #include "net/records/Tutorials.h"
 #include "tutorial/Newcomer.h"
 #include "ui/stack/Restart.h"
@@ -27,7 +29,8 @@ TEST(DeadEnds, NothingTakesATouchFromARestartUntilTheLobbyIsBack) {
   ASSERT_TRUE(GetsHome(game));
   UtilFunction::GameReStart();
   EXPECT_FALSE(game.Reachable("Adventure")) << "its screen would arrive when the managers are gone";
-  MinimiseForHours();  // its question would stop the clock, and go down with the old screens
+  for (; UtilFunction::IsRestarting(); game.Step())
+    MinimiseForHours();  // its question would stop the clock, and go down with the old screens
   ASSERT_TRUE(game.Await(IsOnTitle));
   EXPECT_EQ(Clock::TimeScale(), 1);
 
@@ -60,8 +63,12 @@ TEST(DeadEnds, AResultLeadsOutOfItsBattleWhateverIsOpenedFromIt) {
   game.Fight(100102);
   ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
 
-  game.Touch({"m_BattleReportButton", "DamageList/m_slotHeroCard"});
-  ASSERT_EQ(game.Top(), "KxGamePopup_HeroInfo_Detail01");
+  const auto& heroes = DataHero_HeroBase::Instance()->GetResEnumerator();
+  const auto found =
+      std::ranges::find_if(heroes, [](const auto& hero) { return !hero.second->listLocation_id.empty(); });
+  Screens::PopUp("KxGamePopup_HeroBook_Detail", Make<HeroShowData>(game.account.AddHero(found->first, 3)));
+  game.Settle();
+  ASSERT_TRUE(FindObject("ButtonHeroTake"));
   EXPECT_FALSE(game.Reachable("ButtonHeroTake"));
   for (int tries = 0; tries < 4 && game.Top() != game.result; ++tries) game.Back();
   game.Run(5);

@@ -114,6 +114,18 @@ TEST_F(QuestScreens, BattlesCountOnBothSidesAndTheirResultNamesTheMainQuest) {
           << index;
 }
 
+TEST_F(QuestScreens, ExperienceFromAQuestBringsALevelAndItsActionPoints) {
+  constexpr std::int32_t tenArenaFights = 2019;
+  QuestLedger::Count(game.account, _tagQUESTCATEGORY::PVP_ENTER_TOTAL, 0, 10);
+  Enter();
+  const std::int32_t before = game.account.Amount(_tagITEMID::AP);
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Once"});
+  TouchOnCard(tenArenaFights, "RecieveButton");
+  EXPECT_EQ(game.Top(), "KxGamePopup_LevelUp");
+  EXPECT_GT(game.account.Amount(_tagITEMID::AP), before);
+  EXPECT_EQ(UserData::sTicketData->AP, game.account.Amount(_tagITEMID::AP));
+}
+
 TEST_F(QuestScreens, ChallengesAreChangedForNothingThenForCrystalsAndClaimed) {
   game.account.sCharacterData->ChallengeMissionChangeCount = 2;
   Enter();
