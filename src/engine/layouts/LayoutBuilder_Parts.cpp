@@ -137,6 +137,8 @@ void LayoutBuilder::AddParts(const std::string& tag, Object* object, Attributes&
     AddPart("icon", "Image", "Icon", object, attributes);
     AddPart("text", "Text", "Text", object, attributes);
     refer("mark", "Mark");
+    for (const char* below : {"Mark", "Box"})  // the elements that the layout puts on it
+      if (Object* part = object->FindPath(below)) part->SetAsFirstSibling();
     if (!object->Get<Image>()) refer("target", "Box");  // what shows its state
   } else if (tag == "Slider" || tag == "Bar") {
     AddPart("back", "Image", "Back", object, attributes);

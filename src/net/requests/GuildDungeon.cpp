@@ -87,6 +87,7 @@ void OnResponseGuildDonation(InPacket& iPacket) {
   const Ptr<ListInventoryDatas> rewards = Read<ListInventoryDatas>(iPacket);
   UserData::dInventoryDatas->AddDatas(*rewards);
   Records::Add(UserData::sGuildData->GuildConquestPoint, iPacket.Decode4());
+  UserData::myUserInfo->MyPoint_Conquest(UserData::sGuildData->GuildConquestPoint);
   UserData::mGuildBuyDonationDatas->SetData(Read<GuildBuyDonationData>(iPacket));
   CountQuest(_tagQUESTCATEGORY::GUILD_DONATION);
   if (Screens::IsSceneActive(choice)) Screens::CheckSceneClose(choice);

@@ -64,8 +64,8 @@ TEST(ClearStatistics, FollowTheChosenFloor) {
   ASSERT_TRUE(game.GoOnTo("StageList"));
   game.Touch({"StageList", "KxGameScreen_DungeonList/Info"});
   ASSERT_EQ(game.Top(), "KxGamePopup_StageClearHeroDeckStats");
-  game.Touch("dropDownList/MainButton");
   game.Look("KxGamePopup_StageClearHeroDeckStats", 0);
+  game.Touch("dropDownList/MainButton");
   game.Tap(FindObject("dropDownList")->Find("Items")->Child(2));
   game.Settle();
   EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStatsStageIndex, 200103);

@@ -155,7 +155,7 @@ TEST_F(SideWays, ABattleGoesOnBehindItsPopupsAndIsLeftByItsButton) {
   game.Touch({"m_sRepeatBtn", "CountLess10", "CountLess10", "KxGamePopup_AutoWarSetting/Start"});
   ASSERT_TRUE(game.PlayUntil([&] { return !first; }));
   AwaitControls();
-  game.Picture("BattleHud_Repeating");
+  game.Look("BattleHud_Repeating", 1);
   game.Touch("AutoBtn");
   EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(21312));
   game.Touch({"RepeatBtn", "Stop", "OpTypedPopup/Yes", "KxGamePopup_RepeatWarRewardList/Ok"});

@@ -50,7 +50,7 @@ TEST(Arena, SetsADefenceAndRaisesATower) {
   game.Touch("KxGameScreen_Arena_DefenseLobby/Records");
   for (const std::string& tab : {"Records", "Ranking", "World", "Weekly"}) {
     game.Touch("KxGameScreen_Arena_Rank/" + tab);
-    game.Look(tab == "Ranking" ? game.Top() : "arena_" + tab);
+    game.Look("arena_" + tab);
   }
   game.Visit("KxGameScreen_Arena_Rank/Grades", "KxGamePopup_Arena_Grade");
 
@@ -98,6 +98,7 @@ TEST(Arena, FightsRisesAndIsRewardedForStarsAndAtTheTurnOfTheWeek) {
   game.Look("arena_beaten");
   game.Back();
   EXPECT_EQ(game.Top(), game.arena);
+  game.Visit("KxGameScreen_Arena_DefenseLobby/Ranking", "KxGameScreen_Arena_Rank");
 
   const std::int32_t honour = game.account.Amount(_tagITEMID::HONORPOINT);
   Clock::SetUtc(game.wednesday + 7 * game.day);

@@ -102,6 +102,8 @@ TEST(Guild, TakesDonationsAndShowsItsPages) {
 
   game.Touch(inHall + "Shop");
   game.Look(game.Top());
+  EXPECT_EQ(game.TextOf("m_ConquestPointText"), std::to_string(game.account.sGuildData->GuildConquestPoint))
+      << "with what the donation has brought";
   const std::int64_t points = game.account.Amount(_tagITEMID::GUILDPOINT);
   game.Touch({"KxGamePopup_Guild_Shop/BuyButton", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
   EXPECT_LT(game.account.Amount(_tagITEMID::GUILDPOINT), points);

@@ -4,6 +4,8 @@
 
 #include "data/resources/ResManager.h"
 #include "data/stage/DataStage_Arena_Rank_Reward.h"
+#include "cards/stage/StageMessage.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Image.h"
@@ -20,7 +22,8 @@ void SlotArenaRankRewardCard::Describe(Fields& f) {
 }
 
 void SlotArenaRankRewardCard::SetCardData(std::int32_t originKey, std::int32_t nRankGradeIndex) {
-  constexpr std::int32_t lowest = 100, rise = 25, perGrade = 100;
+  constexpr std::int32_t lowest = 100, rise = 25, perGrade = 100, perPercent = 10;
+  constexpr float dotSpacing = 28;
   ArenaRank_OriginInfoPanel->SetHeight(
       static_cast<float>(lowest + rise * (std::clamp(originKey / perGrade, 1, 5) - 1)));
   const auto& steps = DataStage_Arena_Rank_Reward::Instance()->GetMultiKeyEnumerator(originKey);
@@ -31,7 +34,10 @@ void SlotArenaRankRewardCard::SetCardData(std::int32_t originKey, std::int32_t n
     const auto& head = steps.At(0).second->excelData;
     SetUI_ImageEnabled(ArenaRank_OriginImage, ResManager::GetResSprite(head.rank_image_large));
     SetUI_Text(ArenaRank_OriginText, head.rank_origin_text);
-    SetUI_Text(ArenaRank_PointText, Format("{0}+", head.rank_require_pt_min));
+    std::string needs = Format("{0}+", head.rank_require_pt_min);
+    if (head.rank_require_master_prob_max > 0)
+      needs += "\n" + ResManagerMessage::GetMsg(StageMessage::topPercent, head.rank_require_master_prob_max / perPercent);
+    SetUI_Text(ArenaRank_PointText, needs);
   }
   const bool showsStep = marked >= 0 && steps.Count() > 1;
   SetUI_ActiveSelf(ArenaRank_AssignBg, marked >= 0);
@@ -40,6 +46,7 @@ void SlotArenaRankRewardCard::SetCardData(std::int32_t originKey, std::int32_t n
   SetUI_ActiveSelf(ArenaRank_AssignSelect, showsStep && marked < std::ssize(listImagePos));
   for (std::int32_t i = 0; i < std::ssize(listImagePos); ++i) {
     SetUI_ActiveSelf(listImagePos[i], i < steps.Count());
+    listImagePos[i]->SetAnchoredPosition({dotSpacing * static_cast<float>(2 * i + 1 - steps.Count()) / 2, 0});
     if (i == marked) ArenaRank_AssignSelect->SetAnchoredPosition(listImagePos[i]->AnchoredPosition());
   }
 }

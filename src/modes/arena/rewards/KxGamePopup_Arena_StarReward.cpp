@@ -2,6 +2,7 @@
 
 #include "cards/stage/SlotTowerRewardCard.h"
 #include "data/quest/DataQuest_Arena_Star_Reward.h"
+#include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/ScrollView.h"
@@ -26,7 +27,7 @@ void KxGamePopup_Arena_StarReward::OnEnable() {
   for (const auto& [index, row] : DataQuest_Arena_Star_Reward::Instance()->GetResEnumerator()) {
     const auto& reward = row->excelData;
     Versus::AddCard(content, m_SlotRewardCard.Get())
-        ->SetCardData(std::to_string(reward.require), reward.rewarditem, reward.count,
+        ->SetCardData(Format("★ {0}", reward.require), reward.rewarditem, reward.count,
                       UserData::sArenaData->nArenaStar >= reward.require, 0, 0);
   }
 }

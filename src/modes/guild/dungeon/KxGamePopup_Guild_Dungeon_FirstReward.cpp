@@ -46,8 +46,9 @@ void KxGamePopup_Guild_Dungeon_FirstReward::MakeRewardList(std::int32_t day) {
   for (const auto& row : GuildRules::DungeonQuests(area->excelData.area_index)) {
     const auto& quest = row->excelData;
     const bool isComplete = UserData::dOnceQuestDatas->GetData(quest.index) != nullptr;
+    const std::string round = Format("{0} {1}", ResManagerMessage::GetMsg("hud_round"), quest.require);
     Versus::AddCard(content, m_SlotRewardCard.Get())
-        ->SetCardData(std::to_string(quest.require), quest.rewarditem, quest.count, isComplete, 0, 0);
+        ->SetCardData(round, quest.rewarditem, quest.count, isComplete, 0, 0);
   }
   m_ScrollRect->SetVerticalPosition(1);
 }
