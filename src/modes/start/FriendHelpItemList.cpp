@@ -112,13 +112,7 @@ void FriendHelpItemList::CallbackClickItem(const Helper& clicked) {
   if (callbackClickHandler) callbackClickHandler(clicked);
 }
 
-void FriendHelpItemList::OnClickFriendBtn() {
-  if (!sGamePopup_Start_Explore) return;
-  if (sGamePopup_Start_Explore->bFriendListShow)
-    sGamePopup_Start_Explore->ShowFriendHeroList(false);
-  else
-    Net::SendPacket_FriendHeroList();
-}
+void FriendHelpItemList::OnClickFriendBtn() { Net::SendPacket_FriendHeroList(); }
 
 void FriendHelpItemRow::Describe(Fields& f) { FIELDS(f, slotItemCard, slotScale); }
 

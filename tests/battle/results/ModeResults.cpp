@@ -2,6 +2,8 @@
 #include "cards/stage/StageRules.h"
 
 namespace {
+constexpr std::int32_t raidStage = 120101;
+
 struct ResultCase {
   const char* name;
   std::int32_t stage;
@@ -22,6 +24,11 @@ TEST_P(EveryResult, LeadsOnWonLostAndGivenUp) {
     SCOPED_TRACE(static_cast<int>(end));
     game.Enter(mode.stage);
     PreLocalStatus::g_SelectStageInfo.bPracticeGame = name == "Practice";
+    if (end == Won && (mode.stage == raidStage || name == "GuildWar"))  // their results and reports tell of damage
+      ASSERT_TRUE(game.PlayUntil([&] {
+        if (Object* const arranged = ResultGame::Reachable("ArrangementManager/StartBtn")) game.Tap(arranged);
+        return GameManager::GetInstance()->m_sBattleResultData->nMyUseTurnCount >= 6;
+      }));
     game.Decide(end);
     ASSERT_TRUE(game.GoOnTo(mode.popup)) << game.Top();
     if (end == Won)
@@ -52,8 +59,8 @@ INSTANTIATE_TEST_SUITE_P(
         ResultCase{"Arena", 600100, "KxGamePopup_Arena_Point_Result", "KxGameScreen_Arena_ExploreStage"},
         ResultCase{"GuildDungeon", 800101, "KxGamePopup_Guild_Dungeon_BattleResult", "KxGameScreen_Guild_Dungeon"},
         ResultCase{"GuildWar", 700100, "KxGamePopup_GuildPVP_Result", "KxGameScreen_GuildPVP_Lobby"},
-        ResultCase{"Raid", 120101, "KxGamePopup_BossRaid_BattleResult", "KxGameScreen_BossRaid_Dungeon"},
-        ResultCase{"Practice", 120101, "KxGamePopup_BossRaid_BattleResult", "KxGameScreen_BossRaid_Dungeon"}),
+        ResultCase{"Raid", raidStage, "KxGamePopup_BossRaid_BattleResult", "KxGameScreen_BossRaid_Dungeon"},
+        ResultCase{"Practice", raidStage, "KxGamePopup_BossRaid_BattleResult", "KxGameScreen_BossRaid_Dungeon"}),
     [](const auto& one) { return one.param.name; });
 
 TEST(ClearStatistics, FollowTheChosenFloor) {

@@ -30,6 +30,9 @@ TEST_F(Walk, ThroughAStoryAndAFightWithAFriendIntoTheNextStage) {
   game.Go({"KxGamePopup_FirstStageReward/Continue"}, "KxGamePopup_Select_ExploreStage", "NewArea");
   game.Go({"m_sStartBtn"}, game.start);
   game.Touch("HelpersTab");
+  game.server.TakeRequests();
+  game.Touch("friendHelpItemList/Refresh");
+  EXPECT_THAT(game.server.TakeRequests(), testing::Contains(PacketProtocol::CI_FriendHeroList));
   game.Go({game.FreeHelper(true)}, game.start, "Start_Helpers");
   EXPECT_GT(game.Begin(stage), 0);
   const std::int32_t helper = PreLocalStatus::g_SelectStageInfo.sFriendData->FriendCSN;
