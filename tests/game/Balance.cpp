@@ -14,7 +14,8 @@ struct Party {
   bool isAwakened = false;
 };
 // The levels are those that Campaign prints.
-constexpr Party newcomer{3, 4, 0, 0}, afterDeepwood{3, 24, 3, 6}, afterStory{3, 40, 3, 9}, fullyGrown{6, 70, 5, 15, true};
+constexpr Party newcomer{3, 4, 0, 0}, afterDeepwood{3, 24, 3, 6}, afterStory{3, 40, 3, 9},
+    fullyGrown{6, 70, 5, 15, true};
 
 class Balance : public testing::Test {
  protected:
@@ -39,8 +40,8 @@ class Balance : public testing::Test {
 
   bool Wins(std::int32_t stage, const Party& party) {
     const std::vector<std::int32_t> deck = Raise(party);
-    const auto area =
-        DataStage_AreaBase::Instance()->GetResource(DataStage_StageBase::Instance()->GetResource(stage)->excelData.area);
+    const auto area = DataStage_AreaBase::Instance()->GetResource(
+        DataStage_StageBase::Instance()->GetResource(stage)->excelData.area);
     TowerStageData& tower = *account.sTowerStageData;
     tower.nTowerNormalFloor = tower.nTowerHardFloor = stage - area->excelData.start_stage - 1;
     account.sTicketData->AP = 100;

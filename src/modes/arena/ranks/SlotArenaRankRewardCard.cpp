@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "data/resources/ResManager.h"
-#include "data/stage/DataStage_Arena_Rank_Reward.h"
 #include "cards/stage/StageMessage.h"
+#include "data/resources/ResManager.h"
 #include "data/resources/ResManagerMessage.h"
+#include "data/stage/DataStage_Arena_Rank_Reward.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Image.h"
@@ -36,7 +36,8 @@ void SlotArenaRankRewardCard::SetCardData(std::int32_t originKey, std::int32_t n
     SetUI_Text(ArenaRank_OriginText, head.rank_origin_text);
     std::string needs = Format("{0}+", head.rank_require_pt_min);
     if (head.rank_require_master_prob_max > 0)
-      needs += "\n" + ResManagerMessage::GetMsg(StageMessage::topPercent, head.rank_require_master_prob_max / perPercent);
+      needs +=
+          "\n" + ResManagerMessage::GetMsg(StageMessage::topPercent, head.rank_require_master_prob_max / perPercent);
     SetUI_Text(ArenaRank_PointText, needs);
   }
   const bool showsStep = marked >= 0 && steps.Count() > 1;
