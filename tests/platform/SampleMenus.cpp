@@ -34,6 +34,7 @@ TEST(SampleMenus, EachLeadsToTheOther) {
   EXPECT_TRUE(game.Logged("VP::login"));
   game.Tap("change scene to another scene");
   game.Run(0.5f);
+  game.Picture("VPSampleAnotherScene");
   game.Tap("grantPermissions");
   game.Tap("setAdvertisePolicy");
   game.Step();

@@ -150,11 +150,20 @@ TEST(FirstSteps, AFightThatIsBrokenOffOrLostIsOfferedAgain) {
   EXPECT_TRUE(game.FollowTo(50401));
 }
 
-TEST(FirstSteps, TheArrowFindsItsHeroAgainInAWiderWindow) {
+TEST(FirstSteps, ArrowAndWordsFollowAWindowThatIsResized) {
   Newcomer game;
   game.Start();
-  ASSERT_TRUE(game.FollowTo(50304));
-  Window::Resize(1422, 640);
-  game.Settle();
-  EXPECT_TRUE(game.FollowTo(50305));
+  int width = 1138;
+  for (const std::int32_t step : {50202, 50304, 50404}) {  // at a button, a hero of a list, a rune of a list
+    SCOPED_TRACE(step);
+    ASSERT_TRUE(game.FollowTo(step));
+    Window::Resize(width = width == 1138 ? 1422 : 1138, 640);
+    game.Settle();
+    const Object* const target = game.Director().CurrentTarget();
+    ASSERT_TRUE(target);
+    EXPECT_NEAR(game.ScreenPoint(FindObject("Arrow UI")).x, game.ScreenPoint(target).x, 1);
+    const Object* const words = FindObject("Text UI");
+    EXPECT_GE(game.ScreenPoint(words).x, words->Size().x / 2);
+  }
+  EXPECT_TRUE(game.FollowToTheEnd());
 }

@@ -112,9 +112,12 @@ class WaypostScript : public Component {
   bool OpenFramePopup();
   void FollowExceptions() const;
   void FindTargetInRebuiltList();
+  bool FitTextToCanvas();  // true: the window has changed since the last frame
 
   // Where each layer stood before it was raised for the frame
   std::int32_t text_ui_sibling = 0, icon_ui_sibling = 0, dark_ui_sibling = 0, empty_ui_sibling = 0,
                arrow_ui_sibling = 0;
   Ref<OutlineEffect> outline_;
+  Vec3 targetSeenAt_;
+  Vec2 canvasSeen_;  // its size
 };

@@ -1,5 +1,6 @@
 // Lifting controls above the dark layer, holding them at their places, and putting them back.
 #include <algorithm>
+#include <utility>
 
 #include "core/log/Trace.h"
 #include "data/item/DataItem_Item.h"
@@ -245,31 +246,42 @@ void WaypostScript::FollowExceptions() const {
   for (const Ptr<TutorialItemOrder>& item : frame_data->exceptionsList) SubItemPosition(*item);
 }
 
+bool WaypostScript::FitTextToCanvas() {
+  const Vec2 size = uiCanvasTutorial ? uiCanvasTutorial->Size() : Vec2();
+  if (std::exchange(canvasSeen_, size) == size) return false;
+  if (storyTextUI && frame_data->useText) storyTextUI->SetStoryPanelSize();
+  return true;
+}
+
 bool WaypostScript::ChangePostion() {
   const frameClass& shown = *frame_data;
+  const bool isResized = FitTextToCanvas();
   if (!shown.targetItem) {
     FollowExceptions();
     return true;
   }
   const TutorialItemOrder& item = *shown.targetItem;
-  bool moved = SubItemPosition(item);
+  bool moved = SubItemPosition(item) || isResized;
   if (shown.detectUIButtonType != TouchControl::None && !item.target_trans) {
     UtilFunction::LogWarning(
         Format("*** Warning, name={0}, ChangePostion() #1 null == target_trans, sceneRootName={1}, target_name={2}",
                object->Name(), sceneRootName, item.target_name));
     // Only a row of a list can come back, and only while the list is there.
-    if (!item.before_trans || (!item.target_name.empty() && !StartsWith(item.target_name, "HeroItem_"))) return false;
+    const bool isRow = StartsWith(item.target_name, "HeroItem_") || StartsWith(item.target_name, "InvenItem_");
+    if (!item.before_trans || (!item.target_name.empty() && !isRow)) return false;
     FindTargetInRebuiltList();
+    moved = true;
+  }
+  // A card moves within its list too, which is what was lifted.
+  if (item.target_trans && Differ(item.target_trans->Position(), targetSeenAt_, followTolerance)) {
+    targetSeenAt_ = item.target_trans->Position();
     moved = true;
   }
   if (moved) {
     FollowExceptions();
     PointArrow();
   }
-  if (storyTextUI && hasTextUI && shown.useText &&
-      (moved || (item.target_trans &&
-                 Differ(item.target_trans->Position(), storyTextUI->ui_StoryTargetPosition, followTolerance))))
-    PlaceText();
+  if (moved && storyTextUI && hasTextUI && shown.useText) PlaceText();
   return true;
 }
 
