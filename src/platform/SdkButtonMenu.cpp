@@ -1,5 +1,7 @@
 #include "platform/SdkButtonMenu.h"
 
+#include <algorithm>
+
 #include "engine/device/Device.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
@@ -53,12 +55,15 @@ void SdkButtonMenu::AddColumn(const std::vector<Entry>& entries, int column) {
   }
 }
 
+/// The buttons grow with the width: on a screen wider than 16:9 they would leave it.
+static int UsableWidth() { return std::min(Device::ScreenWidth(), Device::ScreenHeight() * 16 / 9 + 1); }
+
 void SdkButtonMenu::OnFrame() {
-  if (width_ != Device::ScreenWidth()) Place();
+  if (width_ != UsableWidth()) Place();
 }
 
 void SdkButtonMenu::Place() {
-  width_ = Device::ScreenWidth();
+  width_ = UsableWidth();
   const UIProperty sizes = CalculateUIProperty(width_);
   const float unit = 1 / Canvas::Above(Title->object)->ScaleFactor();
   const auto put = [&](Object* object, int x, int y, int width, int height) {
@@ -68,8 +73,11 @@ void SdkButtonMenu::Place() {
   const auto textSize = [&](int pixels) { return static_cast<int>(static_cast<float>(pixels) * unit); };
   put(Title->object, 10, 0, width_, 50);
   Title->SetSize(textSize(30));
+  int rows = 1;
+  for (const Placed& placed : buttons_) rows = std::max(rows, placed.row + 1);
+  const int gap = std::clamp((Device::ScreenHeight() - 50) / rows - sizes.buttonHeight, 0, 20);
   for (const Placed& placed : buttons_) {
-    put(placed.button, placed.column == 0 ? 20 : width_ / 2 + 20, 50 + placed.row * (sizes.buttonHeight + 20),
+    put(placed.button, placed.column == 0 ? 20 : width_ / 2 + 20, 50 + placed.row * (sizes.buttonHeight + gap),
         sizes.buttonWidth, sizes.buttonHeight);
     placed.button->Find<Text>()->SetSize(textSize(sizes.fontSize));
   }

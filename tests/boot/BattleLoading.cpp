@@ -2,6 +2,8 @@
 
 #include "boot/KxGameLoadingTip.h"
 #include "boot/KxGameLoading_arena.h"
+#include "boot/UIGameLoadingTip.h"
+#include "boot/UIOpeningManager.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Account.h"
@@ -54,6 +56,25 @@ TEST_F(BattleLoadingTest, ShowsAHeroOfTheMode) {
   EXPECT_TRUE(app.At<Image>("heroelement")->Enabled());
   app.Picture("KxGameLoadingTip");
   EndsInTheBattle("KxGameLoadingTip");
+}
+
+TEST_F(BattleLoadingTest, TheOverlayStaysItsTimeAboveTheBattle) {
+  UIGameLoadingTip& overlay = *UIGameLoadingTip::Instance();
+  overlay.ShowGameLoading();
+  app.Run(3);
+  EXPECT_TRUE(app.Stack().IsSceneActive(battle));
+  EXPECT_TRUE(overlay.IsShowing());
+  app.Picture("UIGameLoadingTip");
+  EXPECT_TRUE(app.RunUntil([&] { return !overlay.IsShowing(); }, 3));
+}
+
+TEST(UIOpeningManager, PlaysItsFilmToTheEnd) {
+  ScreenHarness app;
+  UIOpeningManager& film = *UIOpeningManager::Instance();
+  film.StartAni();
+  EXPECT_FALSE(film.IsFinished());
+  EXPECT_TRUE(app.RunUntil([&] { return film.IsFinished(); }));
+  app.Picture("UIOpeningManager");
 }
 
 TEST_F(BattleLoadingTest, ShowsWhoMeetsWhomInTheArena) {

@@ -45,8 +45,10 @@ TEST_F(Events, EveryPageIsDrawn) {
     game.Picture(Net::GetEventPrefabName(type));
   }
   game.Back();
-  constexpr std::int32_t fire = 2, heroOfFire = 1002;
-  UserData::sCharacterData->dAwakenHeroList->SetData(fire, heroOfFire);
+  constexpr std::int32_t fire = 2;
+  const auto newHero = Make<ValueData>();
+  newHero->nValueNum = 1002;
+  UserData::sCharacterData->dAwakenHeroList->Datas.Set(fire, newHero);
   for (const Page page : {EVENT_LEVEL, EVENT_MONTHLYITEM, EVENT_AWAKEN_FIRE_PACKAGE}) {
     OpenPopup("KxGamePopup_EventNotice", Value::List{page, false});
     const std::string name = Net::GetEventPrefabName(std::int32_t(page));

@@ -50,8 +50,8 @@ std::string SavePicture(const std::string& name) {
   const fs::path file = fs::path(BUILD_FOLDER) / "pictures" / (name + ".png");
   fs::create_directories(file.parent_path());
   App::SkipDrawing(false);
-  // Some widgets follow a new size of the screen a frame later.
-  if (std::getenv("SHAPES")) App::Step(0);
+  // Some widgets follow a new size of the screen some frames later.
+  for (int frames = std::getenv("SHAPES") ? 3 : 0; frames > 0; --frames) App::Step(0);
   do App::Step(0);
   while (Texture::AnyOnItsWay());
   App::SkipDrawing(true);
