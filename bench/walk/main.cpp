@@ -1,5 +1,6 @@
 #include <epoxy/gl.h>
 #include <malloc.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -10,6 +11,7 @@
 #include <map>
 
 #include "walker/player/Walker.h"
+#include "engine/device/Window.h"
 
 // The player who taps anything, in one session with every frame drawn: the memory in use as the time goes by, and the
 // longest frame at the opening of each screen.
@@ -27,6 +29,12 @@ double ResidentMegabytes() {
   long size = 0, resident = 0;
   std::ifstream("/proc/self/statm") >> size >> resident;
   return double(resident * sysconf(_SC_PAGESIZE)) / megabyte;
+}
+
+double MostResidentMegabytes() {
+  rusage usage{};
+  getrusage(RUSAGE_SELF, &usage);
+  return double(usage.ru_maxrss) * 1024 / megabyte;
 }
 
 double HeapMegabytes() {
@@ -85,8 +93,8 @@ class Openings {
     };
     std::vector<Row> rows;
     for (const auto& [screen, frames] : screens_)
-      rows.push_back({screen, frames.size(), frames.front(), std::ranges::max(frames, {}, &Frame::processor)});
-    std::ranges::sort(rows, std::greater(), [](const Row& row) { return row.worst.processor; });
+      rows.push_back({screen, frames.size(), frames.front(), std::ranges::max(frames, {}, &Frame::clock)});
+    std::ranges::sort(rows, std::greater(), [](const Row& row) { return row.worst.clock; });
     std::printf(
         "\n%zu screens opened, %td with a frame above %.0f ms by the clock. Longest frames in ms, by the clock "
         "(and the main thread's own work):\n%-44s %6s %14s %14s\n",
@@ -115,6 +123,7 @@ int main(int count, char** arguments) {
   Walker walker({.seed = static_cast<std::uint64_t>(seed),
                  .isTraced = std::getenv("WALK_TRACE") != nullptr,
                  .isTroubled = false});
+  Window::Resize(1280, 720);  // what a player starts with
   Texture::LetFramesWait(false);  // as in a window, also without one
   walker.game.longestFrame = 0.1f;
   walker.GoHome();
@@ -123,15 +132,15 @@ int main(int count, char** arguments) {
   walker.game.Pass(3);
   walker.game.stepper = [&](float seconds) { openings.Step(seconds); };
 
-  std::printf("In the lobby\n%8s %8s %8s %12s %12s %12s\n", "minute", "taps", "objects", "assets MB", "heap MB",
-              "resident MB");
+  std::printf("In the lobby\n%8s %8s %8s %12s %12s %12s %12s\n", "minute", "taps", "objects", "assets MB", "heap MB",
+              "resident MB", "most so far");
   const double begin = Clock::RealTime();
   for (int minute = betweenFigures; minute <= minutes; minute += betweenFigures) {
     while (Clock::RealTime() < begin + minute * 60) walker.Step();
     walker.GoHome();
     walker.game.Pass(1);
-    std::printf("%8d %8d %8d %12.1f %12.1f %12.1f\n", minute, walker.Taps(), ObjectCount(),
-                double(Assets::TotalBytes()) / megabyte, HeapMegabytes(), ResidentMegabytes());
+    std::printf("%8d %8d %8d %12.1f %12.1f %12.1f %12.1f\n", minute, walker.Taps(), ObjectCount(),
+                double(Assets::TotalBytes()) / megabyte, HeapMegabytes(), ResidentMegabytes(), MostResidentMegabytes());
     std::fflush(stdout);
   }
   PrintLargestAssets();
