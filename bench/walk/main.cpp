@@ -10,8 +10,8 @@
 #include <fstream>
 #include <map>
 
-#include "walker/player/Walker.h"
 #include "engine/device/Window.h"
+#include "walker/player/Walker.h"
 
 // The player who taps anything, in one session with every frame drawn: the memory in use as the time goes by, and the
 // longest frame at the opening of each screen.
@@ -123,7 +123,7 @@ int main(int count, char** arguments) {
   Walker walker({.seed = static_cast<std::uint64_t>(seed),
                  .isTraced = std::getenv("WALK_TRACE") != nullptr,
                  .isTroubled = false});
-  Window::Resize(1280, 720);  // what a player starts with
+  Window::Resize(1280, 720);      // what a player starts with
   Texture::LetFramesWait(false);  // as in a window, also without one
   walker.game.longestFrame = 0.1f;
   walker.GoHome();

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstring>
 #include <string>
 #include <vector>
 
@@ -242,6 +243,14 @@ const AtPhase pump(Phase::Input, -100, [] {
 }  // namespace
 
 bool Surface::IsOpen() { return context != nullptr; }
+
+bool Surface::IsDrawnInSoftware() {
+  static const bool is = [] {
+    const auto* const renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return renderer && (std::strstr(renderer, "llvmpipe") || std::strstr(renderer, "softpipe"));
+  }();
+  return is;
+}
 
 bool Surface::KeepPictures() {
   const bool hasFrame = TargetOf(Picture::Frame).Fit(), hasBelow = TargetOf(Picture::Below).Fit();

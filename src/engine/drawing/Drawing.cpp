@@ -84,6 +84,7 @@ void DrawMenus(const FrameParts& parts, Color background) {
 
 void DrawFrame() {
   if (!Surface::IsOpen() || !PictureRate::IsPictureDue()) return;
+  if (!Window::IsHeadless()) SceneRenderer::RehearseNext();
   static FrameParts parts;
   static UiVersions lastUi;
   static Color lastBackground;

@@ -117,7 +117,7 @@ bool IsInvisible(char32_t c) {
 /// change.
 class GlyphAtlas {
  public:
-  static bool IsLarge() { return coveragePages_.size() > 12 || colorPages_.size() > 4; }
+  static bool IsLarge() { return coveragePages_.size() > 12 || colorPages_.size() > 12; }
   /// Once no font refers to a glyph any more.
   static void Clear() {
     for (std::vector<Page>* pages : {&coveragePages_, &colorPages_}) {
@@ -137,6 +137,7 @@ class GlyphAtlas {
   /// Copies a picture into a page, upper row first; `stride` in bytes.
   static Place Add(int width, int height, const std::uint8_t* pixels, int stride, bool colored) {
     std::vector<Page>& pages = colored ? colorPages_ : coveragePages_;
+    const int side = colored ? colorSide : coverageSide;
     Page* page = nullptr;
     int x = 0, y = 0;
     for (Page& candidate : pages)
@@ -153,6 +154,7 @@ class GlyphAtlas {
       texture->SetName("glyphs");
       page = &pages.emplace_back();
       page->texture = texture;
+      page->side = side;
       if (!page->Reserve(width + 2 * gap, height + 2 * gap, x, y)) return {};
     }
     x += gap;
@@ -169,21 +171,22 @@ class GlyphAtlas {
       texture.changedFrom_ = std::min(texture.changedFrom_, y);
       texture.changedTo_ = std::max(texture.changedTo_, y + height);
     }
-    constexpr float size = side;
+    const float size = static_cast<float>(side);
     return {page->texture,
             {static_cast<float>(x) / size, static_cast<float>(y) / size, static_cast<float>(width) / size,
              static_cast<float>(height) / size}};
   }
 
  private:
-  static constexpr int side = 1024, gap = 1;
+  static constexpr int coverageSide = 1024, colorSide = 512;  // a megabyte each
+  static constexpr int gap = 1;
   struct Shelf {
     int y, height, used;
   };
   struct Page {
     Ref<Texture> texture;
     std::vector<Shelf> shelves;
-    int top = 0;
+    int side = 0, top = 0;
     bool Reserve(int width, int height, int& x, int& y) {
       if (width > side) return false;
       Shelf* best = nullptr;

@@ -14,7 +14,7 @@ struct Shown {
   std::uint64_t looks;  // the same number: the same pixels
   Bounds bounds;
   const struct DrawnCanvas* canvas;
-  std::size_t batch;  // of the canvas, where its quads begin
+  std::size_t batch;  // of the canvas, where the quads of a veil and of all above it begin
   bool isVeil;        // covers most of the screen, and no batch holds quads of both sides of it
 };
 

@@ -6,6 +6,7 @@
 #include <limits>
 #include <numbers>
 
+#include "engine/device/Device.h"
 #include "engine/drawing/Rendering.h"
 #include "engine/drawing/Surface.h"
 #include "engine/objects/Object.h"
@@ -39,6 +40,22 @@ void ModelTarget::SetSize(int width, int height) {
   fits_ = false;
 }
 
+/// Smooth edges take five times the memory and the time. Without a graphics card only the best quality has them.
+void ModelTarget::FitBuffers() {
+  constexpr int bestQuality = 2;
+  int most = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  isSmooth_ = !Surface::IsDrawnInSoftware() || Device::QualityLevel() >= bestQuality;
+  glBindFramebuffer(GL_FRAMEBUFFER, isSmooth_ ? drawTarget_ : pictureTarget_);
+  const auto attach = [&](GLuint buffer, GLenum format, GLenum place) {
+    glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, isSmooth_ ? std::min(most, 4) : 0, format, width_, height_);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+  };
+  if (isSmooth_) attach(buffers_[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);
+  attach(buffers_[1], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+}
+
 bool ModelTarget::Begin() {
   if (!Surface::IsOpen() || width_ == 0 || height_ == 0 || !picture) return false;
   if (!fits_) {
@@ -59,18 +76,10 @@ bool ModelTarget::Begin() {
     picture->height_ = height_;
     glBindFramebuffer(GL_FRAMEBUFFER, pictureTarget_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture->handle_, 0);
-    glBindFramebuffer(GL_FRAMEBUFFER, drawTarget_);
-    int most = 0;
-    glGetIntegerv(GL_MAX_SAMPLES, &most);
-    constexpr GLenum formats[2] = {GL_RGBA8, GL_DEPTH_COMPONENT24};
-    constexpr GLenum places[2] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
-    for (int i = 0; i < 2; ++i) {
-      glBindRenderbuffer(GL_RENDERBUFFER, buffers_[i]);
-      glRenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(most, 4), formats[i], width_, height_);
-      glFramebufferRenderbuffer(GL_FRAMEBUFFER, places[i], GL_RENDERBUFFER, buffers_[i]);
-    }
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, 0);
+    FitBuffers();
   }
-  glBindFramebuffer(GL_FRAMEBUFFER, drawTarget_);
+  glBindFramebuffer(GL_FRAMEBUFFER, isSmooth_ ? drawTarget_ : pictureTarget_);
   glViewport(0, 0, width_, height_);
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -78,6 +87,7 @@ bool ModelTarget::Begin() {
 }
 
 void ModelTarget::End() {
+  if (!isSmooth_) return;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, drawTarget_);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, pictureTarget_);
   glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);

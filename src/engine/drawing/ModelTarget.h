@@ -31,9 +31,10 @@ struct ModelTarget {
   Ref<Texture> picture;
 
  private:
+  void FitBuffers();
   std::uint32_t drawTarget_ = 0, pictureTarget_ = 0, buffers_[2] = {};
   int width_ = 0, height_ = 0;
-  bool fits_ = false, framed_ = false;
+  bool fits_ = false, framed_ = false, isSmooth_ = false;
   Vec3 middle_;  // of the model, from its own position
   float reach_ = 1;
 };

@@ -1,12 +1,10 @@
 #include "engine/drawing/PictureRate.h"
 
-#include <epoxy/gl.h>
-
-#include <cstring>
 #include <vector>
 
 #include "engine/base/Clock.h"
 #include "engine/device/Window.h"
+#include "engine/drawing/Surface.h"
 #include "engine/objects/Fields.h"
 
 REGISTER_COMPONENT(PictureRate);
@@ -16,19 +14,11 @@ static std::vector<const PictureRate*>& ShownRates() {
   return rates;
 }
 
-static bool IsDrawnInSoftware() {
-  static const bool is = [] {
-    const auto* const renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return renderer && (std::strstr(renderer, "llvmpipe") || std::strstr(renderer, "softpipe"));
-  }();
-  return is;
-}
-
 bool PictureRate::IsPictureDue() {
   constexpr double earliness = 0.004;  // frames don't come on the dot
   static double drawnAt = 0;
   const double now = Clock::Stopwatch();
-  if (!Window::IsHeadless() && IsDrawnInSoftware())
+  if (!Window::IsHeadless() && Surface::IsDrawnInSoftware())
     for (const PictureRate* rate : ShownRates())
       if (rate->most > 0 && now - drawnAt < 1.0 / rate->most - earliness) return false;
   drawnAt = now;

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/base/Format.h"
+#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Font.h"
 #include "engine/drawing/MeshBuffers.h"
@@ -601,7 +602,45 @@ void SceneRenderer::Draw(const Eye& eye) {
     if (a.turn != Item::SeeThrough) return false;
     return a.order != b.order ? a.order < b.order : a.distance > b.distance;
   });
+  DrawItems(eye);
+}
 
+void SceneRenderer::RehearseNext() {
+  struct Kind {
+    const char* shader;  // glowing things are painted by the same code as gray ones
+    Item::Turn turn;
+    int pictureSide;  // 0: none. Drivers tell powers of two from other sizes.
+  };
+  constexpr Kind kinds[] = {
+      {"Lit", Item::Solid, 0},  {"Lit", Item::SeeThrough, 3},  {"Lit", Item::SeeThrough, 0},    {"Lit", Item::Solid, 4},
+      {"Gray", Item::Solid, 0}, {"Gray", Item::SeeThrough, 3}, {"Outline", Item::SeeThrough, 3}};
+  static std::size_t next = 0;
+  static int quality = 0;  // smooth edges need code of their own
+  if (std::exchange(quality, Device::QualityLevel()) != Device::QualityLevel()) next = 0;
+  if (next == std::size(kinds)) return;
+  const Kind& kind = kinds[next++];
+  ModelTarget target;
+  target.SetSize(12, 12);
+  if (!target.Begin()) return;
+  constexpr std::uint8_t pixels[4 * 4 * 4] = {};
+  const Ref<Texture> picture =
+      kind.pictureSide > 0 ? Texture::Create(kind.pictureSide, kind.pictureSide, pixels) : nullptr;
+  quads.clear();
+  quadIndices.clear();
+  AddQuad({{0, 0, 0}, {0, 1, 0}, {1, 1, 0}, {1, 0, 0}}, {0, 0, 1, 1}, Colors::white, {0, 0, -1});
+  const Ref<Material> material = Material::Create(kind.shader);
+  Item item;
+  item.material = material;
+  item.turn = kind.turn;
+  item.texture = picture;
+  item.ink = picture ? PaintPicture : PaintPlain;
+  item.count = static_cast<std::uint32_t>(quadIndices.size());
+  items.assign(1, item);
+  DrawItems({});
+  target.End();
+}
+
+void SceneRenderer::DrawItems(const Eye& eye) {
   const auto use = [&](const Program& p) {
     glUseProgram(p.id);
     glUniformMatrix4fv(p.toClip, 1, GL_FALSE, eye.toClip.m);

@@ -26,8 +26,13 @@ class SceneRenderer {
   /// Whether nothing stands in the scene but the models of views.
   static bool IsEmpty();
 
+  /// Draws, unseen, one of the kinds of things that scenes and models consist of, until all have had their turn.
+  /// A driver makes the code for each when it first meets it, which would hold up the screen that shows it first.
+  static void RehearseNext();
+
  private:
   struct Eye;
   static void Draw(const Eye& eye);
+  static void DrawItems(const Eye& eye);
   static void AddEffects(const Eye& eye);
 };

@@ -10,6 +10,7 @@ struct Bounds;
 namespace Surface {
 /// False before the window opened: nothing may call the graphics card.
 bool IsOpen();
+bool IsDrawnInSoftware();  // there is no graphics card
 /// Pictures of the size of the screen, which stay from frame to frame. The window's own buffers would not: they change
 /// places, and their contents may be lost.
 enum class Picture {

@@ -461,12 +461,13 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
     all.Add(bounds);
 
     // An earlier batch of the same texture takes the quads as long as nothing drawn since lies beneath them.
-    constexpr std::size_t lookBack = 16;
+    constexpr std::size_t lookBack = 64;
     constexpr float wide = 20'000;  // pixels
     const bool isWide = !texture && bounds.Area() > wide;
     Batch* batch = nullptr;
-    for (std::size_t back = 1; back <= std::min(batchCount - firstOpen, lookBack); ++back) {
-      Batch& earlier = batches[batchCount - back];
+    std::size_t lowest = batchCount;  // place in the order at which the quads could be drawn
+    for (; lowest > firstOpen && batchCount - lowest < lookBack; --lowest) {
+      Batch& earlier = batches[lowest - 1];
       const bool fits = texture  ? earlier.texture.Get() == texture || (!earlier.texture && !earlier.isWide)
                         : isWide ? !earlier.texture
                                  : true;
@@ -478,7 +479,10 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
     }
     if (!batch) {
       if (batchCount == batches.size()) batches.emplace_back();
-      batch = &batches[batchCount++];
+      // As early as may be: the cards of a list each have a picture of their own, and can share what lies above those.
+      const auto own = batches.begin() + std::ptrdiff_t(lowest), spare = batches.begin() + std::ptrdiff_t(batchCount++);
+      std::rotate(own, spare, spare + 1);
+      batch = &*own;
       batch->texture = nullptr;
       batch->material = material;
       batch->bounds = {};
