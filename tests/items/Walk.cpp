@@ -2,11 +2,13 @@
 
 #include "cards/item/SlotItemCard.h"
 #include "items/runes/work/RuneWorkCards.h"
+#include "modes/walks/RoadGame.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
+#include "standin/world/EventCalendar.h"
 #include "support/GameHarness.h"
 
 namespace {
@@ -118,5 +120,43 @@ TEST(ItemsFromTheLobby, AnAttemptWhoseAnswerIsLostIsAskedAgainAndShown) {
   EXPECT_THAT(game.TextOf("KxGamePopup_Rune_Level_BuildUp/uiItemName"),
               testing::HasSubstr(Format("+{0}", risen->RuneLevel)));
   EXPECT_TRUE(game.BackToLobby());
+}
+
+TEST(ItemsFromTheLobby, AGiftPresentsItsHeroATicketItsChoicesAndARiftThePieces) {
+  constexpr std::int32_t giftOfAHero = 982004, ticket = 905003;
+  GameHarness game;
+  EventCalendar::MailGift(game.account, giftOfAHero, 1, "For you.");
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  game.Touch({"_ButtonMail", "KxGameScreen_Mail/TakeButton"});
+  EXPECT_TRUE(game.Await([&] { return game.Top() == "KxGamePopup_GetHeroEffect"; }, 5)) << game.Top();
+  game.Run(5);
+  ASSERT_TRUE(game.BackToLobby());
+
+  game.Touch("KxGameScreen02/Bag");
+  TapCardOf(game, "invenItemList", UserData::dInventoryDatas->GetDataByItemID(ticket)->ISN);
+  game.Touch("KxGameScreen_InvenList/m_UseButton");
+  EXPECT_EQ(game.Top(), "KxGamePopup_ItemSelect");
+  ASSERT_TRUE(game.BackToLobby());
+
+  game.Touch({"Adventure", "Rifts/AreaButton", "ButtonHeroPiece"});
+  EXPECT_EQ(game.Top(), "KxGamePopup_HeroPiece");
+  game.Picture("KxGamePopup_HeroPiece");
+}
+
+TEST(ItemsFromTheLobby, WhoLacksActionPointsIsLedToThoseInMailAndBag) {
+  RoadGame game;
+  game.account.Take(_tagITEMID::AP, game.account.Amount(_tagITEMID::AP));
+  EventCalendar::MailGift(game.account, std::int32_t(_tagITEMID::AP), 30, "For the road.");
+  game.OpenMap();
+  game.Touch({"Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"});
+  game.PickTeam();
+  game.Touch(game.startButton);
+  while (game.Top() == game.dialog) game.Touch("OpTypedPopup/Yes");
+  game.Touch("KxGamePopup_ItemBuyAp/m_MailButton");
+  game.Picture("KxGamePopup_ItemAPList");
+  game.Tap(game.At("SlotAPCard")->FindAll<Button>().back()->object);
+  game.Settle();
+  EXPECT_GE(UserData::sTicketData->AP, 30);
 }
 }  // namespace

@@ -75,7 +75,6 @@ TEST_F(Bag, TheListOfActionPointsFollowsWhatIsUsed) {
   app.account.lMailDatas->Datas.clear();
   SignIn();
   app.Popup<KxGamePopup_ItemAPList>();
-  app.Picture("KxGamePopup_ItemAPList");
   const std::string before = app.TextOf("APText");
   Tap(app.At("SlotAPCard")->FindAll<Button>().back()->object);
   Tap("m_UseButton");
@@ -128,7 +127,6 @@ TEST_F(Bag, ThePiecesOfTheRiftsHaveAPopupOfTheirOwn) {
   EnterLobby();
   Screens::PopUp("KxGamePopup_HeroPiece");
   app.Rest();
-  app.Picture("KxGamePopup_HeroPiece");
   Tap(CardOf("KxGamePopup_HeroPiece", Stack(pieces)->ISN));
   Tap("Craft");
   EXPECT_EQ(Amount(pieces), 20);

@@ -5,17 +5,21 @@
 #include "cards/hero/HeroItemList.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_Costume.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_shop.h"
+#include "events/popups/EventTab.h"
 #include "heroes/costume/SlotHeroCostumeCard.h"
 #include "lobby/shop/PackageOffer.h"
 #include "lobby/shop/ShopRules.h"
 #include "net/records/Account.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
+#include "net/records/ServerEvents.h"
 #include "net/requests/ShopList.h"
 #include "net/requests/events/EventPages.h"
+#include "standin/world/EventCalendar.h"
 #include "standin/world/Offers.h"
 #include "support/GameHarness.h"
 #include "ui/UiSetters.h"
@@ -281,29 +285,58 @@ TEST_F(Shopping, ACostumeIsBoughtWithCoinsFromTheirPackage) {
   EXPECT_TRUE(game.BackToLobby());
 }
 
-TEST_F(Shopping, EveryPackagePageShowsGoodsWithPricesAndSellsOut) {
+TEST_F(Shopping, APackageSellsOut) {
   Own(904003, 0);
   Enter();
   game.Touch({"KxGameScreen02/Packages", "Tab_month_special", "Package10/BuyButton", "KxGamePopup_ItemBuySuccess/Ok",
               "OpTypedPopup/No"});
   EXPECT_EQ(game.TextOf("Package10/PriceText"), "Sold out");
   EXPECT_EQ(Held(904003), 1);
-  ASSERT_TRUE(game.BackToLobby());
-  for (const int type : {8,  9,  10, 11, 27, 28, 29, 30, 35, 38, 45, 47, 48, 49, 50, 51, 52, 53, 55,
-                         56, 59, 60, 61, 62, 65, 66, 67, 69, 70, 71, 72, 73, 74, 75, 77, 80, 81, 82}) {
-    const std::string page = Net::GetEventPrefabName(type);
+}
+
+TEST_F(Shopping, EveryPackagePageShowsGoodsWithPricesAndExplainsItsRunes) {
+  using enum _tagGMEVENT_TYPE;
+  for (const auto event : {EVENTPAGE_HAPPYNEWYEAR_PACKAGE, EVENTPAGE_SKILLFAIRY_PACKAGE, EVENTPAGE_CRYSTALSPECIAL_PACKAGE,
+       EVENTPAGE_MONTHLY_PACKAGE, EVENTPAGE_SPRING_PACKAGE, EVENTPAGE_RECOMMEND_PACK5, EVENTPAGE_RECOMMEND_PACK6,
+       EVENTPAGE_SUMMER_PACK, EVENTPAGE_SPIRITSTONE_PACK, EVENTPAGE_SUMMON_PACK, EVENTPAGE_AP_PACK, EVENTPAGE_MIRROR_PACK,
+       EVENTPAGE_SILVER_PACK, EVENTPAGE_CRYSTAL_PACK, EVENTPAGE_LIMITEDSALE, EVENTPAGE_RUNE_UNEQUIP_PACK,
+       EVENTPAGE_CHUSEOK_PACK, EVENTPAGE_RUNE_PACK, EVENTPAGE_SKILLFAIRY_PACK2, EVENTPAGE_HALLOWEEN_PACK,
+       EVENTPAGE_1ST_ANNIV_PACK, EVENTPAGE_BLACKFRIDAY_PACK, EVENTPAGE_CHRISTMAS_PACK, EVENTPAGE_NEWYEAR_PACK,
+       EVENTPAGE_VALENTINE_PACK, EVENTPAGE_WINTER_PACK, EVENTPAGE_WHITEDAY_PACK, EVENTPAGE_CHERRYBLOSSOM_PACK,
+       EVENTPAGE_MAY_PACK, EVENTPAGE_JUNE_PACK, EVENTPAGE_DANO_PACK, EVENTPAGE_JULY_PACK})
+    EventCalendar::SwitchOn(game.account, event);
+  constexpr std::int32_t levelOfLastOffer = 50;
+  game.account.sCharacterData->PlayerExp = DataMain_PlayerLv::Instance()->GetResource(levelOfLastOffer)->excelData.Exp;
+  Offers::OpenForLevel(game.account);
+  Enter();
+  game.Touch("KxGameScreen02/Packages");
+  int pages = 0, helps = 0;
+  for (EventTab* tab : game.At("KxGamePopup_Package")->FindAll<EventTab>(Search::ActiveOnly)) {
+    const std::string page = Net::GetEventPrefabName(std::int32_t(tab->nEventType));
     SCOPED_TRACE(page);
-    Screens::PopUp("KxGamePopup_EventNotice", Value::List{type, false});
-    game.Settle();
+    for (int turns = 0; turns < 5 && !game.IsReachable(tab->object); ++turns) {
+      game.Wheel("m_TabScrollRect", -3);
+      game.Run(0.3f);
+    }
+    game.Tap(tab->object);
+    game.Run(0.2f);
     const auto offers = UtilFunction::ListFindChildByComponent<PackageOffer>(game.At(page));
-    EXPECT_EQ(offers.empty(), type == 55);
+    if (offers.empty() && tab->nEventType != _tagEVENT_TYPE::EVENT_LIMITED_SALE) continue;  // a page of the events
+    ++pages;
     for (const PackageOffer* offer : offers) {
       ASSERT_TRUE(offer->Product());
       EXPECT_FALSE(offer->Contents().empty());
       EXPECT_THAT(game.TextOf(offer->object->Name() + "/PriceText"), testing::StartsWith("₩"));
     }
-    if (std::set{8, 11, 49, 55, 61, 67}.contains(type)) game.Picture(page);
+    game.Picture(page);
+    if (!game.Reachable(page + "/RuneInfo")) continue;
+    ++helps;
+    game.Touch({page + "/RuneInfo", "KxGamePopup_RunePackDesc/RuneSet"});
+    EXPECT_EQ(game.Top(), "KxGamePopup_RuneInfo_Ability");
+    game.Back();
     game.Back();
   }
+  EXPECT_EQ(pages, 39);
+  EXPECT_EQ(helps, 2);
 }
 }  // namespace
