@@ -115,6 +115,7 @@ void SlotItemCard::UpdateCardData() {
   ShowSign();
   ShowRarity();
   ShowPieces();
+  PlaceCount();
   ShowCovers();
 }
 
@@ -232,6 +233,7 @@ void SlotItemCard::ShowPieces() {
     if (const auto whole = DataItem_Item::Instance()->GetResource(item->system_efx_param[1]))
       heroID = whole->excelData.system_efx_param[1];
   ShowHero(heroID);
+  SetActiveObject(itemCard.heroRim.Get(), heroID > 0);  // a portrait covers the slot
 
   const bool isGauge = isPiece && itemShowData->isDrawPieceGauge;
   SetActiveObject(itemCard.piecePanel.Get(), isGauge);
@@ -242,6 +244,16 @@ void SlotItemCard::ShowPieces() {
     slider->SetValue(static_cast<float>(held));
   }
   SetActiveObject(itemCard.pieceIndicator.Get(), held > 0 && held >= needed);
+}
+
+/// At the foot, or above the stars that stand there. A gauge is all the ground it needs.
+void SlotItemCard::PlaceCount() {
+  Object* const plate = itemCard.bgRuneLevel;
+  if (!plate) return;
+  constexpr float atFoot = 3, aboveStars = 16;
+  const bool hasStars = Item() && Item()->star > 0, isOnGauge = GetUI_ActiveSelf(itemCard.piecePanel.Get());
+  plate->SetAnchoredPosition({plate->AnchoredPosition().x, hasStars || isOnGauge ? aboveStars : atFoot});
+  if (Image* const ground = plate->Get<Image>()) ground->SetEnabled(!isOnGauge);
 }
 
 void SlotItemCard::ShowHero(std::int32_t heroID) {
@@ -337,7 +349,7 @@ void SlotItemCard::ShowHeroOfTicket(const stDataItem_Item& ticket) const {
 void SlotItemCard::ItemCardRow::Describe(Fields& f) {
   FIELDS(f, cardButton, cardIcon);
   OPTIONAL_FIELDS(f, bgSlot, topSlot, cardCount, cardName, cardRarity, cardChange, cardSelect, cardCheck, cardRuneEquip,
-                  bgRuneLevel, cardStar, cardNew, cardelement, cardClass, piecePanel, pieceIndicator, pieceSlider,
+                  bgRuneLevel, cardStar, cardNew, cardelement, cardClass, heroRim, piecePanel, pieceIndicator, pieceSlider,
                   DisableBG, DisableLock, InactiveBG, LockIcon, AddIcon, EventIcon, shopEffect_blue, shopEffect_purple,
                   shopEffect_red, sellItem_BG_Panel);
 }

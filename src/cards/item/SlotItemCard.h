@@ -29,7 +29,7 @@ class SlotItemCard : public Component {
     Ref<Button> cardButton;
     Ref<Text> cardCount, cardName, cardRarity;
     Ref<Slider> pieceSlider;
-    Ref<Object> cardChange, cardSelect, cardCheck, bgRuneLevel, cardNew, piecePanel, pieceIndicator, DisableBG,
+    Ref<Object> cardChange, cardSelect, cardCheck, bgRuneLevel, cardNew, heroRim, piecePanel, pieceIndicator, DisableBG,
         DisableLock, InactiveBG, LockIcon, EventIcon, shopEffect_blue, shopEffect_purple, shopEffect_red,
         sellItem_BG_Panel;
     void Describe(Fields& f);
@@ -66,6 +66,7 @@ class SlotItemCard : public Component {
   void ShowSign();
   void ShowRarity();
   void ShowPieces();
+  void PlaceCount();
   void ShowHero(std::int32_t heroID);
   void ShowAddIcon();
   void ShowCovers();

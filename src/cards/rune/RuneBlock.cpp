@@ -29,6 +29,8 @@ bool RuneBlock::Show(const Ptr<RuneData>& rune, Options options) {
   SetUI_Text(uiItemGrade, copy.runeGradeText());
   SetUI_Text(uiItemSetOp_0, RuneSetEffectText(shown->itemBaseData->excelData.setIndex));
   ShowOptions(copy, options);
+  SetUI_ActiveSelf(noOptionsNote, copy.dRuneOptionDatas->Datas.Empty());
+  SetUI_ActiveSelf(stoneNote, false);
   return true;
 }
 
@@ -61,6 +63,8 @@ void RuneBlock::ShowThing(const Ptr<ItemShowData>& thing) {
   SetUI_Text(uiItemDescSub, "");
   SetUI_Text(uiItemSetOp_0, "");
   ShowOptions(RuneData(), Options::Plain);
+  SetUI_ActiveSelf(noOptionsNote, false);
+  SetUI_ActiveSelf(stoneNote, IsRuneStone(item));
 }
 
 void RuneOptionRow::Describe(Fields& f) { FIELDS(f, rune_panel, rune_up, rune_refresh, rune_desc); }
@@ -68,4 +72,5 @@ void RuneOptionRow::Describe(Fields& f) { FIELDS(f, rune_panel, rune_up, rune_re
 void RuneBlock::Describe(Fields& f) {
   FIELDS(f, slotItemCard, uiItemName, uiItemDesc, uiItemDescSub, uiItemGrade);
   f.optional("uiItemSetOp_0", uiItemSetOp_0).optional("listRuneItems", listRuneItems);
+  OPTIONAL_FIELDS(f, noOptionsNote, stoneNote);
 }

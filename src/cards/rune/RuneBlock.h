@@ -35,6 +35,7 @@ struct RuneBlock {
   Ref<SlotItemCard> slotItemCard;
   Ref<Text> uiItemName, uiItemDesc, uiItemDescSub, uiItemGrade, uiItemSetOp_0;
   std::vector<RuneOptionRow> listRuneItems;
+  Ref<Object> noOptionsNote, stoneNote;  // in place of the options
 
  private:
   void ShowOptions(const RuneData& rune, Options options);

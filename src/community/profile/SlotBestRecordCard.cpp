@@ -34,7 +34,10 @@ void SlotBestRecordCard::SetDeckData(std::span<const std::int32_t> aDeckData) {
     hero->HeroID = aDeckData[slot];
     hero->Awaken = 1;
     hero->FindBaseData();
-    if (hero->heroBaseData) hero->SkillID = hero->heroBaseData->listSkill;
+    if (const auto& base = hero->heroBaseData) {
+      hero->SkillID = base->listSkill;
+      hero->StarGrade = base->excelData.stargrade;  // a record knows only who it was
+    }
     hero->eAreaModeType = AreaModeType::RuneDungeon;
     SlotHeroCard& card = *lSlotHeroCard[slot];
     card.ItemListType = eHeroList::HeroDeck;

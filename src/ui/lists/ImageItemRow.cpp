@@ -41,9 +41,12 @@ void ImageItemRow::Reload(Ringscroll* infinity, std::int32_t _index) {
     scriptGameInvenList->ShowCell(cell, cellIndex);
     UtilFunction::SetActiveObject(cell, cellIndex < scriptGameInvenList->GetTotalItem());
   }
+  FollowWidth();  // a new row is drawn before its first frame
 }
 
-void ImageItemRow::OnFrame() {
+void ImageItemRow::OnFrame() { FollowWidth(); }
+
+void ImageItemRow::FollowWidth() {
   const float width = std::abs(object->Size().x);
   if (width == rectWidth || !scriptGameInvenList || !scriptGameInvenList->isRowCountChange) return;
   rectWidth = width;

@@ -29,6 +29,7 @@ class ImageItemRow : public InfinityBaseItem {
 
  private:
   void FindObjects();
+  void FollowWidth();
   void SpreadCells(float width);
   Ref<ImageItemList> scriptGameInvenList;  // the one above, when none was told
   Ref<Object> cellTemplate;

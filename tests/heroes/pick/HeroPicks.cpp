@@ -33,7 +33,7 @@ TEST_F(Heroes, PopupsShowWhatTheyAreGiven) {
       {"KxGamePopup_RecommendHero", 4106}};
   for (const auto& [name, payload] : popups) {
     PopUp(name, payload);
-    app.Picture(name);
+    if (name != std::string_view("KxGamePopup_SelectHero")) app.Picture(name);  // the summon shows it with real texts
     Back();
     EXPECT_FALSE(IsOpen(name)) << name;
   }

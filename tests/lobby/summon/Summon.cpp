@@ -112,7 +112,7 @@ TEST(Summon, ScrollsPayForAsManyAsThereAreAndCountTowardsTheirGift) {
 
   game.Touch({"SlotGachaCard_003", "m_GachaMileagePanel"});
   EXPECT_EQ(Selection::m_selectGachaID, Net::legendarySummon);
-  game.Picture("KxGamePopup_SelectHero_mileage");
+  game.Picture("KxGamePopup_SelectHero");
   game.Back();
   EXPECT_EQ(game.TextOf("m_PriceText10"), "3");
   game.Picture("KxGameScreen_Gacha_Scrolls");
