@@ -1,5 +1,6 @@
 #include "data/hero/DataHero_SkillBase.h"
 #include "heroes/HeroTest.h"
+#include "net/requests/Item.h"
 
 TEST_F(Heroes, TicketBringsTheOneChosen) {
   const struct {
@@ -12,7 +13,9 @@ TEST_F(Heroes, TicketBringsTheOneChosen) {
   Enter();
   for (const auto& [popup, card, asks] : cases) {
     const std::int32_t before = account.dHeroDatas->Datas.Count();
-    PopUp(popup, UserData::dInventoryDatas->GetDataByItemID(ticket));
+    const Ptr<InventoryData> held = UserData::dInventoryDatas->GetDataByItemID(ticket);
+    asks ? Net::SendPacket_HeroSelectScore(*held) : Screens::PopUp(popup, held);  // the answer opens the first
+    Settle();
     Tap(app.At(popup)->Find(card));
     app.Picture(popup);
     Tap(Format("{0}/Ok", popup));

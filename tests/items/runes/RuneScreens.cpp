@@ -245,7 +245,7 @@ TEST_F(RuneScreens, AWornRuneRisesAndEveryScreenBelowShowsIt) {
   const std::string promised = app.TextOf("uiNextDesc");
   TapTwice("uiButtonPanel/Upgrade");
   app.Run(1.4f);
-  app.Picture("KxGamePopup_Rune_Level_Success");
+  app.Picture("KxGamePopup_Rune_Level_BuildUp");
   AwaitRun();
   EXPECT_EQ(Worn(2)->RuneLevel, level + 1);
   EXPECT_EQ(Silver(), before - price);
