@@ -136,7 +136,11 @@ TEST(ItemsFromTheLobby, AGiftPresentsItsHeroATicketItsChoicesAndARiftThePieces) 
   game.Touch("KxGameScreen02/Bag");
   TapCardOf(game, "invenItemList", UserData::dInventoryDatas->GetDataByItemID(ticket)->ISN);
   game.Touch("KxGameScreen_InvenList/m_UseButton");
-  EXPECT_EQ(game.Top(), "KxGamePopup_ItemSelect");
+  ASSERT_EQ(game.Top(), "KxGamePopup_ItemSelect") << "it holds no heroes";
+  const std::int32_t silver = game.account.Amount(_tagITEMID::SILVER);
+  game.Tap(game.At("KxGamePopup_ItemSelect/m_ScrollRect")->Child(0)->Child(1)->Find("CardPanel"));
+  game.Touch("KxGamePopup_ItemSelect/m_OkButton");
+  EXPECT_EQ(game.account.Amount(_tagITEMID::SILVER), silver + 10'000);
   ASSERT_TRUE(game.BackToLobby());
 
   game.Touch({"Adventure", "Rifts/AreaButton", "ButtonHeroPiece"});
@@ -146,7 +150,8 @@ TEST(ItemsFromTheLobby, AGiftPresentsItsHeroATicketItsChoicesAndARiftThePieces) 
 
 TEST(ItemsFromTheLobby, WhoLacksActionPointsIsLedToThoseInMailAndBag) {
   RoadGame game;
-  game.account.Take(_tagITEMID::AP, game.account.Amount(_tagITEMID::AP));
+  game.account.sTicketData->AP = 0;
+  game.account.sTicketData->APGenTime = Account::Now();
   EventCalendar::MailGift(game.account, std::int32_t(_tagITEMID::AP), 30, "For the road.");
   game.OpenMap();
   game.Touch({"Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"});

@@ -246,7 +246,7 @@ void SlotItemCard::ShowPieces() {
   SetActiveObject(itemCard.pieceIndicator.Get(), held > 0 && held >= needed);
 }
 
-/// At the foot, or above the stars that stand there. A gauge is all the ground it needs.
+/// At the foot, or above the stars that stand there, and no wider than the card. A gauge is all the ground it needs.
 void SlotItemCard::PlaceCount() {
   Object* const plate = itemCard.bgRuneLevel;
   if (!plate) return;
@@ -254,6 +254,10 @@ void SlotItemCard::PlaceCount() {
   const bool hasStars = Item() && Item()->star > 0, isOnGauge = GetUI_ActiveSelf(itemCard.piecePanel.Get());
   plate->SetAnchoredPosition({plate->AnchoredPosition().x, hasStars || isOnGauge ? aboveStars : atFoot});
   if (Image* const ground = plate->Get<Image>()) ground->SetEnabled(!isOnGauge);
+
+  constexpr float sides = 10;  // what the card's rim and the plate take
+  const float room = cardPanel->Size().x - sides, width = itemCard.cardCount ? itemCard.cardCount->PreferredWidth() : 0;
+  plate->SetLocalScale(room > 0 && width > room ? room / width : 1);
 }
 
 void SlotItemCard::ShowHero(std::int32_t heroID) {

@@ -15,7 +15,7 @@ class RuneInfoSetData : public Component {
  public:
   struct setRuneInfo {
     std::int32_t set_index = 0;
-    std::int32_t rune_desc_msgNo = 0;  // in place of the set's own description
+    std::int32_t rune_desc_msgNo = 20181;  // takes the number of pieces and the effect; 0: the effect alone
     Ref<Object> rune_Panel;
     Ref<Image> rune_image;
     Ref<Text> rune_name, rune_desc;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_Itemdrop.h"
 #include "engine/device/Sound.h"
 #include "net/records/HeroStats.h"
 #include "net/records/Inventory.h"
@@ -98,10 +99,23 @@ void OnResponse_ItemInfo(InPacket& iPacket) {
   Screens::CheckPopUp("KxGamePopup_Rune_SlotDetail", Value::List{nullptr, rune, inTheMiddle});
 }
 
+/// The choice of heroes lists nothing else: such a ticket could not be used there.
+bool OffersOtherThings(std::int32_t ticketID) {
+  const auto ticket = DataItem_Item::Instance()->GetResource(ticketID);
+  if (!ticket || ticket->excelData.system_efx != "Cash_select") return false;
+  const auto offers = DataItem_Itemdrop::Instance()->GetResources(ticket->excelData.system_efx_param[1]);
+  return std::ranges::any_of(offers, [](const auto& offer) {
+    const auto thing = DataItem_Item::Instance()->GetResource(offer->excelData.reward_itemidx);
+    return thing && thing->excelData.system_efx != "Cash_hero";
+  });
+}
+
 void OnResponse_HeroSelectScore(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   const Ptr<InventoryData> ticket = Read<InventoryData>(iPacket);
-  Screens::PopUp("KxGamePopup_ItemHeroSelect", Value::List{ticket, Read<HeroSelectScoreDatas>(iPacket)});
+  const Ptr<HeroSelectScoreDatas> scores = Read<HeroSelectScoreDatas>(iPacket);
+  if (OffersOtherThings(ticket->ItemID)) return Screens::PopUp("KxGamePopup_ItemSelect", ticket);
+  Screens::PopUp("KxGamePopup_ItemHeroSelect", Value::List{ticket, scores});
 }
 
 void InitPacket_Item() {

@@ -337,6 +337,6 @@ TEST_F(Shopping, EveryPackagePageShowsGoodsWithPricesAndExplainsItsRunes) {
     game.Back();
   }
   EXPECT_EQ(pages, 39);
-  EXPECT_EQ(helps, 2);
+  EXPECT_EQ(helps, 3);
 }
 }  // namespace
