@@ -353,9 +353,9 @@ void SlotItemCard::ShowHeroOfTicket(const stDataItem_Item& ticket) const {
 void SlotItemCard::ItemCardRow::Describe(Fields& f) {
   FIELDS(f, cardButton, cardIcon);
   OPTIONAL_FIELDS(f, bgSlot, topSlot, cardCount, cardName, cardRarity, cardChange, cardSelect, cardCheck, cardRuneEquip,
-                  bgRuneLevel, cardStar, cardNew, cardelement, cardClass, heroRim, piecePanel, pieceIndicator, pieceSlider,
-                  DisableBG, DisableLock, InactiveBG, LockIcon, AddIcon, EventIcon, shopEffect_blue, shopEffect_purple,
-                  shopEffect_red, sellItem_BG_Panel);
+                  bgRuneLevel, cardStar, cardNew, cardelement, cardClass, heroRim, piecePanel, pieceIndicator,
+                  pieceSlider, DisableBG, DisableLock, InactiveBG, LockIcon, AddIcon, EventIcon, shopEffect_blue,
+                  shopEffect_purple, shopEffect_red, sellItem_BG_Panel);
 }
 void SlotItemCard::Describe(Fields& f) {
   OPTIONAL_FIELDS(f, cardPanel);

@@ -296,14 +296,38 @@ TEST_F(Shopping, APackageSellsOut) {
 
 TEST_F(Shopping, EveryPackagePageShowsGoodsWithPricesAndExplainsItsRunes) {
   using enum _tagGMEVENT_TYPE;
-  for (const auto event : {EVENTPAGE_HAPPYNEWYEAR_PACKAGE, EVENTPAGE_SKILLFAIRY_PACKAGE, EVENTPAGE_CRYSTALSPECIAL_PACKAGE,
-       EVENTPAGE_MONTHLY_PACKAGE, EVENTPAGE_SPRING_PACKAGE, EVENTPAGE_RECOMMEND_PACK5, EVENTPAGE_RECOMMEND_PACK6,
-       EVENTPAGE_SUMMER_PACK, EVENTPAGE_SPIRITSTONE_PACK, EVENTPAGE_SUMMON_PACK, EVENTPAGE_AP_PACK, EVENTPAGE_MIRROR_PACK,
-       EVENTPAGE_SILVER_PACK, EVENTPAGE_CRYSTAL_PACK, EVENTPAGE_LIMITEDSALE, EVENTPAGE_RUNE_UNEQUIP_PACK,
-       EVENTPAGE_CHUSEOK_PACK, EVENTPAGE_RUNE_PACK, EVENTPAGE_SKILLFAIRY_PACK2, EVENTPAGE_HALLOWEEN_PACK,
-       EVENTPAGE_1ST_ANNIV_PACK, EVENTPAGE_BLACKFRIDAY_PACK, EVENTPAGE_CHRISTMAS_PACK, EVENTPAGE_NEWYEAR_PACK,
-       EVENTPAGE_VALENTINE_PACK, EVENTPAGE_WINTER_PACK, EVENTPAGE_WHITEDAY_PACK, EVENTPAGE_CHERRYBLOSSOM_PACK,
-       EVENTPAGE_MAY_PACK, EVENTPAGE_JUNE_PACK, EVENTPAGE_DANO_PACK, EVENTPAGE_JULY_PACK})
+  for (const auto event : {EVENTPAGE_HAPPYNEWYEAR_PACKAGE,
+                           EVENTPAGE_SKILLFAIRY_PACKAGE,
+                           EVENTPAGE_CRYSTALSPECIAL_PACKAGE,
+                           EVENTPAGE_MONTHLY_PACKAGE,
+                           EVENTPAGE_SPRING_PACKAGE,
+                           EVENTPAGE_RECOMMEND_PACK5,
+                           EVENTPAGE_RECOMMEND_PACK6,
+                           EVENTPAGE_SUMMER_PACK,
+                           EVENTPAGE_SPIRITSTONE_PACK,
+                           EVENTPAGE_SUMMON_PACK,
+                           EVENTPAGE_AP_PACK,
+                           EVENTPAGE_MIRROR_PACK,
+                           EVENTPAGE_SILVER_PACK,
+                           EVENTPAGE_CRYSTAL_PACK,
+                           EVENTPAGE_LIMITEDSALE,
+                           EVENTPAGE_RUNE_UNEQUIP_PACK,
+                           EVENTPAGE_CHUSEOK_PACK,
+                           EVENTPAGE_RUNE_PACK,
+                           EVENTPAGE_SKILLFAIRY_PACK2,
+                           EVENTPAGE_HALLOWEEN_PACK,
+                           EVENTPAGE_1ST_ANNIV_PACK,
+                           EVENTPAGE_BLACKFRIDAY_PACK,
+                           EVENTPAGE_CHRISTMAS_PACK,
+                           EVENTPAGE_NEWYEAR_PACK,
+                           EVENTPAGE_VALENTINE_PACK,
+                           EVENTPAGE_WINTER_PACK,
+                           EVENTPAGE_WHITEDAY_PACK,
+                           EVENTPAGE_CHERRYBLOSSOM_PACK,
+                           EVENTPAGE_MAY_PACK,
+                           EVENTPAGE_JUNE_PACK,
+                           EVENTPAGE_DANO_PACK,
+                           EVENTPAGE_JULY_PACK})
     EventCalendar::SwitchOn(game.account, event);
   constexpr std::int32_t levelOfLastOffer = 50;
   game.account.sCharacterData->PlayerExp = DataMain_PlayerLv::Instance()->GetResource(levelOfLastOffer)->excelData.Exp;
