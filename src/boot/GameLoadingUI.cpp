@@ -1,8 +1,8 @@
 #include "boot/GameLoadingUI.h"
 
+#include "core/settings/UserVersion.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
-#include "engine/device/Device.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"
@@ -47,7 +47,7 @@ void GameLoadingUI::ShowCopylight() {
   if (!text_Copylight) return;
   const std::int64_t now = Clock::UtcSeconds();
   const FormatArg::Date local{now + Clock::ZoneOffset(now)};
-  text_Copylight->SetText(Format("© {0:yyyy} {1}. All rights reserved.", local, Device::ProductName()));
+  text_Copylight->SetText(Format("© {0:yyyy} {1}. All rights reserved.", local, UserVersion::productName));
 }
 
 void GameLoadingUI::HideCopylight() {

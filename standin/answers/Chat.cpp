@@ -45,7 +45,7 @@ void ChatMessage(Account& account, InPacket& request, OutPacket& answer) {
   line->nDate = Account::Now();
   UserChatDatas lines;
   lines.Datas = {line};
-  if (const Ptr<UserChatData> reply = World::ReplyInChat(*line)) lines.Datas.push_back(reply);
+  if (const Ptr<UserChatData> reply = World::ReplyInChat(account, *line)) lines.Datas.push_back(reply);
   said.Datas.insert(said.Datas.end(), lines.Datas.begin(), lines.Datas.end());
   answer(lines);
 }

@@ -1,6 +1,8 @@
 #include "net/records/HeroStats.h"
+#include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "standin/Answers.h"
+#include "standin/world/Phrases.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -8,7 +10,7 @@ constexpr std::int32_t allLanguages = 1000, like = 1, report = 2;
 
 /// What other players have said before this one looks.
 Ptr<HeroStatsMessageDatas> FirstMessages(Account& account, std::int32_t heroID) {
-  constexpr std::int32_t firstWriter = 9001, english = 10, day = 24 * 60 * 60;
+  constexpr std::int32_t firstWriter = 9001, day = 24 * 60 * 60;
   constexpr std::pair<const char*, const char*> opinions[] = {
       {"Marlowe", "Carried me through the Deepwood. Give speed first, the rest follows."},
       {"Isaura",
@@ -23,8 +25,9 @@ Ptr<HeroStatsMessageDatas> FirstMessages(Account& account, std::int32_t heroID) 
     const auto message = Make<HeroStatsMessageData>();
     message->nSN = account.NewSerial();
     message->nCSN = firstWriter + writer;
-    message->nLanguageCode = english;
-    std::tie(message->sName, message->sContents) = opinions[writer];
+    message->nLanguageCode = account.sOptionData->Language;
+    message->sName = opinions[writer].first;
+    message->sContents = World::InPlayersLanguage(account, opinions[writer].second);
     message->nAccountLevel = 24 + 7 * writer;
     message->nLikeCount = 31 / (k + 1);
     message->tWriteTime = Account::Now() - (k + 1) * day;

@@ -27,6 +27,7 @@
 #include "standin/world/Luck.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/Offers.h"
+#include "standin/world/Phrases.h"
 #include "standin/world/WarWorld.h"
 
 namespace {
@@ -69,6 +70,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   account.isBattleBrokenOff = account.sLastBattleData->StageIndex > 0;
   ModeWorld::TurnTowerSeason(account);
   ModeWorld::OpenDungeons(account);
+  World::FollowPlayersLanguage(account);
 
   answer.EncodeStr("");  // a server of its own for this session: none
   answer.Encode4(0);

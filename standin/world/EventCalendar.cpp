@@ -19,6 +19,7 @@
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
 #include "standin/Account.h"
+#include "standin/world/Phrases.h"
 #include "standin/world/QuestLedger.h"
 #include "standin/world/SnowWorld.h"
 
@@ -32,7 +33,6 @@ enum EventThing : std::int32_t {
   ballot = 909024,
   snowball = 909030,
   die = 909031,
-  capsuleCoin = 909032,
   chocolate = 909040,
   candy = 909041,
   seashell = 909042,
@@ -381,7 +381,7 @@ void EventCalendar::MailGift(Account& account, std::int32_t itemID, std::int32_t
   gift->SendDate = Account::Now();
   gift->ExpireTime = Account::Now() + 30 * secondsPerDay;
   gift->SenderName = "Cendral";
-  gift->Context = reason;
+  gift->Context = World::InPlayersLanguage(account, reason);
   account.lMailDatas->Datas.push_back(gift);
   account.sIndicatorData->MailCount = 1;
 }

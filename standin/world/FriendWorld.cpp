@@ -5,6 +5,7 @@
 #include "net/records/Inventory.h"
 #include "net/records/Mail.h"
 #include "standin/Account.h"
+#include "standin/world/Phrases.h"
 #include "standin/world/Players.h"
 
 namespace {
@@ -21,7 +22,7 @@ MailData& MailFromPlayer(Account& account, std::int32_t csn, _tagMAILTYPE type, 
   mail.SenderHeroID = World::LeaderOf(csn);
   mail.SendDate = Account::Now();
   mail.ExpireTime = Account::Now() + 7 * secondsPerDay;
-  mail.Context = text;
+  mail.Context = World::InPlayersLanguage(account, text);
   return mail;
 }
 
@@ -66,11 +67,11 @@ void World::LetFriendsAnswer(Account& account) {
   }
 }
 
-Ptr<UserChatData> World::ReplyInChat(const UserChatData& line) {
+Ptr<UserChatData> World::ReplyInChat(const Account& account, const UserChatData& line) {
   constexpr const char* replies[] = {"Good question. I'd level the runes first.", "Try the tower, it pays well.",
                                      "No idea, I only started last week.", "Bring a healer, that always helps."};
   if (line.eChatType != _tagChatType::UserMessage || line.eChatRoomType != _tagChatRoomType::Normal ||
-      !line.sDesc.ends_with('?'))
+      !(line.sDesc.ends_with('?') || line.sDesc.ends_with("？")))
     return nullptr;
   const auto reply = Make<UserChatData>();
   reply->nRoomSri = line.nRoomSri;
@@ -78,6 +79,6 @@ Ptr<UserChatData> World::ReplyInChat(const UserChatData& line) {
   reply->nDate = line.nDate;
   reply->nSenderCSN = firstAcquaintance + Pick(line.nDate, line.nChatSN, acquaintances);
   reply->sSenderName = NameOf(reply->nSenderCSN);
-  reply->sDesc = replies[Pick(line.nChatSN, line.nDate, std::size(replies))];
+  reply->sDesc = InPlayersLanguage(account, replies[Pick(line.nChatSN, line.nDate, std::size(replies))]);
   return reply;
 }

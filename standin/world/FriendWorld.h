@@ -17,5 +17,5 @@ void MeetFriends(Account& account);
 /// Requests are accepted after a while; points of earlier days are returned by mail, and can be sent anew.
 void LetFriendsAnswer(Account& account);
 /// What somebody says to a line of the player; mostly nothing.
-Ptr<UserChatData> ReplyInChat(const UserChatData& line);
+Ptr<UserChatData> ReplyInChat(const Account& account, const UserChatData& line);
 }  // namespace World

@@ -12,6 +12,7 @@
 #include "standin/Account.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/GuildWorld.h"
+#include "standin/world/Phrases.h"
 #include "standin/world/Players.h"
 
 namespace {
@@ -54,6 +55,6 @@ void SnowWorld::PaySeason(Account& account) {
     if (place < band.Rank_Min_Range || place > band.Rank_Max_Range) continue;
     for (std::int32_t number = 1; number <= rewardsOfBand; ++number)
       EventCalendar::MailGift(account, band.Rank_Reward_item[number], band.Rank_Reward_count[number],
-                              Format("For place {0} in the snowball fight.", place));
+                              Format(World::InPlayersLanguage(account, "For place {0} in the snowball fight."), place));
   }
 }

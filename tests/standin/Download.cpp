@@ -19,6 +19,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
+#include "engine/device/Http.h"
 #include "engine/device/Sound.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/Scenes.h"
@@ -81,6 +82,18 @@ class Download : public Test {
     });
     EXPECT_TRUE(hasEnded);
     return host_.TakeAsked();
+  }
+
+  /// Requests have a time limit that no machine is slow enough for. It runs out once, when the host keeps silent.
+  void RunOutOfTimeInSilence() {
+    constexpr int anHour = 3600;
+    Intro().CheckGameServer = [](const auto& finished, const auto&) {
+      UtilFunction::checkWebRequestTimeout = anHour;
+      finished(0);
+    };
+    onFrame_ = [this, isOver = false]() mutable {
+      if (host_.IsHoldingBack() && !std::exchange(isOver, true)) HttpRequest::TimeOutAll();
+    };
   }
 
   void StartManagers() {
@@ -226,14 +239,8 @@ TEST_F(Download, LeavesASlowOrSilentHost) {
   EXPECT_EQ(std::ranges::count(asked, "resuisprite"), 2);
   EXPECT_EQ(notice_, "");
 
-  const auto ask = Intro().OpenPopup_BundlesNotice;
-  Intro().OpenPopup_BundlesNotice = [ask](auto&&... notice) {
-    UtilFunction::checkWebRequestTimeout = 3;
-    ask(notice...);
-  };
-  onFrame_ = [this] {
-    if (host_.IsHoldingBack()) UtilFunction::checkWebRequestTimeout = 0;
-  };
+  UtilFunction::checkRecordDelayTime = 0;
+  RunOutOfTimeInSilence();
   host_.Renew("restext_jp");
   host_.Misbehave("restext_jp", Fault::Silent, 1);
   asked = Run();
@@ -241,10 +248,7 @@ TEST_F(Download, LeavesASlowOrSilentHost) {
 }
 
 TEST_F(Download, TellsThatTheVersionsFileNeverComes) {
-  Intro().CheckGameServer = [](const auto& finished, const auto&) {
-    UtilFunction::checkWebRequestTimeout = 3;
-    finished(0);
-  };
+  RunOutOfTimeInSilence();
   host_.Misbehave("Versions.txt", Fault::Silent, 1);
   Run();
   EXPECT_EQ(notice_, "Versions.txt");

@@ -1,3 +1,5 @@
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Banners.h"
@@ -11,6 +13,7 @@
 #include "net/records/HeroBook.h"
 #include "net/records/HeroStats.h"
 #include "net/records/Heroes.h"
+#include "net/records/Mail.h"
 #include "net/records/Missions.h"
 #include "net/records/PlayTime.h"
 #include "net/records/Quests.h"
@@ -53,6 +56,13 @@ OutPacket PreLogin() {
   request.Encode4(0);
   return request;
 }
+
+OutPacket PostLogin() {
+  OutPacket request(CI_PostLogin);
+  for (const std::int32_t number : {2, 2000121, 1}) request.Encode4(number);
+  for (const char* text : {"device", "device"}) request.EncodeStr(text);
+  return request;
+}
 }  // namespace
 
 TEST(Login, ANewAccountBeginsWithItsCharacter) {
@@ -76,10 +86,7 @@ TEST(Login, ANewAccountBeginsWithItsCharacter) {
 
 TEST(Login, TheWholeSessionComesInOneAnswer) {
   ServerHarness app;
-  OutPacket request(CI_PostLogin);
-  for (const std::int32_t number : {2, 2000121, 1}) request.Encode4(number);
-  for (const char* text : {"device", "device"}) request.EncodeStr(text);
-  InPacket answer = *Ask(app, std::move(request));
+  InPacket answer = *Ask(app, PostLogin());
 
   answer.DecodeStr();  // another server for this session
   answer.Decode4();
@@ -111,4 +118,22 @@ TEST(Login, TheWholeSessionComesInOneAnswer) {
   ASSERT_TRUE(leader);
   EXPECT_EQ(leader->dRuneDatas->Datas.Count(), 6);
   EXPECT_GT(leader->SkillID[0], 0);
+}
+
+TEST(Login, WhatTheWorldHasWrittenComesInThePlayersLanguage) {
+  ServerHarness app;
+  const auto isTranslated = [](const std::string& text) { return Utf16Length(text) < std::ssize(text); };
+  const auto logIn = [&](SystemLanguage language) {
+    app.account.sOptionData->Language = static_cast<std::int32_t>(language);
+    Ask(app, PostLogin());
+    std::vector<std::string> texts;
+    for (const Ptr<MailData>& mail : app.account.lMailDatas->Datas) texts.push_back(mail->Context);
+    for (const auto& [serial, guild] : app.account.mRecommendGuildData->Datas)
+      texts.insert(texts.end(), {guild->Message, guild->sGuildNotice});
+    return texts;
+  };
+  const std::vector<std::string> english = logIn(SystemLanguage::English);
+  ASSERT_FALSE(english.empty());
+  for (const std::string& text : logIn(SystemLanguage::Japanese)) EXPECT_TRUE(isTranslated(text)) << text;
+  EXPECT_EQ(logIn(SystemLanguage::English), english);
 }

@@ -68,7 +68,6 @@ class SlotItemCard : public Component {
   void ShowPieces();
   void PlaceCount();
   void ShowHero(std::int32_t heroID);
-  void ShowAddIcon();
   void ShowCovers();
   void UpdateTooltip();
   std::string TooltipText() const;

@@ -136,7 +136,6 @@ class Bundle final : public Asset {
     return static_cast<T*>(Load(name, typeid(T)));
   }
   std::vector<Ref<Sprite>> LoadSprites(std::string_view name);
-  std::vector<Ref<Material>> LoadMaterials();
   std::vector<std::string> AssetNames() const;
   std::vector<std::string> SceneNames() const;
   void Unload(bool withAssets);
@@ -154,7 +153,6 @@ std::string Find(std::string_view name, int version, std::uint32_t crc);
 /// Moves a downloaded file in. False and a log line when its checksum is wrong; the file is then gone.
 bool Store(std::string_view name, int version, std::uint32_t crc, const std::string& downloadedFile);
 void Drop(std::string_view name);  // all versions
-void DropAll();
 std::int64_t BytesUsed();
 std::int64_t BytesFree();
 }  // namespace BundleCache

@@ -60,17 +60,6 @@ std::vector<Ref<Sprite>> Bundle::LoadSprites(std::string_view name) {
   return content_ ? content_->LoadSprites(name) : std::vector<Ref<Sprite>>{};
 }
 
-std::vector<Ref<Material>> Bundle::LoadMaterials() {
-  std::vector<Ref<Material>> materials;
-  for (const std::string& path : AssetNames()) {
-    Thing* thing = nullptr;
-    if (Content::FindReader(typeid(Material), path) &&
-        content_->Load(path, typeid(Material), thing) == Content::Found::Good)
-      materials.emplace_back(static_cast<Material*>(thing));
-  }
-  return materials;
-}
-
 std::vector<std::string> Bundle::AssetNames() const { return content_ ? content_->paths : std::vector<std::string>{}; }
 
 std::vector<std::string> Bundle::SceneNames() const {

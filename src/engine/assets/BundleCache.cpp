@@ -154,11 +154,6 @@ void BundleCache::Drop(std::string_view name) {
   if (IsSafe(name)) fs::remove_all(Root() / name, fault);
 }
 
-void BundleCache::DropAll() {
-  std::error_code fault;
-  fs::remove_all(Root(), fault);
-}
-
 std::int64_t BundleCache::BytesUsed() {
   std::int64_t used = 0;
   std::error_code fault;

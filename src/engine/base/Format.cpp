@@ -480,11 +480,21 @@ std::optional<int> Digits(std::string_view text, std::size_t& at) {
   return number;
 }
 
-/// The text between the braces: `n`, `n,width`, `n:item`.
+/// `forms` is "one|other".
+bool AppendCountedWord(std::string& out, std::string_view forms, const FormatArg& count) {
+  const std::size_t bar = forms.find('|');
+  if (bar == std::string_view::npos) return false;
+  out += ValueText(count, {}) == "1" ? forms.substr(0, bar) : forms.substr(bar + 1);
+  return true;
+}
+
+/// The text between the braces: `n`, `n,width`, `n:item`, `n|one|other`.
 bool AppendPlaceholder(std::string& out, std::string_view text, std::span<const FormatArg> args) {
   std::size_t at = 0;
   const std::optional<int> index = Digits(text, at);
   if (!index || std::cmp_greater_equal(*index, args.size())) return false;
+  const FormatArg& arg = args[static_cast<std::size_t>(*index)];
+  if (at < text.size() && text[at] == '|') return AppendCountedWord(out, text.substr(at + 1), arg);
   int width = 0;
   bool left = false;
   if (at < text.size() && text[at] == ',') {
@@ -500,7 +510,7 @@ bool AppendPlaceholder(std::string& out, std::string_view text, std::span<const 
     if (text[at] != ':') return false;
     item = text.substr(at + 1);
   }
-  const std::optional<std::string> value = ValueText(args[static_cast<std::size_t>(*index)], item);
+  const std::optional<std::string> value = ValueText(arg, item);
   if (!value) return false;
   const int blanks = width == 0 ? 0 : std::max(width - Utf16Length(*value), 0);
   if (!left) out.append(static_cast<std::size_t>(blanks), ' ');

@@ -29,7 +29,8 @@ struct FormatArg {
   FormatArg(Date v) : value(v) {}
 };
 
-/// The run-time formats of tables and messages: `{0}`, `{1,8}`, `{0:#,0}`, `{2:D3}`, doubled braces.
+/// The run-time formats of tables and messages: `{0}`, `{1,8}`, `{0:#,0}`, `{2:D3}`, doubled braces;
+/// `{0|turn|turns}` is the first word when argument 0 is one, else the second.
 /// "," groups thousands and "." is the decimal point whatever the locale. A format that is broken or names an argument
 /// that is not there gives the raw format text and one log line.
 std::string Format(std::string_view format, std::span<const FormatArg> args);

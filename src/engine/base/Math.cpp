@@ -45,12 +45,6 @@ Quat Quat::Euler(Vec3 angles) {
   return y * x * z;
 }
 
-Quat Quat::AxisAngle(Vec3 axis, float angle) {
-  const Vec3 part = axis.Normalized() * std::sin(angle * radians / 2);
-  if (part == Vec3()) return {};
-  return {part.x, part.y, part.z, std::cos(angle * radians / 2)};
-}
-
 Quat Quat::Look(Vec3 forward, Vec3 up) {
   const Vec3 z = forward.Normalized();
   if (z == Vec3()) return {};

@@ -47,7 +47,6 @@ struct Quat {
   float x = 0, y = 0, z = 0, w = 1;
   /// Turns about z, then x, then y (degrees), as the angles of an object are told.
   static Quat Euler(Vec3 angles);
-  static Quat AxisAngle(Vec3 axis, float angle);
   /// Looks along `forward` with `up` as near as can be; a zero vector gives no rotation.
   static Quat Look(Vec3 forward, Vec3 up = {0, 1, 0});
   static Quat Slerp(Quat a, Quat b, float t);

@@ -53,12 +53,10 @@ class ScriptedGameServices final : public GameServices {
 
 class ScriptedAppleSignIn final : public AppleSignIn {
  public:
-  bool supported = false;
   Credential credential = Credential::NotFound;
   std::string userId = "apple-1";
   std::optional<Error> error;  // instead of every answer
 
-  bool Supported() const override { return supported; }
   void GetCredentialState(const std::string& id, std::function<void(Credential)> done,
                           std::function<void(const Error&)> failed) override;
   void LogIn(bool quick, int options, std::function<void(const std::string&)> done,

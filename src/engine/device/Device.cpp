@@ -24,7 +24,7 @@ extern char** environ;
 
 namespace {
 struct State {
-  Device::Build build;
+  const std::string product = "Client", version = "1.0.0", platform = "Android";
   std::optional<SystemLanguage> language;
   std::optional<Reachability> network;
   std::optional<std::pair<float, bool>> battery;  // and whether it is charging
@@ -32,7 +32,6 @@ struct State {
   std::string clipboard;
   std::string id, idHome;
   Vec3 acceleration;
-  bool neverSleep = false;
   bool paused = false;
 };
 
@@ -108,10 +107,7 @@ void RunBrowser(const std::string& address) {
 }
 }  // namespace
 
-bool Device::NeverSleep() { return Now().neverSleep; }
-
 void Device::SetNeverSleep(bool on) {
-  Now().neverSleep = on;
   if (on)
     SDL_DisableScreenSaver();
   else
@@ -147,11 +143,9 @@ void Device::Vibrate() {}
 Vec3 Device::Acceleration() { return Now().acceleration; }
 void Device::SetAcceleration(Vec3 acceleration) { Now().acceleration = acceleration; }
 
-void Device::SetBuild(Build build) { Now().build = std::move(build); }
-const std::string& Device::ProductName() { return Now().build.product; }
-const std::string& Device::Version() { return Now().build.version; }
-const std::string& Device::PackageName() { return Now().build.package; }
-const std::string& Device::ReportedPlatform() { return Now().build.platform; }
+const std::string& Device::ProductName() { return Now().product; }
+const std::string& Device::Version() { return Now().version; }
+const std::string& Device::ReportedPlatform() { return Now().platform; }
 
 std::string Device::SystemText() {
   utsname system{};

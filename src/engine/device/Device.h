@@ -36,9 +36,7 @@ int ScreenWidth();
 int ScreenHeight();
 void SetScreenSize(int width, int height);
 float Dpi();  // never 0
-bool FullScreen();
 void SetFullScreen(bool on);
-bool NeverSleep();
 void SetNeverSleep(bool on);
 float Battery();                              // 0..1
 bool Charging();                              // or full, or without a battery
@@ -51,16 +49,8 @@ Vec3 Acceleration();
 void SetAcceleration(Vec3 acceleration);  // for devices that can tell, and for tests
 
 /// What this build calls itself. Addresses and reports are made of it.
-struct Build {
-  std::string product = "Client";
-  std::string version = "1.0.0";
-  std::string package = "client";
-  std::string platform = "Android";
-};
-void SetBuild(Build build);
 const std::string& ProductName();
 const std::string& Version();
-const std::string& PackageName();
 /// The platform that is told to servers and used in addresses: "Android" by setting.
 const std::string& ReportedPlatform();
 std::string SystemText();  // operating system and its version

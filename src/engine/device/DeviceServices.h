@@ -71,7 +71,6 @@ class AppleSignIn {
     std::string text;
   };
   virtual ~AppleSignIn() = default;
-  virtual bool Supported() const = 0;
   virtual void GetCredentialState(const std::string& userId, std::function<void(Credential)> done,
                                   std::function<void(const Error&)> failed) = 0;
   /// Quick: with the account known from before. Else the player is asked, and `options` say for what (1 e-mail, 2

@@ -20,7 +20,6 @@ float Device::Dpi() {
   return 96;
 }
 
-bool Device::FullScreen() { return Window::IsFullScreen(); }
 void Device::SetFullScreen(bool on) { Window::SetFullScreen(on); }
 
 int Device::QualityLevel() { return quality; }

@@ -268,6 +268,13 @@ bool HttpRequest::AnyUnderWay() {
 
 void HttpRequest::AwaitAll() { HttpWorker::TheWorker().AwaitAll(); }
 
+void HttpRequest::TimeOutAll() {
+  for (const std::weak_ptr<HttpTransfer>& begun : Begun())
+    if (const auto transfer = begun.lock(); transfer && transfer->options.timeoutSeconds > 0)
+      transfer->isAborted = true;
+  HttpWorker::TheWorker().Wake();
+}
+
 HttpRequest HttpRequest::Get(std::string url, Options options) {
   HttpRequest request;
   request.job_ = std::make_shared<HttpJob>();

@@ -27,6 +27,8 @@ class HttpRequest {
   static bool AnyUnderWay();
   /// For tests: blocks until all transfers have ended, so that the next frame finds them done however long they took.
   static void AwaitAll();
+  /// For tests: each transfer that has a time limit fails now, as if that had run out.
+  static void TimeOutAll();
 
   bool Done() const;
   Wait Finished() const;  // for routines

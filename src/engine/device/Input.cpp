@@ -140,7 +140,6 @@ bool PointerHeld() { return Inputs().held; }
 bool PointerUp() { return Inputs().up; }
 Vec2 PointerPosition() { return Inputs().position; }
 const std::vector<Touch>& Touches() { return Inputs().touches; }
-bool MultiTouch() { return Inputs().multiTouch; }
 void SetMultiTouch(bool on) { Inputs().multiTouch = on; }
 float Wheel() { return Inputs().wheel; }
 Vec2 MouseMovement() { return Inputs().movement; }

@@ -50,7 +50,6 @@ bool PointerHeld();
 bool PointerUp();
 Vec2 PointerPosition();
 const std::vector<Touch>& Touches();
-bool MultiTouch();
 void SetMultiTouch(bool on);
 float Wheel();
 Vec2 MouseMovement();

@@ -379,10 +379,6 @@ void Window::SetFullScreen(bool on) {
     SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
-void Window::SetTitle(const char* title) {
-  if (window) SDL_SetWindowTitle(window, title);
-}
-
 void Window::SetIcon(const std::string& pictureFile) {
   if (!window || headless) return;
   SDL_Surface* icon = IMG_Load(pictureFile.c_str());

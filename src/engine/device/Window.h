@@ -11,7 +11,6 @@ int Height();
 void Resize(int width, int height);
 bool IsFullScreen();
 void SetFullScreen(bool on);
-void SetTitle(const char* title);
 void SetIcon(const std::string& pictureFile);
 /// Waits for the display when v-sync is on and shows what was drawn; an unchanged frame only if the window has lost it.
 void Present(bool isChanged);

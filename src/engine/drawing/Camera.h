@@ -35,7 +35,6 @@ class Camera : public Component {
   std::uint32_t LayerMask() const { return layerMask_; }
   void SetLayerMask(std::uint32_t mask) { layerMask_ = mask; }
   float NearPlane() const { return near_; }
-  float FarPlane() const { return far_; }
 
   Vec3 WorldToViewport(Vec3 world) const;
   Vec3 ViewportToWorld(Vec3 viewport) const;

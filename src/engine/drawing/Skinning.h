@@ -26,7 +26,6 @@ class SkinnedMeshRenderer : public MeshRenderer {
 /// Is touched within the box around a mesh.
 class MeshCollider : public Collider {
  public:
-  Mesh* SharedMesh() const { return mesh_; }
   void SetSharedMesh(Mesh* mesh);
 
  private:

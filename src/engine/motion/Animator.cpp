@@ -177,8 +177,6 @@ float Animator::ClipLength(std::string_view clip) const {
   return 0;
 }
 
-bool Animator::HasState(std::string_view state) const { return controller_ && controller_->Find(state); }
-
 const AnimatorController::Transition* Animator::Due() const {
   AnimatorPlay& play = *play_;
   const AnimatorController::State& state = *StateAt(play.state);

@@ -70,7 +70,6 @@ class Animator : public Component {
   std::string TransitionName() const;             // "Dummy.Atk -> Dummy.Idle"
   std::vector<Ref<Clip>> Clips() const;           // of the current state, possibly none
   float ClipLength(std::string_view clip) const;  // of any state; 0: no such clip
-  bool HasState(std::string_view state) const;
 
   Event<const std::string&> onStateEntered;
 
@@ -99,15 +98,12 @@ class Animator : public Component {
 class ClipPlayer : public Component {
  public:
   void AddClip(Clip* clip, std::string name);  // in place of another of that name
-  Clip* DefaultClip() const { return clip_; }
   void SetDefaultClip(Clip* clip) { clip_ = clip; }
   void SetPlaysAutomatically(bool on) { automatic_ = on; }  // the default clip, from its start, when shown
   bool Play(std::string_view name = {});                    // empty: the default clip
   void Stop();                                              // and back to the start
   void Rewind();
   bool IsPlaying() const { return playing_; }
-  float StateTime() const { return float(time_); }
-  void SetStateTime(float time);  // marks up to there are skipped
   float NormalizedTime() const;
   void SetSpeed(float speed) { speed_ = speed; }
   float Length(std::string_view name = {}) const;

@@ -50,11 +50,6 @@ void ClipPlayer::Rewind() {
   fresh_ = true;
 }
 
-void ClipPlayer::SetStateTime(float time) {
-  time_ = time;
-  fresh_ = true;
-}
-
 float ClipPlayer::NormalizedTime() const {
   return current_ && current_->length > 0 ? float(time_ / current_->length) : 0;
 }

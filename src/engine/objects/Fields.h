@@ -57,7 +57,6 @@ struct FieldType {
 /// An operation that can be called by name, with none or one argument.
 struct Operation {
   std::function<void(Component&, const Value&)> run;
-  bool takesArgument = false;
 };
 
 template <class T>

@@ -35,13 +35,6 @@ Graphic* Selectable::TargetGraphic() const {
   return target ? target : object->Get<Graphic>();
 }
 
-void Selectable::SetTargetGraphic(Graphic* target) {
-  if (target_ == target) return;
-  if (Graphic* before = TargetGraphic()) before->SetTint({});
-  target_ = target;
-  ShowState();
-}
-
 void Selectable::SetLook(Look look) {
   look_ = look;
   ShowState();

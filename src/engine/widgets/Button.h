@@ -20,7 +20,6 @@ class Selectable : public Component,
   void SetInteractable(bool on);
   bool CanInteract() const;        // own flag, enabled, and no canvas group above forbids it
   Graphic* TargetGraphic() const;  // that shows the state; the object's own when none was told
-  void SetTargetGraphic(Graphic* target);
   void SetLook(Look look);
   bool Pressed() const { return pressed_; }
 

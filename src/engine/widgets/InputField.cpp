@@ -262,12 +262,6 @@ void InputField::ScrollTo(Rect caret) {
 
 // --- Focus
 
-void InputField::SetMultiLine(bool on) {
-  if (multiLine_ == on) return;
-  multiLine_ = on;
-  Show();
-}
-
 void InputField::Focus() { Pointers::Select(object); }
 
 void InputField::OnSelect() {

@@ -19,17 +19,12 @@ class InputField : public Selectable, public HandlesClick, public HandlesDrag {
 
   const std::string& GetText() const { return text_; }
   void SetText(std::string_view text);
-  bool Editable() const { return editable_; }
-  void SetEditable(bool editable) { editable_ = editable; }
   int Limit() const { return limit_; }          // UTF-16 units, 0: none
   void SetLimit(int limit) { limit_ = limit; }  // holds for what is written from now on
   Kind GetKind() const { return kind_; }
   void SetKind(Kind kind) { kind_ = kind; }
-  bool MultiLine() const { return multiLine_; }
-  void SetMultiLine(bool on);
   bool Focused() const { return focused_; }
   void Focus();
-  Text* TextComponent() const { return shown_; }
   Text* Placeholder() const { return placeholder_; }
 
   void OnPointerClick(PointerEvent& e) override;

@@ -106,7 +106,6 @@ class ColumnLayout : public LineLayout {
 /// Cells of one size, line by line from the upper left.
 class GridLayout : public LayoutGroup {
  public:
-  Vec2 CellSize() const { return cellSize_; }
   void SetCellSize(Vec2 size);
   Vec2 Spacing() const { return spacing_; }
   void SetSpacing(Vec2 spacing);

@@ -283,19 +283,4 @@ void CancelClick(Object* object) {
     if (pointer.clicked == object || pointer.event.pressed == object) pointer.clicked = nullptr;
 }
 
-void SendClick(Object* object) {
-  PointerEvent e;
-  e.hit = e.pressed = object;
-  Raise<HandlesClick>(object, [&](HandlesClick& h) { h.OnPointerClick(e); });
-}
-void SendDown(Object* object) {
-  PointerEvent e;
-  e.hit = e.pressed = object;
-  Raise<HandlesDown>(object, [&](HandlesDown& h) { h.OnPointerDown(e); });
-}
-void SendUp(Object* object) {
-  PointerEvent e;
-  e.hit = e.pressed = object;
-  Raise<HandlesUp>(object, [&](HandlesUp& h) { h.OnPointerUp(e); });
-}
 }  // namespace Pointers

@@ -109,8 +109,4 @@ bool ToLocal(const Object* element, Vec2 screenPoint, Vec2& local);
 Vec2 ToScreen(const Object* element, Vec2 local);
 /// The press under way on this object ends without a click.
 void CancelClick(Object* object);
-/// Raise an event on an object by code.
-void SendClick(Object* object);
-void SendDown(Object* object);
-void SendUp(Object* object);
 }  // namespace Pointers

@@ -212,13 +212,6 @@ void ScrollView::FollowBars(bool follow) {
   attach(verticalBar_, &ScrollView::SetVerticalPosition);
 }
 
-void ScrollView::SetHorizontalBar(Slider* bar) {
-  FollowBars(false);
-  horizontalBar_ = bar;
-  FollowBars(ActiveAndEnabled());
-  if (seen_) ShowOnBars();
-}
-
 void ScrollView::SetVerticalBar(Slider* bar) {
   FollowBars(false);
   verticalBar_ = bar;

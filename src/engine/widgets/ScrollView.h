@@ -27,7 +27,6 @@ class ScrollView : public Component,
   void SetVertical(bool on) { vertical_ = on; }
   Movement GetMovement() const { return movement_; }
   void SetMovement(Movement movement) { movement_ = movement; }
-  bool Inertia() const { return inertia_; }
   void SetInertia(bool on) { inertia_ = on; }
   float Sensitivity() const { return sensitivity_; }  // of drag and wheel
   void SetSensitivity(float factor) { sensitivity_ = factor; }
@@ -40,8 +39,6 @@ class ScrollView : public Component,
   void SetHorizontalPosition(float position);
   Object* Viewport() const;
   /// A slider that shows the position and sets it; null detaches it.
-  Slider* HorizontalBar() const { return horizontalBar_; }
-  void SetHorizontalBar(Slider* bar);
   Slider* VerticalBar() const { return verticalBar_; }
   void SetVerticalBar(Slider* bar);
   bool Dragging() const { return dragging_; }

@@ -22,13 +22,6 @@ void Slider::SetValue(float value) {
   onChanged(value_);
 }
 
-void Slider::SetMin(float min) {
-  if (min_ == min) return;
-  min_ = min;
-  ShowValue();
-  SetValue(value_);
-}
-
 void Slider::SetMax(float max) {
   if (max_ == max) return;
   max_ = max;

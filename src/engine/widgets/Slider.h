@@ -12,8 +12,6 @@ class Slider : public Selectable, public HandlesDrag {
   Event<float> onChanged;
   float Value() const { return value_; }
   void SetValue(float value);
-  float Min() const { return min_; }
-  void SetMin(float min);
   float Max() const { return max_; }
   void SetMax(float max);
   float NormalizedValue() const;

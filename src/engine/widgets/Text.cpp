@@ -23,8 +23,6 @@ Font* Text::DefaultFont() {
   return font;
 }
 
-void Text::SetDefaultFont(Font* font) { TheDefaultFont() = font; }
-
 /// Where lines are laid out; its lists keep their memory from one text to the next.
 static TextLines& Scratch() {
   static TextLines lines;
@@ -56,12 +54,6 @@ void Text::SetFont(Font* font) {
 void Text::SetSize(int size) {
   if (size_ == size) return;
   size_ = size;
-  Changed();
-}
-
-void Text::SetBold(bool bold) {
-  if (bold_ == bold) return;
-  bold_ = bold;
   Changed();
 }
 
@@ -166,16 +158,6 @@ float Text::PreferredHeight() const {
 int Text::LineCount(std::string_view text, float width) const {
   MeasureHeight(text, {width, 0});
   return text.empty() ? 0 : int(Scratch().Lines().size());
-}
-
-int Text::VisibleLines() const {
-  const Rect area = object->Area();
-  const float scale = CanvasScale();
-  const float height = MeasureHeight(text_, area.Size());
-  if (height <= 0) return 0;
-  int fitting = 0;
-  for (const TextLines::Line& line : Scratch().Lines()) fitting += line.top + line.height <= area.height * scale + 0.5f;
-  return fitting;
 }
 
 int Text::FittingSize() const {

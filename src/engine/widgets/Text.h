@@ -30,7 +30,6 @@ class Text : public Graphic {
   int Size() const { return size_; }
   void SetSize(int size);
   bool Bold() const { return bold_; }
-  void SetBold(bool bold);
   TextAnchor Alignment() const { return alignment_; }
   void SetAlignment(TextAnchor alignment);
   float LineSpacing() const { return lineSpacing_; }
@@ -54,7 +53,6 @@ class Text : public Graphic {
   float MeasureWidth(std::string_view text, Vec2 area) const;
   float MeasureHeight(std::string_view text, Vec2 area) const;
   int LineCount(std::string_view text, float width) const;
-  int VisibleLines() const;  // lines of the own text that fit the rectangle
 
   /// For fields that are typed into, in the text's own coordinates: where a caret before that byte of the text stands,
   /// and the byte whose place is nearest to a point. Best fit is not asked.
@@ -65,7 +63,6 @@ class Text : public Graphic {
 
   /// The font of texts that name none; the theme sets it.
   static Font* DefaultFont();
-  static void SetDefaultFont(Font* font);
 
   void Describe(Fields& f) override;
   void OnFieldsSet() override;

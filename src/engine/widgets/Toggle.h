@@ -38,7 +38,6 @@ class Toggle : public Selectable, public HandlesClick {
 /// runs. While "none on" is forbidden, the last one on refuses to go off, without an event.
 class ToggleGroup : public Component {
  public:
-  bool AllowsNone() const { return allowsNone_; }
   void SetAllowsNone(bool allows) { allowsNone_ = allows; }
   Toggle* Active() const;
   void SetAllOff();

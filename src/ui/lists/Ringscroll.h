@@ -42,7 +42,6 @@ class Ringscroll : public Component {
   bool FixFastReload(std::int32_t index);  // true: the rows did not fit and were all bound anew
   void OnScrollChange(Vec2 position);
   float GetContentSize() const;
-  std::int32_t TotalNumberItem() const { return totalNumberItem; }
   float ItemSize() const { return itemSize; }
   Object* RowTemplate() const { return rowTemplate; }
   void SetRowTemplate(Object* row, float size);                      // counts from the next Setup on

@@ -12,7 +12,6 @@ class UITabControl : public Component {
  public:
   void OnSelectTab(std::int32_t index);
   void OnXButton();  // closes the screen on top
-  std::int32_t CurrentTab() const { return _curTabIndex; }
   void OnEnable() override;
   void Describe(Fields& f) override;
 

@@ -114,5 +114,5 @@ TEST_F(Interrupted, AStageWithoutItsMapIsToldAndLeadsHome) {
   game.Touch("OpTypedPopup/Ok");
   EXPECT_TRUE(game.Reaches(game.lobby)) << game.Top();
   EXPECT_TRUE(game.Logged("userarray is null"));
-  EXPECT_TRUE(game.Logged("no stage or no map"));
+  EXPECT_FALSE(game.Logged("no stage or no map"));
 }

@@ -142,7 +142,10 @@ Routine GameManager::Init_LoadResource() {
   ShowTileMarks(false);
   m_MapManager = BoardOf(*scene->gameMapStage);
   m_PlayerManager = scene->playerManager;
-  if (!StageRow() || !m_MapManager) co_return ResultSteps::LeaveUnplayable(StageIndex());
+  if (!StageRow() || scene->StageMapId() < 1)  // a map that is named but can't be read was told by its reader
+    UtilFunction::LogError(
+        Format("*** Error GameManager::Init_LoadResource() no stage or no map, nStageIndex={0}", StageIndex()));
+  if (!StageRow() || !m_MapManager) co_return ResultSteps::LeaveUnplayable();
 
   const float introSeconds = CreateTeams();
   m_sBattleReportData->LoadHeroList(m_PlayerManager->m_lPlayers);

@@ -34,9 +34,7 @@ void ResultSteps::Leave(std::int32_t message, WayOut way) {
   Dialogs::ShowMessage(message, [way] { GoOutOfBattle(way); });
 }
 
-void ResultSteps::LeaveUnplayable(std::int32_t stage) {
-  UtilFunction::LogError(
-      Format("*** Error GameManager::Init_LoadResource() no stage or no map, nStageIndex={0}", stage));
+void ResultSteps::LeaveUnplayable() {
   CloseBattle();
   Dialogs::ShowMessage(ResManagerMessage::GetMsg("battle_unplayable"), [] { GoOutOfBattle(WayOut::Home); });
 }

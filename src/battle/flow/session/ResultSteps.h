@@ -18,7 +18,7 @@ inline constexpr const char* storyPopup = "KxGamePopup_Story";
 enum class WayOut { Home, WorldMap, HomeBehindWaiter, GuildBehindWaiter };
 /// Shows the message; when it is closed, the battle is left.
 void Leave(std::int32_t message, WayOut way);
-void LeaveUnplayable(std::int32_t stage);
+void LeaveUnplayable();
 
 /// The battle is over, whatever the server says of it: time runs as usual, and there is nothing to go on with.
 void CloseBattle();

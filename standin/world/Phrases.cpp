@@ -1,0 +1,114 @@
+#include "standin/world/Phrases.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/device/Device.h"
+#include "net/records/Account.h"
+#include "net/records/Guild.h"
+#include "net/records/HeroStats.h"
+#include "net/records/Mail.h"
+#include "standin/Account.h"
+
+namespace {
+constexpr std::array phraseLanguages = {SystemLanguage::English, SystemLanguage::Korean, SystemLanguage::Japanese,
+                                        SystemLanguage::ChineseSimplified, SystemLanguage::ChineseTraditional};
+constexpr std::string_view phrases[][phraseLanguages.size()] = {
+    // Mails of the game
+    {"A welcome gift for the road ahead.", "앞으로의 여정을 위한 환영 선물입니다.",
+     "これからの旅に役立つ歓迎の贈り物です。", "为今后旅途准备的见面礼。", "為今後旅途準備的見面禮。"},
+    {"Your gift of the day.", "오늘의 선물입니다.", "本日のプレゼントです。", "今日的礼物。", "今日的禮物。"},
+    {"For coming day after day.", "연속 접속 보상입니다.", "連続ログインの報酬です。", "连续登录的奖励。",
+     "連續登入的獎勵。"},
+    {"Welcome back!", "돌아오신 것을 환영합니다!", "おかえりなさい！", "欢迎回来！", "歡迎回來！"},
+    {"A gift of the festival.", "축제 선물입니다.", "お祭りの贈り物です。", "庆典的礼物。", "慶典的禮物。"},
+    {"For your promoted hero.", "영웅 승급 보상입니다.", "英雄の進化を祝う報酬です。", "英雄升星的奖励。",
+     "英雄升星的獎勵。"},
+    {"For today's event.", "오늘의 이벤트 보상입니다.", "本日のイベント報酬です。", "今日活动的奖励。",
+     "今日活動的獎勵。"},
+    {"Today's share of your month.", "월정액 상품의 오늘 지급분입니다.", "月間パックの本日分です。", "月卡的今日份额。",
+     "月卡的今日份額。"},
+    {"Today's share of your package.", "패키지의 오늘 지급분입니다.", "パックの本日分です。", "礼包的今日份额。",
+     "禮包的今日份額。"},
+    {"For place {0} in the snowball fight.", "눈싸움 {0}위 보상입니다.", "雪合戦{0}位の報酬です。",
+     "打雪仗第{0}名的奖励。", "打雪仗第{0}名的獎勵。"},
+    // Friends and the chat
+    {"With best wishes for the road.", "여정에 행운이 함께하길!", "よい旅になりますように。", "祝你一路顺风。",
+     "祝你一路順風。"},
+    {"Thanks for lending me your hero yesterday. That boss never stood a chance!",
+     "어제 영웅 빌려줘서 고마워요. 보스가 꼼짝도 못 했어요!",
+     "昨日は英雄を貸してくれてありがとう。ボスも相手になりませんでした！", "谢谢你昨天借我英雄，那个首领毫无还手之力！",
+     "謝謝你昨天借我英雄，那個首領毫無還手之力！"},
+    {"Good question. I'd level the runes first.", "좋은 질문이네요. 저라면 룬부터 강화할래요.",
+     "いい質問。まずはルーンの強化かな。", "问得好。我会先强化符文。", "問得好。我會先強化符文。"},
+    {"Try the tower, it pays well.", "탑에 가 보세요. 보상이 좋아요.", "塔に挑むといいよ。報酬がおいしい。",
+     "去爬高塔吧，奖励很不错。", "去爬高塔吧，獎勵很不錯。"},
+    {"No idea, I only started last week.", "잘 모르겠어요. 지난주에 시작했거든요.",
+     "わからないなあ、先週始めたばかりで。", "不清楚，我上周才开始玩。", "不清楚，我上週才開始玩。"},
+    {"Bring a healer, that always helps.", "힐러를 데려가면 늘 도움이 돼요.", "回復役を連れて行くと安心だよ。",
+     "带上治疗，总不会错。", "帶上治療，總不會錯。"},
+    // Guilds
+    {"Everybody is welcome under our branches.", "우리 나무 그늘 아래 누구나 환영합니다.",
+     "私たちの木陰へ、どなたでもどうぞ。", "我们的树荫下欢迎每一个人。", "我們的樹蔭下歡迎每一個人。"},
+    {"We play late. Tell us a little about yourself.", "늦은 밤에 활동해요. 간단히 소개해 주세요.",
+     "深夜に活動中。ひとこと自己紹介をどうぞ。", "我们常在深夜上线，请简单介绍自己。",
+     "我們常在深夜上線，請簡單介紹自己。"},
+    {"Small, friendly and in no hurry.", "작고 화목하고 느긋한 길드입니다.", "少人数で仲良く、のんびりと。",
+     "人少、和气、不着急。", "人少、和氣、不著急。"},
+    {"Wars every day! Bring your best defence.", "매일 길드전! 최고의 방어 팀을 준비하세요.",
+     "毎日ギルド戦！最強の防衛で来てください。", "天天公会战！带上你最强的防守。", "天天公會戰！帶上你最強的防守。"},
+    {"We read the rules so that you needn't.", "규칙은 저희가 대신 읽어 드립니다.", "ルールは私たちが読んでおきます。",
+     "规则我们替你读好了。", "規則我們替你讀好了。"},
+    {"Full for now, sorry.", "지금은 만원입니다. 죄송해요.", "ただいま満員です。ごめんなさい。", "目前已满员，抱歉。",
+     "目前已滿員，抱歉。"},
+    {"We hunt together.", "우리는 함께 사냥한다.", "狩りは群れで。", "我们结伴狩猎。", "我們結伴狩獵。"},
+    {"Beginners wanted, patience guaranteed.", "초보 환영, 친절히 알려 드립니다.", "初心者歓迎、気長に教えます。",
+     "欢迎新手，保证耐心。", "歡迎新手，保證耐心。"},
+    {"Donate what you can spare, and see you in the dungeon!", "여유가 되는 만큼 기부하고, 던전에서 만나요!",
+     "無理のない範囲で寄付を。ダンジョンで会いましょう！", "量力捐献，我们地下城见！", "量力捐獻，我們地下城見！"},
+    // Comments on heroes
+    {"Carried me through the Deepwood. Give speed first, the rest follows.",
+     "덕분에 깊은숲을 넘었어요. 속도부터 올리면 나머지는 따라옵니다.",
+     "深き森はこの英雄のおかげで突破。まず速度を上げれば、あとは何とかなる。",
+     "靠这位英雄打通了幽深林。先堆速度，其余自然跟上。", "靠這位英雄打通了幽深林。先堆速度，其餘自然跟上。"},
+    {"Plain until awakened. After that I never left the gate without this one, and the skills are worth every fairy "
+     "that you can spare.",
+     "각성 전에는 평범해요. 각성한 뒤로는 늘 데리고 다니고, 스킬에는 요정을 있는 대로 써도 아깝지 않아요.",
+     "覚醒までは平凡。覚醒してからは毎回連れて行っています。スキルには妖精をあるだけ使う価値あり。",
+     "觉醒前很普通。觉醒后我每次出门都带着，技能值得投入所有多余的妖精。",
+     "覺醒前很普通。覺醒後我每次出門都帶著，技能值得投入所有多餘的妖精。"},
+    {"Keep to the second row and let a guardian take the blows.", "뒷줄에 두고 공격은 수호자가 받게 하세요.",
+     "後列に置いて、攻撃は守護者に受けさせよう。", "放在后排，让守护者去扛伤害。", "放在後排，讓守護者去扛傷害。"},
+    {"Better in the arena than people think.", "투기장에서는 생각보다 좋아요.", "闘技場では意外と強い。",
+     "在竞技场比大家想的要强。", "在競技場比大家想的要強。"},
+    {"Three copies in a week and still no regrets.", "일주일에 셋이나 뽑았지만 후회는 없어요.",
+     "一週間で三体目。それでも後悔はなし。", "一周抽到三个，还是不后悔。", "一週抽到三個，還是不後悔。"},
+};
+
+void FollowInGuild(const Account& account, GuildData& guild) {
+  guild.Message = World::InPlayersLanguage(account, guild.Message);
+  guild.sGuildNotice = World::InPlayersLanguage(account, guild.sGuildNotice);
+  if (guild.GuildSN > 0 && guild.GuildMasterCSN != Account::character) guild.Language = account.sOptionData->Language;
+}
+}  // namespace
+
+std::string World::InPlayersLanguage(const Account& account, std::string_view text) {
+  const auto language = std::ranges::find(phraseLanguages, static_cast<SystemLanguage>(account.sOptionData->Language));
+  const auto column = language == phraseLanguages.end() ? 0 : language - phraseLanguages.begin();
+  for (const auto& phrase : phrases)
+    if (std::ranges::count(phrase, text) > 0) return std::string(phrase[column]);
+  return std::string(text);
+}
+
+void World::FollowPlayersLanguage(Account& account) {
+  for (const Ptr<MailData>& mail : account.lMailDatas->Datas) mail->Context = InPlayersLanguage(account, mail->Context);
+  FollowInGuild(account, *account.sGuildData);
+  for (auto* guilds : {&account.mRecommendGuildData, &account.mJoinStatusGuildData, &account.mInviteStatusGuildData})
+    for (const auto& [serial, guild] : (*guilds)->Datas) FollowInGuild(account, *guild);
+  for (const auto& [hero, messages] : account.heroMessages)
+    for (const auto& [serial, message] : messages->Datas) {
+      if (message->nCSN == Account::character) continue;
+      message->sContents = InPlayersLanguage(account, message->sContents);
+      message->nLanguageCode = account.sOptionData->Language;
+    }
+}
