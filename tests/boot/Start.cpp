@@ -165,7 +165,7 @@ TEST_F(Start, GoesByTheServerList) {
        Case{
            "maintenance",
            R"({"minVersion":100,"maxVersion":999,"serverStatus":1,"checktimeFrom":"2023-11-14 22:00","checktimeTo":"2023-11-14 23:00"})",
-           "looked after"},
+           "down for maintenance"},
        Case{
            "maintenance to come",
            R"({"minVersion":100,"maxVersion":999,"serverStatus":1,"noticeTime":3600,"checktimeFrom":"2023-11-14 23:00","checktimeTo":"2023-11-14 23:30"})",
@@ -235,14 +235,14 @@ TEST_F(Start, TellsOfClosedServers) {
     bool hasStore = false;
   };
   for (const Case& c : {
-           Case{"under way", 1, -60, 60, 100, 999, 0, "", 1, "looked after", -1},
+           Case{"under way", 1, -60, 60, 100, 999, 0, "", 1, "down for maintenance", -1},
            Case{"over", 1, -120, -60, 100, 999, 0, "", 0, "", 0},
            Case{"to come, and not to be told", 1, 60, 120, 100, 999, 0, "", 0, "", 0},
            Case{"to come later than told", 1, 60, 120, 100, 999, 30, "", 0, "", 0},
            Case{"soon", 1, 60, 120, 100, 999, 90, "", 1, "soon", 0},
-           Case{"this build is too new", 0, 0, 0, 100, 140, 0, "", 2, "looked after", -1},
+           Case{"this build is too new", 0, 0, 0, 100, 140, 0, "", 2, "down for maintenance", -1},
            Case{"no highest build", 3, 0, 0, 150, 140, 0, "why", 3, "Please try again later. [3, why]", -1},
-           Case{"too old as well", 1, -60, 60, 200, 999, 0, "", 1, "looked after", -1, true},
+           Case{"too old as well", 1, -60, 60, 200, 999, 0, "", 1, "down for maintenance", -1, true},
            Case{"a notice by its key", 9, 0, 0, 100, 999, 0, "System_Exit_Game", 9, "Leave the game?", -1},
            Case{"a notice of its own", 10, 0, 0, 100, 999, 0, "Closed {2} for {now", 10, "Closed", -1},
        }) {

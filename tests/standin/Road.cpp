@@ -215,7 +215,7 @@ TEST_F(Road, LeadsToTheLobbyWhateverHappens) {
                         {"checktimeFrom", "2023-11-14 22:00"},
                         {"checktimeTo", "2023-11-14 23:00"}});
                 },
-                {{"looked after"}, {}},
+                {{"down for maintenance"}, {}},
                 [] { Clock::SetUtc(1'700'003'600); },  // an hour later, by the same list
                 usual},
            Case{"outdated client",

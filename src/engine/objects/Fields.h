@@ -91,13 +91,12 @@ class Fields {
     requires(sizeof...(Args) <= 1)
   Fields& call(const char* name, Result (Class::*method)(Args...)) {
     VisitCall(name, {[method](Component& self, const Value& argument) {
-                       Class& target = dynamic_cast<Class&>(self);
-                       if constexpr (std::is_same_v<Result, Routine>)
-                         self.Start((target.*method)(Take<std::remove_cvref_t<Args>>(argument)...));
-                       else
-                         (target.*method)(Take<std::remove_cvref_t<Args>>(argument)...);
-                     },
-                     sizeof...(Args) == 1});
+                Class& target = dynamic_cast<Class&>(self);
+                if constexpr (std::is_same_v<Result, Routine>)
+                  self.Start((target.*method)(Take<std::remove_cvref_t<Args>>(argument)...));
+                else
+                  (target.*method)(Take<std::remove_cvref_t<Args>>(argument)...);
+              }});
     return *this;
   }
 
