@@ -18,11 +18,6 @@ SdkButtonMenu::UIProperty SdkButtonMenu::CalculateUIProperty(int screenWidth) {
   return {width, 40, 16};
 }
 
-VPEventHandler SdkButtonMenu::Traced(const std::string& success, const std::string& failure) {
-  return {[success](const std::string& answer) { VPUtils::Log(success + VPUtils::Masked(answer)); },
-          [failure](const std::string& answer) { VPUtils::Log(failure + VPUtils::Masked(answer)); }};
-}
-
 void SdkButtonMenu::OnRetryPurchase(const std::string& msg) { VPUtils::Log("OnRetryPurchase" + VPUtils::Masked(msg)); }
 
 void SdkButtonMenu::OnFirstFrame() {

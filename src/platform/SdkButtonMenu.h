@@ -32,9 +32,6 @@ class SdkButtonMenu : public Component {
   virtual std::vector<Entry> Right() = 0;
   virtual void OnRetryPurchase(const std::string& msg);
 
-  /// Trace lines that begin so and end with the answer.
-  static VPEventHandler Traced(const std::string& success, const std::string& failure);
-
  private:
   void AddColumn(const std::vector<Entry>& entries, int column);
   void Place();

@@ -28,7 +28,7 @@ std::vector<SdkButtonMenu::Entry> VPAnotherMenuScript::Left() {
   return {{"CheckPublisherPolicy",
            [] {
              VPPlugController::Instance()->CheckPublisherPolicy(
-                 Traced("CheckPublisherPolicy suc: ", "CheckPublisherPolicy fail: "));
+                 VPUtils::Traced("CheckPublisherPolicy suc: ", "CheckPublisherPolicy fail: "));
            }},
           {"autologinWithSNS", {}},
           {"loginByGuest", {}},
@@ -39,14 +39,14 @@ std::vector<SdkButtonMenu::Entry> VPAnotherMenuScript::Left() {
 }
 
 std::vector<SdkButtonMenu::Entry> VPAnotherMenuScript::Right() {
-  return {
-      {"change scene to main scene", [] { Scenes::Load("VPSampleScene"); }},
-      {"grantPermissions", [] { AskMissingPermissions(Traced("grant permissions suc: ", "grant permission fail: ")); }},
-      {"loginBySNS with access token", {}},
-      {"loginByMemberChoice", {}},
-      {"loginByAccessToken", {}},
-      {"logoutWithSNS", {}},
-      {"setAdvertisePolicy", InvertAdvertisePolicy}};
+  return {{"change scene to main scene", [] { Scenes::Load("VPSampleScene"); }},
+          {"grantPermissions",
+           [] { AskMissingPermissions(VPUtils::Traced("grant permissions suc: ", "grant permission fail: ")); }},
+          {"loginBySNS with access token", {}},
+          {"loginByMemberChoice", {}},
+          {"loginByAccessToken", {}},
+          {"logoutWithSNS", {}},
+          {"setAdvertisePolicy", InvertAdvertisePolicy}};
 }
 
 void VPAnotherMenuScript::OnRetryPurchase(const std::string& msg) {

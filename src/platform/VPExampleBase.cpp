@@ -102,11 +102,6 @@ void VPExampleBase::OnRetryPurchase(const std::string& msg) {
 
 // --- What the buttons do
 
-VPEventHandler VPExampleBase::Traced(const std::string& success, const std::string& fail) {
-  return {[success](const std::string& answer) { VPUtils::Log(success + VPUtils::Masked(answer)); },
-          [fail](const std::string& answer) { VPUtils::Log(fail + VPUtils::Masked(answer)); }};
-}
-
 VPEventHandler VPExampleBase::Shown(std::string success, std::string successText, std::string fail,
                                     std::string failText) {
   const auto show = [result = LogResult](const std::string& title, const std::string& text) {
@@ -152,7 +147,7 @@ void VPExampleBase::AddLogins() {
   handlers["logoutByProviderSNS"] = [](auto&) { Sdk().LogoutByProviderSNS(); };
   handlers["checkOldMemeber"] = [](auto&) {
     Sdk().CheckOldMember(Sample("Email"), Sample("Password"),
-                         Traced("VP:: -checkOldMember Success : ", "VP:: -checkOldMember Fail : "));
+                         VPUtils::Traced("VP:: -checkOldMember Success : ", "VP:: -checkOldMember Fail : "));
   };
 }
 
@@ -169,7 +164,7 @@ void VPExampleBase::AddPurchases() {
   purchase("NonConsumablePurchase", "NonConsumable1", "Non_Consumable Purchase");
   purchase("NonConsumablePurchase2", "NonConsumable2", "Non_Consumable Purchase");
 
-  const VPEventHandler traced = Traced("Purchase succ: ", "Purchase fail: ");
+  const VPEventHandler traced = VPUtils::Traced("Purchase succ: ", "Purchase fail: ");
   const auto isFirst = [] { return Random::Value() < 0.5f; };
   handlers["Purchase2"] = [=](const std::string& product) { Sdk().Purchase(product, isFirst(), traced); };
   handlers["Purchase3"] = [=](const std::string& product) { Sdk().Purchase(product, "MY PAYLOAD", traced); };
@@ -181,10 +176,11 @@ void VPExampleBase::AddPurchases() {
         Shown("retryUnfinishedPurchase succ: ", "get Success \n", "retryUnfinishedPurchase fail: ", "get fail \n"));
   };
   handlers["Restore"] = [](auto&) {
-    VPEventHandler restore = Traced("Restore Purchase succ: ", "Restore Purchase fail: ");
+    VPEventHandler restore = VPUtils::Traced("Restore Purchase succ: ", "Restore Purchase fail: ");
     restore.Success = [trace = restore.Success](const std::string& answer) {
       trace(answer);
-      Sdk().RestoreAllTransaction(Traced("RestoreAllTransaction verify succ: ", "RestoreAllTransaction verify fail: "));
+      Sdk().RestoreAllTransaction(
+          VPUtils::Traced("RestoreAllTransaction verify succ: ", "RestoreAllTransaction verify fail: "));
     };
     Sdk().RestoreCompletedPurchases(restore);
   };
@@ -215,7 +211,7 @@ void VPExampleBase::AddOthers() {
   asks("CheckPublisherPolicyDelegate", "CheckPublisherPolicyWithNation");
   asks("GeoIPRequestDelegate", "GeoIPRequest");
 
-  const VPEventHandler policy = Traced("CheckPublisherPolicy succ: ", "CheckPublisherPolicy fail: ");
+  const VPEventHandler policy = VPUtils::Traced("CheckPublisherPolicy succ: ", "CheckPublisherPolicy fail: ");
   handlers["CheckPublisherPolicy"] = [=](auto&) { Sdk().CheckPublisherPolicy(policy); };
   handlers["CheckPublisherPolicyWithNation"] = [=](const std::string& nation) {
     Sdk().CheckPublisherPolicy(nation, policy);
@@ -223,7 +219,7 @@ void VPExampleBase::AddOthers() {
   handlers["GeoIPRequest"] = [this](const std::string& address) {
     Json parameters = Json::NewRecord();
     VPEventHandler shown = Shown("GEO IP Request succ: ", "", "GEO IP Request fail: ", "");
-    shown.Fail = Traced("", "GEO IP Request fail: ").Fail;
+    shown.Fail = VPUtils::Traced("", "GEO IP Request fail: ").Fail;
     Sdk().Request("/geoip/country/code/info", parameters.Set("ip", address).Write(), "GET", false, {}, shown);
   };
   handlers["OpenCustomerCenter"] = [](auto&) {
@@ -253,7 +249,7 @@ void VPExampleBase::AddOthers() {
     for (const std::string_view member : Split(std::string_view(parameter).substr(0, blank), '|'))
       members.emplace_back(member);
     Sdk().PushPublish(members, parameter.substr(std::min(blank + 1, parameter.size())),
-                      Traced("PushPublish succ: ", "PushPublish fail: "));
+                      VPUtils::Traced("PushPublish succ: ", "PushPublish fail: "));
   };
 }
 
@@ -291,7 +287,7 @@ void VPWSAExample::OnFirstFrame() {
   handlers["RequestRanking"] = [](auto&) {
     Sdk().Request(Format("/apps/{0}/leaderboards/{1}/@default/@default/friendsAll", Sample("OtherAppId"),
                          Sample("LeaderboardId")),
-                  R"({"app_friend_only":"1"})", "GET", true, "", Traced("Request succ:", "Request fail:"));
+                  R"({"app_friend_only":"1"})", "GET", true, "", VPUtils::Traced("Request succ:", "Request fail:"));
   };
 }
 

@@ -48,7 +48,6 @@ class VPExampleBase : public Component {
   std::map<std::string, Handler, std::less<>> handlers;
   /// Writes both answers to the trace log, and those with a text to the page.
   VPEventHandler Shown(std::string success, std::string successText, std::string fail, std::string failText);
-  static VPEventHandler Traced(const std::string& success, const std::string& fail);
 
  private:
   void Init();

@@ -18,10 +18,11 @@ std::vector<SdkButtonMenu::Entry> VPMenuScript::Left() {
           {"openDashboard", {}},
           {"openPromotionBanner", {}},
           {"openCustomerCenter", [&] { sdk.OpenCustomerCenter(); }},
-          {"purchase", [&] { sdk.Purchase("inappid", Traced("request purchase suc: ", "request purchase fail: ")); }},
+          {"purchase",
+           [&] { sdk.Purchase("inappid", VPUtils::Traced("request purchase suc: ", "request purchase fail: ")); }},
           {"openWebView", [&] {
              sdk.OpenWebView(DeploymentValue("VeltoPlusSample", "WebAddress"),
-                             Traced("openWebView suc: ", "openWebView fail: "));
+                             VPUtils::Traced("openWebView suc: ", "openWebView fail: "));
            }}};
 }
 

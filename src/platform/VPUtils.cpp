@@ -81,3 +81,8 @@ std::string VPUtils::ArrangeJSON(std::string_view jsonStr) {
   }
   return arranged;
 }
+
+VPEventHandler VPUtils::Traced(const std::string& success, const std::string& failure) {
+  return {[success](const std::string& answer) { Log(success + Masked(answer)); },
+          [failure](const std::string& answer) { Log(failure + Masked(answer)); }};
+}

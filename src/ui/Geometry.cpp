@@ -32,7 +32,7 @@ float Bearing(float y, float x) {
 
 namespace UtilFunction {
 Vec2 CalculatePositionFromMousePositionToAnchoredPosition(const CanvasScaler* scaler, Vec2 mousePosition) {
-  const Vec2 screen{float(Device::ScreenWidth()), float(Device::ScreenHeight())};
+  const Vec2 screen = Device::ScreenSize();
   if (!scaler || screen.x <= 0 || screen.y <= 0) return mousePosition;
   const Vec2 reference = scaler->ReferenceResolution();
   return {mousePosition.x * reference.x / screen.x, mousePosition.y * reference.y / screen.y};

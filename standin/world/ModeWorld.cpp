@@ -102,7 +102,7 @@ Ptr<HeroData> LentBy(const Account& account, std::int32_t csn) {
 void TurnTowerSeason(Account& account) {
   constexpr int secondHalfBegins = 15;
   TowerStageData& tower = *account.sTowerStageData;
-  const DateTime now = UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime());
+  const DateTime now = UtilFunction::RegionNow();
   const std::int32_t hardSeason = (now.Year() * 12 + now.Month()) * 2 + (now.Day() >= secondHalfBegins);
   if (const std::int32_t last = std::exchange(account.hardTowerSeason, hardSeason); last != 0 && last != hardSeason) {
     tower.nPrevTowerHardFloor = std::exchange(tower.nTowerHardFloor, 0);

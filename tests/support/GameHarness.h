@@ -57,14 +57,18 @@ class GameHarness : public Harness {
     UtilFunction::ForgetRegion();
   }
 
-  /// Ends the client if it runs, starts it, and returns when the lobby stands, with whatever has opened above it.
-  void Start() {
+  /// Nothing of it is left but what it has written to the device.
+  void EndClient() {
     StartAgain();
     hasQuit = false;
     TableBase::ForgetAll();
     NetworkModule::UserData::ClearUserKey();
     AccountKeys::SessionKey = 0;
     UtilFunction::ForgetRegion();
+  }
+  /// Ends the client if it runs, starts it, and returns when the lobby stands, with whatever has opened above it.
+  void Start() {
+    EndClient();
     Opening road({.screen = lobby, .alone = {}, .data = {}, .host = servers.Url()});
     const bool hasEnded = Await([&] { return Opening::IsReady() || road.Now() == Opening::State::Failed; }, 120);
     if (!hasEnded || !road.Fault().empty()) throw std::runtime_error("the lobby does not come up: " + road.Fault());

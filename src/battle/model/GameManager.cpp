@@ -188,3 +188,8 @@ std::int32_t UtilFunction::GetStageTotalMonsterCount(std::int32_t nStageIndex) {
   }
   return count;
 }
+
+bool GameManager::IsArranging() {
+  const GameManager* battle = GetInstance();
+  return battle && battle->GetGameReadyStatus() == GameReadyStatus::Arrange;
+}

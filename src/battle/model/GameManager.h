@@ -53,6 +53,7 @@ class GameManager : public Component {
   // --- model/GameManager.cpp
   void SetGameReadyStatus(GameReadyStatus status) { m_eGameReadyStatus = status; }
   GameReadyStatus GetGameReadyStatus() const { return m_eGameReadyStatus; }
+  static bool IsArranging();  // there is a battle, and its heroes are being placed
   void SetGamePlayStatus(GamePlayStutas status) { m_eGamePlayStatus = status; }
   GamePlayStutas GetGamePlayerStatus() const { return m_eGamePlayStatus; }
   bool checkGameInplayStatus() const { return m_eGamePlayStatus == GamePlayStutas::Play; }

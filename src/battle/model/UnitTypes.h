@@ -31,6 +31,13 @@ constexpr bool IsHelpingSkill(SkillType type) {
   return type == SkillType::Buff || type == SkillType::Heal || type == SkillType::Summon;
 }
 
+/// Whether a passive effect with this target is shared out among the units of the battle.
+constexpr bool GoesToWholeTeams(SystemEffectTargetType target) {
+  using enum SystemEffectTargetType;
+  return (target >= CommonAttackerTeam && target <= CommonOtherTeam) ||
+         (target >= CommonAttackerTeam_WATER && target <= CommonAttackerTeam_DARK);
+}
+
 /// Whether the user of such a skill first walks anywhere, then hits the targets that it has picked before.
 constexpr bool IsAfterRandomMove(SkillDistance_Type type) {
   return type >= SkillDistance_Type::RandomMove_NoRange_SelectTarget_1 &&

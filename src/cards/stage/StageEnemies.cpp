@@ -94,3 +94,10 @@ Ptr<HeroData> StageEnemies::LeaderOf(std::int32_t stage) {
   UtilFunction::GetStageLeaderHero(stage, *leader);
   return leader;
 }
+
+Ptr<HeroShowData> StageEnemies::BossOf(const DataStage_StageBaseRow& stage) {
+  Ptr<HeroShowData> boss;
+  for (const Ptr<HeroShowData>& enemy : OfRound(stage, stage.excelData.roundgroup_vol))
+    if (!boss || boss->heroBaseData->excelData.heroPrefab.empty() || IsBoss(stage, *enemy)) boss = enemy;
+  return boss;
+}

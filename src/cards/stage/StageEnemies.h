@@ -21,6 +21,8 @@ Enemies OfFloor(std::int32_t stage, std::int32_t level);
 /// What fills a slot of a raid, from 1; none for an empty one. `isBoss`: it is as strong as a boss.
 Ptr<HeroShowData> OfRaid(std::int32_t stage, std::int32_t slot, bool isBoss);
 bool IsBoss(const DataStage_StageBaseRow& stage, const HeroShowData& enemy);
+/// Of the last round: the leader of a stage that is won by beating it, else the first monster.
+Ptr<HeroShowData> BossOf(const DataStage_StageBaseRow& stage);
 /// The leader of a stage's monsters; without a hero's row when there is none.
 Ptr<HeroData> LeaderOf(std::int32_t stage);
 }  // namespace StageEnemies

@@ -82,8 +82,6 @@ bool TowerRules::IsFirstRewardWaiting(const FloorRow& floor) {
          UserData::sTowerStageData->nTowerHardRewardBestFloor >= floor->excelData.floor;
 }
 
-DateTime TowerRules::RegionNow() { return UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime()); }
-
 std::int32_t TowerRules::HardModeOf(const DateTime& now) {
   return now.Day() < secondHalfBegins ? firstHalf : secondHalf;
 }

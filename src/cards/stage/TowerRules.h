@@ -41,7 +41,6 @@ struct HardSeason {
   std::int64_t SecondsLeft(const DateTime& now) const { return (Runs(now) ? end : start).seconds - now.seconds; }
   std::int32_t RankingFlag(const DateTime& now) const;  // for the requests of rankings
 };
-DateTime RegionNow();
 std::int32_t HardModeOf(const DateTime& now);
 /// `notBefore`: Unix seconds before which there is no hard tower; 0: none.
 HardSeason SeasonOf(std::int32_t mode, const DateTime& now, std::int32_t notBefore = 0);

@@ -12,7 +12,6 @@ namespace {
 constexpr std::int64_t secondsPerHour = 3600;
 
 std::int64_t RegionOffset() { return UtilFunction::GetResionOffSetTime() * secondsPerHour; }
-DateTime RegionNow() { return UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime()); }
 DateTime RegionTime(std::int64_t moment) { return DateTime(moment + RegionOffset()); }
 std::int32_t MomentOf(const DateTime& regionTime) { return Saturated(regionTime.seconds - RegionOffset()); }
 }  // namespace
@@ -20,6 +19,7 @@ std::int32_t MomentOf(const DateTime& regionTime) { return Saturated(regionTime.
 namespace UtilFunction {
 std::int32_t GetNowGmTimeSecond() { return Saturated(Clock::UtcSeconds() + AccountKeys::nDiffGameServerTime); }
 DateTime GetNowGmTime() { return DateTime(Clock::UtcSeconds() + AccountKeys::nDiffGameServerTime); }
+DateTime RegionNow() { return GetNowGmTimeAddHour(0, GetResionOffSetTime()); }
 DateTime GetNowGmTimeAddHour(std::int32_t nAddDay, std::int32_t AddHour) {
   return GetNowGmTime().Plus(std::int64_t{nAddDay} * secondsPerDay + AddHour * secondsPerHour);
 }

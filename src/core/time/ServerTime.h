@@ -15,7 +15,7 @@ namespace UtilFunction {
 // --- Now
 std::int32_t GetNowGmTimeSecond();
 DateTime GetNowGmTime();  // in UTC
-/// The region's wall clock: GetNowGmTimeAddHour(0, GetResionOffSetTime()).
+DateTime RegionNow();     // the region's wall clock
 DateTime GetNowGmTimeAddHour(std::int32_t nAddDay, std::int32_t AddHour);
 std::int32_t GetResionOffSetTime();  // hours from UTC
 std::int32_t GetResionSeasonInitOffSetTime();

@@ -276,3 +276,9 @@ enum class _tagQUESTCATEGORY : std::int32_t {
   PLAYER_LEVEL_ITEM3 = 4018,
   PLAYER_LEVEL_ITEM4 = 4019,
 };
+
+/// Such quests stand on the gauge above a list of quests, not in it.
+constexpr bool CountsOtherQuests(_tagQUESTCATEGORY category) {
+  using enum _tagQUESTCATEGORY;
+  return category == QUEST_CLEAR_DAILY || category == QUEST_CLEAR_ONCE || category == QUEST_CLEAR_GUILD;
+}

@@ -22,10 +22,9 @@ using UtilFunction::CalcPointScreenToWorld;
 using UtilFunction::CalcPointWorldToScreen;
 
 namespace {
-Vec2 ScreenSize() { return {static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())}; }
 Vec2 CanvasSizeAround(const Object* object) {
   const Canvas* canvas = Canvas::Above(object);
-  return canvas ? canvas->Size() : ScreenSize();
+  return canvas ? canvas->Size() : Device::ScreenSize();
 }
 /// What brings a stretch back between 0 and `room`.
 float ShiftInside(float begin, float length, float room) {
@@ -122,7 +121,7 @@ Vec3 KxTestScene01::CalculatePositionFromTransformToRectTransform(const Canvas& 
 }
 
 Rect KxTestScene01::RectTransformToViewport(const Object* rect) {
-  const Vec2 at = rect->AnchoredPosition(), size = rect->SizeDelta(), screen = ScreenSize();
+  const Vec2 at = rect->AnchoredPosition(), size = rect->SizeDelta(), screen = Device::ScreenSize();
   return {(at.x - size.x / 2) / screen.x + 0.5f, (at.y - size.y / 2) / screen.y + 0.5f, std::abs(size.x / screen.x),
           std::abs(size.y / screen.y)};
 }

@@ -34,6 +34,7 @@ enum class Reachability { None = 0, Mobile = 1, Lan = 2 };
 namespace Device {
 int ScreenWidth();
 int ScreenHeight();
+Vec2 ScreenSize();
 void SetScreenSize(int width, int height);
 float Dpi();  // never 0
 void SetFullScreen(bool on);

@@ -20,6 +20,8 @@ float Device::Dpi() {
   return 96;
 }
 
+Vec2 Device::ScreenSize() { return {static_cast<float>(ScreenWidth()), static_cast<float>(ScreenHeight())}; }
+
 void Device::SetFullScreen(bool on) { Window::SetFullScreen(on); }
 
 int Device::QualityLevel() { return quality; }

@@ -76,10 +76,8 @@ std::vector<Canvas*> Canvas::Below(const Object* object) {
   return object ? object->FindAll<Canvas>() : std::vector<Canvas*>();
 }
 
-static Vec2 Screen() { return {static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())}; }
-
 void Canvas::FitScreen() {
-  const Vec2 screen = Screen();
+  const Vec2 screen = Device::ScreenSize();
   if (mode_ == Mode::InWorld || Above(object->Parent()) || !(screen.x > 0 && screen.y > 0)) return;
   const CanvasScaler* scaler = object->Get<CanvasScaler>();
   if (scaler && scaler->Enabled()) scaleFactor_ = scaler->FactorFor(screen);
@@ -111,7 +109,7 @@ void Canvas::FitScreen() {
 
 void Canvas::UpdateAll() {
   // By index: a canvas may appear or go while its size is told.
-  const Vec2 screen = Screen();
+  const Vec2 screen = Device::ScreenSize();
   for (std::size_t i = 0; i < ShownCanvases().size(); ++i) {
     Canvas* canvas = ShownCanvases()[i];
     if (!canvas->camera_ && canvas->fittedAt_ == UiNow() && canvas->fittedScreen_ == screen) continue;

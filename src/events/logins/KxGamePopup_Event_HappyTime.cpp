@@ -54,8 +54,7 @@ class KxGamePopup_Event_HappyTime : public EventPage {
 
  private:
   static constexpr std::int32_t hoursOfSlot = 6, bonus = 4, neededForBonus = 3;
-  static DateTime RegionTime() { return UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime()); }
-  static std::int32_t SlotNow() { return RegionTime().Hour() / hoursOfSlot; }
+  static std::int32_t SlotNow() { return UtilFunction::RegionNow().Hour() / hoursOfSlot; }
   static bool IsTaken(std::int32_t slot) {
     const Ptr<HappyTimeData> taken = UserData::sCharacterData->dHappyTimeDatas->GetData(slot);
     return taken && taken->Value > 0;
@@ -102,7 +101,7 @@ class KxGamePopup_Event_HappyTime : public EventPage {
     PageParts::RefreshDot(IndicatorTypes::EventPage_HappyTime);
   }
   void ShowTimeUpdate_HappyTime() {
-    const DateTime now = RegionTime();
+    const DateTime now = UtilFunction::RegionNow();
     pointerHours->SetLocalAngles(
         {0, 0, -(static_cast<float>(now.Minute()) * 0.25f + static_cast<float>(now.Hour()) * 15)});
     SetUI_Text(localTimeText,

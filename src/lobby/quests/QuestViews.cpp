@@ -21,12 +21,6 @@
 using NetworkModule::UserData;
 
 namespace {
-/// They stand on the gauge above the list.
-bool IsMilestoneQuest(const stDataQuest_Achievement& quest) {
-  using enum _tagQUESTCATEGORY;
-  const auto category = _tagQUESTCATEGORY(quest.category);
-  return category == QUEST_CLEAR_DAILY || category == QUEST_CLEAR_ONCE || category == QUEST_CLEAR_GUILD;
-}
 
 std::pair<std::int32_t, std::int32_t> PlaceInList(const Ptr<QuestData>& quest) {
   const std::int32_t rank = quest->eStatus == _tagQUESTSTATUS::CLEAR      ? 0
@@ -71,7 +65,8 @@ std::vector<Ptr<QuestData>> QuestViews::Listed(_tagQUESTTYPE type) {
   const std::int32_t level = UserData::sCharacterData->GetPlayerLevel();
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
     const stDataQuest_Achievement& quest = row->excelData;
-    if (_tagQUESTTYPE(quest.type) != type || quest.reveal == 0 || IsMilestoneQuest(quest) || level < quest.lv_limit)
+    if (_tagQUESTTYPE(quest.type) != type || quest.reveal == 0 ||
+        CountsOtherQuests(_tagQUESTCATEGORY(quest.category)) || level < quest.lv_limit)
       continue;
     if (const Ptr<QuestData> data = ShowDataOf(index)) listed.push_back(data);
   }

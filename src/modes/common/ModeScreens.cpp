@@ -28,12 +28,6 @@
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 
-void ModeScreens::LogAnswer(const Component* screen, PacketProtocol::EINTERCLIENT packet, std::int32_t nResult) {
-  if (UtilFunction::IsDebugLog)
-    UtilFunction::Log(Format("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}",
-                             UtilFunction::LogComponentName(screen), PacketProtocol::NameOf(packet), nResult));
-}
-
 void ModeScreens::TellMenu(const std::string& screenName) {
   if (UtilEventManager* const events = UtilEventManager::Instance()) events->hitCheckGameMenu(screenName);
 }

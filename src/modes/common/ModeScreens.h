@@ -22,7 +22,6 @@ struct HeroShowData;
 
 /// What many screens of the modes do alike.
 namespace ModeScreens {
-void LogAnswer(const Component* screen, PacketProtocol::EINTERCLIENT packet, std::int32_t nResult);
 /// The lobby's menu shows what belongs to the screen of that name.
 void TellMenu(const std::string& screenName);
 void PlayMusic(const std::string& music);

@@ -8,6 +8,7 @@
 #include "modes/raid/BossRaidRankingList.h"
 #include "modes/raid/RaidGrades.h"
 #include "net/requests/BossRaid.h"
+#include "net/requests/LogAnswer.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/PayloadReader.h"
 
@@ -67,6 +68,6 @@ void KxGamePopup_BossRaid_Ranking::OnButtonRefresh() {
 
 void KxGamePopup_BossRaid_Ranking::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
                                                                          std::int32_t nResult, const Value::List&) {
-  ModeScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_BossRaid_FindRankUser) page->UpdateBossRaidRank(Element(), RaidRankingMode::Found);
 }

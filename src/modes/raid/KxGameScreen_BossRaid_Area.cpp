@@ -13,6 +13,7 @@
 #include "modes/common/ModeScreens.h"
 #include "modes/world/SelectAreaCard.h"
 #include "net/requests/BossRaid.h"
+#include "net/requests/LogAnswer.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
@@ -40,7 +41,7 @@ void KxGameScreen_BossRaid_Area::OnEnable() {
 
 void KxGameScreen_BossRaid_Area::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
                                                                        std::int32_t nResult, const Value::List&) {
-  ModeScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_ItemBuy || packet == PacketProtocol::IC_Purchase ||
       packet == PacketProtocol::IC_QuestReward)
     isUpdate = true;

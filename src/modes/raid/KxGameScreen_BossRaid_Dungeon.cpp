@@ -30,15 +30,7 @@
 
 REGISTER_COMPONENT(KxGameScreen_BossRaid_Dungeon);
 
-namespace {
-/// The boss of a boss's stage, else its first monster.
-Ptr<HeroShowData> RaidBossOf(const DataStage_StageBaseRow& stage) {
-  Ptr<HeroShowData> boss;
-  for (const Ptr<HeroShowData>& enemy : StageEnemies::OfRound(stage, stage.excelData.roundgroup_vol))
-    if (!boss || boss->heroBaseData->excelData.heroPrefab.empty() || StageEnemies::IsBoss(stage, *enemy)) boss = enemy;
-  return boss;
-}
-}  // namespace
+namespace {}  // namespace
 
 void KxGameScreen_BossRaid_Dungeon::Describe(Fields& f) {
   RvController::Describe(f);
@@ -72,7 +64,7 @@ void KxGameScreen_BossRaid_Dungeon::InitDraw() {
 }
 
 void KxGameScreen_BossRaid_Dungeon::DrawDungeonInfo(const DataStage_StageBaseRow& stage) {
-  const Ptr<HeroShowData> boss = RaidBossOf(stage);
+  const Ptr<HeroShowData> boss = StageEnemies::BossOf(stage);
   nCurBossElement = boss ? boss->heroBaseData->excelData.elenemt : stage.excelData.stage;
   UtilFunction::SetUI_Text(StageText, stage.excelData.stagename);
   UtilFunction::SetUI_Text(DungeonBossName, boss ? boss->heroBaseData->excelData.name : "");

@@ -32,6 +32,7 @@
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
 #include "net/requests/Friend.h"
+#include "net/requests/LogAnswer.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
@@ -187,7 +188,7 @@ void KxGamePopup_Start_Explore::OnTutorialEnter() {
 
 void KxGamePopup_Start_Explore::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
                                                                       std::int32_t nResult, const Value::List&) {
-  ModeScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_FriendHeroList) ShowFriendHeroList(true);
   if (packet == PacketProtocol::IC_TowerMode_Normal_Clear_Deck)
     KxGamePopup_TowerStageInfo::OpenWithClearDecks(std::exchange(selectEnemyData, nullptr), m_nStageIndex);

@@ -3,6 +3,7 @@
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/TowerRules.h"
 #include "core/time/DateTime.h"
+#include "core/time/ServerTime.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"
@@ -36,7 +37,7 @@ void KxGamePopup_TowerHardRank::OnSet(const Value& data) {
 }
 
 void KxGamePopup_TowerHardRank::UpdateTime() {
-  const DateTime now = TowerRules::RegionNow();
+  const DateTime now = UtilFunction::RegionNow();
   const TowerRules::HardSeason season = TowerRules::SeasonOf(TowerRules::HardModeOf(now), now);
   UtilFunction::SetUI_Text(
       TimeStatus, ResManagerMessage::GetMsg(season.Runs(now) ? StageMessage::seasonEnds : StageMessage::seasonBegins));

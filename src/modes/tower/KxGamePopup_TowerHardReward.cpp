@@ -18,6 +18,7 @@
 #include "engine/widgets/Text.h"
 #include "modes/common/ModeScreens.h"
 #include "net/records/Ranking.h"
+#include "net/requests/LogAnswer.h"
 #include "net/requests/Quest.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
@@ -101,7 +102,7 @@ void KxGamePopup_TowerHardReward::MakeTowerHardRewardList() {
 
 void KxGamePopup_TowerHardReward::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
                                                                         std::int32_t nResult, const Value::List&) {
-  ModeScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   if (packet != PacketProtocol::IC_QuestReward) return;
   for (SlotTowerRewardCard* const card : m_FirstScrollRect->Content()->FindAll<SlotTowerRewardCard>())
     card->SetUpdate();

@@ -5,6 +5,7 @@
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/TowerRules.h"
 #include "core/time/DateTime.h"
+#include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/resources/ResManagerMessage.h"
@@ -87,7 +88,7 @@ void KxGamePopup_TowerStageMode::OnFrame() {
   UtilFunction::SetUI_Text(TimeText_0,
                            UtilFunction::GetRemainTimeStr(static_cast<double>(std::max<std::int64_t>(left, 0))));
 
-  const DateTime now = TowerRules::RegionNow();
+  const DateTime now = UtilFunction::RegionNow();
   const TowerRules::HardSeason season =
       TowerRules::SeasonOf(TowerRules::HardModeOf(now), now, DataMain_Config::GetConfigInt("c_towerhard_begin_time"));
   UtilFunction::SetUI_Text(TimeStatus_1, ResManagerMessage::GetMsg(season.Runs(now) ? StageMessage::seasonEnds
@@ -105,7 +106,7 @@ void KxGamePopup_TowerStageMode::OnButtonTowerMode(std::int32_t nTowerMode) {
     return OpenTower();
   }
   if (ModeScreens::LeavesForNewDay()) return;
-  TowerRules::SelectMode(TowerRules::HardModeOf(TowerRules::RegionNow()));
+  TowerRules::SelectMode(TowerRules::HardModeOf(UtilFunction::RegionNow()));
   PreLocalStatus::g_SelectStageInfo.nAreaIndex = 0;
   PreLocalStatus::g_SelectStageInfo.nStageIndex(0);
   if (!Net::SendPacket_TowerHardStageInfo()) OpenTower();  // else its answer does that

@@ -11,6 +11,7 @@
 #include "core/UtilEventManager.h"
 #include "core/settings/UserPrefs.h"
 #include "core/time/DateTime.h"
+#include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
@@ -29,6 +30,7 @@
 #include "modes/tower/TowerStageList.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Tower.h"
+#include "net/requests/LogAnswer.h"
 #include "net/requests/Quest.h"
 #include "net/requests/Tower.h"
 #include "net/session/Calendar.h"
@@ -107,15 +109,17 @@ std::string KxGameScreen_TowerStageList::ChoiceKey() const {
 }
 
 TowerRules::HardSeason KxGameScreen_TowerStageList::Season() const {
-  return TowerRules::SeasonOf(built_.mode, TowerRules::RegionNow(),
+  return TowerRules::SeasonOf(built_.mode, UtilFunction::RegionNow(),
                               DataMain_Config::GetConfigInt("c_towerhard_begin_time"));
 }
 
-std::int32_t KxGameScreen_TowerStageList::RankingFlag() const { return Season().RankingFlag(TowerRules::RegionNow()); }
+std::int32_t KxGameScreen_TowerStageList::RankingFlag() const {
+  return Season().RankingFlag(UtilFunction::RegionNow());
+}
 
 void KxGameScreen_TowerStageList::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
                                                                         std::int32_t nResult, const Value::List&) {
-  ModeScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   switch (packet) {
     case PacketProtocol::IC_QuestReward: return UpdateTowerInfo();
     case PacketProtocol::IC_TowerMode_Info: return SelectTowerMode(built_.mode);  // a new month may have begun
@@ -145,7 +149,7 @@ void KxGameScreen_TowerStageList::OnFrame() {
 }
 
 void KxGameScreen_TowerStageList::DrawCountdown() {
-  const DateTime now = TowerRules::RegionNow();
+  const DateTime now = UtilFunction::RegionNow();
   const std::int64_t seconds =
       IsHard() ? Season().SecondsLeft(now)
                : std::max<std::int64_t>(0, UtilFunction::GetRemainTime(UserData::sTowerStageData->nNextResetTime));

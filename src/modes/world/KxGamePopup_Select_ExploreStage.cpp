@@ -36,6 +36,7 @@
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Quests.h"
+#include "net/requests/LogAnswer.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
@@ -110,7 +111,7 @@ void KxGamePopup_Select_ExploreStage::OnSet(const Value& data) {
 
 void KxGamePopup_Select_ExploreStage::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
                                                                             std::int32_t nResult, const Value::List&) {
-  ModeScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_QuestReward) DrawStageQuest();
 }
 

@@ -25,6 +25,7 @@
 #include "net/records/BattleResult.h"
 #include "net/requests/Arena.h"
 #include "net/requests/BossRaid.h"
+#include "net/requests/LogAnswer.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Stage.h"
 #include "net/requests/Tower.h"
@@ -74,7 +75,7 @@ void KxGameScreen_Area::OnSet(const Value& data) {
 
 void KxGameScreen_Area::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
                                                               const Value::List&) {
-  ModeScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_ItemBuy || packet == PacketProtocol::IC_Purchase ||
       packet == PacketProtocol::IC_QuestReward)
     isUpdate = true;

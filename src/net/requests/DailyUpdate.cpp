@@ -24,15 +24,15 @@
 using namespace PacketProtocol;
 using NetworkModule::UserData;
 
-namespace {
-DateTime RegionTime() { return UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime()); }
-}  // namespace
+namespace {}  // namespace
 
-bool Net::CheckDailyDataUpdate() { return !(UserData::m_SendDailyUpdateTime.Midnight() == RegionTime().Midnight()); }
+bool Net::CheckDailyDataUpdate() {
+  return !(UserData::m_SendDailyUpdateTime.Midnight() == UtilFunction::RegionNow().Midnight());
+}
 
 void Net::SendPacket_DailyDataUpdate() {
   constexpr std::int32_t seconds = 300;
-  const DateTime now = RegionTime();
+  const DateTime now = UtilFunction::RegionNow();
   if (!CheckDailyDataUpdate() && now.seconds - UserData::m_SendDailyUpdateTime.seconds <= seconds)
     return ShowHomeEventPopup();
   if (Send(CI_UpdateValue, GetPlatform(), UserData::GlimoID)) UserData::m_SendDailyUpdateTime = now;

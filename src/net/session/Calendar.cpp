@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "core/Saturated.h"
+#include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
@@ -20,8 +21,6 @@ constexpr std::int64_t arenaSeason = 2 * week;
 constexpr int seasonPassEvent = 72, tournamentEvent = 74;
 
 std::int64_t Tuning(const char* key) { return DataMain_Config::GetConfigInt(key); }
-
-DateTime RegionNow() { return UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime()); }
 
 /// When the server event of that type, now active, began; 0 when there is none.
 std::int32_t EventStart(std::int32_t type) {

@@ -32,8 +32,6 @@ namespace {
 
 constexpr std::int32_t firstTutorialIndex = 10000, failed = -1;
 
-bool IsStackWaiting() { return RvSceneManager::Instance() && RvSceneManager::Instance()->IsWaitSceneCoroutine(); }
-
 bool WearsRune(std::int32_t slot) {
   const auto* const rune = Selection::selectHero ? Selection::selectHero->dRuneDatas->Datas.Find(slot) : nullptr;
   return rune && (*rune)->ISN > 0;
@@ -86,7 +84,9 @@ bool UITutorial::IsTargetLost() {
 // --- What screens ask
 
 bool UITutorial::IsShowTutorial() const { return UtilFunction::GetUI_ActiveSelf(_screen.Get()) && tutorial::isPlaying; }
-bool UITutorial::IsWaitTutorial() const { return IsShowTutorial() || !strWaitSceneName.empty() || IsStackWaiting(); }
+bool UITutorial::IsWaitTutorial() const {
+  return IsShowTutorial() || !strWaitSceneName.empty() || Screens::IsWaiting();
+}
 void UITutorial::HideTutorial() { UtilFunction::SetUI_ActiveSelf(_screen.Get(), false); }
 Object* UITutorial::CurrentTarget() const { return IsShowTutorial() ? tmObject->frame_data->Target() : nullptr; }
 bool UITutorial::IsTutorialAtBackButton() const {
@@ -185,7 +185,7 @@ Routine UITutorial::updateTutorial(std::string sceneName, Ref<RvController> objS
 
 Routine UITutorial::AwaitScene(Ptr<Check> check) {
   do co_await EndOfFrame();
-  while (IsStackWaiting());
+  while (Screens::IsWaiting());
   if (!Screens::IsSceneActive(check->sceneRootName)) {
     Trace(" ---> DebugLoadTime, name={0}, updateTutorial() #Skip IsSceneActive, sceneName={1}, sceneRootName={2}",
           object->Name(), check->sceneName, check->sceneRootName);
@@ -236,7 +236,7 @@ Routine UITutorial::RunBeforeMethods(Ptr<Check> check, Ptr<const DataQuest_Tutor
       co_await AwaitHeroItem(check);
     else
       co_await Seconds(static_cast<float>(result));
-    while (method.method == "WaitTime" && IsStackWaiting()) co_await EndOfFrame();
+    while (method.method == "WaitTime" && Screens::IsWaiting()) co_await EndOfFrame();
   }
   check->isPassed = true;
 }

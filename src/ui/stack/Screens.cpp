@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/log/Log.h"
 #include "ui/stack/RvSceneManager.h"
 
 namespace {
@@ -47,4 +48,12 @@ void Screens::CloseAllPopUp() {
 bool Screens::IsSceneActive(const std::string& sceneName) {
   const RvSceneManager* stack = RvSceneManager::Instance();
   return stack && stack->IsSceneActive(sceneName);
+}
+
+bool Screens::IsWaiting() { return RvSceneManager::Instance() && RvSceneManager::Instance()->IsWaitSceneCoroutine(); }
+
+bool Screens::QuitsWithoutStack() {
+  if (RvSceneManager::Instance()) return false;
+  UtilFunction::AppQuit();
+  return true;
 }

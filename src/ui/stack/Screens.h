@@ -17,4 +17,7 @@ void CheckAddScreen(const std::string& sceneName, Value data = {});
 void CheckSceneClose(const std::string& sceneName, bool imme = false);
 void CloseAllPopUp();
 bool IsSceneActive(const std::string& sceneName);
+bool IsWaiting();  // a request waits for the stack
+/// A screen that runs alone has nowhere to ask or to go back to: then the game ends, and this is true.
+bool QuitsWithoutStack();
 }  // namespace Screens

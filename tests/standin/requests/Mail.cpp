@@ -16,7 +16,7 @@ using enum _tagMAILTYPE;
 constexpr std::int32_t thing = 7, rune = 8, heroes = 9, points = 10, letter = 11;
 
 void Prepare(Account& account) {
-  UserData::m_SendDailyUpdateTime = UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime());
+  UserData::m_SendDailyUpdateTime = UtilFunction::RegionNow();
   account.lMailDatas->Datas.clear();
   for (const auto& [serial, type, item, amount] : {std::tuple{thing, GIFT, 900011, 2},
                                                    {rune, GIFT, 10113, 1},

@@ -48,14 +48,12 @@ std::string NameOf(const Object& element) {
   return path.starts_with(allScreens) ? path.substr(allScreens.size()) : path;
 }
 
-Vec2 ScreenSize() { return Vec2(float(Device::ScreenWidth()), float(Device::ScreenHeight())); }
-
 bool CoversAll(Object* face) {
   const Rect area = face->Area();
   constexpr float narrowest = 600;  // units: spares most elements the rest
   if (area.Size().x < narrowest || area.Size().y < narrowest || face->Get<FiltersHits>()) return false;
   const Vec2 inset(2, 2), low = Pointers::ToScreen(face, area.Center() - area.Size() * 0.5f);
-  const Vec2 high = Pointers::ToScreen(face, area.Center() + area.Size() * 0.5f), size = ScreenSize();
+  const Vec2 high = Pointers::ToScreen(face, area.Center() + area.Size() * 0.5f), size = Device::ScreenSize();
   return low.x < inset.x && low.y < inset.y && high.x > size.x - inset.x && high.y > size.y - inset.y &&
          (Pointers::HitAt(inset) == face || Pointers::HitAt(size - inset) == face);
 }
@@ -103,7 +101,9 @@ std::optional<Vec2> Offers::PointOn(const Offer& offer, RandomSource& chance) {
 }
 
 Vec2 Offers::AnyPoint(RandomSource& chance) {
-  return {ScreenSize().x * chance.Value(), ScreenSize().y * chance.Value()};
+  return {Device::ScreenSize().x * chance.Value(), Device::ScreenSize().y * chance.Value()};
 }
 
-bool Offers::IsOnScreen(Vec2 point) { return Rect(0, 0, ScreenSize().x, ScreenSize().y).Contains(point); }
+bool Offers::IsOnScreen(Vec2 point) {
+  return Rect(0, 0, Device::ScreenSize().x, Device::ScreenSize().y).Contains(point);
+}

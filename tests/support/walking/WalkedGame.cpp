@@ -44,12 +44,7 @@ WalkedGame::~WalkedGame() {
 }
 
 void WalkedGame::Launch() {
-  StartAgain();
-  hasQuit = false;
-  TableBase::ForgetAll();
-  NetworkModule::UserData::ClearUserKey();
-  AccountKeys::SessionKey = 0;
-  UtilFunction::ForgetRegion();
+  EndClient();
   const Opening icon({.screen = {}, .alone = {}, .data = {}, .host = servers.Url()});
   Pass(1);
 }

@@ -42,19 +42,14 @@ PlayerBase* MapManager::GetPlayerBase(const Hex* hex, bool playerTeamOnly) {
 
 // --- Picking and moving
 
-static bool IsArrangingHeroes() {
-  const GameManager* game = GameManager::GetInstance();
-  return game && game->GetGameReadyStatus() == GameReadyStatus::Arrange;
-}
-
 void MapManager::OnSelectHex_ArrangeMode(Hex* hex) {
-  if (!hex || !IsArrangingHeroes()) return;
+  if (!hex || !GameManager::IsArranging()) return;
   ArrangementManager::GetInstance()->OnSelectHex(hex);
   if (hex->m_bUserPlayerRespown && hex->m_nRespownNumber <= lastHeroSpawn) OnSelectUserRespawnHex(GetSlotNum(hex));
 }
 
 void MapManager::OnSelectUserRespawnHex(std::int32_t slotNum) {
-  if (!IsArrangingHeroes()) return;
+  if (!GameManager::IsArranging()) return;
   const PlayerBase* picked = GetPlayerBase(GetSelectedRespawnHex(), true);
   const PlayerBase* tapped = GetPlayerBase(GetUserRespawnHex(slotNum), true);
   if (!picked) {

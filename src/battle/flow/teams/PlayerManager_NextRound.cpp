@@ -79,7 +79,7 @@ Routine PlayerManager::SecondRoundCreateHero() {
 
   scene->gameMapStage->FindMapStage(true);
   while (!scene->IsMapStageLoad()) co_await NextFrame();
-  if (!MapManager::Instance) co_return ResultSteps::LeaveUnplayable(battle->StageIndex());
+  if (!MapManager::Instance) co_return ResultSteps::LeaveUnplayable();  // the reader of the map has told why
   ShowNewMap(*this, *scene);
   BringTeams(*this);
   co_await Seconds(battle->m_nCreateBossAniDelay + (isGuildDungeon ? 4.8f : 3.2f));

@@ -8,6 +8,7 @@
 #include "battle/model/MapManager.h"
 #include "battle/model/PlayerBase.h"
 #include "battle/model/PlayerManager.h"
+#include "battle/model/UnitTypes.h"
 #include "battle/view/hud/turns/HeroTurnManager.h"
 #include "battle/view/scene/InGameManager.h"
 #include "battle/view/scene/InGameMapStage.h"
@@ -45,12 +46,6 @@ Ptr<const DataStage_Tower_FloorRow> TowerFloorOf(const GameManager& battle) {
               : nullptr;
 }
 
-bool IsForWholeTeams(SystemEffectTargetType target) {
-  using enum SystemEffectTargetType;
-  return (target >= CommonAttackerTeam && target <= CommonOtherTeam) ||
-         (target >= CommonAttackerTeam_WATER && target <= CommonAttackerTeam_DARK);
-}
-
 void EmpowerUnit(InstantHero& stats, const stCheckSystemEffect& entry) {
   const stSystemEffect& effect = *entry.sSystemEffect;
   if (stats.m_SystemEffects.AddConditionSystemEffect(stats, entry, 0, true)) return;
@@ -66,7 +61,7 @@ void Empower(const UnitList& units, std::int32_t group, std::vector<stCheckSyste
     if (!card) continue;
     for (const stCheckSystemEffect& entry : card->listSystemEffect) {
       if (!DataMain_SystemEffect::Instance()->GetResource(entry.sSystemEffect->SystemEffectID)) continue;
-      if (IsForWholeTeams(entry.sSystemEffect->eSystemEffectTarget)) {
+      if (GoesToWholeTeams(entry.sSystemEffect->eSystemEffectTarget)) {
         if (teamEffects) teamEffects->push_back(entry.Clone());
         continue;
       }

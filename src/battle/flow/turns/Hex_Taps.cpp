@@ -24,11 +24,6 @@ REGISTER_COMPONENT(Hex);
 namespace {
 constexpr std::int32_t msgEnemyOutOfReach = 20594, msgAllyOutOfReach = 20595, msgEnemyHidden = 23606;
 
-bool IsArranging() {
-  const GameManager* battle = GameManager::GetInstance();
-  return battle && battle->GetGameReadyStatus() == GameReadyStatus::Arrange;
-}
-
 bool IsAutoPlayOn() { return InGameOptionManager::GetInstance() && InGameOptionManager::GetInstance()->m_bAuto; }
 
 bool IsTapForBoard() {
@@ -53,7 +48,7 @@ void SayOver(const PlayerBase* unit, std::int32_t message) {
 void Hex::Describe(Fields& f) { CALLS(f, OnMouseUp); }
 
 bool Hex::CheckClickArea(Vec2 point) {
-  if (IsArranging()) return true;
+  if (GameManager::IsArranging()) return true;
   const auto [x, y] = point;
   if ((x < 0.3f && y < 0.16f) || (y > 0.88f && (x > 0.86f || x < 0.18f)) || (x > 0.9f && y < 0.34f)) return false;
   const auto bar = SkillManager::GetInstance();
@@ -68,11 +63,12 @@ PlayerBase* Hex::Occupant() { return PlayerManager::Instance->FindPlayerByHexPos
 void Hex::OnMouseUp() {
   if (!IsTapForBoard()) return;
   const GameManager& battle = *GameManager::GetInstance();
-  if ((IsAutoPlayOn() || IsArranging()) && !battle.m_bGameOver && !Screens::IsSceneActive("KxGamePopup_Story"))
+  if ((IsAutoPlayOn() || GameManager::IsArranging()) && !battle.m_bGameOver &&
+      !Screens::IsSceneActive("KxGamePopup_Story"))
     MarkAutoTarget();
   if (battle.GetGamePlayerStatus() == GamePlayStutas::Info)
     ShowOccupantInfo();
-  else if (IsArranging())
+  else if (GameManager::IsArranging())
     MapManager::Instance->OnSelectHex_ArrangeMode(this);
   else if (battle.checkGameInplayStatus())
     PlayTap();
@@ -94,7 +90,7 @@ void Hex::ShowOccupantInfo() {
   if (!unit) return;
   if (const auto panel = IngameInfoManager::GetInstance())
     panel->setUnitInfo(unit->IsRaidPart() ? unit->m_sInstantHero->m_sParentBossRaid.Get() : unit);
-  if (!IsArranging()) PlayerManager::Instance->AllShowPartTile(true);
+  if (!GameManager::IsArranging()) PlayerManager::Instance->AllShowPartTile(true);
 }
 
 void Hex::PlayTap() {

@@ -64,12 +64,6 @@ bool ResultScreens::HandOver(ListInventoryDatas& rewards, std::int32_t title, st
 
 // --- Leaving
 
-bool ResultScreens::QuitsWithoutScreens() {
-  if (RvSceneManager::Instance()) return false;
-  UtilFunction::AppQuit();
-  return true;
-}
-
 bool ResultScreens::LeavesForNewDay() {
   return !ResultRules::GoesOn() && UtilFunction::CheckDailyDataUpdateGotoLobby(StageMessage::newDay);
 }
@@ -81,14 +75,14 @@ bool ResultScreens::RefusesWhileRepeating() {
 }
 
 void ResultScreens::LeaveFor(const std::string& screen, Value data) {
-  if (QuitsWithoutScreens()) return;
+  if (Screens::QuitsWithoutStack()) return;
   Screens::CloseAllPopUp();
   Dialogs::ShowLoadWaiter(screen);
   Screens::Screen(screen, std::move(data));
 }
 
 void ResultScreens::LeaveFor(const std::string& screen, Value data, const std::string& above) {
-  if (QuitsWithoutScreens()) return;
+  if (Screens::QuitsWithoutStack()) return;
   Screens::CloseAllPopUp();
   Dialogs::ShowLoadWaiter(above);
   RvSceneManager::Instance()->Screen(screen, std::move(data), [above](RvController*) { Screens::AddScreen(above); });
@@ -109,7 +103,7 @@ void ResultScreens::LeaveForStart(std::int32_t stage, const StageRules::AreaRow&
     selected.nStageIndex(stage);
     selected.nRID = nRID;
   };
-  if (QuitsWithoutScreens()) return;
+  if (Screens::QuitsWithoutStack()) return;
   if (IsFestival(area)) PreLocalStatus::g_SelectStageInfo.nWorldMapSoundBGMSkip = 1;
   select();
   Screens::CloseAllPopUp();
@@ -136,7 +130,7 @@ Ptr<BattleReportData> ResultScreens::Report() {
 bool ResultScreens::HasReport(AreaModeType mode) { return ReportFormOf(mode) > ReportForm::None; }
 
 void ResultScreens::OpenReport(AreaModeType mode) {
-  if (QuitsWithoutScreens()) return;
+  if (Screens::QuitsWithoutStack()) return;
   const ReportForm form = ReportFormOf(mode);
   if (form == ReportForm::OneSide) Screens::PopUp("KxGamePopup_BattleReport_TypeA", Value::List{Report()});
   if (form == ReportForm::BothSides)
@@ -175,12 +169,6 @@ void ResultScreens::FindHeroSkelo(Object* host, const Ptr<HeroData>& hero) {
 }
 
 // --- Listening
-
-void ResultScreens::LogAnswer(const RvController* popup, UtilEventManager::Packet packet, std::int32_t nResult) {
-  if (UtilFunction::IsDebugLog)
-    UtilFunction::Log(Format("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}",
-                             UtilFunction::LogComponentName(popup), PacketProtocol::NameOf(packet), nResult));
-}
 
 bool ResultScreens::MayBringAP(UtilEventManager::Packet packet) {
   return packet == PacketProtocol::IC_ItemUse || packet == PacketProtocol::IC_ItemBuy ||

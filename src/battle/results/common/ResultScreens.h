@@ -35,7 +35,6 @@ void Ask(std::int32_t question, std::function<void()> yes = {}, std::function<vo
 bool HandOver(ListInventoryDatas& rewards, std::int32_t title, std::function<void()> closed);
 
 // --- Leaving
-bool QuitsWithoutScreens();
 /// True: a new day has begun, and the player is on the way to the lobby. A series that goes on is not disturbed.
 bool LeavesForNewDay();
 /// True: battles repeat, and the player has been told.
@@ -66,7 +65,6 @@ Ptr<HeroData> FirstHero(std::span<const std::int32_t> serials, const HeroDatas& 
 void FindHeroSkelo(Object* host, const Ptr<HeroData>& hero);
 
 // --- Listening
-void LogAnswer(const RvController* popup, UtilEventManager::Packet packet, std::int32_t nResult);
 bool MayBringAP(UtilEventManager::Packet packet);
 void LogBadPayload(const RvController* popup);
 /// The popup's record of that type; an error in the log and none for anything else.

@@ -38,13 +38,6 @@ void ReturnToRaids() {
     Screens::AddScreen("KxGameScreen_BossRaid_Dungeon", Value::List{raid});
 }
 
-/// The leader of a stage that is won by beating it, else the first monster.
-Ptr<HeroShowData> BossOf(const DataStage_StageBaseRow& stage) {
-  Ptr<HeroShowData> boss;
-  for (const Ptr<HeroShowData>& enemy : StageEnemies::OfLastRound(stage.excelData.Index))
-    if (!boss || boss->heroBaseData->excelData.heroPrefab.empty() || StageEnemies::IsBoss(stage, *enemy)) boss = enemy;
-  return boss;
-}
 }  // namespace
 
 void KxGamePopup_BossRaid_BattleResult::Describe(Fields& f) {
@@ -79,7 +72,7 @@ void KxGamePopup_BossRaid_BattleResult::InitDraw(std::int32_t nCurrentRaidIdx) {
 
 void KxGamePopup_BossRaid_BattleResult::DrawDungeonInfo(std::int32_t stageIndex) {
   const auto stage = DataStage_StageBase::Instance()->GetResource(stageIndex);
-  const Ptr<HeroShowData> boss = stage ? BossOf(*stage) : nullptr;
+  const Ptr<HeroShowData> boss = stage ? StageEnemies::BossOf(*stage) : nullptr;
   std::int32_t element = boss ? boss->heroBaseData->excelData.elenemt : 0;
   if (element < 0) element = stage->excelData.stage;
   if (boss) UtilFunction::SetUI_Text(DungeonBossName, boss->heroBaseData->excelData.name);

@@ -20,6 +20,7 @@
 #include "engine/widgets/Toggle.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
+#include "net/requests/LogAnswer.h"
 #include "net/requests/Mail.h"
 #include "net/requests/ShopList.h"
 #include "net/session/PreLocalStatus.h"
@@ -85,7 +86,7 @@ void KxGamePopup_AutoWarSetting::OnDisable() {
 void KxGamePopup_AutoWarSetting::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet,
                                                                        std::int32_t nResult,
                                                                        UtilEventManager::ListParams) {
-  ResultScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   if (!ResultScreens::MayBringAP(packet)) return;
   ResultScreens::ShowAP(APText);
   SetCountColor();

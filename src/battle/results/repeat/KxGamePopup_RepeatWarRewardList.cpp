@@ -19,6 +19,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Inventory.h"
+#include "net/requests/LogAnswer.h"
 #include "net/requests/Stage.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
@@ -71,7 +72,7 @@ void KxGamePopup_RepeatWarRewardList::OnFrame() {
 void KxGamePopup_RepeatWarRewardList::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet,
                                                                             std::int32_t nResult,
                                                                             UtilEventManager::ListParams) {
-  ResultScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_ItemSell && lInventoryDatas) DrawContent(true);
 }
 
@@ -164,7 +165,7 @@ void KxGamePopup_RepeatWarRewardList::GoToStage() const {
 
 void KxGamePopup_RepeatWarRewardList::GoToRift() const {
   if (!ResultRules::IsRiftOpen(m_nParam2)) return Dialogs::ShowMessage(StageMessage::closed);
-  if (ResultScreens::QuitsWithoutScreens()) return;
+  if (Screens::QuitsWithoutStack()) return;
   const auto area = DataStage_AreaBase::Instance()->GetResource(m_nParam);
   Screens::CloseAllPopUp();
   Dialogs::ShowLoadWaiter("KxGameScreen_DungeonList");

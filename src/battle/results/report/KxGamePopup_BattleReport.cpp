@@ -132,5 +132,5 @@ void KxGamePopup_BattleReport::OnButtonGameDesc() {
 }
 
 void KxGamePopup_BattleReport::OnButtonClose() {
-  if (!ResultScreens::QuitsWithoutScreens()) CloseThis();
+  if (!Screens::QuitsWithoutStack()) CloseThis();
 }

@@ -38,6 +38,7 @@
 #include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "net/requests/LogAnswer.h"
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
@@ -305,7 +306,7 @@ void KxGamePopup_BattleResult::HandleEventManagerCheckPacketResponse(UtilEventMa
                                                                      UtilEventManager::ListParams) {
   constexpr float afterUse = 0.5f;
   constexpr std::int32_t pageOfTeams = 1;
-  ResultScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   if (ResultScreens::MayBringAP(packet)) {
     ResultScreens::ShowAP(WinAPText);
     ResultScreens::ShowAP(LoseAPText);

@@ -77,7 +77,7 @@ void KxGamePopup_BattleResult::OnButtonMoveGuildDungeon() {
 
 void KxGamePopup_BattleResult::OnButtonNext() {
   constexpr float toastSeconds = 1.5f;
-  if (ResultScreens::QuitsWithoutScreens()) return;
+  if (Screens::QuitsWithoutStack()) return;
   PreLocalStatus::g_SelectStageInfo.nWorldMapSoundBGMSkip = 0;
   StagePlace next = Place();  // the price is that of the stage just fought
   if (next.stage) next.area = DataStage_AreaBase::Instance()->GetResource(next.stage->excelData.next_area);
@@ -125,7 +125,7 @@ void KxGamePopup_BattleResult::OnButtonQuickUpgrade() {
 // --- Beside the result
 
 void KxGamePopup_BattleResult::OnButtonClearTowerDeck() {
-  if (ResultScreens::QuitsWithoutScreens()) return;
+  if (Screens::QuitsWithoutStack()) return;
   Net::SendPacket_TowerModeNormalClearDeck(UserData::sTowerStageData->nTowerCurrentMonth + 1,
                                            m_sBattleResultData->nStageIndex);
 }

@@ -131,7 +131,7 @@ void KxGamePopup_BattleResult::UpdateRepeatBtn(std::int32_t nAddRepeatCount, std
 }
 
 void KxGamePopup_BattleResult::OnRepeatWarClick() {
-  if (ResultScreens::QuitsWithoutScreens() || !m_bDrawRetryUI) return;
+  if (Screens::QuitsWithoutStack() || !m_bDrawRetryUI) return;
   if (const auto stage = ResultRules::StageBeforeRepeating()) return TellWhatOpensRepeating(*stage);
   const StagePlace place = Place();
   if (const std::int32_t refusal = place ? ResultRules::RepeatRefusal(place) : 0) return Dialogs::ShowToast(refusal);
@@ -153,7 +153,7 @@ void KxGamePopup_BattleResult::OnRepeatSettingsClosed() {
 
 void KxGamePopup_BattleResult::OnButtonRetry() {
   m_bRetryUIStatus = false;
-  if (ResultScreens::QuitsWithoutScreens()) return;
+  if (Screens::QuitsWithoutStack()) return;
   PreLocalStatus::g_SelectStageInfo.nWorldMapSoundBGMSkip = 0;
   const StagePlace place = Place();
   if (!place || ResultScreens::LeavesForNewDay() || !MayEnterAgain(place)) return;

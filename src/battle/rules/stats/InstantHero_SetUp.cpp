@@ -3,6 +3,7 @@
 
 #include "battle/model/InstantHero.h"
 #include "battle/model/PlayerBase.h"
+#include "battle/model/UnitTypes.h"
 #include "battle/rules/stats/Reckoning.h"
 #include "cards/rules/CostumeStats.h"
 #include "cards/rules/GameRules.h"
@@ -30,12 +31,6 @@ constexpr std::int32_t kRuneOptionSlots = 4;
 /// What the stats at the highest level of a grade are divided by.
 float LevelCurve(float atFirstLevel, std::int32_t level, std::int32_t maxLevel) {
   return std::pow(atFirstLevel, Real(Sum(maxLevel, Negative(level))) / Real(maxLevel - 1));
-}
-
-bool GoesToWholeTeams(SystemEffectTargetType target) {
-  using enum SystemEffectTargetType;
-  return (target >= CommonAttackerTeam && target <= CommonOtherTeam) ||
-         (target >= CommonAttackerTeam_WATER && target <= CommonAttackerTeam_DARK);
 }
 
 bool Reaches(const stCheckSystemEffect& entry, const PlayerBase* unit, const InstantHero& stats) {

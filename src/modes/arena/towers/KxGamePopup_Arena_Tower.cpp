@@ -33,7 +33,7 @@ void KxGamePopup_Arena_Tower::Describe(Fields& f) {
 }
 
 void KxGamePopup_Arena_Tower::OnButtonClose() {
-  if (!IsSceneWaiting()) CloseThis();
+  if (!Screens::IsWaiting()) CloseThis();
 }
 
 void KxGamePopup_Arena_Tower::OnCreate() {
@@ -71,12 +71,8 @@ void KxGamePopup_Arena_Tower::OnFrame() {
   SetUI_TextNumber(HonorPointText, UserData::myUserInfo->MyPoint_Honor());
 }
 
-bool KxGamePopup_Arena_Tower::IsSceneWaiting() {
-  return RvSceneManager::Instance() && RvSceneManager::Instance()->IsWaitSceneCoroutine();
-}
-
 void KxGamePopup_Arena_Tower::SlotClickHandler(std::int32_t skill) {
-  if (!IsSceneWaiting()) Screens::PopUp("KxGamePopup_Arena_Tower_LevelUp", Value::List{skill});
+  if (!Screens::IsWaiting()) Screens::PopUp("KxGamePopup_Arena_Tower_LevelUp", Value::List{skill});
 }
 
 void KxGamePopup_Arena_Tower::OnTowerRaised(std::int32_t, const Value::List&) {
@@ -87,7 +83,7 @@ void KxGamePopup_Arena_Tower::OnTowerRaised(std::int32_t, const Value::List&) {
 }
 
 Routine KxGamePopup_Arena_Tower::PlayLevelUpEffect() {
-  while (IsSceneWaiting()) co_await EndOfFrame();
+  while (Screens::IsWaiting()) co_await EndOfFrame();
   RvSceneManager::Instance()->AddWaitSceneCoroutine(object->Name());
   SetUI_ActiveSelf(UIFX_Tower_lvup, true);
   SetUITween_ResetPlay(UIFX_Tower_lvup);

@@ -24,7 +24,6 @@ class KxGamePopup_Arena_Tower : public RvController {
   void Describe(Fields& f) override;
 
  private:
-  static bool IsSceneWaiting();
   static void SlotClickHandler(std::int32_t skill);
   void OnPointsChanged(std::int32_t, const Value::List&) { isItemUpdate = true; }
   void OnTowerRaised(std::int32_t, const Value::List&);

@@ -14,6 +14,7 @@
 #include "net/records/HeroShowData.h"
 #include "net/records/Rifts.h"
 #include "net/requests/Account.h"
+#include "net/requests/LogAnswer.h"
 #include "net/session/UserData.h"
 #include "ui/lists/Ringscroll.h"
 #include "ui/overlays/Dialogs.h"
@@ -71,7 +72,7 @@ void KxGamePopup_RiftDungeonAlarm::OnSet(const Value& data) {
 
 void KxGamePopup_RiftDungeonAlarm::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet,
                                                                          std::int32_t nResult, const Value::List&) {
-  ModeScreens::LogAnswer(this, packet, nResult);
+  Net::LogAnswer(this, packet, nResult);
   if (packet != PacketProtocol::IC_Rift_Push_Option) return;
   Dialogs::ShowToast(StageMessage::alarmSaved);
   heroItemList->updateHeroList();

@@ -29,12 +29,6 @@ using UtilFunction::SetUI_ActiveSelf;
 REGISTER_COMPONENT(KxGameScreen_Guild_ReportQuest);
 
 namespace {
-/// The gauge above the list shows those.
-bool CountsOtherQuests(const QuestData& mission) {
-  using enum _tagQUESTCATEGORY;
-  const auto category = static_cast<_tagQUESTCATEGORY>(mission.Category);
-  return category == QUEST_CLEAR_DAILY || category == QUEST_CLEAR_ONCE || category == QUEST_CLEAR_GUILD;
-}
 
 std::vector<Ptr<QuestData>> GuildMissions() {
   const std::int32_t level = DataMain_PlayerLv::Instance()->GetPlayerExpLevel(UserData::sCharacterData->PlayerExp);
@@ -72,7 +66,7 @@ void KxGameScreen_Guild_ReportQuest::DrawItem() {
   m_QuestContent->DestroyChildren();
   for (const _tagQUESTSTATUS status : {_tagQUESTSTATUS::CLEAR, _tagQUESTSTATUS::PROGRESS, _tagQUESTSTATUS::FINISH})
     for (std::size_t i = 0; i < missions.size(); ++i) {
-      if (missions[i]->eStatus != status || CountsOtherQuests(*missions[i])) continue;
+      if (missions[i]->eStatus != status || CountsOtherQuests(_tagQUESTCATEGORY(missions[i]->Category))) continue;
       SlotQuestCard* card = Versus::AddCard(m_QuestContent, m_SlotQuestCard.Get());
       card->object->SetName(Format("{0}_{1:D3}", card->object->Name(), i + 1));
       card->SetCardData(missions[i], false);

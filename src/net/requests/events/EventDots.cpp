@@ -4,6 +4,7 @@
 #include <array>
 #include <initializer_list>
 
+#include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Itemdrop.h"
 #include "data/item/DataItem_event_Pass.h"
@@ -152,7 +153,7 @@ bool Net::CheckEvent_HappyTime() {
     const Ptr<HappyTimeData> taken = UserData::sCharacterData->dHappyTimeDatas->GetData(slot);
     return taken && taken->Value > 0;
   };
-  const std::int32_t hour = UtilFunction::GetNowGmTimeAddHour(0, UtilFunction::GetResionOffSetTime()).Hour();
+  const std::int32_t hour = UtilFunction::RegionNow().Hour();
   if (!isTaken(hour / 6)) return true;
   return !isTaken(bonus) && isTaken(0) + isTaken(1) + isTaken(2) + isTaken(3) >= neededForBonus;
 }

@@ -74,13 +74,6 @@ void TellOfStage(std::int32_t message, std::int32_t stageIndex, float seconds) {
     Dialogs::ShowToast(ResManagerMessage::GetMsg(message, stage->excelData.stagename), seconds);
 }
 
-/// A battle that runs alone has nowhere to ask or to go back to.
-bool QuitWithoutScreens() {
-  if (RvSceneManager::Instance()) return false;
-  UtilFunction::AppQuit();
-  return true;
-}
-
 /// A blow that was under way may have ended the round meanwhile: then the next one opens the board again.
 void ResumePlay() {
   Hud::RestoreLight();
@@ -326,7 +319,7 @@ void InGameOptionManager::OnInfoBtnClick() {
 // --- Popups and questions. The board takes no taps while one is open.
 
 void InGameOptionManager::OnButtonSetting() {
-  if (!IsArrangingOrRunning() || QuitWithoutScreens()) return;
+  if (!IsArrangingOrRunning() || Screens::QuitsWithoutStack()) return;
   if (!UtilFunction::IsStageCleared(stageOpeningAuto))
     return TellOfStage(msgClearFirst, stageOpeningAuto, toastSeconds);
   GameManager::GetInstance()->SetGamePlayStatus(GamePlayStutas::NoTouch);
@@ -338,7 +331,7 @@ void InGameOptionManager::OnButtonChat() {
 }
 
 void InGameOptionManager::OnExitClick() {
-  if (!GameManager::GetInstance() || QuitWithoutScreens()) return;
+  if (!GameManager::GetInstance() || Screens::QuitsWithoutStack()) return;
   if (IsBattleOfMode(AreaModeType::TrainnigStage)) return LeaveTraining();
   if (!UtilFunction::IsStageCleared(stageOpeningExit))
     return TellOfStage(msgClearFirst, stageOpeningExit, toastSeconds);
@@ -346,11 +339,11 @@ void InGameOptionManager::OnExitClick() {
 }
 
 void InGameOptionManager::OnDrawClick() {
-  if (IsBattleRunning() && !QuitWithoutScreens()) AskToEndBattle(msgOfferDraw, _tagGAME_RESULT_TYPE::DRAW);
+  if (IsBattleRunning() && !Screens::QuitsWithoutStack()) AskToEndBattle(msgOfferDraw, _tagGAME_RESULT_TYPE::DRAW);
 }
 
 void InGameOptionManager::OnRepeatWarClick() {
-  if (!IsBattleRunning() || QuitWithoutScreens()) return;
+  if (!IsBattleRunning() || Screens::QuitsWithoutStack()) return;
   GameManager* game = GameManager::GetInstance();
   game->SetGamePlayStatus(GamePlayStutas::NoTouch);
   Screens::PopUp("KxGamePopup_AutoWarSetting", Value::List{game->StageIndex(), game->m_sBattleResultData->nRID}, {},

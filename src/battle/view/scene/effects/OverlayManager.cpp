@@ -6,6 +6,7 @@
 #include "battle/model/ItemData_StageItem.h"
 #include "battle/model/PlayerBase.h"
 #include "battle/model/PlayerManager.h"
+#include "battle/model/UnitTypes.h"
 #include "battle/view/hud/units/UIUnitOverlayManager.h"
 #include "battle/view/scene/InGameManager.h"
 #include "battle/view/scene/InGameMapStage.h"
@@ -22,10 +23,6 @@ namespace {
 constexpr std::size_t usualMarks = 20, fewMarks = 6;
 constexpr float onGround = 0, reachHeight = 0.001f, areaHeight = 0.01f;
 constexpr const char* plainMarks = "Tile";  // without a theme
-
-bool IsFriendly(SkillType type) {
-  return type == SkillType::Buff || type == SkillType::Heal || type == SkillType::Summon;
-}
 
 bool IsMarkable(const Hex* hex) { return hex && hex->ActiveAndEnabled(); }
 
@@ -125,8 +122,8 @@ void OverlayManager::ShowAttackIndicator(const Hexes& hexList, SkillType eSkillT
 }
 
 void OverlayManager::_ShowAttackIndicator(const Hexes& hexList, SkillType eSkillType) {
-  Marks& plain = IsFriendly(eSkillType) ? m_lBuffIndicatorList : m_lAttackIndicatorList;
-  Marks& inUnit = IsFriendly(eSkillType) ? m_lBuffInHexUnitIndicatorList : m_lAttackInHexUnitIndicatorList;
+  Marks& plain = IsHelpingSkill(eSkillType) ? m_lBuffIndicatorList : m_lAttackIndicatorList;
+  Marks& inUnit = IsHelpingSkill(eSkillType) ? m_lBuffInHexUnitIndicatorList : m_lAttackInHexUnitIndicatorList;
   Grow(plain, hexList.size());
   Grow(inUnit, hexList.size());
   PlayerManager* units = PlayerManager::GetInstance();
@@ -184,7 +181,7 @@ void OverlayManager::ClearPreAttackIndicator() {
 
 void OverlayManager::ShowAttackTargetIndicator(const Hexes& hexList, SkillType eSkillType) {
   if (OverlayManager* self = Ready())
-    self->ShowOnEach(IsFriendly(eSkillType) ? self->m_lBuffTargetIndicatorList : self->m_lAttackTargetIndicatorList,
+    self->ShowOnEach(IsHelpingSkill(eSkillType) ? self->m_lBuffTargetIndicatorList : self->m_lAttackTargetIndicatorList,
                      hexList, areaHeight);
 }
 
