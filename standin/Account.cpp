@@ -135,7 +135,7 @@ Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
 }
 
 Ptr<InventoryData> Account::Take(std::int32_t itemID, std::int32_t amount) {
-  if (Amount(itemID) < amount) throw Refusal(notPossible);
+  if (amount < 0 || Amount(itemID) < amount) throw Refusal(notPossible);
   const auto told = Make<InventoryData>();
   told->ItemID = itemID;
   told->Amount = amount;

@@ -3,6 +3,7 @@
 
 #include "cards/item/SlotItemSimpleCard.h"
 #include "cards/quest/SlotQuestEventCard.h"
+#include "core/Saturated.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_Itemdrop.h"
@@ -32,7 +33,8 @@ std::int32_t CapsulesOfDay() { return DataMain_Config::GetConfigInt("c_event_cry
 std::int32_t CapsuleCredit() {
   const Ptr<QuestValueData> spent = UserData::dOnceQuestValueDatas->GetData(
       Net::GetQuestValueKey(std::int32_t(_tagQUESTCATEGORY::CRYSTAL_USE_TOTAL), 0, 0, 0, 0));
-  return (spent ? spent->Count : 0) - UserData::sCapsuleMachineData->nTotalUseCount * CrystalsForCapsule();
+  const std::int64_t used = std::int64_t{UserData::sCapsuleMachineData->nTotalUseCount} * CrystalsForCapsule();
+  return Saturated((spent ? spent->Count : 0) - used);
 }
 }  // namespace
 
