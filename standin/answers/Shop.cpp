@@ -1,4 +1,5 @@
 #include "net/records/Shop.h"
+#include "core/Saturated.h"
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_shop.h"
@@ -91,7 +92,7 @@ void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
     return OpenBoughtRift(account, row, item->excelData, answer);
   }
   RefuseTooMany(*account.dShopBuyDatas, row, amount);
-  const Ptr<InventoryData> price = account.Take(row.money_type, row.price * amount);
+  const Ptr<InventoryData> price = account.Take(row.money_type, Saturated(std::int64_t{row.price} * amount));
   answer (*CountBought(*account.dShopBuyDatas, row, amount))(*price);
   account.Reward(row.ItemIndex, GoodsOf(row) * amount, answer);
   if (row.ID == skillFairy) QuestLedger::Count(account, _tagQUESTCATEGORY::BUY_SKILLFAIRY_BY_HONORPOINT);

@@ -7,6 +7,7 @@
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/rules/GameRules.h"
 #include "cards/rules/SkillText.h"
+#include "core/Saturated.h"
 #include "data/general/DataMain_HeroMix.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_SkillBase.h"
@@ -234,7 +235,7 @@ void SlotHeroCard::ShowGuildWar() {
     SetUI_ActiveSelf(heroCard.heroDisableBG, true);
     SetUI_ActiveSelf(heroCard.heroLock, true);
   }
-  const std::int32_t damage = state && !isDead ? unhurt - state->nRemainHP : 0;
+  const std::int32_t damage = state && !isDead ? Saturated(std::int64_t{unhurt} - state->nRemainHP) : 0;
   SetUI_Slider(heroCard.heroDamageSlider, static_cast<float>(damage));
   SetUI_ActiveSelf(heroCard.heroDamageSlider, damage > 0);
 }

@@ -1,5 +1,6 @@
 #include "community/profile/AccountFigures.h"
 
+#include "core/Saturated.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "data/item/DataItem_Item.h"
@@ -54,7 +55,8 @@ std::int32_t AccountFigures::SkillLevels() {
 
 std::int32_t AccountFigures::Stars() {
   std::int32_t sum = 0;
-  for (const auto& [stage, clear] : UserData::dStageClearGrades->Datas) sum += clear->nTotalStar;
+  for (const auto& [stage, clear] : UserData::dStageClearGrades->Datas)
+    sum = Saturated(std::int64_t{sum} + clear->nTotalStar);
   return sum;
 }
 

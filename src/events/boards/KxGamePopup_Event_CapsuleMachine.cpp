@@ -106,8 +106,9 @@ class KxGamePopup_Event_CapsuleMachine : public EventPage {
     PageParts::SetGauge(m_Gauge, credit, CrystalsForCapsule());
     SetUI_Text(m_ValueText, Format("{0}/{1}", credit, CrystalsForCapsule()));
     SetUI_Text(m_RemainCountText,
-               ResManagerMessage::GetMsg(
-                   pullsLeftToday, CapsulesOfDay() - UserData::sCapsuleMachineData->nDailyUseCount, CapsulesOfDay()));
+               ResManagerMessage::GetMsg(pullsLeftToday,
+                                         std::int64_t{CapsulesOfDay()} - UserData::sCapsuleMachineData->nDailyUseCount,
+                                         CapsulesOfDay()));
   }
 
   Ref<SlotQuestEventCard> m_DailyQuestCard;

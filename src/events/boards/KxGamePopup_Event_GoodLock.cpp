@@ -5,6 +5,7 @@
 #include "cards/rules/ItemPopups.h"
 #include "cards/shop/ItemToolTip.h"
 #include "core/IndicatorTypes.h"
+#include "core/Saturated.h"
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_Itemdraw.h"
@@ -70,7 +71,8 @@ class KxGamePopup_Event_GoodLock : public EventPage {
   }
   void OnFrame() override {
     if (nDrawValue < 1 || DrawsLeft() < 1) return;
-    const std::int32_t seconds = UserData::sCharacterData->ItemDrawTime - UtilFunction::GetNowGmTimeSecond();
+    const std::int32_t seconds =
+        Saturated(std::int64_t{UserData::sCharacterData->ItemDrawTime} - UtilFunction::GetNowGmTimeSecond());
     if (seconds < 0) return Draw();
     SetUI_Text(remainTimeText, UtilFunction::GetRemainTimeStr(seconds));
   }

@@ -2,6 +2,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/Saturated.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_event_Marble.h"
 #include "data/resources/ResManager.h"
@@ -66,7 +67,8 @@ class KxGamePopup_Event_Marble : public EventPage {
 
   // --- The board
 
-  static std::int32_t CurrentSet() { return UserData::sEventMarbleData->nCompleteCount + 1; }  // the table wraps it
+  /// The table wraps it.
+  static std::int32_t CurrentSet() { return Saturated(std::int64_t{UserData::sEventMarbleData->nCompleteCount} + 1); }
   static stDataItem_event_Marble SlotOf(std::int32_t set, std::int32_t slot) {
     const auto row = DataItem_event_Marble::Instance()->GetResource(set, slot);
     return row ? row->excelData : stDataItem_event_Marble{};
@@ -109,7 +111,9 @@ class KxGamePopup_Event_Marble : public EventPage {
     return event ? InventoryDatas::GetAmountByItemID(event->nValue3) : 0;
   }
   static std::int32_t ChoicesAllowed() { return DataMain_Config::GetConfigInt("c_event_marble_even_odd"); }
-  static std::int32_t ChoicesLeft() { return ChoicesAllowed() - UserData::sEventMarbleData->nUseEvenOddCount; }
+  static std::int32_t ChoicesLeft() {
+    return Saturated(std::int64_t{ChoicesAllowed()} - UserData::sEventMarbleData->nUseEvenOddCount);
+  }
   void ShowAutoCount() { SetUI_Text(m_AutoCountText, Format("({0}/{1})", m_nAutoDiceNowCount, m_nAutoDiceTotalCount)); }
   void UpdateChangeData() {
     SetUI_TextNumber(m_CompleteCountText, UserData::sEventMarbleData->nCompleteCount);

@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/Saturated.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/QuestType.h"
 #include "net/records/Quests.h"
@@ -78,7 +79,8 @@ EventQuests::Stage EventQuests::CurrentStage(Range chain) {
     const EventQuest quest = Read(index, Kept::Once);
     if (!quest) continue;
     done += quest.IsClaimed();
-    if (!quest.IsClaimed() || index == chain.last) return {quest, done, quest.count - before, quest->require - before};
+    if (!quest.IsClaimed() || index == chain.last)
+      return {quest, done, Saturated(std::int64_t{quest.count} - before), quest->require - before};
     before = quest->require;
   }
   return {};

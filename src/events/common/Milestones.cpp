@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "cards/quest/SlotQuestGaugeCard.h"
+#include "core/Saturated.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
@@ -34,7 +35,7 @@ Milestones::Filled Milestones::Show(std::span<const EventQuest> quests, const Co
     card->SetCardData(quest->index, quest.status, &quest != &quests.back(), countText(quest));
     Place(card->object, span > 0 ? static_cast<float>(quest->require - base) / static_cast<float>(span) : 0);
   }
-  const Filled filled{std::clamp(EventQuests::Last(quests).count - base, 0, span), span};
+  const Filled filled{std::clamp(Saturated(std::int64_t{EventQuests::Last(quests).count} - base), 0, span), span};
   PageParts::SetGauge(m_Gauge, filled.value, filled.maximum);
   return filled;
 }

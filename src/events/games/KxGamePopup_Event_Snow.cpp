@@ -195,7 +195,8 @@ class KxGamePopup_Event_Snow : public EventPage {
     isTouching = true;
     Sound::Play("EVENT_snow_atk");
     SnowGame->SnowballFire();
-    CanTouch = UserData::sEventSnowData->nScore + batch_.totalDamage + batch_.totalCriticalDamage < nLastRequire;
+    CanTouch =
+        std::int64_t{UserData::sEventSnowData->nScore} + batch_.totalDamage + batch_.totalCriticalDamage < nLastRequire;
   }
   void AddToBatch(const stResData_Event_Throw_RT& roll) {
     const std::int32_t damage = isPowerSelected ? roll.power_damage : roll.normal_damage;

@@ -4,6 +4,7 @@
 #include "cards/quest/SlotQuestCard.h"
 #include "cards/shop/StoreButton.h"
 #include "cards/shop/StorePriceText.h"
+#include "core/Saturated.h"
 #include "core/settings/Region.h"
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_Item.h"
@@ -93,7 +94,7 @@ class KxGamePopup_Event_MonthlyItem : public StorePage {
  private:
   static std::int32_t SecondsLeft(const stDataItem_shop& product) {
     const Ptr<InventoryData> held = UserData::dInventoryDatas->GetDataByItemID(product.ItemIndex);
-    return held ? held->ExpireTime - GetNowGmTimeSecond() : 0;
+    return held ? Saturated(std::int64_t{held->ExpireTime} - GetNowGmTimeSecond()) : 0;
   }
   bool IsBought(const stDataItem_shop& product) const override { return SecondsLeft(product) > 0; }
   void Draw() override {

@@ -10,6 +10,7 @@
 #include "cards/hero/HeroListTypes.h"
 #include "cards/hero/SavedFilter.h"
 #include "cards/hero/SlotHeroCard.h"
+#include "core/Saturated.h"
 #include "data/general/DataMain_CollectionQuest.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"
@@ -101,7 +102,7 @@ void HeroBookQuestList::SortReload() {
   const std::int64_t direction = _selectFilter.orderSort;
   std::ranges::stable_sort(listShowBookQuest, {}, [&](const Ptr<stBookQuestData>& quest) {
     return std::tuple(!quest->isQuestRewardButton,
-                      _selectFilter.orderIndex == 1 ? direction * quest->nCompleteCount : 0,
+                      _selectFilter.orderIndex == 1 ? Saturated(std::int64_t{direction} * quest->nCompleteCount) : 0,
                       direction * quest->dataBookQuest->excelData.CollectionGroupID);
   });
   tabScroll->Setup((static_cast<std::int32_t>(listShowBookQuest.size()) + RowCount() - 1) / RowCount());
@@ -159,6 +160,6 @@ void HeroBookQuestRow::ShowQuest(stQuestRow& panel, const Ptr<HeroBookQuestList:
   SetUI_ActiveSelf(button.object->Find("Enable"), quest->isQuestRewardButton);
   SetUI_ActiveSelf(button.object->Find("Disable"), !quest->isQuestRewardButton);
   SetUI_Text(panel.rewardText, ResManagerMessage::GetMsg(someOf, quest->nCompleteCount, HeroBookQuestList::stepCount));
-  SetUI_Text(panel.groupName, ResManagerMessage::GetMsg(stepAndGroup, quest->nCompleteCount + 1,
+  SetUI_Text(panel.groupName, ResManagerMessage::GetMsg(stepAndGroup, std::int64_t{quest->nCompleteCount} + 1,
                                                         quest->dataBookQuest->excelData.CollectionGroupName));
 }

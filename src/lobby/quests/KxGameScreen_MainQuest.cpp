@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <vector>
+#include "core/Saturated.h"
 #include "engine/base/Clock.h"
 #include "net/records/HeroShowData.h"
 
@@ -51,7 +52,8 @@ class SlotMainQuestCard : public Component {
     const stDataQuest_Achievement& quest = row->excelData;
     const CharacterData& me = *UserData::sCharacterData;
     const bool isDone = QuestViews::IsRewarded(questIndex);
-    const bool isOpen = !isDone && act == me.MainQuestAct + 1 && step == me.MainQuestStep + 1;
+    const bool isOpen = !isDone && act == Saturated(std::int64_t{me.MainQuestAct} + 1) &&
+                        step == Saturated(std::int64_t{me.MainQuestStep} + 1);
     const std::int32_t count = isDone   ? quest.require
                                : isOpen ? std::min(QuestViews::OnceCount(row->valueKey), quest.require)
                                         : 0;
@@ -139,8 +141,11 @@ class KxGameScreen_MainQuest : public RvController {
     DataQuest_MainQuest& table = *DataQuest_MainQuest::Instance();
     table.GetResEnumerator();  // only a loaded table knows its last act
     const bool isOver = me.MainQuestAct >= table.GetLastAct();
-    m_nQuestAct = isOver ? table.GetLastAct() : me.MainQuestAct + 1;
-    m_nQuestStep = std::min(step != 0 ? step : isOver ? stepsOfAct : me.MainQuestStep + 1, stepsOfAct);
+    m_nQuestAct = isOver ? table.GetLastAct() : Saturated(std::int64_t{me.MainQuestAct} + 1);
+    m_nQuestStep = std::min(step != 0 ? step
+                            : isOver  ? stepsOfAct
+                                      : Saturated(std::int64_t{me.MainQuestStep} + 1),
+                            stepsOfAct);
     QuestViews::SwitchTab(*m_TabMenuGroup, m_TabMenu, m_nQuestStep - 1);
     if (const auto row = Step()) {
       SetUI_Text(m_ActText, ResManagerMessage::GetMsg(actCaption, m_nQuestAct, m_nQuestStep));

@@ -25,7 +25,7 @@ bool IsAnnounced(std::int32_t dungeon) {
   constexpr std::int64_t hour = 3600;
   const auto event = UserData::lGMEventDatas->GetDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, dungeon);
   const std::int32_t now = UtilFunction::GetNowGmTimeSecond();
-  return event && now <= event->nEndDate && now >= event->nStartDate - event->nValue2 * hour;
+  return event && now <= event->nEndDate && now >= event->nStartDate - std::int64_t{event->nValue2} * hour;
 }
 }  // namespace
 

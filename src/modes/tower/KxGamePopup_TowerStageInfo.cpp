@@ -6,6 +6,7 @@
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/stage/StageEnemies.h"
 #include "cards/stage/TowerRules.h"
+#include "core/Saturated.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "engine/objects/Fields.h"
@@ -47,7 +48,8 @@ void KxGamePopup_TowerStageInfo::Ask(const Ptr<HeroShowData>& enemy, std::int32_
   if (TowerRules::SelectedMode() > TowerRules::normal)
     Screens::PopUp("KxGamePopup_TowerStageInfo", Value::List{enemy, stage});
   else if (stage > 0)
-    Net::SendPacket_TowerModeNormalClearDeck(UserData::sTowerStageData->nTowerCurrentMonth + 1, stage);
+    Net::SendPacket_TowerModeNormalClearDeck(Saturated(std::int64_t{UserData::sTowerStageData->nTowerCurrentMonth} + 1),
+                                             stage);
 }
 
 void KxGamePopup_TowerStageInfo::OpenWithClearDecks(const Ptr<HeroShowData>& enemy, std::int32_t stage) {

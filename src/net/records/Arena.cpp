@@ -1,5 +1,6 @@
 #include "net/records/Arena.h"
 
+#include "core/Saturated.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/DataStage_Arena_NPC_Deck.h"
@@ -24,7 +25,7 @@ void GuardTowerData::fields(Wire& w) { w(GuardTowerDataIndex)(Level); }
 
 std::int32_t GuardTowerDatas::GetTotalLevel() const {
   std::int32_t total = 0;
-  for (const auto& [index, tower] : Datas) total += tower->Level;
+  for (const auto& [index, tower] : Datas) total = Saturated(std::int64_t{total} + tower->Level);
   return total;
 }
 

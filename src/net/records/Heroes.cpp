@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Saturated.h"
 #include "data/general/DataMain_Awaken.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_Grade.h"
@@ -142,7 +143,7 @@ std::int32_t HeroData::GetPassibleRuneUpgrade() const {
   for (std::int32_t slot = 1; slot <= 6; ++slot) {
     const Ptr<RuneData> rune = dRuneDatas->GetData(slot);
     if (!rune || rune->RuneLevel > 14 || !rune->itemBaseData) continue;
-    const auto step = DataItem_Item_Upgrade_Cost::Instance()->GetResource(rune->RuneLevel + 1);
+    const auto step = DataItem_Item_Upgrade_Cost::Instance()->GetResource(Saturated(std::int64_t{rune->RuneLevel} + 1));
     const std::int32_t star = rune->itemBaseData->excelData.star;
     if (step && star >= 1 && star <= step->listCost.size() && silver->Amount >= step->listCost[star - 1]) return 1;
   }

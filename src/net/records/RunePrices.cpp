@@ -1,5 +1,6 @@
 #include "net/records/RunePrices.h"
 
+#include "core/Saturated.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Grade.h"
 #include "data/item/DataItem_Item.h"
@@ -22,7 +23,7 @@ std::int32_t StarsOfRune(const RuneData& rune) {
 
 std::int32_t RuneUpgradePrice(const RuneData& rune) {
   if (rune.RuneLevel >= highestRuneLevel) return 0;
-  const auto row = DataItem_Item_Upgrade_Cost::Instance()->GetResource(rune.RuneLevel + 1);
+  const auto row = DataItem_Item_Upgrade_Cost::Instance()->GetResource(Saturated(std::int64_t{rune.RuneLevel} + 1));
   const std::int32_t star = StarsOfRune(rune);
   return row && star > 0 && star <= row->listCost.size() ? row->listCost[star - 1] : 0;
 }

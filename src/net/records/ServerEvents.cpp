@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Saturated.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_EventBuff.h"
@@ -43,7 +44,7 @@ std::int32_t EndOf(std::int32_t itemId) {
 
 /// How long before its start an event is announced, in seconds.
 std::int64_t NoticeTime(const GMEventData& event) {
-  if (event.nType == DUNGEON_OPEN) return event.nValue2 * hour;
+  if (event.nType == DUNGEON_OPEN) return Saturated(std::int64_t{event.nValue2} * hour);
   return DataMain_Config::GetConfigInt("c_event_buff_notice") * hour;
 }
 
@@ -162,7 +163,8 @@ Ptr<GMEventData> GMEventDatas::GetBuffEventData(const Ptr<GMEventData>& sData) c
   }
   const std::int64_t now = UtilFunction::GetNowGmTimeSecond();
   return Find(sData->nType, [&](const GMEventData& event) {
-    return IsSameBonus(event, *sData) && now >= event.nStartDate - NoticeTime(event) && now <= event.nEndDate;
+    return IsSameBonus(event, *sData) && now >= std::int64_t{event.nStartDate} - NoticeTime(event) &&
+           now <= event.nEndDate;
   });
 }
 

@@ -1,6 +1,7 @@
 #include "net/requests/HeroStats.h"
 
 #include "core/Helpers.h"
+#include "core/Saturated.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "data/general/DataMain_Config.h"
 #include "net/records/Account.h"
@@ -90,7 +91,7 @@ void OnResponse_HeroStatsMessageLike(InPacket& iPacket) {
     for (const std::int32_t language : {static_cast<std::int32_t>(mine), allLanguages}) {
       const Ptr<HeroStatsMessageDatas> messages = MessagesOf(heroID, language);
       const Ptr<HeroStatsMessageData> message = messages ? messages->GetData(serial) : nullptr;
-      if (message && appraisal == likeMessage) ++message->nLikeCount;
+      if (message && appraisal == likeMessage) message->nLikeCount = Saturated(std::int64_t{message->nLikeCount} + 1);
     }
   }
   // A refused one is remembered as well: the player need not try again.

@@ -6,6 +6,7 @@
 #include <numeric>
 #include <vector>
 
+#include "core/Saturated.h"
 #include "data/hero/MaterialHeroes.h"
 #include "data/quest/DataQuest_Request_List.h"
 #include "net/records/Account.h"
@@ -106,7 +107,7 @@ void RemindOfReturn(const RequestMissionData& mission) {
   const auto row = DataQuest_Request_List::Instance()->GetResource(mission.nRequestIndex);
   if (!row || mission.nCompleteTime <= now || UserData::sOptionData->PushTrainingCenter < 1) return;
   UserData::sOptionData->PushTrainingLastAddTime = now;
-  UtilFunction::SetLocalPush(PushOf(mission.nSlot), mission.nCompleteTime - now,
+  UtilFunction::SetLocalPush(PushOf(mission.nSlot), Saturated(std::int64_t{mission.nCompleteTime} - now),
                              ResManagerMessage::GetMsg(text, row->excelData.name));
 }
 

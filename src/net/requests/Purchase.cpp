@@ -4,6 +4,7 @@
 #include <array>
 #include <vector>
 
+#include "core/Saturated.h"
 #include "core/log/Log.h"
 #include "core/log/Trace.h"
 #include "data/item/DataItem_Item.h"
@@ -51,7 +52,7 @@ void Count(PaidPurchase& purchase) {
     bought->nResetTime = PeriodEnd(product->excelData.periodlimit_day);
     UserData::dShopBuyDatas->SetData(bought);
   }
-  ++bought->nBuyAmount;
+  bought->nBuyAmount = Saturated(std::int64_t{bought->nBuyAmount} + 1);
   purchase.isCounted = true;
 }
 

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/Saturated.h"
 #include "core/Upward.h"
 #include "core/settings/Deployment.h"
 #include "core/settings/Region.h"
@@ -80,7 +81,7 @@ float Net::GetExpBoosterRatio() {
     if (item && IsRunning(booster)) percent += item->excelData.system_efx_param[1] - 100;
   }
   if (const Ptr<GMEventData> event = UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::HERO_EXP))
-    percent += event->nValue1 - 100;
+    percent = Saturated(std::int64_t{percent} + event->nValue1 - 100);
   return static_cast<float>(percent) / 100;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Saturated.h"
 #include "core/settings/UserPrefs.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
@@ -98,7 +99,8 @@ void ReadHelper(InPacket& iPacket) {
 void CountEntry(const DataStage_AreaBaseRow& area, std::int32_t nRID) {
   if (nRID <= 0) return;
   if (area.eAreaModeType == AreaModeType::RiftDungeon) {
-    if (const Ptr<RiftDungeonData> rift = UserData::lRiftDungeonDatas->GetData(nRID)) ++rift->MyEnterCount;
+    if (const Ptr<RiftDungeonData> rift = UserData::lRiftDungeonDatas->GetData(nRID))
+      rift->MyEnterCount = Saturated(std::int64_t{rift->MyEnterCount} + 1);
   } else if (area.eAreaModeType == AreaModeType::TowerDungeon) {
     CountQuest(TOWER_ENTER_TOTAL);
     GameUserData::UserPrefs::PreSetInt("UserPrefs_Arena_TowerDungeon", nRID);

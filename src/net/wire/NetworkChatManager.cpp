@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "core/Helpers.h"
+#include "core/Saturated.h"
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
 #include "core/time/ServerTime.h"
@@ -34,7 +35,7 @@ constexpr double connectPause = 1;  // real seconds between two tries
 
 bool IsGuildChatOn() { return DataMain_Config::GetConfigValue("c_guild_chat_on_off") >= 1; }
 bool IsOwnGuildRoom(const UserChatData& message) {
-  return message.nRoomSri == UserData::sCharacterData->GuildSN + guildRooms;
+  return message.nRoomSri == std::int64_t{UserData::sCharacterData->GuildSN} + guildRooms;
 }
 void ShowToast(const std::string& text) { Dialogs::ShowToast(text, 2 * Clock::TimeScale()); }
 }  // namespace
@@ -364,7 +365,7 @@ bool NetworkChatManager::TakeGuildMessage(const UserChatData& line) {
     return false;
   }
   if (type == _tagChatType::Guild_Authority && line.nParam1 >= 0 && line.nParam1 <= 2)
-    ShowToast(ResManagerMessage::GetMsg(21915 - line.nParam1));  // member, manager, master
+    ShowToast(ResManagerMessage::GetMsg(Saturated(std::int64_t{21915} - line.nParam1)));  // member, manager, master
   return true;
 }
 
@@ -406,9 +407,9 @@ void NetworkChatManager::OnResponse_SyncChatMessage(InPacket& iPacket) {
     if (IsTaken(*message)) continue;  // two syncs may be under way at once
     if (message->eChatRoomType == _tagChatRoomType::Guild) {
       if (!IsOwnGuildRoom(*message)) continue;
-      nGuildChatSN = message->nChatSN - 1;
+      nGuildChatSN = Saturated(std::int64_t{message->nChatSN} - 1);
     } else if (message->eChatRoomType == _tagChatRoomType::Normal && std::exchange(isFirst, false)) {
-      nRoomChatSN = message->nChatSN - 1;
+      nRoomChatSN = Saturated(std::int64_t{message->nChatSN} - 1);
     }
     if (!Add_ChatMessage(message, false)) {
       m_nLastSyncChatTime = UtilFunction::GetNowGmTimeSecond() + tRetrySyncTime;

@@ -7,6 +7,7 @@
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/stage/StageRules.h"
+#include "core/Saturated.h"
 #include "data/general/DataMain_Grade.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -151,7 +152,7 @@ void KxGamePopup_BattleResult::drawUser() {
   if (!DataMain_PlayerLv::Instance()->GetResourceByPlayerExp(player.PlayerExp)) return;
 
   const DataMain_PlayerLv::Progress progress = DataMain_PlayerLv::Instance()->GetProgress(player.PlayerExp);
-  const std::int32_t gain = player.PlayerExp - std::max(0, m_sBattleResultData->nPrevUserExp);
+  const std::int32_t gain = Saturated(std::int64_t{player.PlayerExp} - std::max(0, m_sBattleResultData->nPrevUserExp));
   const bool isMax = progress.needed < 1;
   SetUI_Text(_levelText, isMax ? "Max" : Format("Lv.{0}", progress.level));
   SetUI_Text(_NeedExpText, Format("{0:#,0}/{1:#,0}", progress.gained, progress.needed));

@@ -7,6 +7,7 @@
 #include "battle/view/hud/controls/HudPopups.h"
 #include "cards/SlotBuffIconCard.h"
 #include "cards/stage/StageRules.h"
+#include "core/Saturated.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "engine/objects/Object.h"
@@ -126,7 +127,7 @@ void KxGamePopup_BattleResult::OnButtonQuickUpgrade() {
 
 void KxGamePopup_BattleResult::OnButtonClearTowerDeck() {
   if (Screens::QuitsWithoutStack()) return;
-  Net::SendPacket_TowerModeNormalClearDeck(UserData::sTowerStageData->nTowerCurrentMonth + 1,
+  Net::SendPacket_TowerModeNormalClearDeck(Saturated(std::int64_t{UserData::sTowerStageData->nTowerCurrentMonth} + 1),
                                            m_sBattleResultData->nStageIndex);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cards/hero/HeroOrder.h"
+#include "core/Saturated.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/rows/ItemRows.h"
 #include "engine/objects/Fields.h"
@@ -98,7 +99,7 @@ RuneFilter::Rank RuneFilter::RankOf(const stDataItem_Item& item, const RuneData&
           -higherFirst * item.equipSlot,
           -higherFirst * item.setIndex,
           higherFirst * item.rarity,
-          higherFirst * rune.RuneLevel};
+          Saturated(std::int64_t{higherFirst} * rune.RuneLevel)};
 }
 
 void RuneFilter::Describe(Fields& f) {

@@ -4,6 +4,7 @@
 
 #include "cards/item/ItemKinds.h"
 #include "cards/rune/RuneTexts.h"
+#include "core/Saturated.h"
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Item.h"
@@ -89,7 +90,7 @@ std::int32_t RuneSetListPage::SetPage_Event(const std::string& enentType, std::i
     const bool isCounted = ListsRunes() ? IsRuneItem(*entry) && entry->Amount > 0 : IsWorkStone(*entry);
     if (!isCounted || entry->itemBaseData->excelData.setIndex < 1) continue;
     Held& held = bySet[entry->itemBaseData->excelData.setIndex];
-    held.amount += entry->Amount;
+    held.amount = Saturated(std::int64_t{held.amount} + entry->Amount);
     held.news += entry->isNewItem;
   }
   std::int64_t total = 0;

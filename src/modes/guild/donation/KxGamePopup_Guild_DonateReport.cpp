@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Saturated.h"
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Donation.h"
@@ -82,7 +83,7 @@ void KxGamePopup_Guild_DonateReport::Draw_DonateShop() {
     const auto data = listRowData[filled++].data = Make<GuildDonationRowData>(donation, made->DonationBuyCount);
     if (made->DonationBuyCount >= DataMain_Config::GetConfigInt("c_guild_donation_single_limit"))
       data->guild_ItemData = nullptr;
-    total += made->DonationBuyCount;
+    total = Saturated(std::int64_t{total} + made->DonationBuyCount);
   }
   SetUI_Text(todayText,
              ResManagerMessage::GetMsg(GuildText::donationsLeft, std::max<std::int64_t>(limit - total, 0), limit));

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "cards/rules/GameRules.h"
+#include "core/Saturated.h"
 #include "core/settings/UserPrefs.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
@@ -74,7 +75,8 @@ bool TakeDonationReminder() {
   if (GameUserData::UserPrefs::PreGetInt(key) == today) return false;
   GameUserData::UserPrefs::PreSetInt(key, today);
   std::int64_t donations = 0;
-  for (const auto& [kind, made] : UserData::mMyGuildDonationShopDatas->Datas) donations += made->DonationBuyCount;
+  for (const auto& [kind, made] : UserData::mMyGuildDonationShopDatas->Datas)
+    donations = Saturated(std::int64_t{donations} + made->DonationBuyCount);
   return donations < DataMain_Config::GetConfigInt("c_guild_donation_total_limit");
 }
 }  // namespace

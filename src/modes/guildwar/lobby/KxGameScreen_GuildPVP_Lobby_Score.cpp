@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "core/JsonHelper.h"
+#include "core/Saturated.h"
 #include "core/settings/UserPrefs.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Clock.h"
@@ -142,7 +143,7 @@ Routine KxGameScreen_GuildPVP_Lobby::ShowResult(LastGuildPVPAttackResultData att
   SetUI_Text(damagePercentText, ResManagerMessage::GetMsg(WarText::damage, attack.nGetDamagedPecent));
   SetUI_TextNumber(damagePointText, attack.nGetDamagedScore);
   SetUI_TextNumber(breakPointText, attack.nGetBreakScore);
-  CountUp(*guildPointText, 0, attack.nGetDamagedScore + attack.nGetBreakScore, countingDelay);
+  CountUp(*guildPointText, 0, Saturated(std::int64_t{attack.nGetDamagedScore} + attack.nGetBreakScore), countingDelay);
   Sound::Play("RESULT_guild_pvp_score");
   co_await Seconds(held);
   isValidTryTouch = true;

@@ -38,7 +38,7 @@ void KxGamePopup_GuildPVP_End::OnSet(const Value& data) {
   SetUI_TextNumber(otherGuild.figure, other->nTotalGetScore);
   const std::int64_t change = own->nGetGuildPVPScore;
   SetUI_Text(ladderText, ResManagerMessage::GetMsg(change < 0 ? WarText::ratingFell : WarText::ratingRose,
-                                                   own->nGuildPVPScore + change, std::abs(change)));
+                                                   std::int64_t{own->nGuildPVPScore} + change, std::abs(change)));
   ShowOutcome(own->eGuildPVPResult);
 }
 

@@ -4,6 +4,7 @@
 #include <array>
 #include <initializer_list>
 
+#include "core/Saturated.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Itemdrop.h"
@@ -108,7 +109,9 @@ bool Net::CheckEvent_GetHeroPiece() {
 // --- For newcomers: the tower and the mixing of heroes come some days after the first login
 
 namespace {
-std::int32_t Age() { return UtilFunction::GetNowGmTimeSecond() - UserData::sCharacterData->RegDate; }
+std::int32_t Age() {
+  return Saturated(std::int64_t{UtilFunction::GetNowGmTimeSecond()} - UserData::sCharacterData->RegDate);
+}
 bool IsOldAccount() {
   return UserData::sCharacterData->RegDate < DataMain_Config::GetConfigInt("c_newbie_quest_2_3_open_time");
 }

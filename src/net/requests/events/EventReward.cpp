@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/IndicatorTypes.h"
+#include "core/Saturated.h"
 #include "data/resources/ResManagerMessage.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
@@ -103,7 +104,7 @@ void RemindOfNextDraw() {
   const bool hasNext =
       std::ranges::any_of(me.lItemDrawDatas->Datas, [](const Ptr<ItemDrawData>& step) { return step->nValue == 0; });
   if (hasNext && UserData::sOptionData->PushHappyGift >= 1)
-    UtilFunction::SetLocalPush(reminder, me.ItemDrawTime - UtilFunction::GetNowGmTimeSecond(),
+    UtilFunction::SetLocalPush(reminder, Saturated(std::int64_t{me.ItemDrawTime} - UtilFunction::GetNowGmTimeSecond()),
                                ResManagerMessage::GetMsg(drawAgain));
 }
 
