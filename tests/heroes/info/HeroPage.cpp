@@ -10,6 +10,7 @@ TEST_F(Heroes, PageShowsTheStatsOfBattleAndTurnsToOthers) {
   const std::int32_t leader = account.sCharacterData->DefenderHero;
   Tap(CardOf(leader));
   app.Picture("KxGameScreen_HeroInfo");
+  app.Picture("KxGameScreen_HeroInfo_Ability");  // its first page
   InstantHero stats;
   stats.SetInstantHero(Owned(leader), false, nullptr, nullptr, nullptr);
   EXPECT_THAT(Replace(app.TextOf("TabPage0/uiAttack"), ",", ""), testing::StartsWith(std::to_string(stats.GetAtk())));

@@ -134,7 +134,7 @@ TEST_F(RuneScreens, LockedRunesAreNotSoldAndValuableOnesAreAskedAbout) {
 
   Tap("RuneSell_Panel/All");
   const std::int32_t promised = NumberAt("SellRefundPrice");
-  app.Picture("KxGamePopup_HeroRune_Sell");
+  app.Picture("KxGamePopup_HeroRune_Info");
   Tap("RuneSell_Panel/Sell");
   Yes();
   ASSERT_TRUE(Asks(20174));
