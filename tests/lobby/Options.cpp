@@ -182,7 +182,7 @@ TEST_F(Options, SendCouponsOfUpToFiftyLetters) {
     Tap("KxGamePopup_InputText/Ok");
     EXPECT_EQ(app.server.TakeRequests().size(), length == 50) << length;
   }
-  EXPECT_EQ(Message(), "The coupon was accepted. Look into your mail.");
+  EXPECT_EQ(Message(), "The coupon was accepted. Check your mail.");
 }
 
 TEST_F(Options, LeaveTheAccount) {
