@@ -36,8 +36,9 @@ void Mischief::Hinder() {
 bool Mischief::Explains(const std::string& error) const {
   const bool isOverdue = Contains(error, "TimeOver #0, SceneDesc=NetworkManager_") ||
                          Contains(error, "TimeOver #0, SceneDesc=KxGameLoadData_OnGameQuitButton");
+  // Also without a hindrance, when he is quick enough to send two requests; the second answer only waits a frame.
   const bool cameTogether = Contains(error, "m_lRecvPacket RemainPacket");
-  return Clock::RealTime() < hindersUntil_ && (isOverdue || cameTogether);
+  return cameTogether || (isOverdue && Clock::RealTime() < hindersUntil_);
 }
 
 void Mischief::Lie() {

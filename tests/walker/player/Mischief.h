@@ -23,7 +23,7 @@ class Mischief {
   /// What is still to happen doesn't.
   void End();
 
-  /// Whether that error of the log only tells of an answer that was hindered.
+  /// Whether that error of the log only tells of an answer that was hindered, or came with another.
   bool Explains(const std::string& error) const;
   /// The client may have believed a lie: until it starts anew, its errors may follow from that.
   bool HasLied() const { return hasLied_; }
