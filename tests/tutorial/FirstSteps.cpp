@@ -117,6 +117,7 @@ TEST(FirstSteps, ASavePointThatNeverArrivedTrapsNobody) {
     SCOPED_TRACE(reached);
     ASSERT_TRUE(game.FollowTo(reached)) << "on top is " << game.Top() << ", met " << testing::PrintToString(game.met);
     game.Settle();
+    EXPECT_NE(game.Top(), "KxGamePopup_Rune_ItemList");
     std::erase_if(game.account.lTutorialCompleteDatas->Datas,
                   [&](const auto& saved) { return saved->nTutorialIndex >= firstLost; });
     game.Start();

@@ -36,7 +36,6 @@ TEST_F(TooltipTest, StandsBesideItsWidgetWithinTheScreen) {
     SCOPED_TRACE(name);
     app.Press(name);
     app.Run(0.4f);
-    app.Picture(std::string("bl_ToolTip_") + name);
     const Rect panel = PanelArea();
     EXPECT_TRUE(panel.x >= 0 && panel.y >= 0 && panel.Right() <= 1138 && panel.Top() <= 640)
         << panel.x << " " << panel.y << " " << panel.width << " " << panel.height;
@@ -46,6 +45,7 @@ TEST_F(TooltipTest, StandsBesideItsWidgetWithinTheScreen) {
     app.Release();
     app.Run(0.2f);
     EXPECT_EQ(PanelArea(), panel) << "shown a second time it has neither moved nor shrunk";
+    app.Picture(std::string("bl_ToolTip_") + name);  // last: in other shapes the pointer is over other things
   }
 }
 

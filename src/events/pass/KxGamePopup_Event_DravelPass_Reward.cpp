@@ -3,6 +3,7 @@
 
 #include "cards/item/SlotItemCard.h"
 #include "core/UtilEventManager.h"
+#include "core/settings/Region.h"
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_event_Pass.h"
 #include "engine/base/Format.h"
@@ -72,7 +73,7 @@ class KxGamePopup_Event_DravelPass_Reward : public PassPage {
   }
   void Describe(Fields& f) override {
     FIELDS(f, m_DailyReward, m_PackLockIcon, m_BuyPackButton, m_PackNamePanel, m_RewardList, m_SlotDravelPassRewardCard,
-           m_nDailyQuestIndex);
+           m_nDailyQuestIndex, m_TermsPanel);
     CALLS(f, OnButton_DailyReward, OnButton_BuyItem, OnButton_Terms);
   }
 
@@ -89,6 +90,7 @@ class KxGamePopup_Event_DravelPass_Reward : public PassPage {
     SetUI_ActiveSelf(m_PackLockIcon, !hasPremium);
     SetUI_ActiveSelf(m_BuyPackButton, !hasPremium);
     SetUI_ActiveSelf(m_PackNamePanel, hasPremium);
+    SetUI_ActiveSelf(m_TermsPanel, UtilFunction::Region_Server() == "kr");  // only that region has such a page
     m_RewardList->Content()->DestroyChildren();
     opensAt_ = 0;
     for (const auto& [level, row] : DataItem_event_Pass::Instance()->GetResEnumerator()) {
@@ -109,7 +111,7 @@ class KxGamePopup_Event_DravelPass_Reward : public PassPage {
   void OnButton_Terms() { Net::OpenShopTerm(); }
 
   SingleReward m_DailyReward;
-  Ref<Object> m_PackLockIcon, m_BuyPackButton, m_PackNamePanel, m_SlotDravelPassRewardCard;
+  Ref<Object> m_PackLockIcon, m_BuyPackButton, m_PackNamePanel, m_TermsPanel, m_SlotDravelPassRewardCard;
   Ref<ScrollView> m_RewardList;
   std::int32_t m_nDailyQuestIndex = 100000;
   std::optional<std::int32_t> opensAt_;  // the first card with something left, until the list is there

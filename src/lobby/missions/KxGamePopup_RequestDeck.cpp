@@ -21,6 +21,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/objects/Routine.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "items/common/EventLog.h"
@@ -299,6 +300,7 @@ class KxGamePopup_RequestDeck : public RvController {
                         object->Name(), mission_->nRequestIndex, Row().bonus_type, std::int32_t(slot), id));
     SetUI_ActiveSelf(listBonusSlot[slot], picture != nullptr);
     if (!picture) return;
+    listBonusSlot[slot]->Get<Button>()->SetEnabled(Bonus() != CLASS);  // only heroes have a page to open
     UtilFunction::SetUI_ImageEnabled(listBonusSlot[slot]->Find<Image>("slotImage"), picture);
     SetUI_Text(listBonusSlot[slot]->Find<Text>("slotText"),
                Bonus() == CLASS ? ResManagerMessage::GetMsg(firstClass + id) : "");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Saturated.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
@@ -114,7 +115,12 @@ void UpdateSearch(EINTERCLIENT answer) {
 
 void TakeLastWars(InPacket& iPacket) {
   UserData::lLastMatchGuildPVPGuildData->DecodeData(iPacket);
-  UserData::sGuildData->GuildPVPRanking = iPacket.Decode4();
+  GuildData& guild = *UserData::sGuildData;
+  guild.GuildPVPRanking = iPacket.Decode4();
+  // No answer of the war tells the guild anew: one that was fetched before its end still has the rating of its start.
+  const auto& wars = UserData::lLastMatchGuildPVPGuildData->Datas;
+  if (!wars.empty() && wars.front()->nGuildPVPScore == guild.GuildPVPScore)
+    guild.GuildPVPScore = Saturated(std::int64_t{guild.GuildPVPScore} + wars.front()->nGetGuildPVPScore);
 }
 
 void OnResponseEnterGuildPVP(InPacket& iPacket) {

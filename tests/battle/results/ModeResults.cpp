@@ -33,6 +33,7 @@ TEST_P(EveryResult, LeadsOnWonLostAndGivenUp) {
     ASSERT_TRUE(game.GoOnTo(mode.popup)) << game.Top();
     if (end == Won)
       game.Look(mode.popup + (mode.popup == std::string(game.result) || name == "Practice" ? "_" + name : ""), 4);
+    if (end == Won && name == "GuildDungeon") EXPECT_EQ(game.TextOf("ClearRoundText"), "30") << "the last one too";
     if (end == Won && name == "GuildWar") {
       game.Touch("Report");
       game.Look("KxGamePopup_BattleReport_TypeB", 1);

@@ -123,6 +123,8 @@ TEST(Arena, TakesRevengeOnceAndReturnsToTheRecords) {
   game.Look("arena_avenged");
   EXPECT_FALSE(game.Reachable("ItemCard_000/battleButton"));
   EXPECT_TRUE(game.Reachable("ItemCard_001/battleButton"));
+  game.Tap(game.At("ItemCard_001/heroListPanel")->Child(1));  // the row takes it
+  game.AwaitTop("KxGamePopup_UserInfo");
   EXPECT_TRUE(game.BackToLobby());
 }
 

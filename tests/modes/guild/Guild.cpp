@@ -72,6 +72,9 @@ TEST(Guild, IsFoundedAndManaged) {
 
   game.Touch({inHall + "Members", inReport + "Invite"});
   game.Look("report_Invite");
+  game.Touch(inReport + "InviteByName");
+  EXPECT_EQ(game.Top(), "OpTypedPopup") << "it asks for the name";
+  game.Back();
   game.Touch(inReport + "Requests");
   game.Look("report_Requests");
   game.Touch(inReport + "buttonAccept");

@@ -10,6 +10,7 @@
 #include "modes/arena/ArenaText.h"
 #include "modes/guildwar/WarText.h"
 #include "net/records/Friends.h"
+#include "net/records/Guild.h"
 #include "tests/modes/versus/VersusGame.h"
 
 namespace RegionCalendars {
@@ -141,6 +142,8 @@ TEST_P(InEachRegion, AWarGoesThroughItsPhasesWhileItsScreensAreOpen) {
   game.Back();
   game.Touch("KxGameScreen_Guild_Lobby/War");
   game.Look("war_past");
+  EXPECT_EQ(game.TextOf("KxGamePopup_GuildPVP_Find/m_ScoreText"),
+            ResManagerMessage::GetMsg(WarText::rating, game.account.sGuildData->GuildPVPScore));
   game.Visit("listGuildPVPRecordMenu/Result", "KxGamePopup_GuildPVP_End");
   EXPECT_TRUE(game.Reachable("m_FindBtnPanel"));
 }

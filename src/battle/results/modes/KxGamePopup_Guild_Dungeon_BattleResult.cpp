@@ -52,7 +52,8 @@ void KxGamePopup_Guild_Dungeon_BattleResult::DrawUI(const BattleResultData& resu
   ResultScreens::FindHeroSkelo(
       heroSkeloBase, first != team.end() ? NetworkModule::UserData::dHeroDatas->GetData(first->nHSN) : nullptr);
 
-  const std::int32_t cleared = std::max(1, result.nRound) - 1;
+  const bool hasWonLast = result.eResult == _tagGAME_RESULT_TYPE::WIN;  // else the run ended within its round
+  const std::int32_t cleared = std::max(1, result.nRound) - (hasWonLast ? 0 : 1);
   if (cleared > 0) Sound::Play("ARENA_result_point");
   ResultScreens::CountUp(ClearRoundText, 0, cleared);
   UtilFunction::SetUI_ActiveSelf(NewRecordPanel, m_bNewRecord);

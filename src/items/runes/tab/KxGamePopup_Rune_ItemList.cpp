@@ -18,6 +18,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
+#include "ui/stack/TutorialDirector.h"
 
 using UtilFunction::Log;
 using UtilFunction::LogComponentName;
@@ -125,6 +126,9 @@ void KxGamePopup_Rune_ItemList::OnAnswer(UtilEventManager::Packet packet, std::i
     default: return;
   }
   LogHubAnswer(this, packet, nResult);
+  // The lesson goes on outside the list, and lets nobody close it.
+  const TutorialDirector* tutorial = TutorialDirector::Instance();
+  if (packet == IC_RuneEquip && (tutorial->IsShowTutorial() || tutorial->IsWaitTutorial())) CloseThis();
 }
 
 void KxGamePopup_Rune_ItemList::OnRuneUpgrade(std::int32_t nResult, UtilEventManager::ListParams listParams) {

@@ -19,6 +19,7 @@
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Confirm.h"
+#include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -33,7 +34,8 @@ void KxGameScreen_Guild_ReportPage::Describe(Fields& f) {
 }
 
 void KxGameScreen_Guild_ReportPage::OnClickInviteFind() {
-  if (!uiFrind_InputField->GetText().empty()) Net::SendPacket_InviteGuild(0, uiFrind_InputField->GetText());
+  if (uiFrind_InputField->GetText().empty()) return Dialogs::ShowMessage(GuildText::nameMissing);
+  Net::SendPacket_InviteGuild(0, uiFrind_InputField->GetText());
 }
 
 void KxGameScreen_Guild_ReportPage::OnClickGuildMaster() {

@@ -208,10 +208,14 @@ void KxGameScreen_GuildPVP_Lobby::RecommendTarget() {
 }
 
 void KxGameScreen_GuildPVP_Lobby::ChangeScrollSize() {
-  constexpr float margin = 100;
+  constexpr float inset = 60, margin = 100;
   const float view = scrollCanvasWidth = cardScroll->object->Size().x;
   const Object* last = listWorldPos[std::max(nCountGuildCard - 1, 0)];
-  const float length = std::max(view, last->AnchoredPosition().x + last->Size().x + margin);
+  const float first = listWorldPos[0]->AnchoredPosition().x,
+              taken = last->AnchoredPosition().x + last->Size().x - first;
+  const bool isAllInView = inset + taken + margin <= view;
+  const float start = isAllInView ? (view - taken) / 2 : inset, length = isAllInView ? view : inset + taken + margin;
+  for (Object* place : listWorldPos) place->SetAnchoredPosition(place->AnchoredPosition() + Vec2(start - first, 0));
   const Object* focus = focusIdx >= 0 ? listWorldPos[focusIdx].Get() : nullptr;
   const float middle = focus ? focus->AnchoredPosition().x + focus->Size().x / 2 : 0;
   Object* content = cardScroll->Content();
