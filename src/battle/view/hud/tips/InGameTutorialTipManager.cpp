@@ -130,11 +130,17 @@ void InGameTutorialTipManager::EnableTutorialToolTipPanel(bool bEnable) { uiStor
 void InGameTutorialTipManager::EnableEffectPanel(bool bEnable) { EffectObject->SetActive(bEnable); }
 bool InGameTutorialTipManager::GetTouchBtnEnable() const { return UtilFunction::GetUI_ActiveInHierarchy(uiBtn.Get()); }
 
-void InGameTutorialTipManager::Mark(const Object* button) {
+void InGameTutorialTipManager::Mark(Object* button) {
   if (!button) return;
-  EffectObject->SetPosition(button->Position());
-  EffectObject->SetAnchoredPosition(EffectObject->AnchoredPosition() + button->Area().Center());
+  marked_ = button;
   EnableEffectPanel(true);
+  FollowMarked();
+}
+
+void InGameTutorialTipManager::FollowMarked() {
+  if (!marked_ || !EffectObject->Active()) return;
+  EffectObject->SetPosition(marked_->Position());
+  EffectObject->SetAnchoredPosition(EffectObject->AnchoredPosition() + marked_->Area().Center());
 }
 
 Routine InGameTutorialTipManager::DrawInGameSkillEffect(std::int32_t nKey) {

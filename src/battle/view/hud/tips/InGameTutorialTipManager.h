@@ -22,12 +22,14 @@ class InGameTutorialTipManager : public BattleTips {
   void OnFinishTutorialTip() { EnableTutorialToolTip(false); }
 
   void OnCreate() override { current_ = this; }
+  void OnLateFrame() override { FollowMarked(); }  // the window may be resized
   void Describe(Fields& f) override;
 
  private:
   void Open();
   void Close();
-  void Mark(const Object* button);
+  void Mark(Object* button);
+  void FollowMarked();
   Routine DrawInGameSkillEffect(std::int32_t nKey);
   void DrawInGameUIEffect(const std::string& sKey);
   Routine DeActive(float delayTime);
@@ -38,4 +40,5 @@ class InGameTutorialTipManager : public BattleTips {
   Ref<Object> uiStoryMovePanel;
   Ref<Object> uiBtn;  // while it shows, the board takes no taps
   Ref<Object> EffectObject;
+  Ref<Object> marked_;  // the button that it points at
 };
