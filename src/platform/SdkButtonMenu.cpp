@@ -54,13 +54,14 @@ void SdkButtonMenu::AddColumn(const std::vector<Entry>& entries, int column) {
 static int UsableWidth() { return std::min(Device::ScreenWidth(), Device::ScreenHeight() * 16 / 9 + 1); }
 
 void SdkButtonMenu::OnFrame() {
-  if (width_ != UsableWidth()) Place();
+  if (width_ != UsableWidth() || scale_ != Canvas::Above(Title->object)->ScaleFactor()) Place();
 }
 
 void SdkButtonMenu::Place() {
   width_ = UsableWidth();
   const UIProperty sizes = CalculateUIProperty(width_);
-  const float unit = 1 / Canvas::Above(Title->object)->ScaleFactor();
+  scale_ = Canvas::Above(Title->object)->ScaleFactor();
+  const float unit = 1 / scale_;
   const auto put = [&](Object* object, int x, int y, int width, int height) {
     object->SetAnchoredPosition(Vec2(x, -y) * unit);  // from the upper left corner
     object->SetSizeDelta(Vec2(width, height) * unit);

@@ -40,7 +40,8 @@ class SdkButtonMenu : public Component {
     int column, row;
   };
   std::vector<Placed> buttons_;
-  int width_ = 0;  // of the screen that they are placed for
+  int width_ = 0;    // of the screen that they are placed for
+  float scale_ = 0;  // of the canvas, which follows a new size of the screen a frame later
   Ref<Text> Title;
   Ref<Button> Template;
 };
