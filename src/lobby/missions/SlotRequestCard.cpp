@@ -70,7 +70,7 @@ void SlotRequestCard::UpdateCardData() {
   ShowUrgency();
   ShowState();
   SetUI_ActiveSelf(LockPanel, m_isLock);
-  SetUI_Text(LockText, ResManagerMessage::GetMsg(opensAtLevel, (mission.nSlot - freeSlots) *
+  SetUI_Text(LockText, ResManagerMessage::GetMsg(opensAtLevel, (std::int64_t{mission.nSlot} - freeSlots) *
                                                                    DataMain_Config::GetConfigInt("c_request_list_lv")));
   if (!m_isNew && m_nType == m_nPrevType) return;
   animation_.Stop();
