@@ -60,7 +60,7 @@ int sceneWidth = 0, sceneHeight = 0, sceneSamples = -1;
 void FitScene() {
   int most = 0;
   glGetIntegerv(GL_MAX_SAMPLES, &most);
-  const int samples = Device::QualityLevel() >= 2 ? std::min(4, most) : 0;
+  const int samples = Device::QualityLevel() >= Surface::bestQuality ? std::min(4, most) : 0;
   if (sceneTarget != 0 && sceneWidth == width && sceneHeight == height && sceneSamples == samples) return;
   if (sceneTarget == 0) {
     glGenFramebuffers(1, &sceneTarget);

@@ -32,18 +32,31 @@ void main() {
 
 void Bloom::Describe(Fields& f) { FIELDS(f, threshold, intensity); }
 
-void Bloom::Apply() const {
-  static const GLuint program = Surface::MakeProgram("bloom", bloomCorners, bloomGlow);
-  GLuint picture = 0, corners = 0;
-  glGenTextures(1, &picture);
-  glGenVertexArrays(1, &corners);
+/// Copies the picture that is bound into a texture that stays from frame to frame, and binds that.
+static void TakeBlurredCopy() {
+  constexpr int mostBlurred = 4;
+  static GLuint picture = 0;
+  static int width = 0, height = 0;
+  if (picture == 0) glGenTextures(1, &picture);
   glBindTexture(GL_TEXTURE_2D, picture);
-  glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 0, 0, Device::ScreenWidth(), Device::ScreenHeight(), 0);
+  if (width != Device::ScreenWidth() || height != Device::ScreenHeight()) {
+    width = Device::ScreenWidth();
+    height = Device::ScreenHeight();
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, mostBlurred);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  }
+  glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, width, height);
   glGenerateMipmap(GL_TEXTURE_2D);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
 
+static void AddGlow(float threshold, float intensity) {
+  static const GLuint program = Surface::MakeProgram("bloom", bloomCorners, bloomGlow);
+  static GLuint corners = 0;
+  if (corners == 0) glGenVertexArrays(1, &corners);
+  TakeBlurredCopy();
   glUseProgram(program);
   glUniform1f(glGetUniformLocation(program, "threshold"), threshold);
   glUniform1f(glGetUniformLocation(program, "intensity"), intensity);
@@ -52,6 +65,7 @@ void Bloom::Apply() const {
   glBlendFunc(GL_ONE, GL_ONE);
   glBindVertexArray(corners);
   glDrawArrays(GL_TRIANGLES, 0, 3);
-  glDeleteVertexArrays(1, &corners);
-  glDeleteTextures(1, &picture);
 }
+
+void Bloom::Apply() const { AddGlow(threshold, intensity); }
+void Bloom::Rehearse() { AddGlow(1, 0); }

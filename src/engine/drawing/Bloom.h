@@ -7,6 +7,7 @@ class Bloom : public Component {
  public:
   float threshold = 0.75f, intensity = 0.6f;
 
-  void Apply() const;  // to the frame, once the scene is in it
+  void Apply() const;      // to the frame, once the scene is in it
+  static void Rehearse();  // the same work, with nothing to be seen
   void Describe(Fields& f) override;
 };

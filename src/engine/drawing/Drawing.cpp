@@ -82,9 +82,27 @@ void DrawMenus(const FrameParts& parts, Color background) {
   glDisable(GL_SCISSOR_TEST);
 }
 
+/// A driver makes code and takes memory for each kind of drawing when it first meets it, which would hold up the first
+/// screen with a model, and the first battle. So it meets them before, one a frame, once the quality is settled.
+void Rehearse() {
+  constexpr std::size_t buffersTurn = 15, bloomTurn = buffersTurn + 1, firstKindsTurn = bloomTurn + 1;
+  static int quality = 0;
+  static std::size_t frames = 0;  // with that quality
+  if (std::exchange(quality, Device::QualityLevel()) != Device::QualityLevel()) frames = 0;
+  const std::size_t turn = frames++;
+  if (turn == buffersTurn) {
+    Surface::BeginScene();
+  } else if (turn == bloomTurn && quality >= Surface::bestQuality) {
+    Surface::Begin(Surface::Picture::Frame);
+    Bloom::Rehearse();
+  } else if (turn >= firstKindsTurn) {
+    SceneRenderer::Rehearse(turn - firstKindsTurn);
+  }
+}
+
 void DrawFrame() {
   if (!Surface::IsOpen() || !PictureRate::IsPictureDue()) return;
-  if (!Window::IsHeadless()) SceneRenderer::RehearseNext();
+  if (!Window::IsHeadless()) Rehearse();
   static FrameParts parts;
   static UiVersions lastUi;
   static Color lastBackground;

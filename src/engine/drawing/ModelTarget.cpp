@@ -6,7 +6,6 @@
 #include <limits>
 #include <numbers>
 
-#include "engine/device/Device.h"
 #include "engine/drawing/Rendering.h"
 #include "engine/drawing/Surface.h"
 #include "engine/objects/Object.h"
@@ -40,12 +39,11 @@ void ModelTarget::SetSize(int width, int height) {
   fits_ = false;
 }
 
-/// Smooth edges take five times the memory and the time. Without a graphics card only the best quality has them.
+/// Smooth edges take five times the memory and the time. That is for graphics cards only.
 void ModelTarget::FitBuffers() {
-  constexpr int bestQuality = 2;
   int most = 0;
   glGetIntegerv(GL_MAX_SAMPLES, &most);
-  isSmooth_ = !Surface::IsDrawnInSoftware() || Device::QualityLevel() >= bestQuality;
+  isSmooth_ = !Surface::IsDrawnInSoftware();
   glBindFramebuffer(GL_FRAMEBUFFER, isSmooth_ ? drawTarget_ : pictureTarget_);
   const auto attach = [&](GLuint buffer, GLenum format, GLenum place) {
     glBindRenderbuffer(GL_RENDERBUFFER, buffer);
@@ -76,7 +74,6 @@ bool ModelTarget::Begin() {
     picture->height_ = height_;
     glBindFramebuffer(GL_FRAMEBUFFER, pictureTarget_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture->handle_, 0);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, 0);
     FitBuffers();
   }
   glBindFramebuffer(GL_FRAMEBUFFER, isSmooth_ ? drawTarget_ : pictureTarget_);

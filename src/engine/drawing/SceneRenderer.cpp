@@ -12,7 +12,6 @@
 #include <vector>
 
 #include "engine/base/Format.h"
-#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Font.h"
 #include "engine/drawing/MeshBuffers.h"
@@ -605,7 +604,7 @@ void SceneRenderer::Draw(const Eye& eye) {
   DrawItems(eye);
 }
 
-void SceneRenderer::RehearseNext() {
+void SceneRenderer::Rehearse(std::size_t turn) {
   struct Kind {
     const char* shader;  // glowing things are painted by the same code as gray ones
     Item::Turn turn;
@@ -614,11 +613,8 @@ void SceneRenderer::RehearseNext() {
   constexpr Kind kinds[] = {
       {"Lit", Item::Solid, 0},  {"Lit", Item::SeeThrough, 3},  {"Lit", Item::SeeThrough, 0},    {"Lit", Item::Solid, 4},
       {"Gray", Item::Solid, 0}, {"Gray", Item::SeeThrough, 3}, {"Outline", Item::SeeThrough, 3}};
-  static std::size_t next = 0;
-  static int quality = 0;  // smooth edges need code of their own
-  if (std::exchange(quality, Device::QualityLevel()) != Device::QualityLevel()) next = 0;
-  if (next == std::size(kinds)) return;
-  const Kind& kind = kinds[next++];
+  if (turn >= std::size(kinds)) return;
+  const Kind& kind = kinds[turn];
   ModelTarget target;
   target.SetSize(12, 12);
   if (!target.Begin()) return;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+
 #include "engine/base/Bounds.h"
 
 class Camera;
@@ -26,9 +28,8 @@ class SceneRenderer {
   /// Whether nothing stands in the scene but the models of views.
   static bool IsEmpty();
 
-  /// Draws, unseen, one of the kinds of things that scenes and models consist of, until all have had their turn.
-  /// A driver makes the code for each when it first meets it, which would hold up the screen that shows it first.
-  static void RehearseNext();
+  /// Draws, unseen, one of the few kinds of things that scenes and models consist of; nothing after the last.
+  static void Rehearse(std::size_t turn);
 
  private:
   struct Eye;

@@ -8,6 +8,8 @@ struct Bounds;
 
 /// What the drawing sources share: the graphics context and the frame that is being drawn.
 namespace Surface {
+constexpr int bestQuality = 2;  // from this level on, edges are smooth and light may glow
+
 /// False before the window opened: nothing may call the graphics card.
 bool IsOpen();
 bool IsDrawnInSoftware();  // there is no graphics card
