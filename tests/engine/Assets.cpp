@@ -64,6 +64,18 @@ TEST(Assets, WhatNobodyRefersToIsReleased) {
   EXPECT_EQ(Assets::List().size(), before + 2);
 }
 
+TEST(Assets, PicturesThatWereOnlyLookedAtDontPileUp) {
+  Harness app;
+  const Ref<Sprite> held = Assets::Load<Sprite>("figure_1001");
+  const std::size_t before = Assets::TotalBytes(), each = held->texture->Bytes();
+  for (int hero = 1002; hero <= 1017; ++hero) {
+    ASSERT_TRUE(Assets::Load<Sprite>("figure_" + std::to_string(hero)));
+    app.Step();
+    EXPECT_LT(Assets::TotalBytes(), before + 10 * each);
+  }
+  EXPECT_TRUE(held && held->texture);
+}
+
 TEST(Assets, ATemplateGoesWithItsPicturesWhenNobodyHoldsOrAsksForIt) {
   Harness app;
   const std::string file = app.Home() + "/cards";

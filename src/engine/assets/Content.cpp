@@ -7,6 +7,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/objects/App.h"
 #include "engine/objects/Object.h"
 
 namespace {
@@ -39,6 +40,20 @@ std::vector<std::uint32_t> RefsToComponents(const Object& object) {
   std::vector<std::uint32_t> refs;
   for (const Component* component : object.Components()) refs.push_back(component->RefCount());
   return refs;
+}
+
+std::size_t pictureBytesSinceRelease = 0;
+const AtPhase releasePictures(Phase::Cleanup, 110, [] {
+  constexpr std::size_t many = 12 << 20;
+  if (pictureBytesSinceRelease >= many) Content::ReleaseUnusedPictures();
+});
+
+template <class T>
+void EndIfUnused(Ref<T>& held) {
+  if (!held || held->RefCount() > 1) return;
+  const T* const unused = held.Get();
+  held.Reset();
+  delete unused;
 }
 
 const AssetReader readText(typeid(TextAsset), {".txt", ".json", ".tsv", ".csv", ".bytes", ".xml"},
@@ -169,6 +184,7 @@ Content::Found Content::Load(std::string_view name, const std::type_info& type, 
   if (!thing) return Found::Damaged;
   if (Asset* asset = dynamic_cast<Asset*>(thing); asset && asset->Name().empty()) asset->SetName(base);
   known.thing = thing;
+  if (type == typeid(Texture)) pictureBytesSinceRelease += static_cast<Texture*>(thing)->Bytes();
   if (type == typeid(Object)) known.ownRefs = RefsToComponents(*static_cast<Object*>(thing));
   return Found::Good;
 }
@@ -268,6 +284,15 @@ bool Content::ForgetUnused() {
     }
   }
   return hasEndedTemplates;
+}
+
+void Content::ReleaseUnusedPictures() {
+  pictureBytesSinceRelease = 0;
+  for (Content* content : OpenOnes())
+    for (SpritePlace& place : content->sprites_) EndIfUnused(place.sprite);
+  for (Content* content : OpenOnes())
+    for (auto& [key, loaded] : content->loaded_)
+      if (key.second == typeid(Texture)) EndIfUnused(loaded.thing);
 }
 
 void Content::DestroyAssets() {

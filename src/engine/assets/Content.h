@@ -41,6 +41,9 @@ struct Content {
   /// by its root or a component there, not by an inner part.
   /// True when templates were among it: what they refer to is free only at the frame's end.
   static bool ForgetUnused();
+  /// Ends the sprites and textures that nobody else refers to. It happens by itself whenever many have been loaded:
+  /// he who leafs through the book of heroes would else hold them all.
+  static void ReleaseUnusedPictures();
 
   std::string file;
   std::vector<std::string> paths;  // of the files, as packed

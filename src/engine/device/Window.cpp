@@ -58,9 +58,7 @@ std::uint32_t sceneTarget = 0, sceneBuffers[2] = {};
 int sceneWidth = 0, sceneHeight = 0, sceneSamples = -1;
 
 void FitScene() {
-  int most = 0;
-  glGetIntegerv(GL_MAX_SAMPLES, &most);
-  const int samples = Device::QualityLevel() >= Surface::bestQuality ? std::min(4, most) : 0;
+  const int samples = Device::QualityLevel() >= Surface::bestQuality ? Surface::SmoothingSamples() : 0;
   if (sceneTarget != 0 && sceneWidth == width && sceneHeight == height && sceneSamples == samples) return;
   if (sceneTarget == 0) {
     glGenFramebuffers(1, &sceneTarget);
@@ -250,6 +248,13 @@ bool Surface::IsDrawnInSoftware() {
     return renderer && (std::strstr(renderer, "llvmpipe") || std::strstr(renderer, "softpipe"));
   }();
   return is;
+}
+
+int Surface::SmoothingSamples() {
+  if (IsDrawnInSoftware() && Device::QualityLevel() <= bestQuality) return 0;
+  int most = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  return std::min(4, most);
 }
 
 bool Surface::KeepPictures() {

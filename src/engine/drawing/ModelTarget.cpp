@@ -39,15 +39,13 @@ void ModelTarget::SetSize(int width, int height) {
   fits_ = false;
 }
 
-/// Smooth edges take five times the memory and the time. That is for graphics cards only.
 void ModelTarget::FitBuffers() {
-  int most = 0;
-  glGetIntegerv(GL_MAX_SAMPLES, &most);
-  isSmooth_ = !Surface::IsDrawnInSoftware();
+  const int samples = Surface::SmoothingSamples();
+  isSmooth_ = samples > 0;
   glBindFramebuffer(GL_FRAMEBUFFER, isSmooth_ ? drawTarget_ : pictureTarget_);
   const auto attach = [&](GLuint buffer, GLenum format, GLenum place) {
     glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, isSmooth_ ? std::min(most, 4) : 0, format, width_, height_);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width_, height_);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
   };
   if (isSmooth_) attach(buffers_[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);

@@ -8,11 +8,14 @@ struct Bounds;
 
 /// What the drawing sources share: the graphics context and the frame that is being drawn.
 namespace Surface {
-constexpr int bestQuality = 2;  // from this level on, edges are smooth and light may glow
+constexpr int bestQuality = 2;  // of those that the options offer
 
 /// False before the window opened: nothing may call the graphics card.
 bool IsOpen();
 bool IsDrawnInSoftware();  // there is no graphics card
+/// For each pixel, where smooth edges are wanted; 0: one. They take four times the memory and the time: in software
+/// that is for the levels of quality beyond the options' only.
+int SmoothingSamples();
 /// Pictures of the size of the screen, which stay from frame to frame. The window's own buffers would not: they change
 /// places, and their contents may be lost.
 enum class Picture {
