@@ -118,6 +118,7 @@ class Openings {
 
 int main(int count, char** arguments) {
   constexpr int betweenFigures = 10;  // minutes
+  constexpr float rest = 100;         // seconds in the lobby, in which it drops the screens that were visited
   const int minutes = count > 1 ? std::atoi(arguments[1]) : 60, seed = count > 2 ? std::atoi(arguments[2]) : 2;
   Openings openings;
   Walker walker({.seed = static_cast<std::uint64_t>(seed),
@@ -132,15 +133,18 @@ int main(int count, char** arguments) {
   walker.game.Pass(3);
   walker.game.stepper = [&](float seconds) { openings.Step(seconds); };
 
-  std::printf("In the lobby\n%8s %8s %8s %12s %12s %12s %12s\n", "minute", "taps", "objects", "assets MB", "heap MB",
-              "resident MB", "most so far");
-  const double begin = Clock::RealTime();
+  std::printf("After a rest in the lobby\n%8s %8s %8s %12s %12s %12s %12s %12s\n", "minute", "taps", "objects",
+              "assets MB", "heap MB", "resident MB", "before it", "most so far");
   for (int minute = betweenFigures; minute <= minutes; minute += betweenFigures) {
-    while (Clock::RealTime() < begin + minute * 60) walker.Step();
+    const double end = Clock::RealTime() + betweenFigures * 60;
+    while (Clock::RealTime() < end) walker.Step();
     walker.GoHome();
     walker.game.Pass(1);
-    std::printf("%8d %8d %8d %12.1f %12.1f %12.1f %12.1f\n", minute, walker.Taps(), ObjectCount(),
-                double(Assets::TotalBytes()) / megabyte, HeapMegabytes(), ResidentMegabytes(), MostResidentMegabytes());
+    const double onArrival = ResidentMegabytes();
+    walker.game.Pass(rest);
+    std::printf("%8d %8d %8d %12.1f %12.1f %12.1f %12.1f %12.1f\n", minute, walker.Taps(), ObjectCount(),
+                double(Assets::TotalBytes()) / megabyte, HeapMegabytes(), ResidentMegabytes(), onArrival,
+                MostResidentMegabytes());
     std::fflush(stdout);
   }
   PrintLargestAssets();

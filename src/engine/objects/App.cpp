@@ -65,10 +65,10 @@ std::string ContentBesideProgram() {
   return (std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "content").string();
 }
 
-/// Pictures come and go, in blocks of megabytes. Left alone, the allocator soon takes those from its heap as well,
+/// Pictures come and go, in large blocks. Left alone, the allocator soon takes those from its heap as well,
 /// where they leave holes that it never gives back.
 void KeepLargeBlocksApart() {
-  constexpr int large = 1 << 20, spare = 32 << 20;
+  constexpr int large = 100 << 10, spare = 32 << 20;
   mallopt(M_MMAP_THRESHOLD, large);
   mallopt(M_TRIM_THRESHOLD, spare);  // else what each frame needs is given back and fetched again in each frame
 }

@@ -169,13 +169,17 @@ Routine KxGameScreen02::DropKeptScreens() {
   constexpr double keptSeconds = 90;
   if (!keptSince_) keptSince_ = Clock::RealTime();
   const Ref<RvSceneManager> stack = RvSceneManager::Instance();
-  if (!stack || Clock::RealTime() < *keptSince_ + keptSeconds) co_return;
-  do co_await EndOfFrame();
-  while (stack->m_IsBusy() || Dialogs::IsSceneAnimWaiterShowing() || stack->GetTopSceneName() != object->Name());
-  keptSince_ = Clock::RealTime();
-  stack->DestroyInactiveScenes({"KxGameLobbyMenu", object->Name()});
-  co_await EndOfFrame();
-  ClearMemory();
+  const auto isAlone = [&] {
+    return !stack->m_IsBusy() && !Dialogs::IsSceneAnimWaiterShowing() && stack->GetTopSceneName() == object->Name();
+  };
+  while (stack) {
+    co_await EndOfFrame();
+    if (!stack || Clock::RealTime() < *keptSince_ + keptSeconds || !isAlone()) continue;
+    keptSince_ = Clock::RealTime();
+    stack->DestroyInactiveScenes({"KxGameLobbyMenu", object->Name()});
+    co_await EndOfFrame();
+    ClearMemory();
+  }
 }
 
 void KxGameScreen02::OnDisable() {
