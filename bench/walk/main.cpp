@@ -118,7 +118,7 @@ class Openings {
 
 int main(int count, char** arguments) {
   constexpr int betweenFigures = 10;  // minutes
-  constexpr float rest = 100;         // seconds in the lobby, in which it drops the screens that were visited
+  constexpr float rest = 130;         // seconds in the lobby, in which it drops the screens that were visited
   const int minutes = count > 1 ? std::atoi(arguments[1]) : 60, seed = count > 2 ? std::atoi(arguments[2]) : 2;
   Openings openings;
   Walker walker({.seed = static_cast<std::uint64_t>(seed),

@@ -1,5 +1,7 @@
 #include "core/log/Memory.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <cmath>
 #include <thread>
@@ -26,6 +28,8 @@ void UtilFunction::ClearMemory() {
   Assets::ReleaseUnused();
   if (IsDebugTime) Log(" ---> DebugLoadTime, UtilFunction::ClearMemory(), beforeMemory=, showMemory=" + before);
 }
+
+void UtilFunction::GiveBackFreeMemory() { malloc_trim(0); }
 
 std::string UtilFunction::GetMemorySize(std::int64_t bytes, bool ceiling) {
   static constexpr const char* units[] = {"Byte", "KB", "MB", "GB", "TB"};

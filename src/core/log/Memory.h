@@ -11,6 +11,8 @@ class Text;
 namespace UtilFunction {
 /// Lets go of the assets that nothing refers to any more.
 void ClearMemory();
+/// Hands the holes in the heap back to the system. It may take a few frames' time: for when nobody plays.
+void GiveBackFreeMemory();
 /// "1.500 KB"; as a ceiling "2 KB".
 std::string GetMemorySize(std::int64_t bytes, bool ceiling);
 /// Build, environment, region and platform: "152LjA". With the console allowed also the number of the servers.

@@ -166,7 +166,7 @@ void KxGameScreen02::OnEnable() {
 /// Screens that were visited are kept, with their pictures, until the next battle. He who doesn't fight would in the
 /// end hold them all.
 Routine KxGameScreen02::DropKeptScreens() {
-  constexpr double keptSeconds = 90;
+  constexpr double keptSeconds = 90, idleSeconds = 30;
   if (!keptSince_) keptSince_ = Clock::RealTime();
   const Ref<RvSceneManager> stack = RvSceneManager::Instance();
   const auto isAlone = [&] {
@@ -179,6 +179,8 @@ Routine KxGameScreen02::DropKeptScreens() {
     stack->DestroyInactiveScenes({"KxGameLobbyMenu", object->Name()});
     co_await EndOfFrame();
     ClearMemory();
+    while (stack && isAlone() && Clock::RealTime() < *keptSince_ + idleSeconds) co_await EndOfFrame();
+    if (stack && isAlone()) UtilFunction::GiveBackFreeMemory();
   }
 }
 
