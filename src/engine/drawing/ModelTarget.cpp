@@ -82,6 +82,9 @@ bool ModelTarget::Begin() {
 }
 
 void ModelTarget::End() {
+  // A software renderer keeps a work list for each picture that was ever under way at the same time, and with it the
+  // textures that it last drew.
+  if (Surface::IsDrawnInSoftware()) glFinish();
   if (!isSmooth_) return;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, drawTarget_);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, pictureTarget_);
