@@ -10,6 +10,7 @@
 #include "engine/objects/App.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Pointer.h"
 
 REGISTER_COMPONENT(Collider);
 
@@ -88,8 +89,8 @@ static void RaiseColliderEvents() {
     if (under) under->onEntered();
   }
   if (Input::PointerDown()) {
-    now.pressed = under;
-    if (under && under->ActiveAndEnabled()) under->onPressed();
+    now.pressed = Pointers::HitAt(Input::PointerPosition()) ? nullptr : under;
+    if (now.pressed && now.pressed->ActiveAndEnabled()) now.pressed->onPressed();
   }
   if (Input::PointerUp()) {
     const Ref<Collider> pressed = std::exchange(now.pressed, nullptr);

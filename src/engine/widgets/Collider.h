@@ -4,7 +4,7 @@
 #include "engine/base/Math.h"
 #include "engine/objects/Component.h"
 
-/// A box of the scene that the pointer can press, enter and leave. UI in front does not swallow these. Hidden ones get
+/// A box of the scene that the pointer can press, enter and leave. A press on UI in front is none here. Hidden ones get
 /// none.
 class Collider : public Component {
  public:

@@ -169,6 +169,7 @@ class RvSceneManager : public Component {
   void FinishOpening(const std::shared_ptr<Opening>& opening);
   void DropOpening(const std::shared_ptr<Opening>& opening);
   void ForgetOpening(const std::shared_ptr<Opening>& opening);
+  void SetAgain(const std::string& sceneName, const Value& data);
   void TellNotShown(const std::string& sceneName);
   void CmClose(const std::string& sceneName, bool imme, NoParamCallback onAnimEnded, bool forceDontDestroy);
   void CloseAny(bool imme, NoParamCallback callback);

@@ -168,8 +168,21 @@ void RvSceneManager::HideAll(const std::shared_ptr<Stack>& stack) {
 
 // --- Other openings
 
+/// What was asked for stands already and is on top again: it is given the new payload.
+void RvSceneManager::SetAgain(const std::string& sceneName, const Value& data) {
+  if (RvController* controller = GetController(sceneName))
+    Guarded(sceneName, "OnSet", [&] { controller->OnSet(data); });
+  TellNotShown(sceneName);  // whoever waits for it waits no longer
+  RemoveBusySceneCoroutine(sceneName);
+}
+
 void RvSceneManager::OpenScreenAdd(const std::string& sceneName, Value data, bool imme, RvCallBackDelegate onActive,
                                    RvCallBackDelegate onDeactive) {
+  if (std::ranges::count(*m_CurrentStackScreen, sceneName)) {
+    CloseAllPopUp();
+    while (m_CurrentStackScreen->back() != sceneName) CloseScreen("", true, {});
+    return SetAgain(sceneName, data);
+  }
   const bool isKnown = std::ranges::any_of(
       m_DictScreen, [&](const auto& entry) { return std::ranges::count(*entry.second, sceneName); });
   if (isKnown || m_CurrentStackScreen->empty()) {
@@ -201,10 +214,7 @@ void RvSceneManager::OpenScreenAdd(const std::string& sceneName, Value data, boo
       if (shown == timesShown_[preSn]) DeactiveAScene(preSn);
     }));
   };
-  opening.onAnimEnded = [=, this] {
-    if (RvController* controller = GetController(sceneName)) controller->IsCache = true;
-    stack->push_back(sceneName);
-  };
+  opening.onAnimEnded = [=] { stack->push_back(sceneName); };
   opening.isWanted = [=, this] { return m_CurrentStackScreen == stack; };
   CmOpen(std::move(opening));
 }
@@ -212,9 +222,8 @@ void RvSceneManager::OpenScreenAdd(const std::string& sceneName, Value data, boo
 void RvSceneManager::OpenPopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive,
                                RvCallBackDelegate onDeactive, RvController* parent) {
   if (std::ranges::count(m_StackPopUp, sceneName)) {
-    Log::Warning("This popup was added to stack!");
-    TellNotShown(sceneName);
-    return RemoveBusySceneCoroutine(sceneName);
+    while (m_StackPopUp.back() != sceneName) ClosePopUp();
+    return SetAgain(sceneName, data);
   }
   UtilFunction::StampKeyEscapeTime();
   const Stack& below = m_StackPopUp.empty() ? *m_CurrentStackScreen : m_StackPopUp;

@@ -11,6 +11,7 @@
 #include "ui/stack/RvSceneManager.h"
 
 namespace {
+constexpr const char* commonDialog = "OpTypedPopup";
 constexpr double gateSeconds = 6, popupSeconds = 4;
 constexpr float addScreenSeconds = 5, busySeconds = 8, waitSeconds = 10;
 
@@ -124,8 +125,12 @@ Routine RvSceneManager::IEAddScreen(std::string sceneName, Value data, bool imme
 
 Routine RvSceneManager::IEPopUp(std::string sceneName, Value data, RvCallBackDelegate onActive,
                                 RvCallBackDelegate onDeactive, Ref<RvController> parent) {
+  // All dialogs are one scene: the next comes when the one before is closed, however long that takes.
+  const auto stands = [&] { return std::ranges::count(m_StackPopUp, sceneName) > 0; };
+  while (sceneName == commonDialog && (stands() || m_IsBusy())) co_await EndOfFrame();
   co_await IEWaitForNotBusy(sceneName);
-  if (IsSceneActive(sceneName)) {
+  const bool liesBelowOthers = stands() && m_StackPopUp.back() != sceneName;
+  if (IsSceneActive(sceneName) && !liesBelowOthers) {
     m_CanClose = true;
     const double deadline = Clock::RealTime() + popupSeconds;
     while (IsSceneActive(sceneName)) {
