@@ -137,11 +137,13 @@ void Figures::ReadCast(std::string_view text, Faults& faults) {
     std::string name;
     words >> name;
     Traits traits = {{"base", "all"}};
-    bool awakens = false;
+    bool awakens = false, isThing = false;
     for (std::string word; words >> word;) {
       const std::string key = word.substr(0, word.find('=')), value = word.substr(word.find('=') + 1);
       if (word == "awakens")
         awakens = true;
+      else if (word == "thing")
+        isThing = true;
       else if (key == "like" && cast.contains(value))
         traits = cast[value];
       else if (IsHexColor(value) && plainColors.contains(key))
@@ -155,6 +157,7 @@ void Figures::ReadCast(std::string_view text, Faults& faults) {
 
     const auto add = [&](const std::string& id, const Traits& look) {
       figures_[id] = Compose(look);
+      if (isThing) return;  // drawn only as a layer of other sprites
       const auto glow = look.find("color glow");
       const std::string values = id + ' ' + (glow == look.end() ? plainColors.at("glow") : glow->second) + '\n';
       const bool isCostume = id.starts_with("costume_");
