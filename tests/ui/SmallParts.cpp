@@ -33,7 +33,7 @@ TEST(SmallParts, MessagesFollowTheLanguage) {
 TEST(SmallParts, ButtonsAndPopupsSound) {
   ScreenHarness app;
   app.Show(R"(<Panel name="Box"><With is="UiSoundPopup" soundClose="POPUP_close"/>
-    <With is="UiSoundButton" listButton.0.uiButton="Ok"/><Button name="Ok" anchor="center"/></Panel>)");
+    <Button name="Ok" anchor="center"/></Panel>)");  // the theme lets every button sound
   EXPECT_EQ(SoundsOf("FE_popup"), 1);
   app.Step();
   app.Tap("Ok");

@@ -18,6 +18,7 @@
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/device/Sound.h"
 #include "engine/objects/Object.h"
 
 extern char** environ;
@@ -240,6 +241,7 @@ bool Device::Paused() { return Now().paused; }
 void Device::SetPaused(bool paused) {
   if (Now().paused == paused) return;
   Now().paused = paused;
+  PlayingSound::PauseAll(paused);
   std::vector<Ref<Component>> components;  // hooks may open and destroy
   WalkScenes(Search::ActiveOnly, [&](Object* at) {
     for (Component* component : at->Components()) components.emplace_back(component);

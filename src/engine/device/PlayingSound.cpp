@@ -19,6 +19,17 @@ struct Channel {
 };
 Channel channels[channelCount];
 
+/// All is mixed at half its loudness and doubled here, so that many blows at once are rounded instead of cut.
+void RoundPeaks(void*, Uint8* stream, int length) {
+  auto* samples = reinterpret_cast<std::int16_t*>(stream);
+  constexpr float knee = 0.6f;
+  for (int i = 0; i < length / 2; ++i) {
+    const float value = float(samples[i]) / 16384, size = std::abs(value);
+    const float heard = size < knee ? size : knee + (1 - knee) * std::tanh((size - knee) / (1 - knee));
+    samples[i] = std::int16_t(std::copysign(heard, value) * 32767);
+  }
+}
+
 enum class Speaker { NotTried, Open, None } device = Speaker::NotTried;
 
 bool IsOpen() { return device == Speaker::Open && SDL_WasInit(SDL_INIT_AUDIO); }
@@ -33,6 +44,7 @@ bool Open() {
     return false;
   }
   Mix_AllocateChannels(channelCount);
+  Mix_SetPostMix(RoundPeaks, nullptr);
   device = Speaker::Open;
   return true;
 }
@@ -57,9 +69,11 @@ void PlayingSound::Begin(SoundClip* clip, bool loops, float volume, float delay,
 
 void PlayingSound::Update() {
   if (heard_ || paused_ || !playing_ || !clip_ || Clock::RealTime() < began_) return;
-  heard_ = true;
-  if (!Open()) return;
-  const std::vector<std::int16_t>& samples = clip_->Samples();
+  const bool open = Open();
+  const std::vector<std::int16_t>* const made = open ? clip_->Samples() : nullptr;
+  heard_ = !open || made;
+  if (!made) return;
+  const std::vector<std::int16_t>& samples = *made;
   const std::size_t from = std::size_t(start_ * 44100) * 2;
   if (from >= samples.size()) return;
   channel_ = -1;
@@ -69,9 +83,10 @@ void PlayingSound::Update() {
   auto& channel = channels[channel_];
   run_ = ++channel.run;
   auto* bytes = reinterpret_cast<Uint8*>(const_cast<std::int16_t*>(samples.data() + from));
-  channel.chunk = {0, bytes, Uint32((samples.size() - from) * 2), MIX_MAX_VOLUME};
+  channel.chunk = {0, bytes, Uint32((samples.size() - from) * 2), MIX_MAX_VOLUME / 2};
   Mix_Volume(channel_, int(volume_ * MIX_MAX_VOLUME));
-  Mix_PlayChannel(channel_, &channel.chunk, loops_ ? -1 : 0);
+  constexpr float tune = 3;  // seconds; music comes softly
+  Mix_FadeInChannel(channel_, &channel.chunk, loops_ ? -1 : 0, loops_ && clip_->Length() > tune ? 400 : 0);
 }
 
 void PlayingSound::Pause() {
@@ -88,8 +103,15 @@ void PlayingSound::Resume() {
   if (Channel() >= 0) Mix_Resume(channel_);
 }
 
-void PlayingSound::Stop() {
-  if (playing_ && Channel() >= 0) Mix_HaltChannel(channel_);
+void PlayingSound::Stop() { FadeOut(0.05f); }
+
+void PlayingSound::FadeOut(float seconds) {
+  if (playing_ && Channel() >= 0 && Mix_Playing(channel_)) {
+    if (paused_ || seconds <= 0)
+      Mix_HaltChannel(channel_);
+    else
+      Mix_FadeOutChannel(channel_, int(seconds * 1000));
+  }
   playing_ = paused_ = false;
   channel_ = -1;
 }
@@ -101,7 +123,19 @@ void PlayingSound::SetVolume(float volume) {
 
 bool PlayingSound::Ended() const {
   if (!playing_ || !clip_) return true;
-  return !paused_ && !loops_ && Clock::RealTime() >= began_ + double(clip_->Length() - start_);
+  if (paused_ || loops_ || Clock::RealTime() < began_ + double(clip_->Length() - start_)) return false;
+  return Channel() < 0 || !Mix_Playing(channel_);  // the device begins later than the clock
 }
 
+bool PlayingSound::JustBegan() const { return playing_ && Clock::RealTime() < began_ + 0.04; }
+
 bool PlayingSound::IsPlaying() const { return !paused_ && !Ended(); }
+
+void PlayingSound::PauseAll(bool paused) {
+  static std::vector<int> silenced;  // what was paused before stays so
+  if (!IsOpen()) return;
+  for (int i = 0; paused && i < channelCount; ++i)
+    if (Mix_Playing(i) && !Mix_Paused(i)) silenced.push_back(i);
+  for (const int channel : silenced) paused ? Mix_Pause(channel) : Mix_Resume(channel);
+  if (!paused) silenced.clear();
+}

@@ -63,6 +63,7 @@ class Catalogue {
     entry.id = Word(row);
     if (entry.id.empty() || entry.id[0] == '#') return true;
     entry.category = Word(row);
+    const std::string_view tone = row;
     std::string_view rest = row;
     if (Word(rest) == "loop") {
       entry.loops = true;
@@ -73,7 +74,7 @@ class Catalogue {
     if (constexpr std::string_view file = "file "; row.starts_with(file)) {
       entry.file = row.substr(file.size());
     } else {
-      entry.tone = SoundClip::FromTones(row);
+      entry.tone = SoundClip::FromTones(tone);
       if (!entry.tone) return false;
       entry.tone->SetName(entry.id);
     }
@@ -122,7 +123,10 @@ class SoundPlayer {
     SoundObject* sound = Object::Create(std::string(id), anchor ? anchor : Holder())->Add<SoundObject>();
     sound->id = id;
     sound->category_ = entry->category;
-    sound->volume_ = volume;
+    // Blows of one moment are one sound that grows a little, not a sum.
+    const auto same = std::ranges::count_if(
+        playing, [id](const Ref<SoundObject>& other) { return other && other->id == id && other->sound_.JustBegan(); });
+    sound->volume_ = volume / float(1 + same);
     sound->music_ = music;
     sound->sound_.Begin(clip, entry->loops, Heard(*sound), delay, start);
     playing.emplace_back(sound);
@@ -178,10 +182,10 @@ static const AtPhase updateSounds(Phase::Motion, 10, SoundPlayer::Update);
 
 void SoundObject::Pause() { sound_.Pause(); }
 void SoundObject::Resume() { sound_.Resume(); }
-void SoundObject::Stop() { sound_.Stop(); }
+void SoundObject::Stop() { sound_.FadeOut(music_ ? 0.8f : 0.05f); }
 bool SoundObject::IsPlaying() const { return sound_.IsPlaying(); }
 float SoundObject::ClipLength() const { return sound_.Length(); }
-void SoundObject::OnDestroy() { sound_.Stop(); }
+void SoundObject::OnDestroy() { Stop(); }
 
 void SoundObject::Describe(Fields& f) {
   FIELDS(f, id);

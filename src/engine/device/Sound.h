@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <future>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,10 +22,12 @@ class SoundClip final : public Asset {
 
  private:
   friend class PlayingSound;
-  const std::vector<std::int16_t>& Samples();  // stereo, 44100 a second; tones are made when first heard
+  /// Stereo, 44100 a second. Tones are made when first heard; null while a long one is on its way.
+  const std::vector<std::int16_t>* Samples();
   std::string tones_;
   std::vector<std::int16_t> samples_;
   float length_ = 0;
+  std::future<std::vector<std::int16_t>> making_;
 };
 
 /// One run of a clip. The device is opened by the first that is heard; without one, headless or quiet, it answers all
@@ -35,11 +38,14 @@ class PlayingSound {
   void Pause();
   void Resume();
   void Stop();
+  void FadeOut(float seconds);
+  bool JustBegan() const;
   void SetVolume(float volume);  // 0..1 as heard
   bool IsPlaying() const;        // also while it waits for its delay; not while paused
   bool Ended() const;
   void Update();  // begins when the delay is over
   float Length() const { return clip_ ? clip_->Length() : 0; }
+  static void PauseAll(bool paused);  // while the game stands still, minimised or in the background
 
  private:
   int Channel() const;  // -1: none, or taken by another sound since

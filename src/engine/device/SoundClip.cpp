@@ -2,6 +2,7 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstring>
 #include <memory>
@@ -12,20 +13,53 @@
 #include "engine/base/Log.h"
 #include "engine/device/Sound.h"
 
-// A tone: a shape (sine, square, soft, noise), then notes "pitch:seconds" or "pitch:seconds:volume". A pitch is a
-// number of hertz, a note like C5 or F#4, "-" for a rest, or two of them with ">" for a glide. "silence 1.2" is
-// a sound that nobody hears.
+// How tones are written, content/sounds.txt tells.
 
 namespace {
 constexpr int rate = 44100;
 
-struct Note {
-  float from = 0, to = 0, seconds = 0, volume = 1;  // hertz; 0: a rest
+/// What plays the notes. Those with overtones hold or ring, and end softly after their note; the others are made by
+/// hand in Play().
+struct Instrument {
+  std::string_view name;
+  std::array<float, 8> overtones;
+  float rise, ring, fall;  // seconds: to full loudness, to a third of it (0: holds), from the note's end to silence
+  float width;             // how far a second one beside it is out of tune: strings of an orchestra, not a siren
 };
-enum class Shape { Sine, Square, Soft, Noise, Silence };
+constexpr Instrument instruments[] = {
+    {"sine", {1}, 0, 0, 0, 0},
+    {"soft", {}, 0, 0, 0, 0},
+    {"square", {}, 0, 0, 0, 0},
+    {"noise", {}, 0, 0, 0, 0},
+    {"harp", {1, 0.55f, 0.3f, 0.22f, 0.12f, 0.08f, 0.05f}, 0.003f, 0.5f, 0.9f, 0},
+    {"bell", {1, 0, 0.1f, 0.45f, 0, 0.2f, 0, 0.1f}, 0.002f, 0.6f, 1.5f, 0.001f},
+    {"flute", {1, 0.28f, 0.12f, 0.04f}, 0.05f, 0, 0.12f, 0},
+    {"strings", {1, 0.55f, 0.36f, 0.25f, 0.18f, 0.12f, 0.08f, 0.05f}, 0.12f, 0, 0.35f, 0.004f},
+    {"horn", {1, 0.85f, 0.6f, 0.4f, 0.24f, 0.14f, 0.08f, 0.04f}, 0.035f, 0, 0.1f, 0.0015f},
+    {"bass", {1, 0.6f, 0.25f, 0.12f, 0.05f}, 0.005f, 0.7f, 0.06f, 0},
+    {"drum", {}, 0.001f, 0.09f, 0.25f, 0},    // its pitch comes from above
+    {"wind", {}, 0, 0, 0, 0},                 // noise around a pitch that comes and goes
+    {"snap", {}, 0.0005f, 0.035f, 0.12f, 0},  // noise around a pitch, struck
+};
+
+struct Note {
+  const Instrument* instrument;
+  float start, seconds, from, to, loudness, side;  // hertz; side: -1 left to 1 right
+};
+/// Everything a text tells: "hall" adds the echo of a room; in a loop what rings on after the end is heard at the
+/// start.
+struct Score {
+  std::vector<Note> notes;
+  float length = 0;
+  bool loops = false, hall = false;
+};
 
 std::string_view NextWord(std::string_view& text) {
-  text.remove_prefix(std::min(text.find_first_not_of(" \t\r\n"), text.size()));
+  for (;;) {
+    text.remove_prefix(std::min(text.find_first_not_of(" \t\r\n"), text.size()));
+    if (!text.starts_with('#')) break;  // a remark
+    text.remove_prefix(std::min(text.find('\n'), text.size()));
+  }
   const std::string_view word = text.substr(0, text.find_first_of(" \t\r\n"));
   text.remove_prefix(word.size());
   return word;
@@ -48,93 +82,245 @@ bool ParsePitch(std::string_view text, float& out) {
   return true;
 }
 
-bool ParseNote(std::string_view text, Note& note) {
-  const std::size_t colon = text.find(':');
-  if (colon == text.npos) return false;
-  std::string_view pitch = text.substr(0, colon), length = text.substr(colon + 1), volume;
-  if (const std::size_t next = length.find(':'); next != length.npos) {
-    volume = length.substr(next + 1);
-    length = length.substr(0, next);
-    if (!ParseFloat(volume, note.volume) || !(note.volume >= 0 && note.volume <= 1)) return false;
+/// One voice: "C4:0.5:0.3 E4 C4,E4,G4:1 -". What a note leaves out is that of the note before.
+struct Voice {
+  const Instrument* instrument = nullptr;
+  float at = 0, seconds = 0, loudness = 1, side = 0;
+
+  bool Add(std::string_view text, Score& score) {
+    std::string_view pitches = text.substr(0, text.find(':')), rest = text.substr(pitches.size());
+    if (!rest.empty()) {
+      rest.remove_prefix(1);
+      const std::string_view length = rest.substr(0, rest.find(':'));
+      if (!ParseFloat(length, seconds)) return false;
+      if (length.size() < rest.size() && !ParseFloat(rest.substr(length.size() + 1), loudness)) return false;
+    }
+    constexpr std::size_t most = 50000;  // notes; and 600 seconds: lists may have been downloaded
+    if (!(seconds > 0 && seconds <= 60 && loudness >= 0 && loudness <= 1)) return false;
+    if (at + seconds > 600 || score.notes.size() > most) return false;
+    while (!pitches.empty()) {
+      const std::string_view pitch = pitches.substr(0, pitches.find(','));
+      pitches.remove_prefix(std::min(pitch.size() + 1, pitches.size()));
+      const std::size_t glide = pitch.find('>');
+      Note note{instrument, at, seconds, 0, 0, loudness, side};
+      if (!ParsePitch(pitch.substr(0, glide), note.from)) return false;
+      note.to = note.from;
+      if (glide != pitch.npos && !ParsePitch(pitch.substr(glide + 1), note.to)) return false;
+      if (note.from > 0) score.notes.push_back(note);
+    }
+    at += seconds;
+    score.length = std::max(score.length, at);
+    return true;
   }
-  const std::size_t glide = pitch.find('>');
-  return ParsePitch(pitch.substr(0, glide), note.from) &&
-         (glide == pitch.npos ? (note.to = note.from, true) : ParsePitch(pitch.substr(glide + 1), note.to)) &&
-         ParseFloat(length, note.seconds) && note.seconds > 0 && note.seconds <= 60;
+};
+
+/// "(... )x4" plays what is within four times.
+bool ParseVoices(std::string_view text, Score& score, Voice& voice, int& voices, int depth = 0) {
+  for (std::string_view word = NextWord(text); !word.empty(); word = NextWord(text)) {
+    if (word == "loop" || word == "hall") {
+      (word == "loop" ? score.loops : score.hall) = true;
+    } else if (word == "+") {
+      voice = {};
+    } else if (word == "(") {
+      const std::string_view inner = text;
+      int open = 1;
+      std::size_t length = 0;
+      while (open > 0 && !(word = NextWord(text)).empty()) {
+        open += word == "(" ? 1 : word.starts_with(')') ? -1 : 0;
+        length = std::size_t(word.data() - inner.data());
+      }
+      float times = 0;
+      if (open > 0 || depth > 4 || !word.starts_with(")x") || !ParseFloat(word.substr(2), times) ||
+          !(times >= 1 && times <= 64))
+        return false;
+      for (int i = 0; i < int(times); ++i)
+        if (!ParseVoices(inner.substr(0, length), score, voice, voices, depth + 1)) return false;
+    } else if (!voice.instrument) {
+      const auto found = std::ranges::find(instruments, word, &Instrument::name);
+      if (found == std::end(instruments)) return false;
+      voice.instrument = found;
+      const bool central = voices == 0 || word == "bass" || word == "drum";
+      voice.side = central ? 0 : voices % 2 ? -0.4f : 0.4f;
+      ++voices;
+    } else if (!voice.Add(word, score)) {
+      return false;
+    }
+  }
+  return true;
 }
 
-bool ParseTones(std::string_view text, Shape& shape, std::vector<Note>& notes) {
-  const std::string_view word = NextWord(text);
-  if (word == "silence") {
-    shape = Shape::Silence;
-    Note rest;
-    if (!ParseFloat(NextWord(text), rest.seconds) || !(rest.seconds >= 0 && rest.seconds <= 600)) return false;
-    notes.push_back(rest);
-    return NextWord(text).empty();
-  }
-  if (word == "sine")
-    shape = Shape::Sine;
-  else if (word == "square")
-    shape = Shape::Square;
-  else if (word == "soft")
-    shape = Shape::Soft;
-  else if (word == "noise")
-    shape = Shape::Noise;
-  else
-    return false;
-  for (std::string_view next = NextWord(text); !next.empty(); next = NextWord(text)) {
-    Note note;
-    if (!ParseNote(next, note)) return false;
-    notes.push_back(note);
-  }
-  return !notes.empty();
+bool ParseTones(std::string_view text, Score& score) {
+  std::string_view rest = text;
+  if (NextWord(rest) == "silence")
+    return ParseFloat(NextWord(rest), score.length) && score.length >= 0 && score.length <= 600 &&
+           NextWord(rest).empty();
+  Voice voice;
+  int voices = 0;
+  return ParseVoices(text, score, voice, voices) && score.length * rate >= 1;
 }
 
-float Wave(Shape shape, float phase, std::uint32_t& noise) {  // phase 0..1
-  switch (shape) {
-    case Shape::Sine: return std::sin(phase * 2 * std::numbers::pi_v<float>);
-    case Shape::Square: return phase < 0.5f ? 0.5f : -0.5f;
-    case Shape::Soft: return phase < 0.5f ? 4 * phase - 1 : 3 - 4 * phase;
-    case Shape::Noise: noise = noise * 1664525u + 1013904223u; return float(noise >> 8) / 8388608.0f - 1;
-    case Shape::Silence: return 0;
+using Wave = std::array<float, 2049>;
+/// One swing of an instrument, from its overtones.
+Wave MakeWave(const Instrument& instrument) {
+  Wave wave{};
+  float highest = 0.001f;
+  for (std::size_t i = 0; i < wave.size(); ++i) {
+    for (std::size_t k = 0; k < 8; ++k)
+      wave[i] += instrument.overtones[k] * std::sin(float(i * (k + 1) % 2048) / 1024 * std::numbers::pi_v<float>);
+    highest = std::max(highest, std::abs(wave[i]));
   }
-  return 0;
+  for (float& value : wave) value /= highest;
+  return wave;
+}
+const Wave& WaveOf(const Instrument& instrument) {
+  static const std::vector<Wave> waves = [] {
+    std::vector<Wave> made;
+    for (const Instrument& each : instruments) made.push_back(MakeWave(each));
+    return made;
+  }();
+  return waves[std::size_t(&instrument - instruments)];
+}
+float At(const Wave& wave, float phase) {
+  const float place = phase * 2048;
+  const auto i = std::size_t(place);
+  return wave[i] + (wave[i + 1] - wave[i]) * (place - float(i));
 }
 
-void Synthesize(Shape shape, const std::vector<Note>& notes, std::vector<std::int16_t>& samples) {
-  std::uint32_t noise = 1;
-  float phase = 0;
-  for (const Note& note : notes) {
-    const int count = int(note.seconds * rate);
-    for (int i = 0; i < count; ++i) {
-      const float t = float(i) / float(count), pitch = note.from + (note.to - note.from) * t;
-      phase += pitch / rate;
-      phase -= std::floor(phase);
-      // A short rise and a long fall: no clicks between the notes.
-      const float loudness = std::min(1.0f, float(i) / 200) * std::min(1.0f, float(count - i) / 400) * (1 - 0.7f * t);
-      const float value = note.from > 0 ? Wave(shape, phase, noise) * loudness * note.volume * 0.4f : 0;
-      const auto sample = std::int16_t(value * 32767);
-      samples.insert(samples.end(), {sample, sample});
+void Play(const Note& note, const Score& score, std::vector<float>& left, std::vector<float>& right) {
+  const Instrument& by = *note.instrument;
+  const Wave *wave = by.overtones[0] > 0 ? &WaveOf(by) : nullptr, &sine = WaveOf(instruments[0]);
+  const bool plain = by.rise == 0, swells = by.name == "wind", drum = by.name == "drum", sways = by.name == "flute",
+             square = by.name == "square", soft = by.name == "soft", filtered = swells || by.name == "snap";
+  const int count = std::max(1, int(note.seconds * rate)), all = count + int(by.fall * rate), end = int(left.size());
+  const float ringing = by.ring > 0 ? std::exp(-1 / (by.ring * rate)) : 1, rise = std::max(1.0f, by.rise * rate);
+  float phase = 0, other = 0.37f, level = 1, low = 0, band = 0, skin = 1.2f;
+  auto noise = std::uint32_t(note.start * 1000) * 2654435761u + 1;
+  const float toLeft = note.loudness * 0.6f * std::min(1.0f, 1 - note.side),
+              toRight = note.loudness * 0.6f * std::min(1.0f, 1 + note.side);
+  for (int i = 0; i < all; ++i) {
+    const float t = float(i) / float(count);
+    float pitch = note.from + (note.to - note.from) * std::min(t, 1.0f);
+    if (sways && i > rate / 5) pitch *= 1 + 0.004f * At(sine, std::fmod(float(i) * 5.2f / rate, 1.0f));
+    if (drum) pitch *= 1 + (skin *= 0.9985f);
+    float value;
+    if (wave) {
+      value = At(*wave, phase);
+      if (by.ring > 0) value = At(sine, phase) * (1 - level) + value * level;  // what rings grows darker
+      if (by.width > 0) {
+        other += pitch * (1 + by.width) / rate;
+        other -= std::floor(other);
+        value = 0.6f * (value + At(*wave, other));
+      }
+    } else if (drum) {
+      value = At(sine, phase);
+    } else if (square) {
+      value = phase < 0.5f ? 0.5f : -0.5f;
+    } else if (soft) {
+      value = phase < 0.5f ? 4 * phase - 1 : 3 - 4 * phase;
+    } else {
+      noise = noise * 1664525u + 1013904223u;
+      value = float(noise >> 8) / 8388608.0f - 1;
+      if (filtered) {
+        const float f = 2 * At(sine, std::clamp(pitch, 20.0f, 7000.0f) / rate / 2);
+        low += f * band;
+        band += f * (value - low - 0.7f * band);
+        value = band * 0.7f / std::sqrt(f);  // as loud low as high
+      }
+    }
+    phase += pitch / rate;
+    phase -= std::floor(phase);
+    if (swells)
+      value *= i < count ? std::sin(t * std::numbers::pi_v<float>) : 0;
+    else if (plain)  // a short rise and a long fall: no clicks between the notes
+      value *= std::min(1.0f, float(i) / 200) * std::min(1.0f, float(count - i) / 400) * (1 - 0.7f * t);
+    else
+      value *= std::min(1.0f, float(i) / rise) * (level *= ringing) *
+               (i < count ? 1 : 1 - float(i - count) / float(all - count));
+    int at = int(note.start * rate) + i;
+    if (at >= end) {
+      if (!score.loops) break;
+      at %= end;
+    }
+    left[std::size_t(at)] += value * toLeft;
+    right[std::size_t(at)] += value * toRight;
+  }
+}
+
+/// The echo of a hall, other on each side.
+void AddHall(std::vector<float>& side, bool loops, int spread) {
+  constexpr int combs[] = {1557, 1617, 1491, 1422};
+  const int size = int(side.size()), before = loops ? std::min(size, 2 * rate) : 0;
+  std::vector<float> wet(side.size());
+  for (const int comb : combs) {
+    std::vector<float> line(std::size_t(comb + spread));
+    float dark = 0;
+    std::size_t at = 0;
+    for (int i = -before; i < size; ++i) {
+      const float in = side[std::size_t(i < 0 ? i + size : i)], out = line[at];
+      dark = out * 0.7f + dark * 0.3f;
+      line[at] = in + dark * 0.82f;
+      if (++at == line.size()) at = 0;
+      if (i >= 0) wet[std::size_t(i)] += out;
+    }
+  }
+  for (const int pass : {225, 556}) {
+    std::vector<float> line(std::size_t(pass + spread));
+    std::size_t at = 0;
+    for (float& value : wet) {
+      const float out = line[at];
+      line[at] = value + out * 0.5f;
+      value = out - value * 0.5f;
+      if (++at == line.size()) at = 0;
+    }
+  }
+  for (std::size_t i = 0; i < side.size(); ++i) side[i] += wet[i] * 0.09f;
+}
+
+void Synthesize(const Score& score, std::vector<std::int16_t>& samples) {
+  std::vector<float> left(std::size_t(score.length * rate)), right(left.size());
+  for (const Note& note : score.notes) Play(note, score, left, right);
+  if (score.hall) {
+    AddHall(left, score.loops, 0);
+    AddHall(right, score.loops, 23);
+  }
+  // What is slower than 20 swings a second only takes room; loud places are rounded, not cut; and a tail that a sound
+  // has no time for ends in 10 ms.
+  samples.resize(left.size() * 2);
+  for (std::size_t side = 0; side < 2; ++side) {
+    float slow = 0;
+    for (std::size_t i = 0; i < left.size(); ++i) {
+      const float value = (side ? right : left)[i],
+                  end = score.loops ? 1 : std::min(1.0f, float(left.size() - i) / 441);
+      slow += (value - slow) * 0.003f;
+      samples[i * 2 + side] = std::int16_t(31000 * std::tanh((value - slow) * end));
     }
   }
 }
 }  // namespace
 
 SoundClip* SoundClip::FromTones(std::string_view tones) {
-  Shape shape;
-  std::vector<Note> notes;
-  if (!ParseTones(tones, shape, notes)) return nullptr;
+  Score score;
+  if (!ParseTones(tones, score)) return nullptr;
   auto clip = std::make_unique<SoundClip>();
-  for (const Note& note : notes) clip->length_ += note.seconds;
-  if (shape != Shape::Silence) clip->tones_ = tones;
+  clip->length_ = score.length;
+  if (!score.notes.empty()) clip->tones_ = tones;
   return clip.release();
 }
 
-const std::vector<std::int16_t>& SoundClip::Samples() {
-  Shape shape;
-  std::vector<Note> notes;
-  if (samples_.empty() && !tones_.empty() && ParseTones(tones_, shape, notes)) Synthesize(shape, notes, samples_);
-  return samples_;
+const std::vector<std::int16_t>* SoundClip::Samples() {
+  if (!samples_.empty() || tones_.empty()) return &samples_;
+  if (!making_.valid())
+    making_ = std::async(std::launch::async, [tones = tones_] {
+      Score score;
+      std::vector<std::int16_t> samples;
+      if (ParseTones(tones, score)) Synthesize(score, samples);
+      return samples;
+    });
+  constexpr float shortEnough = 15;
+  if (length_ > shortEnough && making_.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return nullptr;
+  samples_ = making_.get();
+  tones_.clear();
+  return &samples_;
 }
 
 SoundClip* SoundClip::FromWav(std::string_view file, const std::string& name) {
