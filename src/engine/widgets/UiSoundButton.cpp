@@ -1,4 +1,4 @@
-#include "ui/widgets/UiSoundButton.h"
+#include "engine/widgets/UiSoundButton.h"
 
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
