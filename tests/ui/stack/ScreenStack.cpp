@@ -282,22 +282,24 @@ TEST_P(ScreenStack, KeepsAStackWhoseBottomIsKept) {
       << "a kept stack of one screen is opened in full";
 }
 
-TEST_P(ScreenStack, RefusesWhatStandsAlready) {
+TEST_P(ScreenStack, LeadsBackToWhatStandsAlready) {
   stack().AddScreen("Heroes");
   Rest();
-  stack().Screen("Heroes");
-  Rest();
-  EXPECT_TRUE(app.Logged("This screen was added to stack!"));
-  stack().AddScreen("Home");
-  Rest();
-  EXPECT_TRUE(app.Logged("This screen was added to stack! name=Home"));
-  stack().PopUp("Ask");
+  stack().AddScreen("Skills");
   Rest();
   stack().PopUp("Ask");
   Rest();
-  EXPECT_TRUE(app.Logged("This popup was added to stack!"));
-  EXPECT_EQ(Shown(), "Heroes Ask");
-  ExpectUsable();
+  stack().PopUp("Sure");
+  Rest();
+  Heard();
+  stack().PopUp("Ask", 5);
+  Rest();
+  EXPECT_EQ(Shown(), "Skills Ask");
+  EXPECT_NE(Heard().find("Ask.set:5"), std::string::npos);
+  stack().AddScreen("Heroes", 6);
+  Rest();
+  EXPECT_EQ(Shown(), "Heroes");
+  EXPECT_NE(Heard().find("Heroes.set:6"), std::string::npos);
   bool called = false;
   stack().CheckSceneClose("Ask", false, [&] { called = true; });
   EXPECT_TRUE(called) << "it is closed already";
