@@ -97,7 +97,7 @@ TEST_F(Lobby, OffersTheStageWonLast) {
   app.Stack().GetRoot("KxGameScreen02")->SetActive(false);
   app.Stack().GetRoot("KxGameScreen02")->SetActive(true);
   app.Step();
-  EXPECT_TRUE(app.TextOf("ui_Button_StageAgain").starts_with("Go on: "));
+  EXPECT_TRUE(app.TextOf("ui_Button_StageAgain").starts_with("Again: "));
   app.Picture("lobby_again");
 }
 

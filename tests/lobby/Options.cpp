@@ -203,8 +203,8 @@ TEST_F(Options, BindTheAccountToAnother) {
   EXPECT_FALSE(FindObject("m_AppleButton"));
   Tap("m_GoogleButton");
   EXPECT_EQ(UserData::sCharacterData->GooglePlayID, "player-1");
-  EXPECT_EQ(app.TextOf("m_GoogleButton"), "Bound");
-  EXPECT_EQ(app.TextOf("m_FacebookButton"), "Bind");
+  EXPECT_EQ(app.TextOf("m_GoogleButton"), "Connected");
+  EXPECT_EQ(app.TextOf("m_FacebookButton"), "Connect");
   EXPECT_FALSE(app.At<Button>("m_FacebookButton")->Interactable()) << "one is enough";
 }
 
