@@ -10,9 +10,10 @@ using FigureColors = std::map<std::string, std::string>;
 const FigureColors plainColors = {{"main", "#3f6fb5"},  {"cloth", "#e9e2d0"},   {"trim", "#e2b04a"},
                                   {"metal", "#b9c3d6"}, {"leather", "#7d5236"}, {"hair", "#6b4630"},
                                   {"skin", "#ffd9b8"},  {"eye", "#4a8fd0"},     {"glow", "#7fd8ff"}};
+constexpr const char* ink = "#241a2e";  // of outlines
 /// Where two slots draw on one layer, the later lies above.
-constexpr const char* slotOrder[] = {"awakened", "base", "cape", "body",   "face", "beard",
-                                     "hair",     "helm", "ears", "weapon", "other"};
+constexpr const char* slotOrder[] = {"awakened", "tail", "base", "cape", "body",   "head",  "face",
+                                     "beard",    "hair", "helm", "ears", "weapon", "other", "sign"};
 
 bool IsHexColor(const std::string& text) {
   return text.size() == 7 && text[0] == '#' && text.find_first_not_of("0123456789abcdef", 1) == text.npos;
@@ -34,22 +35,23 @@ std::string Darker(const std::string& color, float share) { return Mixed(color, 
 
 /// The value of a fill or stroke; the gradient that it needs goes into `gradients`.
 std::string PaintOf(std::string name, const FigureColors& colors, std::map<std::string, std::string>& gradients) {
-  const char form = std::string_view("=+-*").find(name.back()) == std::string_view::npos ? 0 : name.back();
+  const char form = std::string_view("=+-*~").find(name.back()) == std::string_view::npos ? 0 : name.back();
   if (form) name.pop_back();
   const bool isOwn = colors.contains(name);
   const std::string color = isOwn ? colors.at(name) : name;
   if (form == '+') return Lighter(color, 0.42f);
   if (form == '-') return Darker(color, 0.36f);
   if (form == '=' || (!form && !isOwn)) return color;
-  const std::string id = (form ? "glow" : "shade") + color.substr(1);
+  const bool isGlow = form == '*';
+  const std::string id = (isGlow ? "glow" : "shade") + color.substr(1);
   const auto stop = [](const char* at, const std::string& value, const char* opacity = "1") {
     return std::string("<stop offset='") + at + "' stop-color='" + value + "' stop-opacity='" + opacity + "'/>";
   };
-  gradients[id] = form ? "<radialGradient id='" + id + "' cx='50%' cy='50%' r='50%'>" + stop("0", color) +
-                             stop("0.5", color, "0.45") + stop("1", color, "0") + "</radialGradient>"
-                       : "<linearGradient id='" + id + "' x1='25%' y1='0%' x2='75%' y2='100%'>" +
-                             stop("0", Lighter(color, 0.22f)) + stop("0.5", color) + stop("1", Darker(color, 0.26f)) +
-                             "</linearGradient>";
+  gradients[id] = isGlow ? "<radialGradient id='" + id + "' cx='50%' cy='50%' r='50%'>" + stop("0", color) +
+                               stop("0.5", color, "0.45") + stop("1", color, "0") + "</radialGradient>"
+                         : "<linearGradient id='" + id + "' x1='25%' y1='0%' x2='75%' y2='100%'>" +
+                               stop("0", Lighter(color, 0.22f)) + stop("0.5", color) + stop("1", Darker(color, 0.26f)) +
+                               "</linearGradient>";
   return "url(#" + id + ")";
 }
 
@@ -80,23 +82,38 @@ std::string RestOf(std::istream& words) {
 }
 }  // namespace
 
-Figures::Figures(std::string_view kit, std::string_view cast, Faults& faults) {
-  ReadKit(kit, faults);
+Figures::Figures(std::string_view kit, std::string_view signs, std::string_view cast, Faults& faults) {
+  ReadKit(kit, kitFile, faults);
+  ReadKit(signs, signsFile, faults);
+  for (const auto& [name, strokes] : parts_)
+    if (name.starts_with("sign ")) figures_[name.substr(5)] = Compose({{"sign", name.substr(5)}});
   ReadCast(cast, faults);
 }
 
-void Figures::ReadKit(std::string_view text, Faults& faults) {
+void Figures::ReadKit(std::string_view text, const char* file, Faults& faults) {
   std::vector<Stroke>* part = nullptr;
   std::string layer;
+  float outline = 1.5f;
   ForLines(text, [&](std::istream& words, int line) {
-    const auto fault = [&](const std::string& what) { faults.Add(kitFile, line, what); };
+    const auto fault = [&](const std::string& what) { faults.Add(file, line, what); };
     std::string word;
     words >> word;
     if (word == "layer") {
       words >> word;
       layers_.emplace_back(word, RestOf(words));
+    } else if (word == "pose") {
+      std::string pose;
+      words >> pose >> word;
+      poses_[pose][word] = RestOf(words);
+    } else if (word == "outline") {
+      words >> outline;
     } else if (word == "part") {
       part = &parts_[RestOf(words)];
+    } else if (word == "sign") {
+      layer = word;
+      const std::string name = "sign " + RestOf(words);
+      if (parts_.contains(name)) fault("a second " + name);
+      part = &parts_[name];
     } else if (!part) {
       fault("this belongs below a part");
     } else if (word == "on") {
@@ -110,6 +127,7 @@ void Figures::ReadKit(std::string_view text, Faults& faults) {
     } else {
       Stroke stroke;
       stroke.layer = layer;
+      stroke.outline = outline;
       if ((stroke.isMirrored = word == "both")) words >> word;
       if ((stroke.isBare = word == "bare")) words >> word;
       if (word.ends_with('%')) {
@@ -117,11 +135,12 @@ void Figures::ReadKit(std::string_view text, Faults& faults) {
         words >> word;
       }
       stroke.color = word;
-      const std::string name = word.substr(0, word.find_first_of("=+-*"));
+      const std::string name = word.substr(0, word.find_first_of("=+-*~"));
       if (!IsHexColor(name) && !plainColors.contains(name)) return fault(word + " is no colour");
       stroke.shape = RestOf(words);
-      if (stroke.shape.starts_with("line=")) {
-        stroke.line = std::strtof(stroke.shape.c_str() + 5, nullptr);
+      if (stroke.shape.starts_with("line=") || stroke.shape.starts_with("rod=")) {
+        stroke.isRod = stroke.shape[0] == 'r';
+        stroke.line = std::strtof(stroke.shape.c_str() + stroke.shape.find('=') + 1, nullptr);
         stroke.shape.erase(0, stroke.shape.find(' ') + 1);
       }
       part->push_back(std::move(stroke));
@@ -137,22 +156,25 @@ void Figures::ReadCast(std::string_view text, Faults& faults) {
     std::string name;
     words >> name;
     Traits traits = {{"base", "all"}};
-    bool awakens = false, isThing = false;
+    bool awakens = false, isThing = false, isClose = false;
     for (std::string word; words >> word;) {
       const std::string key = word.substr(0, word.find('=')), value = word.substr(word.find('=') + 1);
       if (word == "awakens")
         awakens = true;
       else if (word == "thing")
         isThing = true;
+      else if (word == "close")
+        isThing = isClose = true;
       else if (key == "like" && cast.contains(value))
         traits = cast[value];
       else if (IsHexColor(value) && plainColors.contains(key))
         traits["color " + key] = value;
-      else if (value == "none" || parts_.contains(key + ' ' + value))
+      else if (value == "none" || parts_.contains(key + ' ' + value) || (key == "pose" && poses_.contains(value)))
         traits[key] = value;
       else
         fault(word + " is neither a part of the kit, a colour nor a figure above");
     }
+    if (isClose) traits["close"] = "yes";
     if (!cast.emplace(name, traits).second) return fault("a second figure " + name);
 
     const auto add = [&](const std::string& id, const Traits& look) {
@@ -182,6 +204,18 @@ std::string Figures::Compose(const Traits& traits) const {
   for (auto& [name, color] : colors)
     if (const auto own = traits.find("color " + name); own != traits.end()) color = own->second;
 
+  const auto chosenPose = traits.find("pose");
+  const auto pose = chosenPose == traits.end() ? poses_.end() : poses_.find(chosenPose->second);
+  const auto posed = [&](const std::string& part, const std::string& otherwise) {
+    if (pose == poses_.end()) return otherwise;
+    const auto move = pose->second.find(part);
+    return move == pose->second.end() ? otherwise : move->second;
+  };
+  const bool isClose = traits.contains("close");  // only the head, with bold outlines: for signs
+  const auto group = [](const std::string& transform, const std::string& elements) {
+    return transform.empty() ? elements : "<g transform='" + transform + "'>" + elements + "</g>";
+  };
+
   std::map<std::string, std::string> gradients, drawn;
   for (const std::string slot : slotOrder) {
     const auto chosen = traits.find(slot);
@@ -190,21 +224,33 @@ std::string Figures::Compose(const Traits& traits) const {
     if (part == parts_.end()) continue;
     for (const Stroke& stroke : part->second) {
       const std::string paint = PaintOf(stroke.color, colors, gradients);
-      std::string element = ElementOf(stroke.shape) + " opacity='" + std::to_string(stroke.opacity) + "'";
+      const float outline = stroke.outline * (isClose ? 2 : 1);
+      const std::string shape = ElementOf(stroke.shape) + " opacity='" + std::to_string(stroke.opacity) + "'";
+      constexpr const char* ends = " stroke-linejoin='round' stroke-linecap='round'/>";
+      const auto line = [&](const std::string& color, float width) {
+        return shape + " fill='none' stroke='" + color + "' stroke-width='" + std::to_string(width) + "'" + ends;
+      };
+      std::string element;
+      if (stroke.isRod) element = line(ink, stroke.line + 2 * outline);
       if (stroke.line > 0)
-        element += " fill='none' stroke='" + paint + "' stroke-width='" + std::to_string(stroke.line) + "'";
+        element += line(paint, stroke.line);
+      else if (stroke.isBare)
+        element = shape + " fill='" + paint + "'" + ends;
       else
-        element += " fill='" + paint + (stroke.isBare ? "'" : "' stroke='#241a2e' stroke-width='1.5'");
-      element += " stroke-linejoin='round' stroke-linecap='round'/>";
-      drawn[stroke.layer] += element;
-      if (stroke.isMirrored) drawn[stroke.layer] += "<g transform='translate(200,0) scale(-1,1)'>" + element + "</g>";
+        element =
+            shape + " fill='" + paint + "' stroke='" + ink + "' stroke-width='" + std::to_string(outline) + "'" + ends;
+      const bool isArm = stroke.layer == "arms" || stroke.layer == "hand";
+      drawn[stroke.layer] += group(isArm ? posed("left", "") : "", element);
+      if (stroke.isMirrored)
+        drawn[stroke.layer] += group(
+            isArm ? posed("right", "") : "",
+            group(stroke.layer == "sign" ? "translate(100,0) scale(-1,1)" : "translate(200,0) scale(-1,1)", element));
     }
   }
-  std::string svg = "<defs>";
+  std::string svg = "<defs>", body;
   for (const auto& [id, gradient] : gradients) svg += gradient;
-  svg += "</defs>";
-  for (const auto& [layer, transform] : layers_) svg += "<g transform='" + transform + "'>" + drawn[layer] + "</g>";
-  return svg;
+  for (const auto& [layer, transform] : layers_) body += group(posed(layer, transform), drawn[layer]);
+  return svg + "</defs>" + group(isClose ? "translate(-60,4) scale(1.6)" : "", body);
 }
 
 const std::string* Figures::Find(const std::string& name) const {

@@ -7,7 +7,7 @@
 
 #include "Picture.h"
 
-/// Pictures of single characters: colour glyphs, and letters as plain white shapes.
+/// Pictures of single letters and numbers, as plain white shapes.
 class Glyphs {
  public:
   Glyphs();

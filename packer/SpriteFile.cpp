@@ -221,6 +221,10 @@ class Reader {
     if (words[0] == "glyph" && words.size() > 1) {
       layer.kind = Layer::Kind::Glyph;
       layer.glyph = words[next++];
+      if (const std::string* const sign = figures_.Find(layer.glyph)) {
+        layer.figure = *sign;
+        sprite.source += *sign;
+      }
     } else if (words[0] == "figure" && words.size() > 1) {
       const std::string* figure = figures_.Find(words[next++]);
       if (!figure) return Fault("the cast has no figure " + words[1]);

@@ -21,8 +21,8 @@ struct Layer {
   enum class Kind { Shape, Glyph, Figure } kind = Kind::Shape;
   int line = 0;
   Shape shape;
-  std::string glyph, figure;                       // a character; the elements of an SVG
-  Rect view{0, 0, 200, 200};                       // of the figure
+  std::string glyph, figure;  // a letter or the name of a sign; the elements of an SVG, a sign's too
+  Rect view{0, 0, 200, 200};  // of the figure
   float left = 0, top = 0, right = 0, bottom = 0;  // distances from the sprite's edges
   float radius = 0, width = 0, blur = 0, turn = 0, opacity = 1;
   bool inside = false, tinted = false;

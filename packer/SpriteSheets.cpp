@@ -8,7 +8,6 @@
 #include <optional>
 #include <sstream>
 
-#include "Enlarged.h"
 #include "Glyphs.h"
 #include "Picture.h"
 #include "engine/base/Files.h"
@@ -20,7 +19,7 @@ namespace {
 constexpr int pageWidth = 1024, pageHeight = 384;
 constexpr int largeSprite = 140 * 140;  // pixels
 constexpr int margin = 2;  // pixels around a sprite that repeat its rim, so that filtering meets no neighbour
-constexpr const char* version = "6";  // of the drawing: a new one draws everything again
+constexpr const char* version = "7";  // of the drawing: a new one draws everything again
 
 float Smooth(float t) {
   t = Clamp01(t);
@@ -99,7 +98,12 @@ class Painter {
 
   void DrawGlyph(Picture& picture, const Layer& layer, Rect box, float density) {
     std::string fault;
-    const Picture* glyph = glyphs_.Find(layer.glyph, fault);
+    std::optional<Picture> sign;
+    if (!layer.figure.empty()) {
+      const int side = static_cast<int>(std::lround(std::min(box.width, box.height)));
+      sign.emplace(Figures::Draw(layer.figure, layer.view, side, side));
+    }
+    const Picture* glyph = sign ? &*sign : glyphs_.Find(layer.glyph, fault);
     if (!glyph) {
       faults_.Add(file_, layer.line, fault);
       return;
@@ -109,16 +113,13 @@ class Painter {
     const float angle = -layer.turn * 3.14159265f / 180, sine = std::sin(angle), cosine = std::cos(angle);
     // Half the side of the glyph's area that one pixel shows.
     const float reach = std::max(0.5f, (0.5f + layer.blur * density) / scale);
-    std::optional<Enlarged> enlarged;
-    if (scale > 1 && layer.blur == 0) enlarged.emplace(*glyph, scale);
     for (int y = 0; y < picture.Height(); ++y)
       for (int x = 0; x < picture.Width(); ++x) {
         const Vec2 from = Vec2(float(x) + 0.5f, float(y) + 0.5f) - middle;
         const Vec2 p = Vec2(from.x * cosine - from.y * sine, from.x * sine + from.y * cosine) / scale + glyphMiddle;
         if (p.x < -reach || p.y < -reach || p.x > glyphMiddle.x * 2 + reach || p.y > glyphMiddle.y * 2 + reach)
           continue;
-        const Color color =
-            enlarged ? enlarged->At(p.x, p.y) : glyph->Average(p.x - reach, p.y - reach, p.x + reach, p.y + reach);
+        const Color color = glyph->Average(p.x - reach, p.y - reach, p.x + reach, p.y + reach);
         const float part = layer.opacity * (layer.inside ? mask_[std::size_t(y) * picture.Width() + x] : 1);
         if (layer.tinted) {
           const Vec2 place{(float(x) + 0.5f - box.x) / box.width, (float(y) + 0.5f - box.y) / box.height};

@@ -217,7 +217,7 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Conten
 
   const std::string theme = text("theme.xml");
   if (!LayoutTheme::Current().Read(theme, "theme.xml")) faults.Add("theme.xml", 0, "see above");
-  const Figures figures(text(Figures::kitFile), text(Figures::castFile), faults);
+  const Figures figures(text(Figures::kitFile), text(Figures::signsFile), text(Figures::castFile), faults);
   spriteTexts.insert(spriteTexts.begin() + 1, {Figures::castFile, figures.SpriteText()});
   const std::vector<SpriteRecipe> sprites = ReadSprites(spriteTexts, figures, faults);
   if (faults.Any()) return packages;  // the rest takes a while

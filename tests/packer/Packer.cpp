@@ -28,7 +28,8 @@ class Packer : public testing::Test {
   void WriteGood() {
     fs::remove_all(folder_ / "in");
     Write("theme.xml", "<Theme><Color name='gold' value='#ffcc00'/></Theme>");
-    Write("sprites.txt", "coin 20x20 slice=4\n  circle inset=1 fill=gold\n  glyph 🪙 inset=2\n");
+    Write("sprites.txt", "coin 20x20 slice=4\n  circle inset=1 fill=gold\n  glyph star inset=2\n  glyph 5\n");
+    Write("figures/signs.txt", "sign star\n  #ffcc00~ M50 10 L90 90 H10Z\n");
     Write("layouts/Shop.xml", "<Panel name='Shop'/>");
   }
 
@@ -165,7 +166,9 @@ TEST_F(Packer, TellsFileAndLineAndKeepsWhatWasPacked) {
       {"sprites.txt", "  round\n", "sprites.txt:1: error: a layer belongs below"},
       {"sprites.txt", "a = nothing 1\n", "sprites.txt:1: error: no shape nothing above"},
       {"sprites.txt", "shape s 9x9\n  glyph $2\na = s 1\n", "sprites.txt:3: error: the shape asks for more"},
-      {"sprites.txt", "coin 20x20\n  glyph \xf3\xb0\x80\x80\n", "sprites.txt:2: error: no font has the glyph"},
+      {"sprites.txt", "coin 20x20\n  glyph 🪙\n", "sprites.txt:2: error: no sign is called \"🪙\""},
+      {"figures/signs.txt", "sign a\n  red M0 0Z\n", "figures/signs.txt:2: error: red is no colour"},
+      {"figures/signs.txt", "sign a\nsign a\n", "figures/signs.txt:2: error: a second sign a"},
       {"sprites.txt", "coin 20x20\n  round inset=12\n", "sprites.txt:2: error: coin: no room is left"},
       {"layouts/Shop.xml", "<Panel>\n<Row>\n</Panel>", "layouts/Shop.xml:3: error: "},
       {"layouts/old/Shop.xml", "<Panel/>", "error: has the name of layouts/Shop.xml"},
