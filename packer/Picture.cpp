@@ -29,10 +29,12 @@ void Picture::Place(const Picture& other, int left, int top, int margin) {
       At(left + x, top + y) = other.At(std::clamp(x, 0, other.Width() - 1), std::clamp(y, 0, other.Height() - 1));
 }
 
-std::string Picture::ToPng() const {
+std::string Picture::ToPng(int step) const {
   std::vector<std::uint8_t> bytes;
   bytes.reserve(pixels_.size() * 4);
-  const auto byte = [](float v) { return static_cast<std::uint8_t>(std::lround(Clamp01(v) * 255)); };
+  const auto byte = [&](float v) {
+    return static_cast<std::uint8_t>(std::min(std::lround(Clamp01(v) * 255 / float(step)) * step, 255L));
+  };
   for (const Color& c : pixels_) {
     const float full = c.a > 0 ? 1 / c.a : 0;
     for (const float part : {c.r * full, c.g * full, c.b * full, c.a}) bytes.push_back(byte(part));

@@ -30,7 +30,8 @@ class Picture {
   Color Average(float left, float top, float right, float bottom) const;
   /// Copies another picture in, and repeats its rim `margin` pixels wide around it.
   void Place(const Picture& other, int x, int y, int margin);
-  std::string ToPng() const;
+  /// Colours in steps of `step`, of 255, take less room.
+  std::string ToPng(int step = 1) const;
 
  private:
   int width_, height_;

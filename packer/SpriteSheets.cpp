@@ -19,7 +19,7 @@ namespace {
 constexpr int pageWidth = 1024, pageHeight = 384;
 constexpr int largeSprite = 140 * 140;  // pixels
 constexpr int margin = 2;  // pixels around a sprite that repeat its rim, so that filtering meets no neighbour
-constexpr const char* version = "7";  // of the drawing: a new one draws everything again
+constexpr const char* version = "8";  // of the drawing: a new one draws everything again
 
 float Smooth(float t) {
   t = Clamp01(t);
@@ -233,7 +233,8 @@ void Arrange(const std::vector<const SpriteRecipe*>& sprites, Painter& painter, 
            << s.border.right * s.scale << ' ' << s.border.top * s.scale << ' ' << s.density << '\n';
       sheets.list += line.str();
     }
-    sheets.textures.push_back({path, texture.ToPng()});
+    const bool isCast = sprites[0]->file == Figures::castFile;  // most of the download, and small shaded areas
+    sheets.textures.push_back({path, texture.ToPng(isCast ? 4 : 1)});
   }
 }
 }  // namespace
