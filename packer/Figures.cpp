@@ -157,6 +157,7 @@ void Figures::ReadCast(std::string_view text, Faults& faults) {
     words >> name;
     Traits traits = {{"base", "all"}};
     bool awakens = false, isThing = false, isClose = false;
+    std::string view = "47,12,106,106";  // the head
     for (std::string word; words >> word;) {
       const std::string key = word.substr(0, word.find('=')), value = word.substr(word.find('=') + 1);
       if (word == "awakens")
@@ -165,6 +166,8 @@ void Figures::ReadCast(std::string_view text, Faults& faults) {
         isThing = true;
       else if (word == "close")
         isThing = isClose = true;
+      else if (key == "view")
+        view = value;
       else if (key == "like" && cast.contains(value))
         traits = cast[value];
       else if (IsHexColor(value) && plainColors.contains(key))
@@ -183,7 +186,7 @@ void Figures::ReadCast(std::string_view text, Faults& faults) {
       const auto glow = look.find("color glow");
       const std::string values = id + ' ' + (glow == look.end() ? plainColors.at("glow") : glow->second) + '\n';
       const bool isCostume = id.starts_with("costume_");
-      portraits += (isCostume ? id : "hero_" + id) + " = cast_portrait " + values;
+      portraits += (isCostume ? id : "hero_" + id) + " = cast_portrait " + view + ' ' + values;
       tokens += "token_" + id + " = cast_token " + values;
       whole += "page figure_" + id + "\nillust_" + id + " = cast_figure " + values;  // loaded only when it shows
     };
