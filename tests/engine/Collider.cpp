@@ -5,8 +5,9 @@
 #include "Stage.h"
 #include "engine/drawing/Camera.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/Pointer.h"
 
-TEST(ColliderTest, TellsPressesBehindTheUi) {
+TEST(ColliderTest, GetsThePressesThatNoElementTakes) {
   Stage stage;
   Camera* camera = Object::Create("Camera")->Add<Camera>();
   camera->object->SetPosition({0, 0, -10});
@@ -23,7 +24,7 @@ TEST(ColliderTest, TellsPressesBehindTheUi) {
   Collider* near = tile("near", {0, 0, 0});
   tile("far", {0, 0, 3});
   Collider* side = tile("side", {4, 0, 0});
-  stage.Put<Image>("cover", {0, 0, 800, 600});
+  const Ref<Object> cover = stage.Put<Image>("cover", {0, 0, 800, 600})->object;
 
   const auto at = [&](Vec3 world, bool held) {
     Input::FeedPointer(camera->WorldToScreen(world).XY(), held);
@@ -31,6 +32,14 @@ TEST(ColliderTest, TellsPressesBehindTheUi) {
     return std::exchange(told, {});
   };
   EXPECT_EQ(at({0, 0, 0}, false), "near.entered ");
+  EXPECT_EQ(at({0, 0, 0}, true), "");
+  EXPECT_EQ(at({0, 0, 0}, false), "");
+  struct ClosesByAPress : Component, HandlesDown {
+    void OnPointerDown(PointerEvent&) override { object->SetActive(false); }
+  };
+  cover->Add<ClosesByAPress>();
+  EXPECT_EQ(at({0, 0, 0}, true), "");
+  EXPECT_EQ(at({0, 0, 0}, false), "");
   EXPECT_EQ(at({0, 0, 0}, true), "near.pressed ");
   EXPECT_EQ(at({4, 0, 0}, true), "near.left side.entered ");
   EXPECT_EQ(at({4, 0, 0}, false), "near.released ");  // the press began on it

@@ -26,6 +26,7 @@
 #include "net/records/Tower.h"
 #include "net/session/PreLocalStatus.h"
 #include "support/ServerHarness.h"
+#include "support/TileTaps.h"
 
 /// A real battle: its scene with all that shows it, against the stand-in server, in frames that are not drawn.
 ///
@@ -129,7 +130,11 @@ class BattleHarness : public ServerHarness {
 
   /// Through the real pointer.
   void TapTile(const Hex& tile) {
-    const Vec2 point = InGameManager::Instance()->gameCameraMain->WorldToScreen(tile.object->Position()).XY();
+    const std::optional<Vec2> point = TileTaps::PointOf(tile);
+    if (!point) throw std::runtime_error("the tile " + tile.m_sMapPos.ToString() + " is covered");
+    TapPoint(*point);
+  }
+  void TapPoint(Vec2 point) {
     for (const bool isHeld : {false, true, false}) {
       Input::FeedPointer(point, isHeld);
       Step();

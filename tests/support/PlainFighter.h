@@ -11,10 +11,9 @@
 #include "battle/model/PlayerManager.h"
 #include "battle/view/hud/controls/SkillManager.h"
 #include "battle/view/hud/tips/InGameTutorialTipManager.h"
-#include "battle/view/scene/InGameManager.h"
 #include "cards/hero/SlotSkillCard.h"
-#include "engine/drawing/Camera.h"
 #include "support/Harness.h"
+#include "support/TileTaps.h"
 
 /// Fights by hand, without a thought: he strikes whoever is in reach, else he walks towards the enemy, else he waits.
 /// He uses a skill only the one time that a tip points at it.
@@ -38,15 +37,11 @@ class PlainFighter {
     if (InGameTutorialTipManager::GetInstance()->object->Find("EffectObject")->Active() && !skills->GetSelectSlot(1) &&
         !std::exchange(hasTriedSkill_, true))
       return Harness::ScreenPoint(skills->buttonList[1]->object);
-    return View().WorldToScreen(NextTile(*hero)->object->Position()).XY();
+    return TileTaps::PointOf(*NextTile(*hero));
   }
 
  private:
-  static Camera& View() { return *InGameManager::Instance()->gameCameraMain; }
-  static bool CanBeTapped(const Hex* tile) {
-    const Vec2 point = View().WorldToViewport(tile->object->Position()).XY();
-    return Rect{0, 0, 1, 1}.Contains(point) && Hex::CheckClickArea(point);
-  }
+  static bool CanBeTapped(const Hex* tile) { return TileTaps::PointOf(*tile).has_value(); }
 
   static const Hex* NextTile(const PlayerBase& hero) {
     const Hex* foe = nullptr;

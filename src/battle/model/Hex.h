@@ -40,9 +40,8 @@ class Hex : public Component {
   bool IsWalkable() const { return m_nPassable == eHexMoveType::WALK; }
 
   // --- flow/Hex_Taps.cpp
+  /// A tap on the tile, or on the figure of the unit that stands on it.
   void OnMouseUp();
-  /// Whether a point of the viewport lies clear of the buttons around the board.
-  static bool CheckClickArea(Vec2 point);
   void MoveProcess(PlayerBase* sCurrentPlayer);
   void EqualAttackDistanceMoveProcess(PlayerBase* sCurrentPlayer);
   void AttackProcess(PlayerBase* sCurrentPlayer);

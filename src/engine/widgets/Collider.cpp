@@ -29,7 +29,7 @@ static CollidersState& AllColliders() {
 void Collider::OnEnable() { AllColliders().shown.push_back(this); }
 void Collider::OnDisable() { std::erase(AllColliders().shown, this); }
 void Collider::Describe(Fields& f) {
-  FIELDS(f, hexagonal);
+  FIELDS(f, hexagonal, oval);
   FIELDS(f, center, size);
   f("pressed", onPressed);
   f("released", onReleased);
@@ -43,6 +43,11 @@ static float DistanceTo(const Collider& box, Vec3 origin, Vec3 direction) {
   const Mat4 toLocal = box.object->ToWorld().Inverse();
   const Vec3 from = toLocal.Point(origin) - box.center, along = toLocal.Direction(direction), half = box.size * 0.5f;
   if (along == Vec3()) return missed;  // squeezed to nothing
+  if (box.oval) {
+    const float distance = along.z == 0 ? -1 : -from.z / along.z;
+    const Vec3 met = from + along * distance;
+    return distance >= 0 && Vec2(met.x / half.x, met.y / half.y).Length() <= 1 ? distance : missed;
+  }
   float near = 0, far = missed;
   const auto cut = [&](float from1, float along1, float half1) {
     if (along1 == 0) return std::abs(from1) <= half1;
@@ -58,7 +63,7 @@ static float DistanceTo(const Collider& box, Vec3 origin, Vec3 direction) {
   return near;
 }
 
-static Collider* Under(Vec2 screenPoint) {
+Collider* Collider::At(Vec2 screenPoint) {
   const std::vector<Camera*>& cameras = Camera::InDrawingOrder();
   for (std::size_t i = cameras.size(); i-- > 0;) {
     const Camera* camera = cameras[i];
@@ -82,14 +87,14 @@ static Collider* Under(Vec2 screenPoint) {
 static void RaiseColliderEvents() {
   CollidersState& now = AllColliders();
   if (now.shown.empty() && !now.under && !now.pressed) return;
-  const Ref<Collider> under = Under(Input::PointerPosition());
+  const Ref<Collider> under = Collider::At(Input::PointerPosition());
   if (now.under != under) {
     const Ref<Collider> left = std::exchange(now.under, under);
     if (left && left->ActiveAndEnabled()) left->onLeft();
     if (under) under->onEntered();
   }
   if (Input::PointerDown()) {
-    now.pressed = Pointers::HitAt(Input::PointerPosition()) ? nullptr : under;
+    now.pressed = Pointers::IsPressTaken() ? nullptr : under;
     if (now.pressed && now.pressed->ActiveAndEnabled()) now.pressed->onPressed();
   }
   if (Input::PointerUp()) {

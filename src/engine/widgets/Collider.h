@@ -11,8 +11,12 @@ class Collider : public Component {
   Vec3 center, size{1, 1, 1};
   /// In place of the box an upright six-sided prism with its corners along z: size.x from side to side, size.y high.
   bool hexagonal = false;
+  /// In place of the box the flat oval that fills its front.
+  bool oval = false;
   Event<> onPressed, onReleased, onEntered, onLeft;
   void OnEnable() override;
   void OnDisable() override;
   void Describe(Fields& f) override;
+  /// The one that a press there would reach if no element took it, or null.
+  static Collider* At(Vec2 screenPoint);
 };

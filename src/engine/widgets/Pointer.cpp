@@ -117,6 +117,7 @@ struct PointersState {
   std::list<PointerState> pointers;  // handlers may reach one that is being followed
   Ref<Object> selected;
   int dragThreshold = 10;
+  bool isPressTaken = false;
 };
 }  // namespace
 
@@ -144,6 +145,7 @@ static void Press(PointerState& pointer) {
   e.pressedAt = e.position;
   e.dragging = false;
   pointer.held = true;
+  if (e.position == Input::PointerPosition()) Now().isPressTaken = e.hit.Get() != nullptr;
   pointer.clicked = HandlerOf<HandlesClick>(e.hit);
   e.dragged = HandlerOf<HandlesDrag>(e.hit);
   Object* pressed = HandlerOf<HandlesDown>(e.hit);
@@ -236,6 +238,8 @@ static const AtPhase raisePointerEvents(Phase::Input, 200, RaisePointerEvents);
 namespace Pointers {
 int DragThreshold() { return Now().dragThreshold; }
 void SetDragThreshold(int pixels) { Now().dragThreshold = pixels; }
+
+bool IsPressTaken() { return Now().isPressTaken; }
 
 Object* Selected() { return Now().selected; }
 

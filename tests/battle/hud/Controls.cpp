@@ -99,7 +99,7 @@ TEST_F(Controls, TheLookAtTheUnitsGivesTheTurnBackAsItWas) {
   PlayerBase& enemy = *Side(false).front();
   enemy.m_nInitAtk -= 20;
   enemy.m_nInitDef += 50;
-  app.TapTile(*enemy.m_sCurHex);
+  app.TapPoint(TileTaps::FaceOf(enemy));
   EXPECT_EQ(IngameInfoManager::GetInstance()->m_sPlayerBase, &enemy);
   app.Tap("StatBtn");
   app.Tap("LeaderBtn");
@@ -185,8 +185,8 @@ TEST_F(Controls, HeroesAreSwappedBeforeTheBattleAndTheDeckRemembers) {
   app.Picture("ArrangementManager_Picked");
   app.TapTile(*one);
   EXPECT_FALSE(app.Board().GetSelectedRespawnHex());
-  app.TapTile(*one);
-  app.TapTile(*other);
+  app.TapPoint(TileTaps::FaceOf(first));
+  app.TapPoint(TileTaps::FaceOf(second));
   EXPECT_EQ(first.m_sCurHex, other);
   EXPECT_EQ(second.m_sCurHex, one);
 

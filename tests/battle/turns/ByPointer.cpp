@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/model/BattleView.h"
 #include "battle/model/InstantHero.h"
 #include "support/BattleHarness.h"
 
@@ -18,10 +19,7 @@ class ByPointer : public testing::Test {
     EXPECT_TRUE(app.PlayUntil([&] { return IsOver() || mayChoose(); }));
     return IsOver() ? nullptr : app.Units().GetCurrentTurnPlayer();
   }
-  static bool CanBeTapped(const Hex* tile) {
-    const Vec2 point = InGameManager::Instance()->gameCameraMain->WorldToViewport(tile->object->Position()).XY();
-    return Rect{0, 0, 1, 1}.Contains(point) && Hex::CheckClickArea(point);
-  }
+  static bool CanBeTapped(const Hex* tile) { return TileTaps::PointOf(*tile).has_value(); }
   PlayerBase* EnemyInReach() {
     for (PlayerBase* unit : app.Units().m_lPlayers)
       if (!unit->m_bPlayerTeam && unit->m_sCurHex->m_bAttackable && CanBeTapped(unit->m_sCurHex)) return unit;
@@ -102,6 +100,63 @@ TEST_F(ByPointer, ATapElsewhereLetsGoOfTheTarget) {
   EXPECT_EQ(hero->m_sAct, ACT::MOVEHILIGHT);
   EXPECT_TRUE(app.Board().m_lAttackTargetHexs.empty());
   EXPECT_EQ((*friendOf)->m_nInfoClickCount, 1);
+}
+
+TEST_F(ByPointer, ATapOnAFigureIsATapOnItsTile) {
+  PlayerBase& hero = *AwaitChoice();
+  UnitList foes;
+  for (PlayerBase* unit : app.Units().m_lPlayers)
+    if (!unit->m_bPlayerTeam) foes.push_back(unit);
+  // Two of them in a column beside the hero, one of whom covers the ground behind him and the feet of the other.
+  const MapPoint at = hero.m_sCurHex->m_sMapPos;
+  Hex *front = nullptr, *behind = nullptr;
+  for (const int side : {1, -1})
+    for (Hex* tile : app.Board().Tiles())
+      if (!front && tile->IsWalkable() && tile->object->Active() && tile->m_sMapPos.X == at.X + side &&
+          !app.Units().FindPlayerByHexPos(tile, true))
+        for (Hex* other : app.Board().Tiles())
+          if (MapManager::GetDistance(tile, other) == 1 && other->IsWalkable() && other->object->Active() &&
+              other->object->Position().z > tile->object->Position().z && !app.Units().FindPlayerByHexPos(other, true))
+            front = tile, behind = other;
+  ASSERT_TRUE(front && behind);
+  const auto put = [](PlayerBase& unit, Hex* tile) {
+    unit.SetCurHex(tile, true);
+    unit.SetPos(tile->object->Position(), false, true);
+  };
+  put(*foes[0], front);
+  put(*foes[1], behind);
+  app.Board().DrawMoveHexbyMoveRange(&hero, 3, false);
+  app.Run(0.1f);
+  for (PlayerBase* foe : {foes[0].Get(), foes[1].Get()}) {
+    const Vec2 face = TileTaps::FaceOf(*foe);
+    EXPECT_EQ(TileTaps::TileAt(face), foe->m_sCurHex.Get());
+    app.TapPoint(face);
+    EXPECT_EQ(hero.m_sReadyAttackData.sTargetPlayer.Get(), foe);
+    ASSERT_EQ(AwaitChoice(), &hero);
+    EXPECT_EQ(hero.m_sAct, ACT::ATTACKHILIGHT);
+  }
+  app.Picture("Battle_Figures");
+}
+
+/// The answer that closes a question is no tap on the tile behind it.
+TEST_F(ByPointer, ATapOnAQuestionStaysThere) {
+  PlayerBase& hero = *AwaitChoice();
+  const Ref<Hex> place = hero.m_sCurHex;
+  const std::int32_t turns = hero.m_nRunActionTurnCount;
+  Hex* const below = TileTowardsEnemy(hero);
+  View().OfferToGiveUp();
+  ASSERT_TRUE(app.PlayUntil([&] { return app.Stack().IsSceneActive("OpTypedPopup") && !app.Stack().m_IsBusy(); }, 5));
+  app.Run(0.5f);
+  const Vec2 no = Harness::ScreenPoint(app.At("OpTypedPopup/No"));
+  below->object->SetPosition(InGameManager::Instance()->gameCameraMain->ScreenToWorld({no, 20}));
+  app.Run(0.1f);
+  ASSERT_TRUE(Collider::At(no));
+  app.TapPoint(no);
+  app.Run(0.5f);
+  EXPECT_TRUE(app.Battle().checkGameInplayStatus());
+  EXPECT_EQ(hero.m_sAct, ACT::MOVEHILIGHT);
+  EXPECT_EQ(hero.m_sCurHex, place);
+  EXPECT_EQ(hero.m_nRunActionTurnCount, turns);
 }
 
 TEST(AutoTarget, ATapMarksAnEnemyAndASecondOneLetsItGo) {

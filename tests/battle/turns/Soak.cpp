@@ -174,9 +174,7 @@ class Meddler {
     else if (kind == 1 && !BattleHarness::Units().m_lPlayers.empty())
       tile_ = OneOf(BattleHarness::Units().m_lPlayers)->m_sCurHex;
     if (!tile_) return finger_;
-    const Camera& camera = *InGameManager::Instance()->gameCameraMain;
-    const Vec3 at = tile_->object->Position();
-    return Hex::CheckClickArea(camera.WorldToViewport(at).XY()) ? camera.WorldToScreen(at).XY() : finger_;
+    return TileTaps::PointOf(*tile_).value_or(finger_);
   }
 
   RandomSource chance_;

@@ -12,6 +12,7 @@
 #include "battle/view/scene/InGameManager.h"
 #include "engine/base/RandomSource.h"
 #include "engine/drawing/Camera.h"
+#include "support/TileTaps.h"
 #include "support/walking/Offers.h"
 #include "support/walking/WalkedGame.h"
 
@@ -45,12 +46,30 @@ bool Fighter::IsOnlyWatching() const {
   return battle_->GetGamePlayerStatus() != GamePlayStutas::Info && (!unit || !unit->m_bPlayerTeam || unit->m_bAuto);
 }
 
+std::string Fighter::Board() {
+  const GameManager* const battle = GameManager::GetInstance();
+  if (!battle || battle->m_bGameOver || !PlayerManager::Instance || !MapManager::Instance) return {};
+  std::string told = std::to_string(MapManager::Instance->m_nSelectedRespawnNumber);
+  for (const PlayerBase* unit : PlayerManager::GetAllUnit())
+    if (unit->m_sCurHex)
+      told += Format(" {0}{1}{2}", unit->m_sCurHex->m_sMapPos.ToString(), static_cast<int>(unit->m_sAct),
+                     unit->m_nTargetPoint > 0 ? "!" : "");
+  return told;
+}
+
+std::string Fighter::WaitingBoard() {
+  if (GameManager::IsArranging()) return Board();
+  const PlayerBase* const unit = PlayerManager::Instance ? PlayerManager::Instance->GetCurrentTurnPlayer() : nullptr;
+  return unit && unit->m_bPlayerTeam && !unit->GetAutoState() && unit->IsChoosing() ? Board() : std::string();
+}
+
 std::optional<Vec2> Fighter::PointOnBoard() {
   if (!MapManager::Instance || !PlayerManager::Instance || !InGameManager::Instance()) return {};
   std::vector<Vec2> all, targets, ways;
   for (Hex* tile : MapManager::Instance->Tiles()) {
-    const Vec2 point = InGameManager::Instance()->gameCameraMain->WorldToScreen(tile->object->Position()).XY();
-    if (!Offers::IsOnScreen(point)) continue;
+    const Vec2 middle = InGameManager::Instance()->gameCameraMain->WorldToScreen(tile->object->Position()).XY();
+    if (!Offers::IsOnScreen(middle)) continue;
+    const Vec2 point = TileTaps::PointOf(*tile).value_or(middle);
     const PlayerBase* const unit = PlayerManager::Instance->FindPlayerByHexPos(tile, true);
     all.push_back(point);
     if (unit && !unit->m_bPlayerTeam && tile->m_bAttackable) targets.push_back(point);

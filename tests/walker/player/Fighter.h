@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "engine/base/Math.h"
 #include "engine/base/Thing.h"
@@ -25,6 +26,10 @@ class Fighter {
   bool IsOnlyWatching() const;
   /// Mostly an enemy's tile, or one that the acting unit can go to.
   std::optional<Vec2> PointOnBoard();
+  /// All that a tap on a tile may change, as text; empty outside of a battle.
+  static std::string Board();
+  /// The same, but empty also while the battle goes on by itself.
+  static std::string WaitingBoard();
 
  private:
   void CutShort() const;

@@ -248,7 +248,10 @@ void Walker::Take(const Offer& offer, Vec2 point) {
 void Walker::Tap(const std::string& what, Vec2 point, float heldSeconds) {
   ++taps_;
   Note(Format("{0} {1} at {2},{3}", heldSeconds > 0 ? "holds" : "taps", what, int(point.x), int(point.y)));
+  const std::string board = WalkedGame::Place() != DirectBattle::screen ? Fighter::WaitingBoard() : std::string();
   game.TapAt(point, heldSeconds);
+  if (!board.empty() && Fighter::Board() != board && !Fighter::Board().empty())
+    Find("a tap on a popup has changed the board", board + "\n" + Fighter::Board() + "\n");
   if (OneIn(25)) {
     Note("and once more");
     game.TapAt(point);

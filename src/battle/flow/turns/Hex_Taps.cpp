@@ -5,16 +5,13 @@
 #include "battle/model/PlayerBase.h"
 #include "battle/model/PlayerManager.h"
 #include "battle/view/hud/controls/InGameOptionManager.h"
-#include "battle/view/hud/controls/SkillManager.h"
 #include "battle/view/hud/info/IngameInfoManager.h"
 #include "battle/view/hud/units/UIUnitOverlayManager.h"
 #include "battle/view/scene/InGameManager.h"
 #include "battle/view/scene/effects/SkillEffectManager.h"
 #include "cards/UITouchEffect.h"
 #include "data/resources/ResManagerMessage.h"
-#include "engine/device/Input.h"
 #include "engine/device/Sound.h"
-#include "engine/drawing/Camera.h"
 #include "engine/objects/Fields.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
@@ -31,12 +28,9 @@ bool IsTapForBoard() {
   const InGameManager* scene = InGameManager::Instance();
   RvSceneManager* screens = RvSceneManager::Instance();
   const UITouchEffect* touches = UITouchEffect::Existing();
-  if (!battle || !scene || battle->m_bIsScroll || BattleTips::HoldsTouch() ||
-      (screens && screens->CheckSceneWaitKey()) || (touches && touches->IsShowingWaiter()) ||
-      Screens::IsSceneActive("KxGamePopup_Chatting"))
-    return false;
-  const Camera& camera = *scene->gameCameraMain;
-  return Hex::CheckClickArea(camera.WorldToViewport(camera.ScreenToWorld({Input::PointerPosition(), 1})).XY());
+  return battle && scene && !battle->m_bIsScroll && !BattleTips::HoldsTouch() &&
+         !(screens && screens->CheckSceneWaitKey()) && !(touches && touches->IsShowingWaiter()) &&
+         !Screens::IsSceneActive("KxGamePopup_Chatting");
 }
 
 void SayOver(const PlayerBase* unit, std::int32_t message) {
@@ -46,17 +40,6 @@ void SayOver(const PlayerBase* unit, std::int32_t message) {
 }  // namespace
 
 void Hex::Describe(Fields& f) { CALLS(f, OnMouseUp); }
-
-bool Hex::CheckClickArea(Vec2 point) {
-  if (GameManager::IsArranging()) return true;
-  const auto [x, y] = point;
-  if ((x < 0.3f && y < 0.16f) || (y > 0.88f && (x > 0.86f || x < 0.18f)) || (x > 0.9f && y < 0.34f)) return false;
-  const auto bar = SkillManager::GetInstance();
-  if (!bar) return true;
-  const std::int32_t buttons = bar->GetDrawCount();
-  const float barStart = buttons == 1 ? 0.9f : buttons == 2 ? 0.82f : buttons == 3 ? 0.73f : 0.64f;
-  return x <= barStart || y >= 0.18f;
-}
 
 PlayerBase* Hex::Occupant() { return PlayerManager::Instance->FindPlayerByHexPos(this, true); }
 

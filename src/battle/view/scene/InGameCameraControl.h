@@ -51,7 +51,6 @@ class InGameCameraControl : public Component {
   void UpdateMapControll();
   void MapControllInPhone();
   void MapControllInPC();
-  bool CheckClickArea(Vec3 clickMousePos) const;  // a point of the viewport that no control of the HUD takes
   Vec2 Scroll(Vec2 delta);
 
   void OnCreate() override;

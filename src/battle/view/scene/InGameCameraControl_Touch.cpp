@@ -3,7 +3,6 @@
 
 #include "battle/model/GameManager.h"
 #include "battle/view/hud/controls/InGameOptionManager.h"
-#include "battle/view/hud/controls/SkillManager.h"
 #include "battle/view/scene/InGameCameraControl.h"
 #include "cards/UITouchEffect.h"
 #include "core/log/Trace.h"
@@ -12,6 +11,7 @@
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Pointer.h"
 #include "ui/stack/RvSceneManager.h"
 
 namespace {
@@ -24,10 +24,6 @@ bool IsScreenTaken() {
   if (screens && (screens->IsSceneActive("KxGamePopup_Chatting") || screens->CheckSceneWaitKey())) return true;
   const UITouchEffect* const sleep = UITouchEffect::Existing();
   return sleep && sleep->IsShowingWaiter();
-}
-
-float SkillBarLeftEdge(std::int32_t buttons) {
-  return buttons == 1 ? 0.9f : buttons == 2 ? 0.82f : buttons == 3 ? 0.73f : 0.64f;
 }
 }  // namespace
 
@@ -60,19 +56,12 @@ void InGameCameraControl::MapControllInPC() {
   ZoomByWheel();
 }
 
-bool InGameCameraControl::CheckClickArea(Vec3 clickMousePos) const {
-  const float x = clickMousePos.x, y = clickMousePos.y;
-  if ((x < 0.17f && y < 0.16f) || ((x > 0.86f || x < 0.18f) && y > 0.88f) || (x > 0.9f && y < 0.34f)) return false;
-  const Ref<SkillManager> skills = SkillManager::GetInstance();
-  return !(skills && y < 0.18f && x > SkillBarLeftEdge(skills->GetDrawCount()));
-}
-
 // --- Panning
 
 void InGameCameraControl::BeginDrag(Vec2 point) {
   beginTouchMousePos = point;
   GameManager::GetInstance()->m_bIsScroll = false;
-  m_bClickUI = !CheckClickArea(point);
+  m_bClickUI = Pointers::IsPressTaken();
 }
 
 void InGameCameraControl::Drag(Vec2 point) {
