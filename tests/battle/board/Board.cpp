@@ -96,18 +96,31 @@ TEST_F(Board, AnArcherInACornerCannotHitItsNeighbour) {
   EXPECT_EQ(Marked(&Hex::m_bAttackable), "1,0 2,0");
 }
 
-TEST_F(Board, AStuckLastHeroGetsTipsAndThenTheOfferOnce) {
+TEST_F(Board, ALastHeroWhoReachesNobodyGetsTipsAndThenTheOfferOnce) {
   struct Counting : BattleView {
     std::string told;
     void DrawIngameTip(const std::string&, Color) override { told += "tip "; }
     void OfferToGiveUp() override { told += "offer "; }
   } view;
   view.Install();
-  PlayerBase& hero = Lay("He");
-  Select(hero, "distance=2");
   battle->m_nRanged_hero_surrender = 2;
-  for (int turn = 0; turn < 5; ++turn) ShowRanges(hero);
-  EXPECT_EQ(view.told, "tip tip offer ");
+  const struct {
+    const char *board, *skill;
+    bool isAutomatic;
+    const char* told;
+  } cases[] = {{"He", "distance=2", false, "tip tip offer "},
+               {"He", "distance=2", true, ""},
+               {"Hee", "distance=2", false, ""},
+               {"Hee", "distance=3", false, "tip tip offer "},
+               {"Hee", "distance=3 distance_type=1", false, ""}};
+  for (const auto& c : cases) {
+    PlayerBase& hero = Lay(c.board);
+    Select(hero, c.skill);
+    hero.m_bAuto = c.isAutomatic;
+    battle->m_nCurrentRanged_hero_surrenderCount = 0;
+    for (int turn = 0; turn < 5; ++turn) ShowRanges(hero);
+    EXPECT_EQ(std::exchange(view.told, {}), c.told) << c.board << ", " << c.skill;
+  }
 }
 
 TEST_F(Board, KnockBacksLandOnTheFarthestFreeTile) {

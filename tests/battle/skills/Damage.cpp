@@ -198,6 +198,23 @@ TEST_F(Damage, IsForeseenWithTheShield) {
   }
 }
 
+TEST_F(Damage, HealthAboveAMaximumThatFallsIsLostThenAndNotByAHealOrAScratch) {
+  PlayerBase &hero = Hero(), &priest = Hero(), &enemy = Enemy();
+  const std::string higher = "skill_type=1 sub_act1_system_efx=H_maxhp_up_mul sub_act1_target_number=1 ";
+  const std::string healed = "sub_act2_system_efx=Instant_heal sub_act2_system_efx_param1=15 sub_act2_target_number=1 ";
+  for (const char* values :
+       {"sub_act1_system_efx_param1=26 sub_act1_duration=3", "sub_act1_system_efx_param1=30 sub_act1_duration=4"})
+    Attack(priest, Skill(higher + healed + values), {&hero});
+  EXPECT_EQ(Health(hero), 13000) << "the second takes the place of the first, and costs nothing";
+  for (int turn = 0; turn < 4; ++turn) Stats(hero).m_SystemEffects.SpendAllBuff(Stats(hero));
+  EXPECT_EQ(Health(hero), 10000);
+  const int weaken = Skill(
+      "skill_type=2 sub_act1_system_efx=H_maxhp_down_mul sub_act1_system_efx_param1=20 sub_act1_duration=3 "
+      "sub_act1_target_number=1");
+  Attack(enemy, weaken, {&hero});
+  EXPECT_EQ(Health(hero), 8000);
+}
+
 TEST_F(Damage, OnAPartGoesToTheBossAndCountsMoreOnceItIsBroken) {
   Table("DataRaid_RaidBoss_Config", R"({"raidboss_indexkey":"partbreak_multiply_weakpoint","raidboss_config_1":1.5})");
   PlayerBase &hero = Hero(), &boss = Enemy(), &part = Enemy();

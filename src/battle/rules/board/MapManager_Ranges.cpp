@@ -92,10 +92,11 @@ void MapManager::DrawMoveHexbyMoveRange(PlayerBase* sPlayerBase, std::int32_t nM
   OfferToGiveUp(sPlayerBase);
 }
 
-// So many tips as the area allows, then the question, once.
+// So many tips as the area allows, then the question, once. Whoever plays by himself is never asked: nobody may be
+// there to answer.
 void MapManager::OfferToGiveUp(PlayerBase* unit) {
   GameManager* battle = GameManager::GetInstance();
-  if (!battle) return;
+  if (!battle || unit->GetAutoState()) return;
   const std::int32_t tips = battle->m_nRanged_hero_surrender;
   std::int32_t& offers = battle->m_nCurrentRanged_hero_surrenderCount;
   if (tips < 1 || offers > tips || !unit->checkAttackStopped() || m_lMoveAbleHexs.size() > 1 ||

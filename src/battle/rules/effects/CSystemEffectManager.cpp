@@ -19,10 +19,15 @@ std::int32_t CountEffects(const EffectList& list, Test matches) {
   return static_cast<std::int32_t>(std::ranges::count_if(list, [&](const auto& effect) { return matches(*effect); }));
 }
 
+/// Health above a maximum that has fallen goes at once. Otherwise the next heal or scratch would take it.
+void KeepWithinMaximum(InstantHero& owner) {
+  if (owner.m_nCurHP > 0) owner.m_nCurHP = std::min(owner.m_nCurHP, owner.GetMaxHP(false));
+}
+
 /// Oldest first, and one at least whatever the limit. `matches` is asked once for each effect until then.
 template <class Test>
-std::int32_t RemoveEffects(InstantHero& owner, EffectList& list, Test matches, EffectList* removed = nullptr,
-                           std::int32_t limit = INT32_MAX) {
+std::int32_t TakeOut(InstantHero& owner, EffectList& list, Test matches, EffectList* removed = nullptr,
+                     std::int32_t limit = INT32_MAX) {
   std::int32_t count = 0;
   for (auto at = list.begin(); at != list.end();) {
     if (!matches(**at)) {
@@ -35,6 +40,18 @@ std::int32_t RemoveEffects(InstantHero& owner, EffectList& list, Test matches, E
     if (++count >= limit) break;
   }
   return count;
+}
+
+template <class Test>
+std::int32_t RemoveEffects(InstantHero& owner, EffectList& list, Test matches, EffectList* removed = nullptr,
+                           std::int32_t limit = INT32_MAX) {
+  const std::int32_t count = TakeOut(owner, list, matches, removed, limit);
+  if (count > 0) KeepWithinMaximum(owner);
+  return count;
+}
+
+auto Is(const Ptr<CSystemEffectPassive>& effect) {
+  return [=](const CSystemEffectPassive& other) { return &other == effect.get(); };
 }
 
 bool IsOfKind(const CSystemEffectPassive& effect, SystemEffectBuffType kind) {
@@ -112,17 +129,18 @@ bool CSystemEffectManager::AddBuff(InstantHero& pOwner, std::string_view sKey, f
     const auto old = replaces ? FirstEffect(m_lInGameBuffSystemEffect, OfFamily(effect->m_nEffectBaseIndex)) : nullptr;
     if (old && old->m_nRemainTurn >= effect->m_nRemainTurn && !AlwaysReplaces(sKey)) return false;
     if (CountEffects(m_lInGameBuffSystemEffect, ShowsIcon) - (old && ShowsIcon(*old)) >= kMostIcons) return false;
-    if (old) Remove(pOwner, old);
+    if (old) TakeOut(pOwner, m_lInGameBuffSystemEffect, Is(old));
   }
 
   effect->OnAddEffect(pOwner);
+  if (!bIsPreAttackBuff) KeepWithinMaximum(pOwner);
   if (!effect->isPassiveBuff())
     (bIsPreAttackBuff ? m_lInGameAttackPreBuffSystemEffect : m_lInGameBuffSystemEffect).push_back(effect);
   return true;
 }
 
 void CSystemEffectManager::Remove(InstantHero& pOwner, Ptr<CSystemEffectPassive> effect) {
-  RemoveEffects(pOwner, m_lInGameBuffSystemEffect, [&](const auto& other) { return &other == effect.get(); });
+  RemoveEffects(pOwner, m_lInGameBuffSystemEffect, Is(effect));
 }
 
 bool CSystemEffectManager::SubBuff(InstantHero& pOwner, std::string_view sKey, float nParam, float nParam2,

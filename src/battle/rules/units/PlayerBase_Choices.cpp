@@ -5,6 +5,7 @@
 #include "battle/model/InstantHero.h"
 #include "battle/model/MapManager.h"
 #include "battle/model/PlayerBase.h"
+#include "battle/model/PlayerManager.h"
 #include "battle/rules/units/AITest.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_SkillBase.h"
@@ -37,6 +38,10 @@ float SettingScore(PlayerBase* target) {
   }
 }
 
+bool IsReady(const UnitSkillData& slot, const PlayerBase::SkillRow& skill) {
+  return slot.nRemainTurn < 1 && skill && !slot.m_bLock && skill->excelData.is_passive < 1;
+}
+
 /// The first with a chance of four in five, else the same again among the rest.
 std::int32_t PickByRoll(const std::vector<std::int32_t>& slots, std::int32_t roll) {
   for (const std::int32_t slot : slots) {
@@ -48,7 +53,7 @@ std::int32_t PickByRoll(const std::vector<std::int32_t>& slots, std::int32_t rol
 }  // namespace
 
 bool PlayerBase::IsUsable(const UnitSkillData& slot, const SkillRow& skill) {
-  return slot.nRemainTurn < 1 && skill && !slot.m_bLock && skill->excelData.is_passive < 1 &&
+  return IsReady(slot, skill) &&
          MapManager::Instance->CheckFindTargetPlayerEqualAttackDistanceablePath(slot.nSkillID, this);
 }
 
@@ -66,9 +71,12 @@ std::int32_t PlayerBase::getAutoPlayerSkillSlot() {
     best = skill;
     bestSlot = slot;
   }
-  if (!best) return PickByRoll(usable, GetRandomSeed(_tagRT::Judge_AI));
+  if (!best && !usable.empty()) {
+    bestSlot = PickByRoll(usable, GetRandomSeed(_tagRT::Judge_AI));
+    best = DataHero_SkillBase::Instance()->GetResource(m_lSkillData[bestSlot].nSkillID);
+  }
   // A raid boss has picked and shown its targets a turn ago.
-  if (!IsRaidBoss() && HasPreTargets(best)) ChoosePreTargets(best);
+  if (best && !IsRaidBoss() && HasPreTargets(best)) ChoosePreTargets(best);
   return bestSlot;
 }
 
@@ -88,10 +96,23 @@ void PlayerBase::ChoosePreTargets(const SkillRow& skill) {
                                                skill->excelData.distance_type % 10);
 }
 
+// Not by IsUsable, which passes over targets that are nearer than the skill's distance.
 bool PlayerBase::PreCheckPossbleAttackTarket() {
-  return std::ranges::any_of(m_lSkillData, [this](const UnitSkillData& slot) {
+  const auto reaches = [this](const stResData_SkillBase& skill, const Hex* goal) {
+    const auto isInReach = [&](const Hex* tile) {
+      const std::int32_t distance = MapManager::GetDistance(tile, goal);
+      const bool countsNearer = skill.distance_type == static_cast<int>(SkillDistance_Type::Below_Range_Target);
+      return countsNearer ? distance <= skill.distance : distance == skill.distance;
+    };
+    return isInReach(m_sCurHex) || std::ranges::any_of(MapManager::Instance->m_lMoveAbleHexs, isInReach);
+  };
+  return std::ranges::any_of(m_lSkillData, [&](const UnitSkillData& slot) {
     const SkillRow skill = DataHero_SkillBase::Instance()->GetResource(slot.nSkillID);
-    return skill && skill->eSkillType == SkillType::Attack && IsUsable(slot, skill);
+    if (!IsReady(slot, skill) || skill->eSkillType != SkillType::Attack) return false;
+    return HasPreTargets(skill) || std::ranges::any_of(PlayerManager::GetAllUnit(), [&](const PlayerBase* unit) {
+             return unit->m_bPlayerTeam != m_bPlayerTeam && !unit->CheckHideSkillState(SkillType::Attack) &&
+                    reaches(skill->excelData, unit->m_sCurHex);
+           });
   });
 }
 
