@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
+#include "engine/device/Input.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/Text.h"
 #include "support/Harness.h"
@@ -55,6 +56,20 @@ TEST_F(TooltipTest, GoesWithItsWidget) {
   app.At("Middle")->SetActive(false);
   app.Run(0.4f);
   EXPECT_EQ(app.At<CanvasGroup>("bl_ToolTip/m_Rect")->Alpha(), 0);
+}
+
+TEST_F(TooltipTest, UnderARestingPointerWaitsForItsMove) {
+  Object* const widget = app.At("Middle");
+  const Vec2 point = Harness::ScreenPoint(widget);
+  widget->SetActive(false);
+  Input::FeedPointer(point, false);
+  app.Run(0.1f);
+  widget->SetActive(true);
+  app.Run(0.4f);
+  EXPECT_FALSE(widget->Get<bl_ToolTipItem>()->IsShowToolTip());
+  Input::FeedPointer(point + Vec2(2, 0), false);
+  app.Run(0.1f);
+  EXPECT_TRUE(widget->Get<bl_ToolTipItem>()->IsShowToolTip());
 }
 
 TEST_F(TooltipTest, WithoutWordsOnlyTellsItsOwner) {

@@ -44,9 +44,11 @@ void GameToolTip::PointerUpdate_ToolTip(bool isShow) {
 }
 
 void GameToolTip::OnFrame() {
+  AwaitMove();
   if (isShown_ && !object->ActiveInHierarchy()) HideNow();
 }
 void GameToolTip::OnDisable() {
+  restsAt_.reset();
   if (isShown_) HideNow();
 }
 void GameToolTip::HideNow() {

@@ -1,6 +1,7 @@
 #include "ui/overlays/TooltipFade.h"
 
 #include "engine/base/Clock.h"
+#include "engine/device/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/objects/Object.h"
 
@@ -33,4 +34,22 @@ Routine TooltipFade::After(float wait, void (TooltipFade::*call)()) {
 
 void TooltipFade::Fade(Object* part, bool isShown) const {
   if (part) TweenAlpha::Begin(part, secondsToFade / FadeSpeed, isShown ? 1 : 0);
+}
+
+void TooltipTrigger::OnPointerEnter(PointerEvent& e) {
+  if (e.delta == Vec2())
+    restsAt_ = e.position;
+  else
+    PointerUpdate_ToolTip(true);
+}
+
+void TooltipTrigger::OnPointerExit(PointerEvent&) {
+  restsAt_.reset();
+  PointerUpdate_ToolTip(false);
+}
+
+void TooltipTrigger::AwaitMove() {
+  if (!restsAt_ || *restsAt_ == Input::PointerPosition()) return;
+  restsAt_.reset();
+  PointerUpdate_ToolTip(true);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/objects/Component.h"
 #include "engine/widgets/Pointer.h"
 
@@ -24,21 +26,27 @@ class TooltipFade : public Component {
   RoutineHandle waiting_;
 };
 
-/// Hears all by which a player asks what something is: pointing at it, touching it, selecting it.
+/// Hears all by which a player asks what something is: pointing at it, touching it, selecting it. A widget that comes
+/// to lie under a resting pointer says nothing until that moves.
 class TooltipTrigger : public HandlesEnter,
                        public HandlesExit,
                        public HandlesDown,
                        public HandlesUp,
                        public HandlesSelect {
  public:
-  void OnPointerEnter(PointerEvent&) override { PointerUpdate_ToolTip(true); }
-  void OnPointerDown(PointerEvent&) override { PointerUpdate_ToolTip(true); }
+  void OnPointerEnter(PointerEvent& e) override;
+  void OnPointerDown(PointerEvent&) override {
+    restsAt_.reset();
+    PointerUpdate_ToolTip(true);
+  }
   void OnSelect() override { PointerUpdate_ToolTip(true); }
-  void OnPointerExit(PointerEvent&) override { PointerUpdate_ToolTip(false); }
+  void OnPointerExit(PointerEvent&) override;
   void OnPointerUp(PointerEvent&) override { PointerUpdate_ToolTip(false); }
   void OnDeselect() override { PointerUpdate_ToolTip(false); }
 
  protected:
   ~TooltipTrigger() = default;
+  void AwaitMove();  // once in each frame
   virtual void PointerUpdate_ToolTip(bool isShow) = 0;
+  std::optional<Vec2> restsAt_;  // the pointer, under which it has come
 };

@@ -30,9 +30,11 @@ void bl_ToolTipItem::PointerUpdate_ToolTip(bool isShow) {
 }
 
 void bl_ToolTipItem::OnFrame() {
+  AwaitMove();
   if (isShown_ && !object->ActiveInHierarchy()) HideNow();
 }
 void bl_ToolTipItem::OnDisable() {
+  restsAt_.reset();
   if (isShown_) HideNow();
 }
 void bl_ToolTipItem::HideNow() {
