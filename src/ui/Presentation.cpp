@@ -97,6 +97,7 @@ Routine AmbientLightColorRoutine(float startTime, float AniDuration, Color Chang
     t += Clock::DeltaTime();
     co_await NextFrame();
   }
+  Lighting::SetAmbient(BlendRgb(from, ChangeColor, 1));
 }
 
 Routine UnitAmbientLightColorRoutine(Ref<Material> sMaterial, float startTime, float AniDuration, Ref<UnitLooks> sUnit,
@@ -104,7 +105,8 @@ Routine UnitAmbientLightColorRoutine(Ref<Material> sMaterial, float startTime, f
   return Animate({startTime, AniDuration}, sUnit, [=]() -> Motion {
     const Color from = UnitLooks::GetMaterialColor(sMaterial);
     if (from == ChangeColor) return {};
-    return {[=](float t) { UnitLooks::SetMaterialColor(sMaterial, BlendRgb(from, ChangeColor, t / AniDuration)); }, {}};
+    const auto show = [=](float k) { UnitLooks::SetMaterialColor(sMaterial, BlendRgb(from, ChangeColor, k)); };
+    return {[=](float t) { show(t / AniDuration); }, [=] { show(1); }};
   });
 }
 Routine RimPowerRoutine(Ref<Material> sMaterial, float startTime, float AniDuration, Ref<UnitLooks> sUnit,

@@ -183,6 +183,7 @@ class GameManager : public Component {
   Ptr<ListInventoryDatas> lListIngameDropRewardDatas, lListStageResultRewardDatas, lListFirstClearRewardDatas;
   Ptr<StageClearGrade> sStageClearGrade;
   bool bLevelUp = false, bStageMissionClear = false, bNewRecord = false, m_bEndGuildDungeon = false;
+  bool m_bResultTaken = false;  // the server has answered, and the answer is applied
   std::int32_t m_nRewardArenaStar = 0;
 
  private:

@@ -195,6 +195,7 @@ class PlayerManager : public Component {
   bool UpdateBossRaidDummyTurnEndSkill(float nDelay);  // true: a part has announced a change
   void DrawBossRaidTargetRange();
   void RemoveBossRaidPreTarget(PlayerBase* sUnit);
+  static constexpr float darkBeforeIntro = 0.7f;  // seconds
   Routine BossRaidIntroCutscene(Ref<PlayerBase> sBoss, std::int32_t nSkillID);
   void EndBossRaidIntroCutscene();  // by its time or by the skip button; only the first call counts
 

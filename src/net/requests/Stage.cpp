@@ -64,6 +64,7 @@ bool Net::SendPacket_StageClear_HeroDeck_Stats(std::int32_t nStageIndex, std::in
 namespace {
 void RefuseStart(std::int32_t message) {
   constexpr std::int32_t towerIsSettling = 20959, towerWasReset = 20960;
+  Answered(IC_StartExploreStage, message);
   if (message != towerIsSettling && message != towerWasReset) {
     Dialogs::ShowMessage(message);
     UserData::sLastBattleData->ClearData();

@@ -130,6 +130,48 @@ TEST_F(Repeating, ClimbsToItsFloorAndLeavesTheStoryCountAlone) {
   EXPECT_TRUE(game.GoOnTo("KxGameScreen_TowerStageList"));
 }
 
+TEST_F(Repeating, ATowersSeriesIsChangedForTheCostOfAFloor) {
+  game.account.sTowerStageData->nTowerNormalFloor = 0;
+  game.account.sTowerStageData->nTowerNormalBestFloor = 5;
+  game.Start();
+  game.Enter(500101);
+  Screens::PopUp(settings, Value::List{500101, 1});
+  game.Touch({"FloorMore", "KxGamePopup_AutoWarSetting/Start"});
+  FightNext(End::Won);
+  ASSERT_TRUE(game.PlayUntil([this] { return !last; }, 60)) << game.Top();
+  ASSERT_TRUE(game.PlayUntil([&] {
+    return game.Reachable("RepeatBtn") && GameManager::GetInstance()->GetGamePlayerStatus() == GamePlayStutas::Play;
+  })) << game.Top();
+  const std::int32_t target = ResultRules::Series().nSaveTowerModeFloorAutoCount;
+  ResultGame::UserData::sTicketData->AP = 40;
+  game.Touch({"RepeatBtn", "FloorMore", "Apply"});
+  EXPECT_EQ(ResultRules::Series().nSaveTowerModeFloorAutoCount, target + 1) << game.Top();
+}
+
+TEST_F(Repeating, ALookBetweenTwoBattlesOfARiftChangesNothing) {
+  game.Start();
+  game.Fight(310101);
+  ASSERT_TRUE(game.GoOnTo("m_sRepeatBtn"));
+  last = GameManager::GetInstance();
+  game.Touch({"m_sRepeatBtn", "CountMore10", "KxGamePopup_AutoWarSetting/Start"});
+  FightNext(End::Won);
+  ASSERT_TRUE(game.PlayUntil([&] { return game.Reachable("Home"); }));
+  game.Touch({"m_sRepeatBtn", "KxGamePopup_AutoWarSetting/Close"});
+  EXPECT_EQ(game.Top(), game.result) << "nothing to keep or to drop";
+  EXPECT_EQ(ResultRules::Series().nRemainRepeatWarCount, 1);
+}
+
+TEST_F(Repeating, ARefusedStartCostsNoBattle) {
+  Begin();
+  FightNext(End::Won);
+  ASSERT_TRUE(game.PlayUntil([&] { return game.Reachable("Home"); }));
+  const std::int32_t toGo = ResultRules::Series().nRemainRepeatWarCount;
+  game.account.refusal = 20500;
+  ASSERT_TRUE(game.PlayUntil([&] { return game.Top() == "OpTypedPopup"; }, 60)) << game.Top();
+  game.account.refusal = 0;
+  EXPECT_EQ(ResultRules::Series().nRemainRepeatWarCount, toGo);
+}
+
 TEST_F(Repeating, HasItsReasonsToStopInOrder) {
   using enum _tagREPEATWAR_STOP_TYPE;
   using News = ResultRules::BattleNews;

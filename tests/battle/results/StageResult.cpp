@@ -42,8 +42,11 @@ TEST(StageResult, AWonStageStartsAgainAtOnceAndALostOneAsksForTheTeam) {
   const Ref<GameManager> first = GameManager::GetInstance();
   game.Touch("WinReDryButton");
   ASSERT_TRUE(game.PlayUntil([&] { return !first; }, 20)) << game.Top();
+  ASSERT_TRUE(game.PlayUntil([] { return BattleHarness::Battle().GetGamePlayerStatus() == GamePlayStutas::Play; }));
+  TurnManager::GetInstance()->m_nRemainTurn = 0;
   game.Decide(ResultGame::End::Lost);
   ASSERT_TRUE(game.GoOnTo("LoseRetryButton"));
+  EXPECT_TRUE(FindObject("m_OutOfTurnsText")) << "heroes still stand";
   game.Look("KxGamePopup_BattleResult_Lost", 0);
   game.Touch("LoseRetryButton");
   EXPECT_TRUE(game.Reaches(startPopup)) << game.Top();

@@ -7,6 +7,7 @@ struct ModeCase {
   std::int32_t stage;
   AreaModeType mode;
   PacketProtocol::ECLIENTINTER request = PacketProtocol::CI_ExploreStageResult;
+  PacketProtocol::EINTERCLIENT answer = PacketProtocol::IC_ExploreStageResult;
 };
 class EveryMode : public testing::TestWithParam<ModeCase> {
  protected:
@@ -16,7 +17,11 @@ class EveryMode : public testing::TestWithParam<ModeCase> {
 };
 }  // namespace
 
-TEST_P(EveryMode, IsPlayedToItsAnswer) {
+TEST_P(EveryMode, IsPlayedToItsAnswerAndPaidOnce) {
+  std::vector<std::uint8_t> answer;
+  app.server.tamper = [&](std::int32_t id, const std::vector<std::uint8_t>& fields) {
+    if (id == GetParam().answer) answer = fields;
+  };
   const GameManager& battle = app.Begin({.stage = GetParam().stage});
   EXPECT_EQ(battle.m_eAreaModeType, GetParam().mode);
   const _tagGAME_RESULT_TYPE sent = app.PlayToEnd().eResult;
@@ -27,6 +32,18 @@ TEST_P(EveryMode, IsPlayedToItsAnswer) {
   EXPECT_EQ(BattleHarness::UserData::sLastBattleData->StageIndex, 0);
   EXPECT_EQ(app.account.sLastBattleData->StageIndex, 0);
   EXPECT_EQ(Clock::TimeScale(), 1);
+
+  const auto wealth = [] {
+    std::int64_t sum = BattleHarness::UserData::sCharacterData->PlayerExp;
+    for (const auto& [isn, entry] : BattleHarness::UserData::dInventoryDatas->Datas) sum += entry->Amount;
+    return sum;
+  };
+  const std::int64_t before = wealth();
+  OutPacket again(static_cast<PacketProtocol::ECLIENTINTER>(GetParam().answer));
+  again.EncodeBuffer(answer.data(), static_cast<std::uint32_t>(answer.size()));
+  app.server.Push(again);
+  app.Run(1);
+  EXPECT_EQ(wealth(), before);
 }
 
 /// The server has paid when the line breaks: the result goes out again, and is answered as before.
@@ -56,8 +73,12 @@ INSTANTIATE_TEST_SUITE_P(
                     ModeCase{"Awakening", 400101, AreaModeType::AwakenDungeon},
                     ModeCase{"Special", 900101, AreaModeType::SpecialDungeon},
                     ModeCase{"Tower", 500101, AreaModeType::TowerDungeon},
-                    ModeCase{"Arena", 600100, AreaModeType::PVPDungeon, PacketProtocol::CI_Arena_Result},
-                    ModeCase{"GuildDungeon", 800101, AreaModeType::GuildDungeon, PacketProtocol::CI_GuildDungeonResult},
-                    ModeCase{"GuildWar", 700100, AreaModeType::Guild_PVP_Dungeon, PacketProtocol::CI_GuildPVP_Result},
-                    ModeCase{"Raid", 120101, AreaModeType::BossRaidDungeon, PacketProtocol::CI_BossRaid_Result}),
+                    ModeCase{"Arena", 600100, AreaModeType::PVPDungeon, PacketProtocol::CI_Arena_Result,
+                             PacketProtocol::IC_Arena_Result},
+                    ModeCase{"GuildDungeon", 800101, AreaModeType::GuildDungeon, PacketProtocol::CI_GuildDungeonResult,
+                             PacketProtocol::IC_GuildDungeonResult},
+                    ModeCase{"GuildWar", 700100, AreaModeType::Guild_PVP_Dungeon, PacketProtocol::CI_GuildPVP_Result,
+                             PacketProtocol::IC_GuildPVP_Result},
+                    ModeCase{"Raid", 120101, AreaModeType::BossRaidDungeon, PacketProtocol::CI_BossRaid_Result,
+                             PacketProtocol::IC_BossRaid_Result}),
     [](const auto& one) { return one.param.name; });

@@ -1,6 +1,8 @@
 // The raid's boss: his entrance, his parts and what he summons.
+#include "battle/model/InstantHero.h"
 #include "battle/view/scene/InGameCameraControl.h"
 #include "data/hero/DataHero_SkillBase.h"
+#include "engine/drawing/Rendering.h"
 #include "support/BattleHarness.h"
 
 TEST(RaidBoss, EntersWithACutSceneAndHasHisPartsAboutHim) {
@@ -18,6 +20,22 @@ TEST(RaidBoss, EntersWithACutSceneAndHasHisPartsAboutHim) {
   for (const Ref<PlayerBase>& unit : app.Units().m_lPlayers)
     if (unit->IsRaidPart()) EXPECT_TRUE(unit->m_sCurHex && taken.insert(unit->m_sCurHex.Get()).second);
   EXPECT_GT(taken.size(), 1u);
+}
+
+TEST(RaidBoss, LeavesTheBoardLitAfterHisChangeOfPhase) {
+  BattleHarness app;
+  app.Begin({.stage = 120101, .speed = StageGameSpeedType::SPEED_1});
+  for (const PlayerBase* unit : app.Units().m_lPlayers)
+    if (unit->m_bPlayerTeam) unit->m_sInstantHero->m_nCurHP = unit->m_sInstantHero->m_nInitHP = 100'000;
+  const PlayerBase& boss = *app.Units().GetBossRaid();
+  const auto isAlone = [&] {
+    return std::ranges::all_of(app.Units().m_lPlayers,
+                               [&](const PlayerBase* unit) { return unit->object->Active() == (unit == &boss); });
+  };
+  ASSERT_TRUE(app.PlayUntil(isAlone));
+  ASSERT_TRUE(app.PlayUntil([&] { return !isAlone(); }));
+  app.Run(0.9f);
+  EXPECT_NEAR(Lighting::Ambient().r, app.Units().m_InitRightColor.r, 0.01f);
 }
 
 TEST(RaidBoss, SummonsNoMoreThanHisSkillAllows) {

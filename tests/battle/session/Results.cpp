@@ -1,5 +1,9 @@
 // What the end of a battle tells the server, and what comes of its answer.
+#include <set>
+
+#include "battle/view/hud/controls/ArrangementManager.h"
 #include "net/records/BattleReport.h"
+#include "net/records/GuildWarMembers.h"
 #include "support/BattleHarness.h"
 
 TEST(BattleResults, AWinPaysAndOpensTheNextStage) {
@@ -54,6 +58,28 @@ TEST(BattleResults, ARefusalIsToldAndEndsTheBattle) {
   EXPECT_TRUE(app.PlayUntil([&] { return app.Stack().IsSceneActive("OpTypedPopup"); }, 5));
   EXPECT_EQ(battle.sBattleResultData->nStageIndex, 0);
   EXPECT_EQ(BattleHarness::UserData::sLastBattleData->StageIndex, 0);
+}
+
+/// A slot that was empty in an attack has no place afterwards.
+TEST(BattleResults, EachHeroOfAWarsAttackStandsOnTheBoard) {
+  BattleHarness app;
+  std::vector<std::int32_t> heroes;
+  for (const auto& [hsn, hero] : app.account.dHeroDatas->Datas)
+    if (heroes.size() < 4) heroes.push_back(hsn);
+  for (const std::size_t count : {3, 4}) {
+    app.account.sMyGuildPVPUserData->nGuildPVPAttackCount = 3;
+    app.Begin(
+        {.stage = 700100, .deck = {heroes.begin(), heroes.begin() + std::ptrdiff_t(count)}, .isAutomatic = false});
+    std::set<const Hex*> places;
+    for (const PlayerBase* unit : app.Units().m_lPlayers)
+      if (unit->m_bPlayerTeam && !unit->m_bTowerHero) places.insert(unit->m_sCurHex.Get());
+    EXPECT_EQ(places.size(), count);
+    ArrangementManager::GetInstance()->FinishArrangement();
+    ASSERT_TRUE(app.PlayUntil([&] { return app.Battle().m_bGameStart; }));
+    app.Battle().EndGame(_tagGAME_RESULT_TYPE::LOSE);
+    app.Finish();
+    app.Run(2);
+  }
 }
 
 TEST(BattleResults, PracticeIsNotTold) {

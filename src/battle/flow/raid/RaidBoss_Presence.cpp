@@ -91,12 +91,12 @@ void PlayerManager::RemoveBossRaidPreTarget(PlayerBase* sUnit) {
 // --- The entrance
 
 Routine PlayerManager::BossRaidIntroCutscene(Ref<PlayerBase> sBoss, std::int32_t nSkillID) {
-  constexpr float darkSeconds = 0.7f, untilItLands = 1.5f;
+  constexpr float untilItLands = 1.5f;
   sBoss->m_nSelectSkillID = nSkillID;
   const auto skill = DataHero_SkillBase::Instance()->GetResource(nSkillID);
   if (!skill || skill->excelData.cutscene_efx.empty() || skill->excelData.animaiton_cutscene.empty()) co_return;
   InGameManager::Instance()->EnableBlackBG(true);
-  co_await Seconds(darkSeconds);
+  co_await Seconds(darkBeforeIntro);
 
   InGameManager::Instance()->EnableBlackBG(false);
   Sound::Play(skill->excelData.cutscene_sound);

@@ -198,7 +198,7 @@ float GameManager::CreateTeams() {
       phase ? DataHero_SkillBase::Instance()->GetResource(phase->excelData.intro_cutscene_skillid) : nullptr;
   if (!intro || CheckRaidIntroSkipStatus()) return 0;
   m_PlayerManager->Start(m_PlayerManager->BossRaidIntroCutscene(boss, intro->excelData.id));
-  return intro->excelData.cutscene_delay;
+  return PlayerManager::darkBeforeIntro + intro->excelData.cutscene_delay;
 }
 
 void GameManager::EndIntroCutscene() {

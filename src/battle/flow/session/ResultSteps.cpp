@@ -1,5 +1,6 @@
 #include "battle/flow/session/ResultSteps.h"
 
+#include "battle/model/GameManager.h"
 #include "core/DeviceInput.h"
 #include "core/log/Log.h"
 #include "core/settings/PlayerPrefManager.h"
@@ -46,9 +47,16 @@ void ResultSteps::CloseBattle() {
   battle.isContinueGame = false;
 }
 
+bool ResultSteps::IsTakenAlready() {
+  const bool isTaken = Ref<GameManager>(GameManager::GetInstance())->m_bResultTaken;
+  if (isTaken) UtilFunction::LogWarning("*** Warning the result of this battle has been answered before");
+  return isTaken;
+}
+
 bool ResultSteps::IsAccepted(InPacket& iPacket, WayOut otherwise) {
+  if (IsTakenAlready()) return false;
   CloseBattle();
-  if (iPacket.Decode1() != 0) return true;
+  if (iPacket.Decode1() != 0) return GameManager::GetInstance()->m_bResultTaken = true;
   Leave(iPacket.Decode4(), otherwise);
   return false;
 }

@@ -22,7 +22,10 @@ void LeaveUnplayable();
 
 /// The battle is over, whatever the server says of it: time runs as usual, and there is nothing to go on with.
 void CloseBattle();
-/// The same, and reads the byte that most answers begin with. False: refused, and the player has been told.
+/// A server may repeat itself. What a battle has brought is taken once.
+bool IsTakenAlready();
+/// Closes the battle, and reads the byte that most answers begin with. False: refused, and the player has been told; or
+/// taken already.
 bool IsAccepted(InPacket& iPacket, WayOut otherwise);
 void Vibrate();
 

@@ -1,4 +1,7 @@
 // The teams of fights against other players: the arena and the guild war.
+#include <algorithm>
+#include <array>
+
 #include "battle/flow/teams/TeamBuilder.h"
 #include "battle/model/GameManager.h"
 #include "battle/model/Hex.h"
@@ -41,6 +44,22 @@ class AverageLevel {
 /// Defenders and towers keep the damage of earlier attacks.
 void CutHealth(PlayerBase& unit, std::int32_t percentLeft) {
   unit.m_sInstantHero->SetH_Final_maxhp_up_mul(static_cast<float>(percentLeft) - 100);
+}
+
+using WarTiles = std::array<Hex*, TeamBuilder::duelSlots>;
+
+/// Where the heroes of a deck start. One whose place is missing or taken gets a free one: a slot that was empty in the
+/// attack before has none.
+WarTiles PlacesOf(const GuildPVPDeckData& deck, const TeamBuilder& teams, Side side) {
+  WarTiles tiles{};
+  const auto give = [&](std::size_t slot, std::int32_t spawn) {
+    Hex* const tile = spawn < firstTowerSpawn ? teams.SpawnTile(side, spawn) : nullptr;
+    if (deck.aSlotHeroHSN[slot] > 0 && !tiles[slot] && std::ranges::count(tiles, tile) == 0) tiles[slot] = tile;
+  };
+  for (std::size_t slot = 0; slot < tiles.size(); ++slot) give(slot, deck.aSlotHeroPos[slot]);
+  for (std::size_t slot = 0; slot < tiles.size(); ++slot)
+    for (std::int32_t spawn = 1; spawn < firstTowerSpawn; ++spawn) give(slot, spawn);
+  return tiles;
 }
 
 void RecordFallenDefender(const TeamBuilder& teams, const HeroData& hero, std::int32_t slot) {
@@ -164,16 +183,17 @@ void PlayerManager::GuildPVPreateHero() {
   TeamBuilder teams(*this, duelCreator);
   teams.Prepare();
   const Ptr<GuildPVPDeckData> attack = Duel::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warAttackDeck);
+  const WarTiles attackersTiles = PlacesOf(*attack, teams, Side::Player);
   AverageLevel attackers;
   for (std::int32_t slot = 0; slot < TeamBuilder::duelSlots; ++slot) {
     const std::int32_t hsn = attack->aSlotHeroHSN[std::size_t(slot)];
-    Hex* const tile = teams.SpawnTile(Side::Player, attack->aSlotHeroPos[std::size_t(slot)]);
-    if (hsn > 0) attackers.Add(teams.AddPlayerHero(teams.OwnHero(hsn), hsn, slot, tile));
+    if (hsn > 0) attackers.Add(teams.AddPlayerHero(teams.OwnHero(hsn), hsn, slot, attackersTiles[std::size_t(slot)]));
   }
   CreateGuildPVPHero(true, attackers.Get());
 
   const GuildPVPUserData& member = *Duel::sSelectGuildPVPUserData;
   const Ptr<GuildPVPDeckData> defence = member.mGuildPVPDeckData->GetData(warDefenceDeck);
+  const WarTiles defendersTiles = PlacesOf(*defence, teams, Side::Enemy);
   AverageLevel defenders;
   for (std::int32_t slot = 0; slot < TeamBuilder::duelSlots; ++slot) {
     const Ptr<GuildPVPHeroData> defender = member.sHeroData->GetData(defence->aSlotHeroHSN[std::size_t(slot)]);
@@ -182,8 +202,8 @@ void PlayerManager::GuildPVPreateHero() {
       RecordFallenDefender(teams, *defender->sHeroData, slot);
       continue;
     }
-    Hex* const tile = teams.SpawnTile(Side::Enemy, defence->aSlotHeroPos[std::size_t(slot)]);
-    PlayerBase* const unit = teams.AddOpponent(defender->sHeroData, slot, tile, member.sHeroData->Datas.Count());
+    PlayerBase* const unit = teams.AddOpponent(defender->sHeroData, slot, defendersTiles[std::size_t(slot)],
+                                               member.sHeroData->Datas.Count());
     defenders.Add(unit);
     if (unit) CutHealth(*unit, defender->nRemainHP);
   }

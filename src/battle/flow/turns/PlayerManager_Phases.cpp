@@ -88,7 +88,7 @@ void PlayerManager::EndChangeUnitCutscene(bool bRollbackChange, PlayerBase* sCha
   if (SoundObject* music = Sound::Music()) music->Resume();
   if (InGameCameraControl* camera = InGameCameraControl::GetInstance())
     camera->PlayCutScene(sChangePlayer, "", {}, false, true, 0);
-  HighlightUnit(true);
+  HighlightUnit(false);
   ShowBoardAround(sChangePlayer, true);
   UpdateExceptTargetAllUnitBuffIcon(sChangePlayer);
   if (sChangePlayer->m_sUnitAction) sChangePlayer->m_sUnitAction->Play("Idle");

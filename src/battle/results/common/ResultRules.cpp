@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/model/GameManager.h"
 #include "cards/rules/GameRules.h"
 #include "cards/stage/StageMessage.h"
 #include "core/time/ServerTime.h"
@@ -122,7 +123,11 @@ std::int32_t ResultRules::GetRepeatMaxCount(const StagePlace& place, std::int32_
   if (!isRift && !place.Is(AreaModeType::SpecialDungeon)) return std::max(1, MostBattles());
   const std::int32_t used = StageRules::EntriesOf(place.area, nRID).used;
   if (isRift ? !StageRules::RiftOf(nRID) || used >= limit : used > limit) return limit;
-  return std::max(1, limit - used + (StageRules::IsRepeating() ? BattlesStarted() - 1 : 0));
+  if (!StageRules::IsRepeating()) return std::max(1, limit - used);
+  // The battle under way has been started, and has used up no entry yet.
+  const GameManager* const battle = GameManager::GetInstance();
+  const bool isUnderWay = battle && !battle->m_bResultTaken;
+  return std::max(1, limit - used + BattlesStarted() - isUnderWay);
 }
 
 std::optional<std::int32_t> ResultRules::StageBeforeRepeating() {

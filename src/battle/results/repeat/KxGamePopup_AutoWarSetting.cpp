@@ -279,7 +279,8 @@ void KxGamePopup_AutoWarSetting::OnButtonStart() {
 
 void KxGamePopup_AutoWarSetting::OnButtonUpdate() {
   const std::int32_t toGo = std::min(BattlesToGo(), ResultRules::MostBattles());
-  if (!StageRules::IsRepeating() || !HasAPFor(toGo)) return;
+  // A tower asks for its next floor only: its count of battles is the story's.
+  if (!StageRules::IsRepeating() || !HasAPFor(Place().IsTower() ? 1 : toGo)) return;
   bSave = true;
   Series().nRemainRepeatWarCount = toGo;
   Series().nSaveAutoCount = m_nAutoCount;

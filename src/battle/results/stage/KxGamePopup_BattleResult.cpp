@@ -53,8 +53,9 @@ REGISTER_COMPONENT(KxGamePopup_BattleResult);
 
 void KxGamePopup_BattleResult::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, ParentPanel, BlackBG, PVPModeBlackBGPanel, TopSpace_Panel, TouchText, aniResultWin, aniResultLose,
-         StageNameText, LoseStageNameText, RewardSilverText, RewardCrytalText, RewardAPText, ui_SilverEventMarker);
+  FIELDS(f, ParentPanel, BlackBG, PVPModeBlackBGPanel, TopSpace_Panel, m_OutOfTurnsText, TouchText, aniResultWin,
+         aniResultLose, StageNameText, LoseStageNameText, RewardSilverText, RewardCrytalText, RewardAPText,
+         ui_SilverEventMarker);
   FIELDS(f, objButtons, objTowerModeButtons, objChatButtons, objHomeButtons, m_BattleReportButton, m_QuestPanel,
          ui_BuffEventBtn);
   FIELDS(f, PanelStar, m_lStarIcon, m_lStarDesc, m_MissionTurn, HeroList_Panel, objHeroList, objHeroSlotPanelList);
@@ -234,6 +235,7 @@ void KxGamePopup_BattleResult::WaitHeroList() {
   drawHero();
   drawUser();
   drawStar();
+  DrawOutOfTurns();
   ui_BuffEventBtn->SetData(true);
   m_bHeroPanelUIStatus = true;
   if (const StagePlace place = Place()) SetUI_ActiveSelf(m_BattleReportButton, ResultScreens::HasReport(place.Mode()));
@@ -276,6 +278,14 @@ void KxGamePopup_BattleResult::drawStar() {
   }
 }
 
+/// Heroes who still stand are no loss that explains itself.
+void KxGamePopup_BattleResult::DrawOutOfTurns() {
+  const BattleResultData& result = *m_sBattleResultData;
+  const auto stands = [](const EndGameHeroUnitData& hero) { return hero.nHSN > 0 && hero.nEndHP > 0; };
+  SetUI_ActiveSelf(m_OutOfTurnsText, eResult == _tagGAME_RESULT_TYPE::LOSE && result.nTurn < 1 &&
+                                         std::ranges::any_of(result.aMyHeroData->aUnitDatas, stands));
+}
+
 void KxGamePopup_BattleResult::CheckTutorial_HomeButton() {
   const std::int32_t stage = DataMain_Config::GetConfigInt("c_tutorial_home_btn_move");
   SetUI_ActiveSelf(TopSpace_Panel, stage > 0 && !UtilFunction::CheckGame_StageClear(stage, 0));
@@ -312,6 +322,7 @@ void KxGamePopup_BattleResult::HandleEventManagerCheckPacketResponse(UtilEventMa
     ResultScreens::ShowAP(LoseAPText);
     ui_BuffEventBtn->SetData(true);
   }
+  if (packet == PacketProtocol::IC_StartExploreStage && nResult != 0) OnStartRefused();
   if (packet == PacketProtocol::IC_ItemUse && isUseItem_ButtonArena) Start(OnButtonArena(afterUse));
   if (packet == PacketProtocol::IC_TowerMode_Normal_Clear_Deck)
     Screens::PopUp("KxGamePopup_TowerStageInfo",

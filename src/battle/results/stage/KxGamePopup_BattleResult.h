@@ -79,6 +79,7 @@ class KxGamePopup_BattleResult : public RvController {
   Routine WaitResult(Ref<Animator> aniResult);
   static std::string GetBestScoreHeroVoice();
   void drawStar();
+  void DrawOutOfTurns();
   void CheckTutorial_HomeButton();
   void VibrateForRift();
   void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult,
@@ -131,12 +132,13 @@ class KxGamePopup_BattleResult : public RvController {
   bool MayEnterAgain(const StagePlace& place);
   void RetryWithMaxedHero();
   void StartAgain(const StagePlace& place, const Ptr<DeckData>& deck);
+  void OnStartRefused();  // the series has its battle back, and a tower takes a tap again
 
   // --- KxGamePopup_BattleResult_Navigation.cpp
   void QuickCurrentStage();
 
   // --- The layout
-  Ref<Object> ParentPanel, BlackBG, PVPModeBlackBGPanel, TopSpace_Panel, TouchText;
+  Ref<Object> ParentPanel, BlackBG, PVPModeBlackBGPanel, TopSpace_Panel, TouchText, m_OutOfTurnsText;
   Ref<Animator> aniResultWin, aniResultLose;
   Ref<Text> StageNameText, LoseStageNameText, RewardSilverText, RewardCrytalText, RewardAPText;
   Ref<Object> objButtons, objTowerModeButtons, objChatButtons, objHomeButtons, m_BattleReportButton, m_QuestPanel;
@@ -189,6 +191,7 @@ class KxGamePopup_BattleResult : public RvController {
   // --- How far the popup has come
   bool isValidTryTouch = false;  // the tap to go on counts
   bool isFollowUpOpen_ = false;  // from the moment it is asked for
+  bool isNextCounted_ = false;   // the next battle of the series, whose start is not answered yet
   bool m_bHeroPanelUIStatus = false, m_bLevelUpUIStatus = false, m_bRetryUIStatus = false, m_bDrawRetryUI = false;
   bool isOpenRiftBroadCast = true;
   std::int32_t m_nUpgradeTipHero = 0;

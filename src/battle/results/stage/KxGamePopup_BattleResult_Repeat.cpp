@@ -208,8 +208,14 @@ void KxGamePopup_BattleResult::StartAgain(const StagePlace& place, const Ptr<Dec
     ChangeTowerModeDeckData(next, floor, deck);
   } else if (ResultRules::GoesOn()) {
     --ResultRules::Series().nRemainRepeatWarCount;
+    isNextCounted_ = true;
   }
   Net::SendPacket_StartExploreStage(battle.nStageIndex, battle.nRID, *deck);
+}
+
+void KxGamePopup_BattleResult::OnStartRefused() {
+  if (std::exchange(isNextCounted_, false)) ++ResultRules::Series().nRemainRepeatWarCount;
+  SetTowerModeValidTouch();
 }
 
 void KxGamePopup_BattleResult::ChangeTowerModeDeckData(std::int32_t nStageIndex, std::int32_t nFloor,

@@ -90,7 +90,7 @@ void ArrangementManager::StartArrangement() {
 }
 
 void ArrangementManager::FinishArrangement() {
-  if (!std::exchange(arranging_, false)) return;
+  if (!std::exchange(arranging_, false) || GameManager::GetInstance()->m_bGameOver) return;  // given up meanwhile
   if (InGameCameraControl* camera = InGameCameraControl::GetInstance())
     camera->InGameHeroArrangeEnd(InGameManager::Instance()->StageMapId());
   FreezeEnemies(false);
