@@ -50,8 +50,8 @@ using UtilFunction::CheckDailyDataUpdateGotoLobby, UtilFunction::GetQuestRequire
 REGISTER_COMPONENT(SlotQuestCard);
 
 namespace {
-constexpr std::int32_t questInProgress = 20309, questReceived = 20396, offerCrystalShop = 21236,
-                       newDayForChallenges = 21526, questNeedsGuild = 21728, askChangeChallenge = 21770;
+constexpr std::int32_t questInProgress = 20309, questReceived = 20396, newDayForChallenges = 21526,
+                       questNeedsGuild = 21728, askChangeChallenge = 21770;
 
 bool IsChallenge(const DataQuest_AchievementRow& row) {
   return static_cast<_tagQUESTTYPE>(row.excelData.type) == _tagQUESTTYPE::CHALLENGE_MISSION;
@@ -86,7 +86,7 @@ void AskPaidChange(std::int32_t slot) {
   const auto yes = [slot, cost](OpTypedPopupData& dialog) {
     dialog.ClosePopup();
     if (UserData::myUserInfo->MyPoint_Cash() >= cost) return Net::SendPacket_ChangeChallengeMission(slot);
-    Dialogs::Confirm(ResManagerMessage::GetMsg(offerCrystalShop), [] { Net::Open_ShopList(_tagSHOPTYPE::GEM); });
+    Net::OfferShop(_tagSHOPTYPE::GEM);
   };
   Screens::PopUp(
       "OpTypedPopup",

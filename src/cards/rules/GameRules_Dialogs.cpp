@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "cards/rules/GameRules.h"
-#include "cards/rules/Silver.h"
 #include "core/Helpers.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_Forbiddenid.h"
@@ -44,7 +43,7 @@ void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
                                     DataMain_Config::GetConfigInt("c_unit_slot_extend_price"));
   const auto buy = [cost](OpTypedPopupData& dialog) {
     dialog.ClosePopup();
-    if (UserData::myUserInfo->MyPoint_Silver() < cost) return Silver::OfferShop();
+    if (UserData::myUserInfo->MyPoint_Silver() < cost) return Net::OfferShop(_tagSHOPTYPE::SILVER);
     Net::SendPacket_UpgradeHeroSlot();
   };
   Screens::PopUp("OpTypedPopup",

@@ -6,5 +6,4 @@
 namespace Silver {
 /// False: there is too little of it, and the player is offered the shop.
 bool Check(std::int64_t price);
-void OfferShop();
 }  // namespace Silver

@@ -120,7 +120,7 @@ void SlotShopCard::OnButtonItemBuy() {
   if (!item || isGoodsOnly_) return;
   if (item->excelData.system_efx == "Cash_costume") return Screens::PopUp("KxGamePopup_ItemBuyCostume", m_ShopData);
   Screens::PopUp(HoldsSeveral(*item) ? "KxGamePopup_ItemBuyPackage" : "KxGamePopup_ItemBuy",
-                 Value::List{m_ShopData, true, "KxGameScreen_Shop"});
+                 Value::List{m_ShopData, true});
 }
 
 void SlotShopCard::OnButtonItemIcon() {

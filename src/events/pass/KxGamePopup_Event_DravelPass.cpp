@@ -130,7 +130,7 @@ class KxGamePopup_Event_DravelPass : public EventPage {
   void OnButton_LevelUpClose() { m_LevelUpPanel->SetActive(false); }
   void OnButton_BuyExp() {
     constexpr std::int32_t expProduct = 99;
-    Screens::PopUp("KxGamePopup_ItemBuy", Value::List{PageParts::Product(expProduct), true, "KxGamePopup_DravelPass"});
+    Screens::PopUp("KxGamePopup_ItemBuy", Value::List{PageParts::Product(expProduct), true});
   }
 
   TabMenu listTabMenu;

@@ -1,7 +1,6 @@
 #include <utility>
 
 #include "core/UtilEventManager.h"
-#include "engine/objects/App.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "events/common/EventPage.h"
@@ -12,7 +11,6 @@
 #include "net/requests/events/EventPopups.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/stack/PayloadReader.h"
-#include "ui/stack/Restart.h"
 #include "ui/stack/RvController.h"
 
 /// One page without tabs. Payload: its type, and whether the next of the popups after the login follows it.
@@ -28,14 +26,13 @@ class KxGamePopup_EventNotice : public RvController {
     RvController::OnEnable();
     Listen(UtilEventManager::checkPacketResponse, &KxGamePopup_EventNotice::HandleEventManagerCheckPacketResponse);
   }
-  /// Only a notice that was closed hands over: not one that goes down with its screen, or with the game.
-  void OnHide() override {
-    RvController::OnHide();
-    isClosing_ = true;
+  /// Only a notice that the player has closed hands over: not one that makes way, such as for the shop.
+  void OnKeyBack() override {
+    if (!CheckSceneWaitKey()) OnButtonClose();
   }
   void OnDisable() override {
     RvController::OnDisable();
-    if (std::exchange(isClosing_, false) && !UtilFunction::IsRestarting() && !App::Quitting()) NextEvent();
+    if (std::exchange(isClosing_, false)) NextEvent();
   }
   void Describe(Fields& f) override {
     RvController::Describe(f);
@@ -62,7 +59,10 @@ class KxGamePopup_EventNotice : public RvController {
     LogHubAnswer(this, packet, nResult);
     if (packet == IC_ItemBuy || packet == IC_Purchase || packet == IC_QuestReward) MakeList();
   }
-  void OnButtonClose() { CloseThis(); }
+  void OnButtonClose() {
+    isClosing_ = true;
+    CloseThis();
+  }
 
   Ref<Object> m_Content;
   std::int32_t m_SelectPanel = 0;

@@ -121,8 +121,8 @@ void SlotBuffEventCard::OnBuyButton() {
   if (!m_sGMEventData || m_sGMEventData->nEndDate > GetNowGmTimeSecond()) return;
   const _tagGMEVENT_TYPE type = m_sGMEventData->nType;
   if (type == EXP_BOOSTER || type == RUNE_UNEQUIP_FREE)
-    Screens::PopUp("KxGamePopup_ItemBuy", Value::List{PageParts::Product(type == EXP_BOOSTER ? booster : freeRemoval),
-                                                      true, "KxGamePopup_BuffEvent"});
+    Screens::PopUp("KxGamePopup_ItemBuy",
+                   Value::List{PageParts::Product(type == EXP_BOOSTER ? booster : freeRemoval), true});
 }
 
 std::string SlotBuffEventCard::OpenHours(const GMEventData& event) {

@@ -23,7 +23,6 @@
 #include "net/requests/events/EventPages.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
-#include "ui/overlays/Confirm.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -105,11 +104,7 @@ void KxGamePopup_Event_AwakenPackage::OnButtonBuyItem() {
   const auto row = DataItem_shop::Instance()->GetResource(m_ShopID);
   if (!row) return;
   if (InventoryDatas::GetAmountByItemID(crystals) < row->excelData.price)
-    return Dialogs::Confirm(ResManagerMessage::GetMsg(notEnough, PageParts::ItemName(crystals)), [] {
-      Screens::CheckSceneClose("KxGamePopup_Event");
-      Screens::CheckSceneClose("KxGamePopup_EventNotice");
-      Net::Open_ShopList(_tagSHOPTYPE::GEM);
-    });
+    return Net::OfferShop(_tagSHOPTYPE::GEM, ResManagerMessage::GetMsg(notEnough, PageParts::ItemName(crystals)));
   const auto item = DataItem_Item::Instance()->GetResource(row->excelData.ItemIndex);
   if (!item) return;
   const bool isPackage = item->excelData.system_efx == "Cash_package" || item->excelData.system_efx == "Cash_select";

@@ -148,8 +148,6 @@ void KxGameScreen_GetHero::FinishScene() {
   if (!stack || std::exchange(isSceneClose, true)) return;
   StopAllRoutines();
   Sound::StopAll();
-  // The list of an earlier summon may still lie further down: it can't be added again, and would never lift the black.
-  if (stack->IsSceneInAnyStack("KxGameScreen_GetHeroList")) return stack->CheckSceneClose(object->Name(), true);
   if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableBlackBG(true);
   stack->CheckSceneClose(object->Name(), true, [stack, payload = result.Payload()] {
     stack->AddScreen("KxGameScreen_GetHeroList", payload, true);

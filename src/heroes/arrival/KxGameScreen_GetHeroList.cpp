@@ -34,7 +34,6 @@
 #include "net/wire/NetworkChatManager.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
-#include "ui/overlays/Confirm.h"
 #include "ui/overlays/GameUI_Notice.h"
 
 REGISTER_COMPONENT(KxGameScreen_GetHeroList);
@@ -88,7 +87,7 @@ void KxGameScreen_GetHeroList::OnKeyBack() {
 void KxGameScreen_GetHeroList::DrawList() {
   constexpr std::int32_t mostInOneRow = 5;
   Sound::Play("SUMMON_result_final");
-  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableBlackBG(false);
+  if (GameUI_Notice* notice = GameUI_Notice::Existing()) notice->EnableBlackBG(false);
   for (const Ref<Object>& row : {UI_ContentUp, UI_ContentMid, UI_ContentDown}) DestroyChild(row);
   const std::int32_t count = result.heroes->Datas.Count();
   for (std::int32_t place = 0; const auto& [hsn, hero] : result.heroes->Datas) {
@@ -151,7 +150,7 @@ bool KxGameScreen_GetHeroList::CheckCost(const stResData_DrawStructure& summon) 
   const _tagSHOPTYPE shop =
       summon.resource1 == static_cast<std::int32_t>(_tagITEMID::SILVER) ? _tagSHOPTYPE::SILVER : _tagSHOPTYPE::GEM;
   if (const auto cost = DataItem_Item::Instance()->GetResource(summon.resource1))
-    Dialogs::Confirm(ResManagerMessage::GetMsg(tooLittle, cost->excelData.name), [shop] { Net::Open_ShopList(shop); });
+    Net::OfferShop(shop, ResManagerMessage::GetMsg(tooLittle, cost->excelData.name));
   return false;
 }
 

@@ -27,7 +27,6 @@
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
-#include "ui/overlays/Confirm.h"
 #include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(KxGamePopup_HeroMix);
@@ -55,8 +54,8 @@ Ptr<HeroShowData> WantedAt(const stResData_HeroMix& place) {
 void OfferMixCurrency() {
   constexpr std::int32_t tooLittleOf = 20395;
   const auto currency = DataItem_Item::Instance()->GetResource(mixCurrency);
-  Dialogs::Confirm(ResManagerMessage::GetMsg(tooLittleOf, currency ? currency->excelData.name : ""),
-                   [] { Net::Open_ShopList(_tagSHOPTYPE::SILVER); });
+  Net::OfferShop(_tagSHOPTYPE::SILVER,
+                 ResManagerMessage::GetMsg(tooLittleOf, currency ? currency->excelData.name : ""));
 }
 }  // namespace
 

@@ -187,7 +187,7 @@ Routine KxGameScreen02::DropKeptScreens() {
 void KxGameScreen02::OnDisable() {
   RvController::OnDisable();
   // The routines that would take these covers away end here.
-  if (GameUI_Notice* notice = isShuttingDown() ? nullptr : GameUI_Notice::Instance()) {
+  if (GameUI_Notice* notice = GameUI_Notice::Existing()) {
     notice->EnableEmptyBG(false);
     notice->EnableTutorialBlackBG(false);
   }

@@ -60,7 +60,6 @@ class KxGamePopup_Request : public RvController {
  private:
   enum Line { byState, greeting, canSend, areBack, urgent };
   enum Message {
-    offerCrystals = 21236,
     nextParty = 21463,
     isFree = 21469,
     noFreeParty = 21492,
@@ -184,10 +183,7 @@ class KxGamePopup_Request : public RvController {
     const auto yes = [cost](OpTypedPopupData& dialog) {
       dialog.ClosePopup();
       if (UserData::myUserInfo->MyPoint_Cash() >= cost) return Net::SendPacket_RequestMissionRefresh(0, 1);
-      Dialogs::Confirm(ResManagerMessage::GetMsg(offerCrystals), [] {
-        Screens::CheckSceneClose("KxGamePopup_Request");
-        Net::Open_ShopList(_tagSHOPTYPE::GEM);
-      });
+      Net::OfferShop(_tagSHOPTYPE::GEM);
     };
     Screens::PopUp("OpTypedPopup",
                    MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,

@@ -55,12 +55,18 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
     FindObjects();
     Listen(UtilEventManager::checkPacketResponse, &KxGameScreen_Quest::HandleEventManagerCheckPacketResponse);
     Versus::Announce(this);
+    if (isOpen_) MakeList(m_QuestType);  // back from a screen above
   }
   void OnSet(const Value& data) override {
     RvController::OnSet(data);
     const std::int32_t asked = std::exchange(Selection::m_SelectQuestType, 0);
     MakeList(asked > 0 ? _tagQUESTTYPE(asked) : NONE);
     UpdateNewChallengeMissionIcon();
+    isOpen_ = true;
+  }
+  void OnHide() override {
+    RvController::OnHide();
+    isOpen_ = false;
   }
   void OnDisable() override {
     constexpr std::int32_t challengeBadge = 59;
@@ -301,7 +307,7 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
   _tagQUESTTYPE m_QuestType = DAILY_QUEST;
   std::vector<Ptr<QuestData>> lQuestDatas;
   std::string strTabPageName;
-  bool isTabCheckTutorial = false;
+  bool isTabCheckTutorial = false, isOpen_ = false;
   RoutineHandle fading_;
 };
 REGISTER_COMPONENT(KxGameScreen_Quest);

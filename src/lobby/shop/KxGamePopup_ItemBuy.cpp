@@ -25,17 +25,16 @@ using NetworkModule::UserData;
 using UtilFunction::GetNumberComma, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text,
     UtilFunction::SetUI_TextNumber;
 
-/// The question before a product is bought, and how many of it. Payload: the product; whether a shop or page opens it,
-/// not a shortcut; and what to close too when the player leaves for another shop.
+/// The question before a product is bought, and how many of it. Payload: the product, and whether a shop or page
+/// opens it, not a shortcut.
 class KxGamePopup_ItemBuy : public RvController {
  public:
   void OnSet(const Value& data) override {
     RvController::OnSet(data);
     m_ShopData = {};
-    m_ClosePopupName.clear();
     isDirectOpen = isBought_ = false;
     n_BuyAmount = n_BuyMaxAmount = 1;
-    PayloadReader(this, data)(m_ShopData)(isDirectOpen)(m_ClosePopupName);
+    PayloadReader(this, data)(m_ShopData)(isDirectOpen);
     DrawItem();
   }
   void Describe(Fields& f) override {
@@ -119,10 +118,7 @@ class KxGamePopup_ItemBuy : public RvController {
     if (!isDirectOpen)
       Dialogs::ShowMessage(ShopRules::cannotAfford);
     else
-      ShopRules::OfferMore(product.money_type, [scene = object->Name(), opener = m_ClosePopupName] {
-        Screens::CheckSceneClose(scene);
-        if (!opener.empty()) Screens::CheckSceneClose(opener);
-      });
+      ShopRules::OfferMore(product.money_type);
     return false;
   }
 
@@ -150,7 +146,6 @@ class KxGamePopup_ItemBuy : public RvController {
   Ref<Image> m_MoneyIcon;
   Ref<Object> m_SlotPackageCard, m_ItemList, m_ScrollPanel;
   Ptr<ShopData> m_ShopData;
-  std::string m_ClosePopupName;
   std::int32_t n_BuyAmount = 1, n_BuyMaxAmount = 1;
   bool isDirectOpen = false;
   bool isBought_ = false;  // a second tap while it closes buys nothing

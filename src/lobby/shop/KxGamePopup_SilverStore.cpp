@@ -179,7 +179,7 @@ class KxGamePopup_SilverStore : public RvController {
   /// False: the player is offered the shop that sells the currency.
   static bool CanPay(Price price) {
     if (InventoryDatas::GetAmountByItemID(price.currency) >= price.amount) return true;
-    ShopRules::OfferMore(price.currency, [] { Screens::CheckSceneClose("KxGamePopup_SilverStore"); });
+    ShopRules::OfferMore(price.currency);
     return false;
   }
   /// Yes counts once.

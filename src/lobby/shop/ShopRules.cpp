@@ -9,7 +9,6 @@
 #include "data/item/DataItem_Itemdrop.h"
 #include "data/item/DataItem_package.h"
 #include "data/item/DataItem_shop.h"
-#include "items/common/ItemDialogs.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
 #include "net/records/Shop.h"
@@ -82,12 +81,8 @@ std::int32_t ShopRules::MaxQuantity(const ShopData& product) {
   return std::max(most, 1);
 }
 
-void ShopRules::OfferMore(std::int32_t currency, std::function<void()> leave) {
-  constexpr std::int32_t toCrystals = 21236, toSilver = 21185;
-  const bool isCrystals = _tagITEMID(currency) == _tagITEMID::GEM;
-  if (!isCrystals && _tagITEMID(currency) != _tagITEMID::SILVER) return Dialogs::ShowMessage(cannotAfford);
-  ItemDialogs::Ask(isCrystals ? toCrystals : toSilver, [isCrystals, leave = std::move(leave)] {
-    leave();
-    Net::Open_ShopList(isCrystals ? _tagSHOPTYPE::GEM : _tagSHOPTYPE::SILVER);
-  });
+void ShopRules::OfferMore(std::int32_t currency) {
+  if (_tagITEMID(currency) == _tagITEMID::GEM) return Net::OfferShop(_tagSHOPTYPE::GEM);
+  if (_tagITEMID(currency) == _tagITEMID::SILVER) return Net::OfferShop(_tagSHOPTYPE::SILVER);
+  Dialogs::ShowMessage(cannotAfford);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <vector>
 
 #include "data/item/DataItem_Item.h"
@@ -31,7 +30,7 @@ std::vector<Content> ContentsOf(const stDataItem_Item& goods);
 bool HasQuantity(const stDataItem_shop& product, const stDataItem_Item& goods);
 std::int32_t MaxQuantity(const ShopData& product);
 
-/// Asks whether to go where crystals or silver are sold; `leave` closes what is in the way. Of other currencies the
-/// player is only told that there is too little.
-void OfferMore(std::int32_t currency, std::function<void()> leave);
+/// Offers the shop where crystals or silver are sold. Of other currencies the player is only told that there is too
+/// little.
+void OfferMore(std::int32_t currency);
 }  // namespace ShopRules

@@ -100,12 +100,11 @@ void TellShortfall(const stResData_DrawStructure& summon, const std::string& cos
   constexpr std::int32_t goToShop = 20395, notEnough = 20767, spiritStonePage = 48;
   if (!CostsOneOf(summon, {_tagITEMID::SILVER, _tagITEMID::GEM, _tagITEMID::SPIRIT_STONE}))
     return Dialogs::ShowMessage(ResManagerMessage::GetMsg(notEnough, costName));
-  Dialogs::Confirm(ResManagerMessage::GetMsg(goToShop, costName), [cost = static_cast<_tagITEMID>(summon.resource1)] {
-    if (cost == _tagITEMID::SPIRIT_STONE)
-      Screens::PopUp("KxGamePopup_EventNotice", Value::List{spiritStonePage, false});
-    else
-      Net::Open_ShopList(cost == _tagITEMID::SILVER ? _tagSHOPTYPE::SILVER : _tagSHOPTYPE::GEM);
-  });
+  const std::string question = ResManagerMessage::GetMsg(goToShop, costName);
+  if (!CostsOneOf(summon, {_tagITEMID::SPIRIT_STONE}))
+    return Net::OfferShop(CostsOneOf(summon, {_tagITEMID::SILVER}) ? _tagSHOPTYPE::SILVER : _tagSHOPTYPE::GEM,
+                          question);
+  Dialogs::Confirm(question, [] { Screens::PopUp("KxGamePopup_EventNotice", Value::List{spiritStonePage, false}); });
 }
 
 /// If not, the player has been told. What crystals and spirit stones pay for is always taken in.

@@ -25,7 +25,6 @@ enum : std::int32_t {
   roundsInAll = 21098,
   dungeonScore = 21104,
   rounds = 21122,
-  offerSilverShop = 21185,
   bonusRounds = 21373,
   playerMustWait = 21903,
   waitFor = 21906,

@@ -157,10 +157,7 @@ bool KxGamePopup_Start_Explore::StartArena(const Team& team) {
   } else if (UtilFunction::checkArenaCalculate()) {
     Dialogs::ShowMessage(StageMessage::arenaSeasonOver, ModeScreens::ReturnToWorldMap);
   } else if (UserData::sTicketData->nArenaTicket < 1) {
-    Dialogs::Confirm(ResManagerMessage::GetMsg(StageMessage::noArenaTicket), [] {
-      Screens::CloseAllPopUp();
-      Net::Open_ShopList(_tagSHOPTYPE::SHOP);
-    });
+    Net::OfferShop(_tagSHOPTYPE::SHOP, ResManagerMessage::GetMsg(StageMessage::noArenaTicket));
   } else if (MayStart(team, team.fault)) {
     const ArenaMatchUserData& rival = *UserData::sCurrentBattleMatchUserData;
     Net::SendPacket_ArenaStart(rival.nMatchSlot, rival.nDefenderCSN, m_nRID, *team.deck);

@@ -35,9 +35,10 @@ _tagSHOPTYPE openShopType = _tagSHOPTYPE::NONE;     // with the answer
 void OpenShop(_tagSHOPTYPE type, bool isNew) {
   const Value::List data{type, isNew};
   if (type == _tagSHOPTYPE::GUILDSHOP || type == _tagSHOPTYPE::GUILDMASTERSHOP)
-    Screens::PopUp("KxGamePopup_Guild_Shop", data);
-  else
-    Screens::AddScreen("KxGameScreen_Shop", data);
+    return Screens::PopUp("KxGamePopup_Guild_Shop", data);
+  Screens::CloseAllPopUp();
+  if (Screens::IsSceneActive("KxGamePlay02")) Screens::Screen("KxGameScreen02");
+  Screens::AddScreen("KxGameScreen_Shop", data);
 }
 }  // namespace
 
@@ -46,6 +47,12 @@ void Net::Open_ShopList(_tagSHOPTYPE _openShopType) {
     SendPacket_ShopList(_openShopType);
   else
     OpenShop(_openShopType, false);
+}
+
+void Net::OfferShop(_tagSHOPTYPE type, const std::string& question) {
+  constexpr std::int32_t tooLittleSilver = 21185, tooFewCrystals = 21236;
+  const std::int32_t usual = type == _tagSHOPTYPE::SILVER ? tooLittleSilver : tooFewCrystals;
+  Dialogs::Confirm(question.empty() ? ResManagerMessage::GetMsg(usual) : question, [type] { Open_ShopList(type); });
 }
 
 void Net::SendPacket_ShopList(_tagSHOPTYPE _openShopType) {

@@ -21,7 +21,7 @@
 namespace {
 constexpr const char* dialog = "OpTypedPopup";
 constexpr std::int32_t tryAgainText = 20416;
-constexpr std::int64_t connectMilliseconds = 10000, askAgainMilliseconds = 6000;
+constexpr std::int64_t connectMilliseconds = 10000;
 constexpr std::int32_t mostTries = 5;
 constexpr float pauseSeconds = 0.5f;
 
@@ -95,7 +95,6 @@ void BlockingSocket::Update() {
     DestorySocket();
     DrawRetryPopup();
   }
-  AskAgain();
 }
 
 void BlockingSocket::ForgetRequests() {
@@ -166,25 +165,20 @@ void BlockingSocket::DrawRetryPopup() {
 
 void BlockingSocket::Ask() {
   m_isAsked = true;
-  m_tAskAgain = Clock::UtcMilliseconds() + askAgainMilliseconds;
+  const int question = ++m_nQuestion;
   Dialogs::AskYesNo(
       ResManagerMessage::GetMsg(tryAgainText), [this] { Retry(); }, [this] { Refuse(); },
-      static_cast<float>(DataMain_Config::GetConfigValue("c_reconnect_input_lock_time")));
-}
-
-/// Another message may have stood in the question's way, or a screen has closed it.
-void BlockingSocket::AskAgain() {
-  if (!m_isAsked || Clock::UtcMilliseconds() < m_tAskAgain) return;
-  RvSceneManager* screens = RvSceneManager::Instance();
-  if (screens && !screens->m_IsBusy() && !screens->IsSceneActive(dialog)) Ask();
+      static_cast<float>(DataMain_Config::GetConfigValue("c_reconnect_input_lock_time")),
+      [this, question] {
+        if (m_isAsked && question == m_nQuestion) Ask();  // a screen has closed it before it was answered
+      });
 }
 
 void BlockingSocket::Retry() {
   NetworkManager* manager = NetworkManager::Instance();
-  if (!manager || !m_isAsked) return;
-  m_isAsked = false;
+  const bool isAsked = std::exchange(m_isAsked, false);  // else it would be asked again as it closes
   if (RvSceneManager* screens = RvSceneManager::Instance()) screens->CheckSceneClose(dialog);
-  if (m_lRetry.empty()) return;
+  if (!manager || !isAsked || m_lRetry.empty()) return;
   if (!IsAwaited()) DestorySocket();  // else the line is back already, and something else under way on it
   Sending(false);
   // They leave in their order, with the hello of a new connection.

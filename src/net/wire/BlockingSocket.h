@@ -31,7 +31,6 @@ class BlockingSocket final : public PacketSocket {
  private:
   void DrawRetryPopup();
   void Ask();
-  void AskAgain();
   void Retry();
   void Refuse();
   std::int64_t Patience() const;
@@ -54,5 +53,5 @@ class BlockingSocket final : public PacketSocket {
   std::vector<Ptr<OutPacket>> m_lRetry;                                            // the player is asked about them
   std::unordered_map<std::int32_t, Ptr<OutPacket>> m_dAnswered;  // the last of each kind, should its answer be damaged
   bool m_isAsked = false;
-  std::int64_t m_tAskAgain = 0;
+  int m_nQuestion = 0;  // counts them
 };

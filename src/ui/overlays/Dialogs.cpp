@@ -27,17 +27,21 @@ void HideToolTip() {
   if (bl_ToolTip* tooltip = bl_ToolTip::Existing()) tooltip->ShowToolTip(false, 0);
 }
 
-void ShowMessage(const std::string& text, std::function<void()> closed) {
-  const auto message = MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel, text);
+static void ShowDialog(Value data, std::function<void()> closed) {
   RvCallBackDelegate onClosed;
   if (closed) onClosed = [closed = std::move(closed)](RvController*) { closed(); };
-  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->PopUp("OpTypedPopup", message, {}, onClosed);
+  if (RvSceneManager* stack = RvSceneManager::Instance())
+    stack->PopUp("OpTypedPopup", std::move(data), {}, std::move(onClosed));
+}
+void ShowMessage(const std::string& text, std::function<void()> closed) {
+  ShowDialog(MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel, text), std::move(closed));
 }
 void ShowMessage(std::int32_t message, std::function<void()> closed) {
   ShowMessage(ResManagerMessage::GetMsg(message), std::move(closed));
 }
 
-void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no, float lockSeconds) {
+void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no, float lockSeconds,
+              std::function<void()> closed) {
   const auto call = [](std::function<void()> answer) {
     return [answer = std::move(answer)](OpTypedPopupData&) {
       if (answer) answer();
@@ -45,8 +49,7 @@ void AskYesNo(const std::string& text, std::function<void()> yes, std::function<
   };
   const auto question = MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel, text,
                                                     call(std::move(yes)), call(std::move(no)));
-  if (RvSceneManager* stack = RvSceneManager::Instance())
-    stack->PopUp("OpTypedPopup", Value::List{question, lockSeconds});
+  ShowDialog(Value::List{question, lockSeconds}, std::move(closed));
 }
 
 void ShowSceneAnimWaiter(bool show, const std::string& scene, bool isActive, Object* object) {

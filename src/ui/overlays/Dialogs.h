@@ -22,12 +22,13 @@ void ShowGMNotice(const std::string& text, float seconds);
 void HideGMNotice();
 void HideToolTip();
 
-// --- The common dialog
+// --- The common dialog: one at a time, each waits until those before it are closed
 /// `closed` runs however it closes.
 void ShowMessage(const std::string& text, std::function<void()> closed = {});
 void ShowMessage(std::int32_t message, std::function<void()> closed = {});
 /// It takes no answer in its first `lockSeconds`.
-void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no = {}, float lockSeconds = 0);
+void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no = {}, float lockSeconds = 0,
+              std::function<void()> closed = {});
 
 // --- Waiters
 /// Adds (show) or removes the name of a scene whose motion runs.

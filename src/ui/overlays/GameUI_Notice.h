@@ -9,6 +9,7 @@ class GameUI_Notice : public Component {
  public:
   /// Made when missing; none while the application is shutting down.
   static GameUI_Notice* Instance();
+  static GameUI_Notice* Existing() { return s_manager; }  // for those who only take a cover away
   void FindObjects();
   void EnableBlackBG(bool isEnable);
   void EnableTutorialBlackBG(bool isEnable);

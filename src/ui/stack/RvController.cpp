@@ -67,7 +67,7 @@ void RvController::OnDisable() {
   StopUIPatch();
 }
 
-void RvController::Describe(Fields& f) { FIELDS(f, IsCache, BgmType, BgmName); }
+void RvController::Describe(Fields& f) { FIELDS(f, IsCache, IsMessage, BgmType, BgmName); }
 
 // --- Hooks of the screen stack
 

@@ -21,12 +21,19 @@ enum class Bgm { NONE = 0, SAME = 1, PLAY = 2, CUSTOM = 3 };
 
 /// Base of every screen, popup and menu. The root object of a scene bears the name of the controller's class.
 ///
-/// One opening: activation (OnEnable) → OnLoaded → OnSet(payload) → motion → OnAnimEnded → OnFocus(true) → OnShow.
-/// One close: OnFocus(false) → OnHide → motion → deactivation (OnDisable).
+/// How a screen lives:
+///   opened      OnCreate (once) → OnEnable → OnLoaded → OnSet(payload) → motion → OnAnimEnded → OnFocus(true) → OnShow
+///   covered     by a screen above it: OnFocus(false) → motion → OnDisable. A popup above only takes the focus
+///   uncovered   OnEnable → motion → OnAnimEnded → OnFocus(true), and no OnSet
+///   closed      OnFocus(false) → OnHide → motion → OnDisable; then it is destroyed, unless its layout has IsCache="1"
+///   asked for   while it stands: what lies above it closes, and it is closed and opened, as the same object
+/// So OnCreate finds and wires the parts. OnEnable draws all that may have changed meanwhile, another day included.
+/// OnSet takes the payload, beginning from the defaults: the widgets may be old. OnDisable ends all routines, wherever
+/// they are: what one has covered, shown or held is let go by a guard within it.
 ///
 /// An override calls the base operation: it keeps the flags, the back-key time, the tooltip and the patch rows right.
-/// Every OnSet starts from the defaults: a cached screen comes back with its old widgets. An own OnKeyBack begins with
-/// CheckSceneWaitKey() and returns when it is true. A popup with a result sets m_paramRetData and closes itself.
+/// An own OnKeyBack begins with CheckSceneWaitKey() and returns when it is true. A popup with a result sets
+/// m_paramRetData and closes itself.
 class RvController : public Component {
  public:
   // --- Hooks of the screen stack
@@ -52,7 +59,8 @@ class RvController : public Component {
   RvCallBackDelegate OnActive, OnDeactive;
   Bgm BgmType = Bgm::NONE;
   std::string BgmName;
-  bool IsCache = false;  // kept, inactive, after it closes
+  bool IsCache = false;    // kept, inactive, after it closes
+  bool IsMessage = false;  // a popup that tells something: a further one waits until it is closed
   std::string CurrentBgm;
   bool IsStarted = false;
   bool IsOpenShow = false;

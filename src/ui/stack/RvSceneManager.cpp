@@ -127,21 +127,23 @@ void RvSceneManager::Close(bool immediate, NoParamCallback callback) {
 
 void RvSceneManager::CheckSceneClose(const std::string& sceneName, bool imme, NoParamCallback callback) {
   if (IsSceneActive(sceneName))
-    Start(IECheckSceneClose(sceneName, imme, std::move(callback)));
+    Start(IECheckSceneClose(sceneName, ShowingOf(sceneName), imme, std::move(callback)));
   else if (callback)
     callback();
 }
 
 void RvSceneManager::CloseScene(const RvController& scene, bool imme) {
   const std::string& sceneName = scene.object->Name();
-  if (IsSceneActive(sceneName) || FindOpening(sceneName)) Start(IECheckSceneClose(sceneName, imme, {}));
+  if (IsSceneActive(sceneName) || FindOpening(sceneName))
+    Start(IECheckSceneClose(sceneName, ShowingOf(sceneName), imme, {}));
 }
 
 void RvSceneManager::BackToScreen() { Start(IEBackToScreen()); }
 
 void RvSceneManager::CheckPopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive,
                                 RvCallBackDelegate onDeactive) {
-  if (!IsSceneActive(sceneName)) return PopUp(sceneName, std::move(data), std::move(onActive), std::move(onDeactive));
+  if (!IsSceneActive(sceneName) || GetTopSceneName() != sceneName)
+    return PopUp(sceneName, std::move(data), std::move(onActive), std::move(onDeactive));
   if (RvController* controller = GetController(sceneName)) controller->OnSet(data);
 }
 
@@ -155,13 +157,15 @@ void RvSceneManager::CheckAddScreen(const std::string& sceneName, Value data, bo
 
 void RvSceneManager::ReturnToScreen(const std::string& sceneName, Value data) {
   for (const auto& [key, stack] : m_DictScreen)
-    if (std::ranges::count(*stack, sceneName) && stack->front() != sceneName) return Screen(key);
+    if (stack != m_CurrentStackScreen && std::ranges::count(*stack, sceneName) && stack->front() != sceneName)
+      return Screen(key);
   Screen(sceneName, std::move(data));
 }
 
 void RvSceneManager::GoHome() {
   const bool isHome = !m_CurrentStackScreen->empty() && m_CurrentStackScreen->back() == m_HomeSceneName;
   if (m_HomeSceneName.empty() || isHome) return Quit();
+  if (StackScreenBottom() == m_HomeSceneName) return BackToScreen();
   AddBusySceneCoroutine(m_HomeSceneName, true);
   OpenScreen(m_HomeSceneName, {}, {}, {});
 }

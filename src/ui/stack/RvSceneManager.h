@@ -18,8 +18,12 @@ const char* NameOf(AnimType animType);
 ///
 /// Three layers: screens in stacks, one stack per base screen, of which one is current; popups in one stack above them,
 /// each over a shield of its own; the lobby menu. Opens and closes return at once and are carried out later, one after
-/// the other; a refused request only writes a warning. Popups and all waits run on real time: they work at time scale
-/// 0.
+/// the other. Popups and all waits run on real time: they work at time scale 0.
+///
+/// A way to a place always leads there. What stands already comes to the front: what lies above it closes, it ends and
+/// begins anew with the new payload. So each opener's callbacks run once, for his own opening: `onDeactive` of the
+/// first before `onActive` of the second. Only messages (`IsMessage`) wait for each other, without limit, so that none
+/// is lost.
 class RvSceneManager : public Component {
  public:
   static RvSceneManager* Instance();  // none before the manager scene exists
@@ -34,6 +38,7 @@ class RvSceneManager : public Component {
                      RvCallBackDelegate onDeactive = {}, RvController* parentsController = nullptr);
   virtual void LoadMenu(const std::string& sceneName, Value data = {}, RvCallBackDelegate onActive = {},
                         RvCallBackDelegate onDeactive = {});
+  /// With "Check": one that is in front already only gets the payload, and the callbacks aren't used.
   void CheckPopUp(const std::string& sceneName, Value data = {}, RvCallBackDelegate onActive = {},
                   RvCallBackDelegate onDeactive = {});
   void CheckAddScreen(const std::string& sceneName, Value data = {}, bool imme = false,
@@ -142,6 +147,7 @@ class RvSceneManager : public Component {
 
   // The road of a request: waiting (RvSceneManager_Requests.cpp), then the pipeline (RvSceneManager_Pipeline.cpp).
   Routine IEWaitForNotBusy(std::string sceneName);
+  Routine IEWaitForPlace(std::string sceneName);
   Routine IEScreen(std::string sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive);
   Routine IEAddScreen(std::string sceneName, Value data, bool imme, RvCallBackDelegate onActive,
                       RvCallBackDelegate onDeactive);
@@ -150,7 +156,8 @@ class RvSceneManager : public Component {
   Routine IELoadMenu(std::string sceneName, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive);
   Routine IEClose(bool immediate, NoParamCallback callback);
   Routine IEBackToScreen();
-  Routine IECheckSceneClose(std::string sceneName, bool imme, NoParamCallback callback);
+  Routine IECheckSceneClose(std::string sceneName, int showing, bool imme, NoParamCallback callback);
+  int ShowingOf(const std::string& sceneName) const;
 
   void OpenScreen(const std::string& sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive);
   void OpenScreenAdd(const std::string& sceneName, Value data, bool imme, RvCallBackDelegate onActive,
@@ -158,7 +165,10 @@ class RvSceneManager : public Component {
   void OpenPopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive,
                  RvController* parent);
   void OpenMenu(const std::string& sceneName, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive);
-  bool IsScreenRefused(const std::string& sceneName);
+  std::shared_ptr<Stack> FindStack(const std::string& sceneName) const;
+  static float LayerOf(const Stack& stack, const std::string& sceneName);
+  void CutAbove(const std::shared_ptr<Stack>& stack, const std::string& sceneName, bool imme);
+  void ComeBackTo(const std::string& sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive);
   void ShowAgain(const std::string& sceneName);
   void Clear(std::function<void()> then);
   const Opening* FindOpening(const std::string& sceneName) const;
@@ -169,7 +179,6 @@ class RvSceneManager : public Component {
   void FinishOpening(const std::shared_ptr<Opening>& opening);
   void DropOpening(const std::shared_ptr<Opening>& opening);
   void ForgetOpening(const std::shared_ptr<Opening>& opening);
-  void SetAgain(const std::string& sceneName, const Value& data);
   void TellNotShown(const std::string& sceneName);
   void CmClose(const std::string& sceneName, bool imme, NoParamCallback onAnimEnded, bool forceDontDestroy);
   void CloseAny(bool imme, NoParamCallback callback);
@@ -232,7 +241,6 @@ class RvSceneManager : public Component {
       m_RvMotionFadeShield;
   Ref<Image> m_RvMotionFadeImage;
   int m_LoadingCount = 0, m_ShieldEmptyCount = 0;
-  bool m_CanClose = false;
   std::string m_beforeBgmName;
   std::vector<RoutineHandle> co_IEHideLoading;  // one for each show with a time-out
   std::vector<std::string> listMotionFade, listAddAcreen;

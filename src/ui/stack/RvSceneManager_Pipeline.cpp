@@ -23,7 +23,7 @@
 struct RvSceneManager::Opening {
   std::string sceneName;
   float layer = 0;
-  bool imme = false;
+  AnimType motion = AnimType::SHOW;
   Value data;
   RvCallBackDelegate onActive, onDeactive;
   Ref<RvController> parentsController;
@@ -66,34 +66,74 @@ void TellLoaded(RvController* controller, const std::string& sceneName, const ch
 
 // --- Screen switch
 
-bool RvSceneManager::IsScreenRefused(const std::string& sceneName) {
-  for (const auto& [key, stack] : m_DictScreen) {
-    const auto found = std::ranges::find(*stack, sceneName);
-    if (found == stack->end()) continue;
-    if (found != stack->begin()) {
-      Log::Warning("This screen was added to stack!");
-      return true;
-    }
-    if (stack != m_CurrentStackScreen) continue;
-    if (stack->size() > 1) Start(IEBackToScreen());
-    return true;
+std::shared_ptr<RvSceneManager::Stack> RvSceneManager::FindStack(const std::string& sceneName) const {
+  if (std::ranges::count(*m_CurrentStackScreen, sceneName)) return m_CurrentStackScreen;
+  for (const auto& [key, stack] : m_DictScreen)
+    if (std::ranges::count(*stack, sceneName)) return stack;
+  return nullptr;
+}
+
+/// Of a screen in that stack, or on its way there.
+float RvSceneManager::LayerOf(const Stack& stack, const std::string& sceneName) {
+  const auto place = std::ranges::find(stack, sceneName) - stack.begin();
+  return place == 0 ? 0 : static_cast<float>(place) / DEPTH_DISTANCE + 0.3f;
+}
+
+/// Ends the screens above that one. Only the foremost is shown, and closes; those between are just gone.
+void RvSceneManager::CutAbove(const std::shared_ptr<Stack>& stack, const std::string& sceneName, bool imme) {
+  if (stack->back() == sceneName) return;
+  const std::string top = stack->back();
+  stack->pop_back();
+  while (stack->back() != sceneName) {
+    const std::string between = stack->back();
+    stack->pop_back();
+    DestroyOrCache(GetRoot(between), GetController(between));
   }
-  return false;
+  if (stack == m_CurrentStackScreen)
+    CmClose(top, imme, {}, false);
+  else
+    DestroyOrCache(GetRoot(top), GetController(top));
+}
+
+/// A screen of the current stack was asked for: it comes to the front and is opened anew, as after a close.
+void RvSceneManager::ComeBackTo(const std::string& sceneName, Value data, RvCallBackDelegate onActive,
+                                RvCallBackDelegate onDeactive) {
+  CloseAllPopUp();
+  const std::shared_ptr<Stack> stack = m_CurrentStackScreen;
+  if (!std::ranges::count(*stack, sceneName))  // a popup's last hook has led elsewhere
+    return OpenScreen(sceneName, std::move(data), std::move(onActive), std::move(onDeactive));
+
+  const bool isFrontmost = stack->back() == sceneName,
+             isNextBelow = stack->size() > 1 && *(stack->end() - 2) == sceneName;
+  const char* const openType = stack->front() == sceneName ? "OpenScreen" : "OpenScreenAdd";
+  Opening opening;
+  opening.sceneName = sceneName;
+  opening.layer = LayerOf(*stack, sceneName);
+  opening.motion = isNextBelow ? AnimType::SHOW_BACK : AnimType::NO_ANIM;
+  opening.data = std::move(data);
+  opening.onActive = std::move(onActive);
+  opening.onDeactive = std::move(onDeactive);
+  opening.onLoaded = [=, this] { TellLoaded(GetController(sceneName), sceneName, "ComeBackTo()", openType); };
+  opening.isWanted = [=, this] { return m_CurrentStackScreen == stack && std::ranges::count(*stack, sceneName) > 0; };
+  if (isFrontmost)
+    CmClose(sceneName, true, {}, true);
+  else
+    CutAbove(stack, sceneName, !isNextBelow);
+  AddBusySceneCoroutine(sceneName, true);
+  CmOpen(std::move(opening));
 }
 
 void RvSceneManager::OpenScreen(const std::string& sceneName, Value data, RvCallBackDelegate onActive,
                                 RvCallBackDelegate onDeactive) {
-  // Before the check: it may start a return to the bottom screen, which waits until nobody is busy.
-  listBusySceneCoroutine.Remove(sceneName);
-  if (IsScreenRefused(sceneName)) return TellNotShown(sceneName);
-  AddBusySceneCoroutine(sceneName, true);
-
   const std::shared_ptr<Stack> previous = m_CurrentStackScreen;
-  std::shared_ptr<Stack>& own = m_DictScreen[sceneName];
-  // The current stack may bear the name of a screen that was closed from under the others.
-  if (!own || own == previous) own = std::make_shared<Stack>();
-  const std::shared_ptr<Stack> stack = m_CurrentStackScreen = own;
-  if (stack->empty()) stack->push_back(sceneName);
+  std::shared_ptr<Stack> stack = FindStack(sceneName);
+  if (stack == previous) return ComeBackTo(sceneName, std::move(data), std::move(onActive), std::move(onDeactive));
+  AddBusySceneCoroutine(sceneName, true);
+  if (!stack)
+    m_DictScreen[sceneName] = stack = std::make_shared<Stack>(Stack{sceneName});
+  else if (stack->front() != sceneName)
+    CutAbove(stack, sceneName, true);
+  m_CurrentStackScreen = stack;
   UtilFunction::DebugOpenSceneName = sceneName;
   onScreenStartChange(sceneName);
   if (m_ClearOnLoad) HideAll(previous);
@@ -111,7 +151,8 @@ void RvSceneManager::OpenScreen(const std::string& sceneName, Value data, RvCall
     });
   }
 
-  opening->imme = true;
+  opening->layer = LayerOf(*stack, sceneName);
+  opening->motion = AnimType::NO_ANIM;
   opening->data = std::move(data);
   opening->onActive = std::move(onActive);
   opening->onDeactive = std::move(onDeactive);
@@ -168,26 +209,15 @@ void RvSceneManager::HideAll(const std::shared_ptr<Stack>& stack) {
 
 // --- Other openings
 
-/// What was asked for stands already and is on top again: it is given the new payload.
-void RvSceneManager::SetAgain(const std::string& sceneName, const Value& data) {
-  if (RvController* controller = GetController(sceneName))
-    Guarded(sceneName, "OnSet", [&] { controller->OnSet(data); });
-  TellNotShown(sceneName);  // whoever waits for it waits no longer
-  RemoveBusySceneCoroutine(sceneName);
-}
-
 void RvSceneManager::OpenScreenAdd(const std::string& sceneName, Value data, bool imme, RvCallBackDelegate onActive,
                                    RvCallBackDelegate onDeactive) {
-  if (std::ranges::count(*m_CurrentStackScreen, sceneName)) {
-    CloseAllPopUp();
-    while (m_CurrentStackScreen->back() != sceneName) CloseScreen("", true, {});
-    return SetAgain(sceneName, data);
+  if (std::ranges::count(m_StackPopUp, sceneName)) CloseAllPopUp();
+  if (const std::shared_ptr<Stack> known = FindStack(sceneName)) {
+    if (known != m_CurrentStackScreen) CutAbove(known, sceneName, true);
+    return OpenScreen(sceneName, std::move(data), std::move(onActive), std::move(onDeactive));
   }
-  const bool isKnown = std::ranges::any_of(
-      m_DictScreen, [&](const auto& entry) { return std::ranges::count(*entry.second, sceneName); });
-  if (isKnown || m_CurrentStackScreen->empty()) {
-    Log::Warning(isKnown ? "This screen was added to stack! name=" + sceneName
-                         : "Main screen is not exist, can't add this screen above!");
+  if (m_CurrentStackScreen->empty()) {
+    Log::Warning("Main screen is not exist, can't add this screen above!");
     TellNotShown(sceneName);
     return RemoveBusySceneCoroutine(sceneName);
   }
@@ -198,8 +228,8 @@ void RvSceneManager::OpenScreenAdd(const std::string& sceneName, Value data, boo
   UtilFunction::DebugOpenSceneName = sceneName;
   Opening opening;
   opening.sceneName = sceneName;
-  opening.layer = static_cast<float>(stack->size()) / DEPTH_DISTANCE + 0.3f;
-  opening.imme = imme;
+  opening.layer = LayerOf(*stack, sceneName);
+  opening.motion = imme ? AnimType::NO_ANIM : AnimType::SHOW;
   opening.data = std::move(data);
   opening.onActive = std::move(onActive);
   opening.onDeactive = std::move(onDeactive);
@@ -221,10 +251,10 @@ void RvSceneManager::OpenScreenAdd(const std::string& sceneName, Value data, boo
 
 void RvSceneManager::OpenPopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive,
                                RvCallBackDelegate onDeactive, RvController* parent) {
-  if (std::ranges::count(m_StackPopUp, sceneName)) {
-    while (m_StackPopUp.back() != sceneName) ClosePopUp();
-    return SetAgain(sceneName, data);
-  }
+  if (std::ranges::count(*m_CurrentStackScreen, sceneName))  // some are shown either way
+    return ComeBackTo(sceneName, std::move(data), std::move(onActive), std::move(onDeactive));
+  while (std::ranges::count(m_StackPopUp, sceneName)) ClosePopUp();
+  AddBusySceneCoroutine(sceneName, true);  // that close has taken the mark away
   UtilFunction::StampKeyEscapeTime();
   const Stack& below = m_StackPopUp.empty() ? *m_CurrentStackScreen : m_StackPopUp;
   const Ref<RvController> before = below.empty() ? nullptr : GetController(below.back());
@@ -257,7 +287,7 @@ void RvSceneManager::OpenMenu(const std::string& sceneName, RvCallBackDelegate o
   Opening opening;
   opening.sceneName = sceneName;
   opening.layer = 0.8f;
-  opening.imme = true;
+  opening.motion = AnimType::NO_ANIM;
   opening.onActive = std::move(onActive);
   opening.onDeactive = std::move(onDeactive);
   opening.onLoaded = [=, this] { m_Menu = GetRoot(sceneName); };
@@ -327,7 +357,7 @@ void RvSceneManager::ShowOpened(const std::shared_ptr<Opening>& o) {
   o->data = {};
   ShowEmptyShield();
   Dialogs::ShowSceneAnimWaiter(true, name, true, controller ? controller->object : nullptr);
-  Start(IEPlayAnimation(name, true, o->imme ? AnimType::NO_ANIM : AnimType::SHOW, [this, o] { FinishOpening(o); }));
+  Start(IEPlayAnimation(name, true, o->motion, [this, o] { FinishOpening(o); }));
 }
 
 void RvSceneManager::FinishOpening(const std::shared_ptr<Opening>& o) {

@@ -11,8 +11,7 @@
 #include "ui/stack/RvSceneManager.h"
 
 namespace {
-constexpr const char* commonDialog = "OpTypedPopup";
-constexpr double gateSeconds = 6, popupSeconds = 4;
+constexpr double gateSeconds = 6, closingSeconds = 0.2;
 constexpr float addScreenSeconds = 5, busySeconds = 8, waitSeconds = 10;
 
 void Warn(std::string_view format, std::initializer_list<FormatArg> args) {
@@ -123,26 +122,27 @@ Routine RvSceneManager::IEAddScreen(std::string sceneName, Value data, bool imme
   std::erase(listAddAcreen, sceneName);
 }
 
-Routine RvSceneManager::IEPopUp(std::string sceneName, Value data, RvCallBackDelegate onActive,
-                                RvCallBackDelegate onDeactive, Ref<RvController> parent) {
-  // All dialogs are one scene: the next comes when the one before is closed, however long that takes.
-  const auto stands = [&] { return std::ranges::count(m_StackPopUp, sceneName) > 0; };
-  while (sceneName == commonDialog && (stands() || m_IsBusy())) co_await EndOfFrame();
-  co_await IEWaitForNotBusy(sceneName);
-  const bool liesBelowOthers = stands() && m_StackPopUp.back() != sceneName;
-  if (IsSceneActive(sceneName) && !liesBelowOthers) {
-    m_CanClose = true;
-    const double deadline = Clock::RealTime() + popupSeconds;
-    while (IsSceneActive(sceneName)) {
-      if (Clock::RealTime() > deadline) {
-        Warn("*** Warning RvSceneManager::IEPopUp() sceneName={0}", {sceneName});
-        break;
-      }
+/// A message waits until the one before it is closed, however long that takes. Anything else gives way, once whoever
+/// opens it from within has had the time to close it himself. Nothing is marked busy meanwhile, or it could not close.
+Routine RvSceneManager::IEWaitForPlace(std::string sceneName) {
+  const auto isMessage = [&] {
+    const RvController* controller = GetController(sceneName);
+    return controller && controller->IsMessage;
+  };
+  for (double patience = Clock::RealTime() + closingSeconds;; RemoveBusySceneCoroutine(sceneName)) {
+    while (std::ranges::count(m_StackPopUp, sceneName)) {
+      if (m_IsBusy()) patience = Clock::RealTime() + closingSeconds;
+      if (!isMessage() && Clock::RealTime() > patience) break;
       co_await EndOfFrame();
     }
-    m_CanClose = false;                      // else closes would cut into whatever is opened later
-    AddBusySceneCoroutine(sceneName, true);  // the close has taken the mark away
+    co_await IEWaitForNotBusy(sceneName);
+    if (!std::ranges::count(m_StackPopUp, sceneName) || !isMessage()) co_return;
   }
+}
+
+Routine RvSceneManager::IEPopUp(std::string sceneName, Value data, RvCallBackDelegate onActive,
+                                RvCallBackDelegate onDeactive, Ref<RvController> parent) {
+  co_await IEWaitForPlace(sceneName);
   OpenPopUp(sceneName, std::move(data), std::move(onActive), std::move(onDeactive), parent);
 }
 
@@ -152,39 +152,39 @@ Routine RvSceneManager::IELoadMenu(std::string sceneName, RvCallBackDelegate onA
 }
 
 Routine RvSceneManager::IEClose(bool immediate, NoParamCallback callback) {
-  if (!std::exchange(m_CanClose, false)) co_await IEWaitForNotBusy("");
+  co_await IEWaitForNotBusy("");
   CloseAny(immediate, std::move(callback));
 }
 
 Routine RvSceneManager::IEBackToScreen() {
   co_await IEWaitForNotBusy("");
   CloseAllPopUp();
-  if (GetScreenCount() == 2) {
-    CloseScreen("", false, {});
-    co_return;
-  }
-  AddBusySceneCoroutine("BackToScreen", true);  // the screens between are shown for a moment: what they open waits
-  while (GetScreenCount() > 1) CloseScreen("", true, {});
-  RemoveBusySceneCoroutine("BackToScreen");
+  if (GetScreenCount() > 1) ComeBackTo(m_CurrentStackScreen->front(), {}, {}, {});
 }
 
-Routine RvSceneManager::IECheckSceneClose(std::string sceneName, bool imme, NoParamCallback callback) {
+/// One that is still on its way counts as the next.
+int RvSceneManager::ShowingOf(const std::string& sceneName) const {
+  const int* shown = timesShown_.Find(sceneName);
+  return (shown ? *shown : 0) + (IsSceneActive(sceneName) ? 0 : 1);
+}
+
+Routine RvSceneManager::IECheckSceneClose(std::string sceneName, int showing, bool imme, NoParamCallback callback) {
   while (IsWaitSceneCoroutine()) co_await EndOfFrame();
-  if (!m_CanClose) co_await IEWaitForNotBusy("");
+  co_await IEWaitForNotBusy("");
   while (FindOpening(sceneName)) co_await EndOfFrame();  // it stands on no stack before
 
-  if (!IsSceneActive(sceneName)) {
+  // What has closed by itself may stand there again: the next message, which nobody has read yet.
+  if (!IsSceneActive(sceneName) || ShowingOf(sceneName) != showing) {
     if (callback) callback();
     co_return;
   }
   const RvController* controller = GetController(sceneName);
   const std::string curSn = controller ? controller->object->Name() : sceneName;
   if (std::erase(m_StackPopUp, curSn)) {
-    Trace("RvSceneManager::_IECheckSceneClose() #1 ClosePopUp, curSn={0}, m_IsBusy={1}, m_CanClose={2}", curSn,
-          m_IsBusy(), m_CanClose);
+    Trace("RvSceneManager::_IECheckSceneClose() #1 ClosePopUp, curSn={0}, m_IsBusy={1}", curSn, m_IsBusy());
     ClosePopUp(curSn);
-  } else if (std::erase(*m_CurrentStackScreen, curSn) || curSn == "KxGameLoadingTip" ||
-             curSn == "KxGameLoading_arena") {
-    CloseScreen(curSn, imme, std::move(callback));  // the loading screens stand on no stack
+  } else if (const std::shared_ptr<Stack> stack = FindStack(curSn)) {  // another one's while a battle opens below
+    std::erase(*stack, curSn);
+    CloseScreen(curSn, imme, std::move(callback));
   }
 }

@@ -288,3 +288,18 @@ TEST(Mailbox, KeepsAGiftThatWasRefusedAndEachStoredThingCanBeUsed) {
   EXPECT_THAT(opened, testing::IsSupersetOf({"KxGamePopup_ItemSelect", "KxGamePopup_InputText",
                                              "KxGamePopup_SelectRuneType", "KxGamePopup_ItemUse"}));
 }
+
+TEST(ChatWindow, ShowsASenderAlsoAboveAnotherProfile) {
+  GameHarness game;
+  OpenChat(game);
+  game.Back();
+  game.Touch({"_ButtonFriend", "ItemCard_000/buttonInfo"});
+  const std::string friendsName = game.TextOf("KxGamePopup_UserInfo/m_UserNameText");
+  Hear(game, LineOf(_tagChatType::UserMessage));
+  game.Touch("UIChatMsg/ChatIcon");
+  const auto last = NetworkChatManager::Instance()->listChatMsg.size() - 1;
+  game.Touch(Format("RoomList/ItemCard_{0:D3}/Sender", last));
+  game.Run(1);
+  EXPECT_EQ(game.Top(), "KxGamePopup_UserInfo");
+  EXPECT_NE(game.TextOf("KxGamePopup_UserInfo/m_UserNameText"), friendsName);
+}

@@ -29,7 +29,8 @@ int OpenEcho() {
 
 WalkedGame::WalkedGame(bool isNewAccount) : GameHarness(isNewAccount), echo_(OpenEcho()) {
   receiver_ = Log::AddReceiver([this](const std::string& line, const std::string& stack, LogLevel level) {
-    if (level != LogLevel::Log && level != LogLevel::Warning) errors_.push_back({line, stack});
+    const bool isRefused = Contains(line, "can't add this screen above") || Contains(line, "was added to stack");
+    if ((level != LogLevel::Log && level != LogLevel::Warning) || isRefused) errors_.push_back({line, stack});
   });
   Clock::SetZone("UTC");
   Device::SetBrowser([](const std::string&) {});

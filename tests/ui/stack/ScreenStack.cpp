@@ -81,9 +81,9 @@ std::string ScreenOf(const std::string& name, bool isKept) {
 std::string MovingScreenOf(const std::string& name, const std::string& motion) {
   return "<Screen name='" + name + "' is='TestScreen'><Panel><With is='" + motion + "'/></Panel></Screen>";
 }
-std::string PopupOf(const std::string& name, bool isKept = false) {
-  return "<Popup name='" + name + "' is='TestScreen' IsCache='" + (isKept ? "1" : "0") + "' size='420,260' title='" +
-         name + "' close='OnButton_Close'><Button name='Ok' text='Ok' anchor='bottom' click='OnButton_Close'/></Popup>";
+std::string PopupOf(const std::string& name, const char* setting = "") {
+  return "<Popup name='" + name + "' is='TestScreen' " + setting + " size='420,260' title='" + name +
+         "' close='OnButton_Close'><Button name='Ok' text='Ok' anchor='bottom' click='OnButton_Close'/></Popup>";
 }
 }  // namespace
 
@@ -142,7 +142,8 @@ class ScreenStack : public testing::TestWithParam<float> {
                      {"KxGameScreen_BossRaid_Area", ScreenOf("KxGameScreen_BossRaid_Area", false)},
                      {"Ask", PopupOf("Ask")},
                      {"Sure", PopupOf("Sure")},
-                     {"Bag", PopupOf("Bag", true)}}};
+                     {"Bag", PopupOf("Bag", "IsCache='1'")},
+                     {"Message", PopupOf("Message", "IsMessage='1'")}}};
 };
 INSTANTIATE_TEST_SUITE_P(TimeScale, ScreenStack, testing::Values(1.0f, 0.0f),
                          [](const auto& given) { return given.param > 0 ? "Running" : "Stopped"; });
@@ -282,27 +283,105 @@ TEST_P(ScreenStack, KeepsAStackWhoseBottomIsKept) {
       << "a kept stack of one screen is opened in full";
 }
 
-TEST_P(ScreenStack, LeadsBackToWhatStandsAlready) {
+TEST_P(ScreenStack, AWayToWhatStandsAlreadyLeadsThere) {
+  const auto add = [](const char* name) { stack().AddScreen(name, 5); };
+  const auto screen = [](const char* name) { stack().Screen(name, 5); };
+  const auto popUp = [](const char* name) { stack().PopUp(name, 5); };
+  const struct {
+    const char* what;
+    std::vector<const char*> screens, popups;
+    std::function<void()> way;
+    const char *shown, *heardLast;
+    int screenCount;
+  } cases[] = {
+      {"below another", {"Heroes", "Runes"}, {}, [&] { add("Heroes"); }, "Heroes", "SHOW_BACK", 2},
+      {"far below", {"Heroes", "Runes", "Skills"}, {"Ask", "Sure"}, [&] { add("Heroes"); }, "Heroes", "NO_ANIM", 2},
+      {"in front", {"Heroes"}, {}, [&] { add("Heroes"); }, "Heroes", "NO_ANIM", 2},
+      {"in front, below a popup", {"Heroes"}, {"Ask"}, [&] { add("Heroes"); }, "Heroes", "NO_ANIM", 2},
+      {"as a switch", {"Heroes", "Skills"}, {}, [&] { screen("Heroes"); }, "Heroes", "SHOW_BACK", 2},
+      {"the home screen", {"Heroes", "Skills"}, {}, [&] { add("Home"); }, "Home", "NO_ANIM", 1},
+      {"the home screen as a switch", {"Heroes"}, {"Ask"}, [&] { screen("Home"); }, "Home", "SHOW_BACK", 1},
+      {"home, below a popup", {}, {"Ask"}, [&] { screen("Home"); }, "Home", "NO_ANIM", 1},
+      {"a popup below another", {}, {"Ask", "Sure"}, [&] { popUp("Ask"); }, "Home Ask", "SHOW", 1},
+      {"a popup in front", {}, {"Ask"}, [&] { popUp("Ask"); }, "Home Ask", "SHOW", 1},
+      {"a screen as a popup", {"Heroes", "Skills"}, {}, [&] { popUp("Heroes"); }, "Heroes", "SHOW_BACK", 2},
+      {"a popup as a screen", {}, {"Ask", "Sure"}, [&] { add("Ask"); }, "Ask", "SHOW", 2},
+  };
+  for (const auto& given : cases) {
+    SCOPED_TRACE(given.what);
+    for (const char* name : given.screens) {
+      stack().AddScreen(name);
+      Rest();
+    }
+    for (const char* name : given.popups) {
+      stack().PopUp(name);
+      Rest();
+    }
+    Heard();
+    given.way();
+    Rest();
+    EXPECT_EQ(Shown(), given.shown);
+    EXPECT_EQ(stack().GetScreenCount(), given.screenCount);
+    const std::string name = stack().GetTopSceneName(), heard = Heard();
+    EXPECT_NE(heard.find(Format("{0}.set:5 {0}.{1} {0}.focus {0}.show ", name, given.heardLast)), std::string::npos)
+        << heard;
+    stack().CloseAllPopUp();
+    stack().BackToScreen();
+    Rest();
+  }
+}
+
+TEST_P(ScreenStack, AWayLeadsIntoAKeptStack) {
   stack().AddScreen("Heroes");
   Rest();
   stack().AddScreen("Skills");
   Rest();
-  stack().PopUp("Ask");
+  stack().Screen("Town");
   Rest();
-  stack().PopUp("Sure");
-  Rest();
-  Heard();
-  stack().PopUp("Ask", 5);
-  Rest();
-  EXPECT_EQ(Shown(), "Skills Ask");
-  EXPECT_NE(Heard().find("Ask.set:5"), std::string::npos);
-  stack().AddScreen("Heroes", 6);
+  stack().AddScreen("Heroes", 5);
   Rest();
   EXPECT_EQ(Shown(), "Heroes");
-  EXPECT_NE(Heard().find("Heroes.set:6"), std::string::npos);
-  bool called = false;
-  stack().CheckSceneClose("Ask", false, [&] { called = true; });
-  EXPECT_TRUE(called) << "it is closed already";
+  EXPECT_EQ(stack().GetScreenCount(), 2);
+  EXPECT_FALSE(stack().GetRoot("Skills"));
+}
+
+TEST_P(ScreenStack, EachOpenersCallbacksRunOnceForHisOwnOpening) {
+  std::string told;
+  const auto tell = [&](const char* what) { return [&told, what](RvController*) { told += what; }; };
+  const auto open = [&](const char* name, const char* opened, const char* closed) {
+    if (name[0] == 'A')
+      stack().PopUp(name, {}, tell(opened), tell(closed));
+    else
+      stack().AddScreen(name, {}, false, tell(opened), tell(closed));
+    Rest();
+  };
+  for (const char* name : {"Ask", "Heroes"}) {
+    SCOPED_TRACE(name);
+    open(name, "a+ ", "a- ");
+    open(name, "b+ ", "b- ");
+    stack().Close();
+    Rest();
+    EXPECT_EQ(std::exchange(told, {}), "a+ a- b+ b- ");
+    EXPECT_EQ(Shown(), "Home");
+  }
+}
+
+TEST_P(ScreenStack, NoMessageIsLost) {
+  std::string closed;
+  for (const int number : {1, 2, 3})
+    stack().PopUp("Message", number, {}, [&closed, number](RvController*) { closed += std::to_string(number); });
+  for (const int number : {1, 2, 3}) {
+    app.Run(10);  // he reads
+    EXPECT_NE(Heard().find(Format("Message.set:{0} ", number)), std::string::npos);
+    stack().PopUp("Ask");  // others need not wait
+    Rest();
+    ExpectUsable();
+    ExpectUsable();
+    Rest();
+    EXPECT_TRUE(closed.ends_with(std::to_string(number)));
+  }
+  EXPECT_EQ(closed, "123");
+  EXPECT_EQ(Shown(), "Home");
 }
 
 TEST_P(ScreenStack, GoesOnAfterASceneThatCannotLoad) {
@@ -406,11 +485,9 @@ TEST_P(ScreenStack, RequestsWaitForEachOther) {
   EXPECT_EQ(results, std::vector<std::string>{"yes"});
   EXPECT_TRUE(stack().GetRoot("Skills")) << "on the kept stack of the home screen";
 
-  // A popup asked for while it is still open comes again when it has closed.
+  // From within itself, and closed right after.
   stack().PopUp("Sure", 2);
-  app.Run(0.5f);
-  Heard();
-  app.Tap("Sure/Ok");
+  stack().Close();
   Rest();
   EXPECT_EQ(Shown(), "Town Sure");
   EXPECT_EQ(stack().GetPopUpCount(), 1);
@@ -648,7 +725,7 @@ TEST_P(ScreenStack, ComesToRestWhateverIsAskedOfIt) {
   };
   std::string told;  // since the last rest
   const auto ask = [&](const std::string& who) {
-    const std::string popup = oneOf({"Ask", "Sure", "Bag"}), above = oneOf({"Heroes", "Runes", "Guild"}),
+    const std::string popup = oneOf({"Ask", "Sure", "Bag", "Message"}), above = oneOf({"Heroes", "Runes", "Guild"}),
                       base = oneOf({"Home", "Town", "KxGameScreen02"});
     const std::pair<std::string, std::function<void()>> requests[] = {
         {"PopUp " + popup, [&] { stack().PopUp(popup); }},

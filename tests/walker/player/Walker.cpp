@@ -66,6 +66,7 @@ Walker::Walker(const Options& options)
       chance_(~options.seed),
       mischief_(game, chance_, [this](const std::string& what) { Note("! " + what); }),
       fighter_(chance_),
+      idle_(game),
       occasions_(game.account, chance_, options.seed / 3 * 4) {
   if (PlayerOf(options.seed) == Player::Veteran) MakeVeteran(game.account);
   Launch();
@@ -230,7 +231,7 @@ std::optional<std::size_t> Walker::Advice(const std::vector<Offer>& offers) {
 void Walker::Take(const Offer& offer, Vec2 point) {
   constexpr float longPress = 1.5f;
   switch (offer.kind) {
-    case Offer::Kind::Tap: return Tap(offer.name, point, OneIn(20) ? longPress : 0);
+    case Offer::Kind::Tap: return OneIn(20) ? Tap(offer.name, point, longPress) : TapAndLook(offer, point);
     case Offer::Kind::Type: Tap(offer.name, point); return TypeSomething();
     case Offer::Kind::Drag:
       Note(offer.name);
@@ -257,6 +258,12 @@ void Walker::Tap(const std::string& what, Vec2 point, float heldSeconds) {
     game.TapAt(point);
   }
   if (!OneIn(8)) game.Calm();
+}
+
+void Walker::TapAndLook(const Offer& offer, Vec2 point) {
+  idle_.Watch(offer);
+  Tap(offer.name, point);
+  if (const auto idle = idle_.Judge()) Find("this button does nothing: " + *idle, {});
 }
 
 void Walker::TypeSomething() {

@@ -12,6 +12,7 @@
 #include "support/walking/WalkedGame.h"
 #include "walker/player/Curiosity.h"
 #include "walker/player/Fighter.h"
+#include "walker/player/IdleButtons.h"
 #include "walker/player/Mischief.h"
 #include "walker/player/Occasions.h"
 
@@ -61,6 +62,7 @@ class Walker {
   std::optional<std::size_t> Advice(const std::vector<Offer>& offers);
   void Take(const Offer& offer, Vec2 point);
   void Tap(const std::string& what, Vec2 point, float heldSeconds = 0);
+  void TapAndLook(const Offer& offer, Vec2 point);
   void TypeSomething();
   void Wait(float seconds = 2);
   bool IsHome();
@@ -73,6 +75,7 @@ class Walker {
   Curiosity curiosity_;
   Mischief mischief_;
   Fighter fighter_;
+  IdleButtons idle_;
   Occasions occasions_;
 
   int steps_ = 0, taps_ = 0, nextHomecoming_ = 0;

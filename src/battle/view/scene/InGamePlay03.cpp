@@ -62,7 +62,6 @@ void InGamePlay03::OnShow() {
 }
 
 void InGamePlay03::OnHide() {
-  IsCache = false;  // the stack keeps added screens, such as a costume's try-out; but a battle can't be shown twice
   RvController::OnHide();
   if (RvSceneManager* const screens = RvSceneManager::Instance()) screens->ShowMenu();
   UtilFunction::Log(UtilFunction::LogComponentName(this) + " releases what is unused");

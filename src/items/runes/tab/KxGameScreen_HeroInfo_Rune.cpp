@@ -226,7 +226,7 @@ Routine KxGameScreen_HeroInfo_Rune::WaitBuffText() {
 void KxGameScreen_HeroInfo_Rune::EndBuffText() {
   if (!std::exchange(isShowingText_, false)) return;
   hold_.Release();
-  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableEmptyBG(false);
+  if (GameUI_Notice* notice = GameUI_Notice::Existing()) notice->EnableEmptyBG(false);
 }
 
 void KxGameScreen_HeroInfo_Rune::Describe(Fields& f) {

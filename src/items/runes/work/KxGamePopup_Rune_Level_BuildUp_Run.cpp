@@ -5,7 +5,6 @@
 
 #include "cards/item/ItemShowData.h"
 #include "cards/rules/RuneShare.h"
-#include "cards/rules/Silver.h"
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
@@ -17,6 +16,7 @@
 #include "net/records/Chat.h"
 #include "net/records/Runes.h"
 #include "net/requests/Rune.h"
+#include "net/requests/ShopList.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkChatManager.h"
@@ -64,7 +64,7 @@ Routine KxGamePopup_Rune_Level_BuildUp::WaitResultRuneUpgrade(Plan plan) {
   const bool isCompared = hasRisen && !plan.IsSingle();
   if (isCompared) ShowComparison(before);
   if (isCompared && isShortOfSilver) co_await Seconds(beforeSilverQuestion);
-  if (isShortOfSilver) Silver::OfferShop();
+  if (isShortOfSilver) Net::OfferShop(_tagSHOPTYPE::SILVER);
   Log(Format("{0}::WaitResultRuneUpgrade(), nSendCount={1}, nResultUpgrade={2}", LogComponentName(this), nSendCount,
              nResultUpgrade));
   EndRun();

@@ -84,10 +84,7 @@ void KxGameScreen_Arena_ExploreStage::OnButton_Enter() {
   const Ptr<ArenaMatchUserData> opponent = UserData::sArenaMatchUserDatas->GetData(checkAttackStage);
   if (!opponent || opponent->isAlive < 1 || !ArenaRules::CheckWeekOpen() || !ArenaRules::CheckSeasonOpen()) return;
   if (UserData::sTicketData->nArenaTicket < 1)
-    return Dialogs::Confirm(ResManagerMessage::GetMsg(ArenaText::offerTickets), [] {
-      Screens::CloseAllPopUp();
-      Net::Open_ShopList(_tagSHOPTYPE::SHOP);
-    });
+    return Net::OfferShop(_tagSHOPTYPE::SHOP, ResManagerMessage::GetMsg(ArenaText::offerTickets));
   opponent->nMatchSlot = checkAttackStage;
   UserData::sCurrentBattleMatchUserData = opponent;
   ModeScreens::OpenStart(ArenaRules::arenaStage, 0);

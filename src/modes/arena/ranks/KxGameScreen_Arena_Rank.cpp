@@ -35,13 +35,13 @@ void KxGameScreen_Arena_Rank::OnCreate() {
   RvController::OnCreate();
   listTabMenu.Bind(this);
   Versus::OnTabChosen(listTabMenu, this, [this] { ShowUnseenDefences(); });
-  Net::SendPacket_ArenaResultList();
 }
 
 void KxGameScreen_Arena_Rank::OnEnable() {
   RvController::OnEnable();
   Listen(UtilEventManager::checkUpdateArenaRank, &KxGameScreen_Arena_Rank::OnNewLists);
   Versus::Announce(this);
+  Net::SendPacket_ArenaResultList();
 }
 
 KxGameScreen_Arena_Rank_ItemList* KxGameScreen_Arena_Rank::Page(std::int32_t tab) const {

@@ -117,12 +117,6 @@ void KxGameScreen_Guild_Dungeon::OnClick_ButtonFirstReward() {
   Screens::PopUp("KxGamePopup_Guild_Dungeon_FirstReward", pageTimeWeek);
 }
 
-void KxGameScreen_Guild_Dungeon::OnCreate() {
-  RvController::OnCreate();
-  const std::int32_t today = GuildRules::RegionTime().DayOfWeek();
-  pageTimeWeek = IsWeekend(today) ? GuildRules::Monday : today;
-}
-
 void KxGameScreen_Guild_Dungeon::OnEnable() {
   RvController::OnEnable();
   Listen(UtilEventManager::checkPacketResponse, &KxGameScreen_Guild_Dungeon::HandleEventManagerCheckPacketResponse);
@@ -154,6 +148,8 @@ void KxGameScreen_Guild_Dungeon::HandleEventManagerCheckPacketResponse(UtilEvent
 }
 
 void KxGameScreen_Guild_Dungeon::InitDraw() {
+  const std::int32_t today = GuildRules::RegionTime().DayOfWeek();
+  if (std::exchange(nowTimeWeek, today) != today) pageTimeWeek = IsWeekend(today) ? GuildRules::Monday : today;
   if (!DataStage_AreaBase::Instance()->GetResource(GuildRules::dungeonArea)) return;
   PreLocalStatus::g_SelectStageInfo.nAreaRootIndex = GuildRules::dungeonArea;
   const auto area = DataStage_AreaBase::Instance()->GetResource(GuildRules::dungeonArea + pageTimeWeek);
@@ -221,7 +217,6 @@ void KxGameScreen_Guild_Dungeon::DrawRounds() {
 }
 
 void KxGameScreen_Guild_Dungeon::ShowDungeonStatus() {
-  nowTimeWeek = GuildRules::RegionTime().DayOfWeek();
   const bool isClosed = IsWeekend(nowTimeWeek) || pageTimeWeek < nowTimeWeek, isOpen = pageTimeWeek == nowTimeWeek;
   const bool mayStart = isOpen && nTriesLeft > 0;
   showRemainTime = !isClosed;

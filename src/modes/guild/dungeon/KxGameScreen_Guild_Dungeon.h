@@ -29,7 +29,6 @@ class KxGameScreen_Guild_Dungeon : public RvController {
   void OnClick_ButtonReward();
   void OnClick_ButtonFirstReward();
 
-  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnFrame() override;
@@ -56,7 +55,7 @@ class KxGameScreen_Guild_Dungeon : public RvController {
   Ref<Button> ButtonStart;
   Ref<Slider> m_QuestGauge;
   Ref<SlotQuestGaugeCard> m_SlotQuestGaugeCard, m_SlotQuestGaugeCardBig;
-  std::int32_t nowTimeWeek = 0, pageTimeWeek = 0;  // today, and the day that is shown
+  std::int32_t nowTimeWeek = -1, pageTimeWeek = 0;  // today, and the day that is shown
   std::int32_t nShowMyBestRound = 0, nFirstRewardCount = 0;
   std::int64_t nTriesLeft = 0;
   bool showRemainTime = false;

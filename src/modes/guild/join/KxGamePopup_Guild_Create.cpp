@@ -20,7 +20,6 @@
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/lists/DropDownList.h"
-#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/Screens.h"
@@ -81,10 +80,7 @@ void KxGamePopup_Guild_Create::OnButtonOk() {
   else if (CanPayFounding())
     AskToFound(m_CreateGuildData);
   else
-    Dialogs::Confirm(ResManagerMessage::GetMsg(GuildText::offerSilverShop), [] {
-      Screens::CheckSceneClose("KxGamePopup_Guild_Create");
-      Net::Open_ShopList(_tagSHOPTYPE::SILVER);
-    });
+    Net::OfferShop(_tagSHOPTYPE::SILVER);
 }
 
 void KxGamePopup_Guild_Create::OnSet(const Value& data) {

@@ -30,7 +30,6 @@ void KxGameScreen_Guild_EnlistPage::OnClickButtonFilterHandler() { Screens::PopU
 void KxGameScreen_Guild_EnlistPage::DrawItem() { guildItemList->MakeItemList(); }
 
 void KxGameScreen_Guild_EnlistPage::OnCreate() {
-  isItemUpdate = true;
   UtilEventManager::checkEventGuild.Add(this,
                                         [this](UtilEventManager::Packet, const Value::List&) { isItemUpdate = true; });
 }

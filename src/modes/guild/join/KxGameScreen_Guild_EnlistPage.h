@@ -15,6 +15,7 @@ class KxGameScreen_Guild_EnlistPage : public TabPageBase {
 
   void DrawItem() override;
   void OnCreate() override;
+  void OnEnable() override { isItemUpdate = true; }
   void Describe(Fields& f) override;
 
  private:
