@@ -9,7 +9,6 @@
 #include "net/requests/events/EventPages.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/overlays/Confirm.h"
-#include "ui/stack/Restart.h"
 
 namespace {
 using UserData = NetworkModule::UserData;
@@ -146,12 +145,14 @@ TEST_F(WaysBetween, ASessionThatIsOverIsToldAfterTheQuestionThatStands) {
   game.server.Push(notice);
   game.Run(10);
   game.Touch({"OpTypedPopup/No", "OpTypedPopup/Ok"});
-  EXPECT_TRUE(game.Await([] { return UtilFunction::IsRestarting(); }, 5));
+  EXPECT_TRUE(game.Await([&] { return !RvSceneManager::Instance() || game.Top() != game.lobby; }, 5));
 }
 
 TEST_F(WaysBetween, EachRuneOfAMissionIsShown) {
+  constexpr std::int32_t rune = 10115;
+  const std::int32_t runes[] = {game.account.GiveRune(rune)->ISN, game.account.GiveRune(rune)->ISN};
   Enter();
-  for (const std::int32_t rune : {1, 2}) Screens::PopUp("KxGamePopup_GetRewardRuneItem", Value::List{rune, false});
+  for (const std::int32_t isn : runes) Screens::PopUp("KxGamePopup_GetRewardRuneItem", Value::List{isn, false});
   game.Run(8);
   ASSERT_EQ(game.Top(), "KxGamePopup_GetRewardRuneItem");
   game.Back();

@@ -10,6 +10,7 @@
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
 #include "heroes/common/HeroScreens.h"
@@ -53,7 +54,10 @@ void KxGamePopup_HeroStatsMessageWrite::DrawUI() {
 
 void KxGamePopup_HeroStatsMessageWrite::UpdateContentField() {
   constexpr std::int32_t longestComment = 250;
-  SetUI_Text(m_MailContentLength, Format("{0}/{1}", Utf16Length(m_MailContent->GetText()), longestComment));
+  const std::string text = m_MailContent->GetText();
+  SetUI_Text(m_MailContentLength, Format("{0}/{1}", Utf16Length(text), longestComment));
+  const bool isNew = !Trim(text).empty() && !(IsChange() && text == m_MailData->sContents);
+  UtilFunction::SetUI_ButtonInteractable(ButtonText->object->FindUp<Button>(), isNew);
 }
 
 void KxGamePopup_HeroStatsMessageWrite::OnOkButton() {

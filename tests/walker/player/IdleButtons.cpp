@@ -4,6 +4,7 @@
 #include <cmath>
 #include <string_view>
 
+#include "core/log/Log.h"
 #include "engine/drawing/UiRenderer.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -18,6 +19,8 @@ namespace {
 /// What is meant to do nothing, or something that neither shows nor is sent.
 constexpr std::string_view known[] = {
     "UITouchEffect",
+    "/BestHero_",    // an empty place
+    "/tooltipItem",  // told while it is held
 };
 
 bool IsKnown(const std::string& name) {
@@ -65,7 +68,9 @@ std::uint64_t IdleButtons::Scenery() const {
 }
 
 void IdleButtons::Watch(const Offer& offer) {
+  constexpr float rest = 0.5f;  // after which what goes back acts again
   watched_.clear();
+  if (UtilFunction::LogTime() <= UtilFunction::m_KeyEscapeTime + rest) return;
   const bool isButton =
       offer.kind == Offer::Kind::Tap && (offer.element->Get<Button>() || offer.element->Get<Toggle>());
   if (!isButton || !RvSceneManager::Instance() || !IsCalm() || IsChosen(*offer.element) || IsKnown(offer.name)) return;
@@ -79,7 +84,7 @@ std::optional<std::string> IdleButtons::Judge() {
   constexpr int chances = 4;
   if (watched_.empty()) return {};
   int& taps = idleTaps_[watched_];
-  if (!game_.servers.game.TakeRequests().empty() || Scenery() != before_)
+  if (game_.hasQuit || !game_.servers.game.TakeRequests().empty() || Scenery() != before_)
     taps = -1;
   else if (RvSceneManager::Instance() && IsCalm() && ++taps == chances)
     return watched_;
