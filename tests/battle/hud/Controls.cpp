@@ -218,6 +218,10 @@ TEST_F(Controls, LeftAloneTheRaidBeginsByItself) {
   app.Run(1.2f);
   EXPECT_FALSE(IsShown("StartBtn"));
   AwaitOwnTurn();
+  for (const bool isShown : {true, false}) {  // also without the counter of turns beside it
+    app.Tap("PlayTimeArea");
+    EXPECT_EQ(IsShown("PlayTimePanel"), isShown);
+  }
   app.Tap("AutoBtn");
   app.Tap("HeroScoreManager/closeBtn");
   app.PlayUntil([] { return false; }, 15);
