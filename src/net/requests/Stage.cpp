@@ -68,7 +68,7 @@ void RefuseStart(std::int32_t message) {
   if (message != towerIsSettling && message != towerWasReset) {
     Dialogs::ShowMessage(message);
     UserData::sLastBattleData->ClearData();
-    return Answered(IC_StartExploreStage, message);
+    return;
   }
   Dialogs::ShowMessage(message, [] {
     Dialogs::ShowLoadWaiter("KxGameScreen_Area");

@@ -324,9 +324,6 @@ void KxGamePopup_BattleResult::HandleEventManagerCheckPacketResponse(UtilEventMa
   }
   if (packet == PacketProtocol::IC_StartExploreStage && nResult != 0) OnStartRefused();
   if (packet == PacketProtocol::IC_ItemUse && isUseItem_ButtonArena) Start(OnButtonArena(afterUse));
-  // Other stages have buttons to go on with.
-  if (packet == PacketProtocol::IC_StartExploreStage && nResult != 0 && StageRules::IsRepeating() && Place().IsTower())
-    StopSeries(_tagREPEATWAR_STOP_TYPE::USER_STOP);
   if (packet == PacketProtocol::IC_TowerMode_Normal_Clear_Deck)
     Screens::PopUp("KxGamePopup_TowerStageInfo",
                    Value::List{Value(), m_sBattleResultData->nStageIndex, UserData::lTowerStageClearDeckUserData.Get(),
