@@ -6,7 +6,7 @@
 #include "engine/base/Value.h"
 
 /// Opens and closes screens by name, as the screen stack has them. Without a stack the callbacks run at once, so that
-/// nothing they do is lost. The forms with "Check" do nothing when the scene is open (or closed) already.
+/// nothing they do is lost. With "Check", a scene that is in front already only gets the payload.
 namespace Screens {
 using Then = std::function<void()>;
 void PopUp(const std::string& sceneName, Value data = {}, Then opened = {}, Then closed = {});
