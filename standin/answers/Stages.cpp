@@ -104,7 +104,7 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   if (!stage) throw Refusal(noSuchStage);
   const bool isResumed = ModeWorld::Resumes(account, index);
   const std::int32_t hardEntries = isResumed ? 0 : Enter(account, stage->excelData, run);
-  account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
+  account.sCharacterData->mStageDeckData->SetDataByStageIndex(index, *deck);
   LastBattleData& battle = *account.sLastBattleData;
   battle.StageIndex = index;
   battle.DungeonSN = run;

@@ -39,9 +39,31 @@ TEST(Decks, EachStageHasTheDeckOfItsModeOrArea) {
     const Ptr<DeckData> deck = decks.GetDataByStageIndex(c.stage);
     EXPECT_EQ(deck->nKey, c.key);
     EXPECT_EQ(decks.Datas.Count(), c.isStored);
-    EXPECT_EQ(c.isStored, decks.Datas.Has(c.key) && decks.GetData(c.key) == deck);
     EXPECT_EQ(deck->GetSlotNumber(0), c.slots == 6 ? 0 : c.slots + 1);  // the first empty one
+    if (c.isStored) EXPECT_EQ(decks.GetData(c.key)->GetSlotNumber(16), 6) << "looking takes nobody out";
   }
   EXPECT_EQ(DeckDatas().GetDataByStageIndex(7)->GetSlotNumber(73), 3);
   EXPECT_EQ(DeckDatas().GetDataByStageIndex(7)->GetSlotNumber(75), 0);
+}
+
+TEST(Decks, WhomAStageHasNoPlaceForWaitsForTheNext) {
+  const TableFile areas("DataStage_AreaBase", R"([{"area_index":101,"mode":1}])");
+  const TableFile stages("DataStage_StageBase", R"([{"Index":1,"area":101,"deck_slotcount":3}])");
+  DeckDatas decks;
+  const auto serials = [&decks] {
+    std::vector<std::int32_t> heroes;
+    for (const SelectDeckHeroData& slot : decks.GetData(1)->aSlotHero) heroes.push_back(slot.nSlotHSN);
+    return heroes;
+  };
+  for (std::int32_t slot = 0; slot < 6; ++slot) decks.GetData(1)->aSlotHero[std::size_t(slot)].nSlotHSN = 11 + slot;
+  decks.GetData(1)->aSlotHero[3].nFriendCSN = 7;
+  decks.GetData(1)->SetSlotOrders("0|3~4|1~5|2");
+
+  const Ptr<DeckData> team = decks.GetDataByStageIndex(1);
+  EXPECT_EQ(team->GetSlotOrderString(), "0|3");
+  team->aSlotHero[1].nSlotHSN = 15;
+  team->SetSlotOrders("0|1");
+  decks.SetDataByStageIndex(1, *team);
+  EXPECT_EQ(serials(), (std::vector<std::int32_t>{11, 15, 13, 0, 0, 16})) << "a helper came for one battle";
+  EXPECT_EQ(decks.GetData(1)->GetSlotOrderString(), "0|1~5|2") << "two can't stand on one tile";
 }

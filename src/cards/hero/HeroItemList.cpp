@@ -23,6 +23,7 @@
 #include "net/records/Account.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
+#include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/lists/DropDownList.h"
@@ -110,17 +111,24 @@ void HeroItemList::MakeHeroList() {
   SortReload();
 }
 
-/// Who was chosen stays so, also behind a filter, as long as the hero is there.
+/// Who was chosen stays so, also behind a filter, as long as he can serve. Material is chosen for one hero only.
 void HeroItemList::ReconcileChoice() {
   if (itemListType == eHeroList::HeroBook || itemListType == eHeroList::HeroLobby) return;
   const HeroDatas& held = itemListType == eHeroList::HeroStorage ? *UserData::dHeroStorageDatas : *UserData::dHeroDatas;
+  if (itemListType == eHeroList::HeroLevel || itemListType == eHeroList::HeroSkill) {
+    const std::int32_t target = Selection::GetSelectHeroHSN();
+    if (std::exchange(targetOfChoice, target) != target) ClearHeroChoice();
+    if (std::ssize(listHeroChoice) > maxChoiceCount) listHeroChoice.resize(static_cast<std::size_t>(maxChoiceCount));
+  }
   for (Ptr<HeroShowData>& chosen : listHeroChoice) {
     chosen->eAreaModeType = eAreaModeType;
     chosen->customHeroData = customHeroData;
     if (const auto listed = FindListed(chosen->HSN)) chosen = listed;
   }
   std::erase_if(listHeroChoice, [&](const Ptr<HeroShowData>& chosen) {
-    return chosen->HSN > 0 && !held.Datas.Has(chosen->HSN) && !FindListed(chosen->HSN);
+    if (chosen->HSN < 1 || FindListed(chosen->HSN)) return false;
+    const Ptr<HeroData>* const owned = held.Datas.Find(chosen->HSN);
+    return !owned || IsSkippedByRule(Make<HeroShowData>(*owned));
   });
 }
 
@@ -226,7 +234,7 @@ bool HeroItemList::RefusesAnother() const {
 }
 
 void HeroItemList::AddToChoice(const Ptr<HeroShowData>& hero) {
-  if (maxChoiceCount < 2) {
+  if (maxChoiceCount < 2 && itemListType != eHeroList::HeroDeck) {
     ClearHeroChoice();
   } else {
     if (std::ssize(listHeroChoice) >= maxChoiceCount) return;
@@ -245,8 +253,10 @@ void HeroItemList::ListSlotClickHandler(const Ptr<HeroShowData>& hero) {
   if (!bEnableSlotClick) return;
   if (!isSlotChoice && itemListType == eHeroList::HeroSkill) return refuse();
   if (isSlotChoice) {
-    const bool mayStayEmpty = itemListType == eHeroList::HeroGrade || itemListType == eHeroList::HeroSkill;
-    const bool usesUp = mayStayEmpty || itemListType == eHeroList::HeroLevel;
+    const bool mayStayEmpty = itemListType == eHeroList::HeroGrade || itemListType == eHeroList::HeroSkill ||
+                              itemListType == eHeroList::HeroDeck;
+    const bool usesUp = itemListType == eHeroList::HeroGrade || itemListType == eHeroList::HeroSkill ||
+                        itemListType == eHeroList::HeroLevel;
     if (usesUp && (hero->Lock == 1 || HeroDisplay::IsLeader(hero->HSN))) return;
     const auto chosen = std::ranges::find_if(
         listHeroChoice, [&](const Ptr<HeroShowData>& other) { return hero->HSN > 0 && other->HSN == hero->HSN; });

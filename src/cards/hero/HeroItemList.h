@@ -148,6 +148,7 @@ class HeroItemList : public Component {
   void ListLobbyCostumes();
   void ListTowers();
   void ListRiftGuides();
+  bool IsSkippedByRule(const Ptr<HeroShowData>& hero) const;  // whatever the player's filter is
   bool IsSkippedByMode(const Ptr<HeroShowData>& hero) const;
 
   Ref<DropDownList> dropDownList;
@@ -159,6 +160,7 @@ class HeroItemList : public Component {
   std::optional<stFilter> _selectFilter;
   std::string jsonKeyUserPrefs, strKeyword;
   std::int32_t _totalItem = 50, _slotMaxCount = 50;
+  std::int32_t targetOfChoice = 0;  // the hero for whom material is chosen
   bool isSlotChoice = false, bEnableSlotClick = true, isFindObjects = false, isMakeLists = false;
   bool isShowingFilter = false;  // the drop list is being set, not used
 };

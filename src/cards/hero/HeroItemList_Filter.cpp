@@ -55,7 +55,11 @@ bool HeroItemList::IsExceptionHero(std::int32_t heroID) const {
 bool HeroItemList::IsSkipFilterData(const Ptr<HeroShowData>& hero) {
   if (itemListType == eHeroList::HeroTowerDefense) return false;
   const bool isFiltered = itemListType != eHeroList::HeroLobby && itemListType != eHeroList::HeroCostume;
-  if ((isFiltered && !SelectFilter().Keeps(*hero)) || IsExceptionHero(hero->HeroID) || !hero->heroBaseData) return true;
+  return (isFiltered && !SelectFilter().Keeps(*hero)) || IsSkippedByRule(hero);
+}
+
+bool HeroItemList::IsSkippedByRule(const Ptr<HeroShowData>& hero) const {
+  if (IsExceptionHero(hero->HeroID) || !hero->heroBaseData) return true;
   return checkIsSkipFilterData ? checkIsSkipFilterData(hero) : IsSkippedByMode(hero);
 }
 
@@ -74,7 +78,7 @@ bool HeroItemList::IsSkippedByMode(const Ptr<HeroShowData>& hero) const {
     case eHeroList::HeroSkill:
       if (!Selection::selectHero) return false;
       if (!IsMaterialFor(*hero, *Selection::selectHero, itemListType)) return true;
-      hero->isYellowDot = hero->isHighGradeHero(false, itemListType == eHeroList::HeroGrade);
+      hero->isYellowDot = UtilFunction::IsValuable(*hero, itemListType == eHeroList::HeroGrade);
       return false;
     default: return false;
   }

@@ -157,7 +157,7 @@ void SlotHeroCard::ShowMarks(const Variant& shown) {
   const bool isInDeck = !isChosen && ask(slotIncludeDeckHandler);
 
   if (ItemListType == eHeroList::HeroGrade && isChosen && !hero.isYellowDot)
-    hero.isYellowDot = hero.isHighGradeHero(false, false);
+    hero.isYellowDot = UtilFunction::IsValuable(hero);
   if (isDisabled || isInDeck) hero.isYellowDot = false;
   dotRoutine.Stop();
   SetUI_ActiveSelf(heroCard.redDot, shown.badges && hero.isRedDot);

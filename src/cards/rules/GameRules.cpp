@@ -41,6 +41,19 @@ bool UtilFunction::IsInGuildWarDefence(std::int32_t hsn) {
   const Ptr<GuildPVPDeckData>* deck = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->Datas.Find(guildWarDefence);
   return deck && std::ranges::find((*deck)->aSlotHeroHSN, hsn) != (*deck)->aSlotHeroHSN.end();
 }
+bool UtilFunction::IsInTeam(std::int32_t hsn) {
+  const auto isHis = [hsn](const SelectDeckHeroData& slot) { return slot.nSlotHSN == hsn && slot.nFriendCSN < 1; };
+  if (hsn < 1) return false;
+  for (const auto& [key, deck] : UserData::sCharacterData->mStageDeckData->Datas)
+    if (std::ranges::any_of(deck->aSlotHero, isHis)) return true;
+  for (const auto& [key, deck] : UserData::sMyGuildPVPUserData->mGuildPVPDeckData->Datas)
+    if (std::ranges::count(deck->aSlotHeroHSN, hsn) > 0) return true;
+  return false;
+}
+
+bool UtilFunction::IsValuable(const HeroData& hero, bool isAwakeningCounted) {
+  return hero.isHighGradeHero(false, isAwakeningCounted) || IsInTeam(hero.HSN);
+}
 
 std::int32_t UtilFunction::IsDeckHero(const Ptr<HeroShowData>& heroShowData, bool bUseRequestMissionLock) {
   if (!heroShowData || heroShowData->HSN <= 0) return 0;

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "cards/rules/GameRules.h"
+#include "cards/stage/StageRules.h"
 #include "core/JsonHelper.h"
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"
@@ -104,6 +105,13 @@ void ToDungeons(std::int32_t root) {
   Screens::AddScreen("KxGameScreen_Area");
   OpenLater("KxGameScreen_DungeonList");
 }
+/// To the leader's while there are any to fit, else to where they are found, as far as that is open.
+void ToNewRune(std::int32_t) {
+  constexpr std::int32_t runeDungeons = 20000;
+  if (UserData::dInventoryDatas->GetRuneInventoryCount() > 0) return Screens::PopUp("KxGamePopup_HeroRune");
+  const auto family = DataStage_AreaBase::Instance()->GetResource(runeDungeons);
+  family&& StageRules::IsOpenAfter(family->excelData.prev_stage) ? ToDungeons(runeDungeons) : ToStages(0);
+}
 void ToRifts(std::int32_t) {
   ForgetStage();
   OpenLater("KxGameScreen_Area");
@@ -155,6 +163,7 @@ constexpr std::pair<std::string_view, Way> ways[] = {
        Screens::PopUp("KxGamePopup_Package");
      }},
     {"Shortcut_GetHero", ToNewHero},
+    {"Shortcut_GetRune", ToNewRune},
     {"KxGameScreen_TowerStageList", ToTower},
     {"KxGameScreen_Arena_DefenseLobby", ToArena},
 };

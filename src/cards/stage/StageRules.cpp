@@ -110,20 +110,6 @@ bool StageRules::IsSpecialDungeonOpen(std::int32_t areaIndex) {
   return UserData::lGMEventDatas->GetActiveDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, areaIndex) != nullptr;
 }
 
-std::int32_t StageRules::DeckKeyOf(const AreaRow& area) {
-  constexpr std::int32_t arenaAttack = 60000;
-  switch (area->eAreaModeType) {
-    case AreaModeType::RuneDungeon:
-    case AreaModeType::AwakenDungeon:
-    case AreaModeType::TowerDungeon:
-    case AreaModeType::GuildDungeon:
-    case AreaModeType::SpecialDungeon:
-    case AreaModeType::BossRaidDungeon: return area->excelData.area_index;
-    case AreaModeType::PVPDungeon: return arenaAttack;
-    default: return area->excelData.mode;
-  }
-}
-
 std::vector<Ptr<const DataHero_SkillBaseRow>> StageRules::LeaderSkillsOf(const HeroData& hero, AreaModeType mode) {
   std::vector<Ptr<const DataHero_SkillBaseRow>> skills;
   for (const std::int32_t id : hero.SkillID) {

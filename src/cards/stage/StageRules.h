@@ -58,7 +58,6 @@ bool HasRunOut(const Ptr<RiftDungeonData>& rift);  // false for none
 bool IsSpecialDungeonOpen(std::int32_t areaIndex);
 
 // --- Decks
-std::int32_t DeckKeyOf(const AreaRow& area);
 /// The skills with which the hero would lead in that mode.
 std::vector<Ptr<const DataHero_SkillBaseRow>> LeaderSkillsOf(const HeroData& hero, AreaModeType mode);
 

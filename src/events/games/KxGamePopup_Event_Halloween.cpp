@@ -94,7 +94,6 @@ class KxGamePopup_Event_Halloween : public PrizeBoxPage {
       return;
     }
     Screens::CheckSceneClose("KxGamePopup_Event");
-    PreLocalStatus::g_SelectStageInfo.m_RiftDungeonCurrentTabMenu = _tagDUNGEON_TYPE::Speacial;
     Net::MoveShortcut("KxGameScreen_DungeonList", m_nEventAreaIndex);
   }
 

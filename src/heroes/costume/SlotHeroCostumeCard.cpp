@@ -186,5 +186,5 @@ void SlotHeroCostumeCard::ShowState(bool isWorn, bool isDisabled) {
   SetUI_ActiveSelf(PricePanel, state == 0 && isSold);
   if (isSold) SetUI_TextNumber(PriceText, look.shopData->excelData.price);
   for (std::int32_t marker = 1; Object * shown : markerList)
-    SetUI_ActiveSelf(shown, isSold && look.costumeData->excelData.effect_marker == marker++);
+    SetUI_ActiveSelf(shown, isSold && look.shopData->excelData.effect_marker == marker++);
 }

@@ -96,9 +96,10 @@ void KxGamePopup_HeroTake::GotoStage(std::int32_t stageID) {
     case AreaModeType::SpecialDungeon:
       Screens::CheckSceneClose("KxGamePopup_HeroBook", true);
       Screens::CheckSceneClose("KxGameScreen_HeroList", true);
-      Net::MoveShortcut("KxGameScreen_RiftDungeon", SlotTakeCard::riftAreas);
-      selected.nAreaRootIndex =
-          area->eAreaModeType == AreaModeType::RiftDungeon ? SlotTakeCard::riftAreas : specialAreas;
+      if (area->eAreaModeType == AreaModeType::RiftDungeon)
+        return Net::MoveShortcut("KxGameScreen_RiftDungeon", SlotTakeCard::riftAreas);
+      Net::MoveShortcut("KxGameScreen_DungeonList", specialAreas);
+      selected.nAreaIndex = area->excelData.area_index;
       return;
     default: break;
   }

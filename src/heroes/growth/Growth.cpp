@@ -4,6 +4,7 @@
 
 #include "cards/hero/HeroListTypes.h"
 #include "cards/hero/SlotHeroCard.h"
+#include "cards/rules/GameRules.h"
 #include "cards/rules/HeroVoice.h"
 #include "data/general/DataMain_Grade.h"
 #include "data/general/DataMain_HeroGainExp.h"
@@ -75,13 +76,18 @@ bool TakesNoPartInPromotion(const HeroData& hero) {
 std::vector<std::string> WarningsFor(const Heroes& materials, bool warnsOfStars) {
   constexpr std::int32_t forStars = 21005, goOn = 21008;  // those for runes and skills follow the first
   std::vector<std::string> warnings;
+  const auto warn = [&](const std::string& reason) {
+    warnings.push_back(Format("{0}\n{1}", reason, ResManagerMessage::GetMsg(goOn)));
+  };
+  const auto inTeam =
+      std::ranges::find_if(materials, [](const Ptr<HeroShowData>& hero) { return UtilFunction::IsInTeam(hero->HSN); });
+  if (inTeam != materials.end() && (*inTeam)->heroBaseData)
+    warn(ResManagerMessage::GetMsg("growth_in_team", (*inTeam)->heroBaseData->excelData.name));
   for (const std::int32_t reason : {2, 1, 0}) {
     const auto applies = [=](const Ptr<HeroShowData>& hero) {
       return hero->isHighGradeHeroMessage(warnsOfStars)[reason];
     };
-    if (std::ranges::any_of(materials, applies))
-      warnings.push_back(
-          Format("{0}\n{1}", ResManagerMessage::GetMsg(forStars + reason), ResManagerMessage::GetMsg(goOn)));
+    if (std::ranges::any_of(materials, applies)) warn(ResManagerMessage::GetMsg(forStars + reason));
   }
   return warnings;
 }

@@ -36,7 +36,7 @@ std::int32_t PromotionPrice(std::int32_t starGrade);
 /// Neither raised nor used up for a star: heroes with all stars, and the fairies of skill and experience.
 bool TakesNoPartInPromotion(const HeroData& hero);
 
-/// The questions before valuable heroes are used up: about skills, runes and, if asked for, stars.
+/// The questions before valuable heroes are used up: about teams, skills, runes and, if asked for, stars.
 std::vector<std::string> WarningsFor(const Heroes& materials, bool warnsOfStars);
 Heroes WithoutFairies(Heroes materials, SkillFairy kind);
 

@@ -146,7 +146,7 @@ void KxGameScreen_HeroLevel::CalcChoiceCount() {
   const Ptr<HeroShowData> target = Selection::selectHero;
   const Growth::Heroes& chosen = heroItemList->listHeroChoice;
   for (const Ptr<HeroShowData>& hero : Growth::WithoutFairies(chosen, SkillFairy::Exp))
-    hero->isYellowDot |= hero->isHighGradeHero(false, false);
+    hero->isYellowDot |= UtilFunction::IsValuable(*hero);
   Growth::ShowOnCards(listChoiceHero, chosen);
 
   const Growth::Meal meal = target ? Growth::MealOf(*target, chosen) : Growth::Meal();
@@ -188,7 +188,7 @@ void KxGameScreen_HeroLevel::ShowGauge(float share) {
 
 void KxGameScreen_HeroLevel::SetButtonInteractable(bool isActive) {
   SetUI_ButtonInteractable(LevelHeroButton, isActive, true);
-  MoneyBG->SetColor(Color::Bytes(isActive ? 0x4b1c1fff : 0x191c1fff));
+  MoneyBG->SetColor(Color::Bytes(isActive ? 0x3d2710ff : 0x191c1fff));
 }
 
 // --- Request
@@ -235,8 +235,9 @@ void KxGameScreen_HeroLevel::HandleEventManagerCheckHeroReached(std::int32_t, co
   MakeHeroList();
 }
 
-void KxGameScreen_HeroLevel::HandleEventManagerCheckHeroLevelUp(std::int32_t, const Value::List& params) {
+void KxGameScreen_HeroLevel::HandleEventManagerCheckHeroLevelUp(std::int32_t id, const Value::List& params) {
   if (phase == Phase::Presenting) return;
+  if (phase == Phase::Choosing) return Net::Raise(&UtilEventManager::hitCheckHero, id);  // he has left and come back
   bigSuccessExp = params.empty() ? 0 : params[0].Int();
   Start(UIFX_LevelUp());
 }

@@ -6,6 +6,7 @@
 #include "cards/hero/HeroItemList.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/hero/SlotSkillCard.h"
+#include "cards/rules/GameRules.h"
 #include "cards/rules/Silver.h"
 #include "core/UtilEventManager.h"
 #include "data/general/DataMain_Grade.h"
@@ -116,7 +117,7 @@ void KxGameScreen_HeroSkill::MakeHeroSkill() {
 void KxGameScreen_HeroSkill::CalcChoiceCount() {
   constexpr std::int32_t levelsGained = 20365;
   const Growth::Heroes& chosen = heroItemList->listHeroChoice;
-  for (const Ptr<HeroShowData>& hero : chosen) hero->isYellowDot |= hero->isHighGradeHero(false, false);
+  for (const Ptr<HeroShowData>& hero : chosen) hero->isYellowDot |= UtilFunction::IsValuable(*hero);
   Growth::ShowOnCards(listChoiceHero, chosen);
   const auto nChoiceCount = static_cast<std::int32_t>(chosen.size());
   m_nChoiceMoney = nUpgradeCost * nChoiceCount;

@@ -5,6 +5,7 @@
 
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/HeroItemList.h"
+#include "cards/rules/GameRules.h"
 #include "cards/rules/Silver.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
@@ -17,7 +18,9 @@
 #include "heroes/growth/Growth.h"
 #include "net/records/HeroGradeShowData.h"
 #include "net/records/HeroShowData.h"
+#include "net/records/Heroes.h"
 #include "net/session/Selection.h"
+#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/lists/Ringscroll.h"
 #include "ui/overlays/Dialogs.h"
@@ -26,6 +29,7 @@
 
 REGISTER_COMPONENT(KxGameScreen_Hero_Grade);
 
+using NetworkModule::UserData;
 using UtilFunction::LogComponentName, UtilFunction::LogWarning, UtilFunction::SetUI_ActiveSelf,
     UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_TextNumber;
 
@@ -33,7 +37,7 @@ namespace {
 bool IsRowComplete(const HeroGradeShowData& row) { return std::ssize(row.listChoiceHero) >= row.beforeData->StarGrade; }
 
 void ChooseElement(HeroGradeShowData& row, const Ptr<HeroShowData>& item) {
-  item->isYellowDot = item->isHighGradeHero(false, false);
+  item->isYellowDot = UtilFunction::IsValuable(*item);
   const auto copy = Make<HeroShowData>(item);
   copy->isYellowDot = item->isYellowDot;
   row.listChoiceHero.push_back(copy);
@@ -41,7 +45,7 @@ void ChooseElement(HeroGradeShowData& row, const Ptr<HeroShowData>& item) {
 }
 
 bool IsUntouchedHero(const HeroData& hero) {
-  return hero.Level == 1 && hero.Awaken == 0 && hero.RequestMissionStatus == 0 && !hero.isHighGradeHero(false, false);
+  return hero.Level == 1 && hero.Awaken == 0 && hero.RequestMissionStatus == 0 && !UtilFunction::IsValuable(hero);
 }
 }  // namespace
 
@@ -56,6 +60,7 @@ void KxGameScreen_Hero_Grade::OnEnable() {
   FindObjects();
   Listen(UtilEventManager::checkHeroReached, &KxGameScreen_Hero_Grade::HandleEventManagerCheckHeroReached);
   if (myListIndex >= 0) leftGradeScroll->SetMoveIndexRow(myListIndex, true);
+  hasHeroChanged = true;  // it may have while the screen was hidden
   HeroScreens::TellMenu(*this);
 }
 
@@ -75,6 +80,7 @@ void KxGameScreen_Hero_Grade::FindObjects() {
 
 void KxGameScreen_Hero_Grade::OnSet(const Value& data) {
   RvController::OnSet(data);
+  listHeroGradeData.clear();  // of an earlier visit
   const Value& first = HeroScreens::Argument(data, 0);
   if (first.IsList() || first.Is<HeroShowData>()) return SetGradeSelectHero(Growth::ListIn(data));
   if (!first.IsNone()) HeroScreens::LogBadPayload(this);
@@ -169,7 +175,7 @@ void KxGameScreen_Hero_Grade::ListElements(std::int32_t starGrade) {
   heroItemList->MakeHeroList();
   heroItemList->TutorialMoveScroll(0);
   for (const Ptr<HeroShowData>& hero : heroItemList->listHeroShow) {
-    hero->isYellowDot = hero->isHighGradeHero(false, false);
+    hero->isYellowDot = UtilFunction::IsValuable(*hero);
     hero->isUpdateSlot = true;
   }
 }
@@ -250,13 +256,30 @@ Routine KxGameScreen_Hero_Grade::OnButtonAutoElement() {
 }
 
 void KxGameScreen_Hero_Grade::HandleEventManagerCheckHeroReached(std::int32_t, const Value::List&) {
-  hasHeroChanged = true;  // the rows hear of it too
+  hasHeroChanged = true;
+}
+
+/// A target with another grade begins without any chosen; who is gone or can't serve any more is taken out.
+void KxGameScreen_Hero_Grade::FollowHeroes() {
+  const auto isGone = [](const Ptr<HeroShowData>& hero) { return !UserData::dHeroDatas->GetData(hero->HSN); };
+  if (std::ranges::any_of(Targets(), isGone)) {
+    Growth::Heroes targets = Targets();
+    std::erase_if(targets, isGone);
+    SetGradeSelectHero(Value::List(targets.begin(), targets.end()));
+  }
+  for (const Ptr<Row>& row : Rows()) {
+    const Ptr<HeroData> owned = UserData::dHeroDatas->GetData(row->beforeData->HSN);
+    if (owned->StarGrade != row->maxChoiceCount) row->SetInitData(Make<HeroShowData>(owned));
+    std::erase_if(row->listChoiceHero, [&](const Ptr<HeroShowData>& hero) {
+      return isGone(hero) || Growth::IsLockedNow(hero) || HeroDisplay::IsLeader(hero->HSN);
+    });
+    row->isUpdateSlot = true;
+  }
 }
 
 void KxGameScreen_Hero_Grade::OnFrame() {
   if (!std::exchange(hasHeroChanged, false)) return;
-  for (const Ptr<Row>& row : Rows())
-    if (std::erase_if(row->listChoiceHero, Growth::IsLockedNow) > 0) row->isUpdateSlot = true;
+  FollowHeroes();
   ListElements(heroItemList->orderStarGrade);
   UpdateGradeCount();
 }

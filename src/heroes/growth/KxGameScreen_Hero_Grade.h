@@ -46,6 +46,7 @@ class KxGameScreen_Hero_Grade : public RvController, public HeroGradeTargets {
   bool SlotClickAutoElement(Row& row);
   Routine OnButtonAutoElement();
   void HandleEventManagerCheckHeroReached(std::int32_t id, const Value::List& params);
+  void FollowHeroes();
   void UpdateGradeCount();
   void OnButtonGradeUp();
 

@@ -1,7 +1,6 @@
 #include "heroes/growth/SlotHeroGradeCard.h"
 
 #include "cards/hero/SlotHeroCard.h"
-#include "core/UtilEventManager.h"
 #include "data/resources/ResManager.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
@@ -9,13 +8,10 @@
 #include "engine/widgets/Image.h"
 #include "heroes/growth/KxGameScreen_Hero_Grade.h"
 #include "net/records/HeroShowData.h"
-#include "net/records/Heroes.h"
-#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(SlotHeroGradeCard);
 
-using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ImageSizeEnabled;
 
 void SlotHeroGradeCard::HeroGradeElement::Describe(Fields& f) { FIELDS(f, gradePanel, slotHero, starImage); }
@@ -24,12 +20,6 @@ void SlotHeroGradeCard::Describe(Fields& f) {
   FIELDS(f, targetHero, slotSelect, bgHeroImage, bgAddImage, listGradeElement);
   CALLS(f, SetCardData, OnClickEmptyCard, OnClickAutoElement, OnClickAddHero);
 }
-
-void SlotHeroGradeCard::OnEnable() {
-  UtilEventManager::checkHeroReached.Add(this, &SlotHeroGradeCard::HandleEventManagerCheckHeroReached);
-}
-
-void SlotHeroGradeCard::OnDisable() { UtilEventManager::checkHeroReached.RemoveOf(this); }
 
 void SlotHeroGradeCard::SetCardData(const Value& data) {
   slotShowData = data.As<SlotShowData>();
@@ -77,9 +67,4 @@ void SlotHeroGradeCard::OnClickAddHero() {
     screen->SlotClickAddHero();
   else if (slotShowData && slotShowData->slotClickAddHero)
     slotShowData->slotClickAddHero();
-}
-
-void SlotHeroGradeCard::HandleEventManagerCheckHeroReached(std::int32_t id, const Value::List&) {
-  if (id < 1 || !slotShowData || !slotShowData->beforeData || slotShowData->beforeData->HSN != id) return;
-  if (const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(id)) slotShowData->SetInitData(Make<HeroShowData>(hero));
 }

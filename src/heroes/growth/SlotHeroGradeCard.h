@@ -26,8 +26,6 @@ class SlotHeroGradeCard : public Component {
 
   void SetCardData(const Value& data);  // a SlotShowData, or none
 
-  void OnEnable() override;
-  void OnDisable() override;
   void OnLateFrame() override;
   void Describe(Fields& f) override;
 
@@ -38,7 +36,6 @@ class SlotHeroGradeCard : public Component {
   void OnClickEmptyCard() { Pass(&SlotShowData::slotClickHandler); }
   void OnClickAutoElement() { Pass(&SlotShowData::slotClickAutoElement); }
   void OnClickAddHero();
-  void HandleEventManagerCheckHeroReached(std::int32_t id, const Value::List& listParams);
 
   Ref<SlotHeroCard> targetHero;
   Ref<Object> slotSelect, bgHeroImage, bgAddImage;

@@ -8,12 +8,14 @@
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/HeroListTypes.h"
 #include "cards/hero/SlotHeroCard.h"
+#include "cards/rules/GameRules.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
 #include "heroes/common/HeroScreens.h"
+#include "heroes/growth/Growth.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
 #include "net/requests/HeroKeeping.h"
@@ -54,7 +56,7 @@ void KxGamePopup_HeroSale::OnSet(const Value& data) {
 void KxGamePopup_HeroSale::MakeHeroItem() {
   for (std::size_t i = 0; i < listHeroContent.size(); ++i) {
     const auto hero = i < m_sSelectHeroData.size() ? Make<HeroShowData>(m_sSelectHeroData[i]) : nullptr;
-    if (hero) hero->isYellowDot = hero->isHighGradeHero(false, false);
+    if (hero) hero->isYellowDot = UtilFunction::IsValuable(*hero);
     DestroyChild(listHeroContent[i]);
     SlotHeroCard* const card = HeroScreens::AddCard(listHeroContent[i], slotHeroCard, hero);
     card->heroDispType = SlotDispType::TypeB;
@@ -64,14 +66,7 @@ void KxGamePopup_HeroSale::MakeHeroItem() {
 }
 
 void KxGamePopup_HeroSale::OnOkButton() {
-  constexpr std::int32_t forGrade = 21005, goOn = 21008;  // those for runes and skills follow the first
-  std::vector<std::string> warnings;
-  for (const std::int32_t reason : {2, 1, 0})
-    if (std::ranges::any_of(m_sSelectHeroData,
-                            [=](const Ptr<HeroShowData>& hero) { return hero->isHighGradeHeroMessage(true)[reason]; }))
-      warnings.push_back(
-          Format("{0}\n{1}", ResManagerMessage::GetMsg(forGrade + reason), ResManagerMessage::GetMsg(goOn)));
-  HeroScreens::ConfirmEach(warnings, [self = Ref(this)] {
+  HeroScreens::ConfirmEach(Growth::WarningsFor(m_sSelectHeroData, true), [self = Ref(this)] {
     if (self) self->SendHeroSellPacket();
   });
 }

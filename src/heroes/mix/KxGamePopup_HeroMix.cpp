@@ -4,6 +4,7 @@
 
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/SlotHeroCard.h"
+#include "cards/rules/GameRules.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Trace.h"
 #include "data/general/DataMain_HeroMix.h"
@@ -122,7 +123,7 @@ void KxGamePopup_HeroMix::DrawChoice() {
       const std::int32_t* hsn = m_ResourceHSN.Find(places_[i]->excelData.slot_number);
       const Ptr<HeroData> chosen = hsn ? UserData::dHeroDatas->GetData(*hsn) : nullptr;
       shown = chosen ? Make<HeroShowData>(chosen) : WantedAt(places_[i]->excelData);
-      if (chosen) shown->isYellowDot = chosen->isHighGradeHero(false, false);
+      if (chosen) shown->isYellowDot = UtilFunction::IsValuable(*chosen);
     }
     SlotHeroCard& card = *m_ResourceHeroes[i];
     card.checkDisableHandler = [](const Ptr<HeroShowData>& hero) { return hero && hero->HSN < 1; };

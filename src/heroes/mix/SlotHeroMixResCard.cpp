@@ -5,6 +5,7 @@
 
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/SlotHeroCard.h"
+#include "cards/rules/GameRules.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"
@@ -61,7 +62,7 @@ void SlotHeroMixResCard::UpdateCardData() {
   const bool isPossibleHeroMix = hero->GetPossibleHeroMix(m_NeedStarGrade);
   const auto shown = Make<HeroShowData>(hero);
   shown->isPassDisable = true;
-  shown->isYellowDot = isPossibleHeroMix && hero->isHighGradeHero(false, false);
+  shown->isYellowDot = isPossibleHeroMix && UtilFunction::IsValuable(*hero);
   SlotHeroCard& card = *m_HeroMixResCardRow.slotHeroCard;
   card.checkDisableHandler = [isPossibleHeroMix](const Ptr<HeroShowData>&) { return !isPossibleHeroMix; };
   card.slotClickHandler = [this](const Ptr<HeroShowData>&) { OnButton(); };

@@ -74,13 +74,16 @@ void KxGameScreen_DungeonList::OnEnable() {
   RvController::OnEnable();
   ModeScreens::TellMenu(object->Name());
   auto& selected = PreLocalStatus::g_SelectStageInfo;
-  const bool hasTabs = SharesScreen(DataStage_AreaBase::Instance()->GetResource(selected.nAreaRootIndex));
+  const auto family = DataStage_AreaBase::Instance()->GetResource(selected.nAreaRootIndex);
+  const bool hasTabs = SharesScreen(family);
   UtilFunction::SetUI_ActiveSelf(ButtonAlarm, hasTabs);
   UtilFunction::SetUI_ActiveSelf(TabPanel, hasTabs);
   DungeonListPanel->SetOffsetMax({DungeonListPanel->OffsetMax().x, hasTabs ? belowTabs : belowTitle});
   if (hasTabs) {
-    m_TabMenu.Select(static_cast<std::int32_t>(selected.m_RiftDungeonCurrentTabMenu));
-    selected.nAreaRootIndex = FamilyOfTab(selected.m_RiftDungeonCurrentTabMenu);
+    const auto tab =
+        family->eAreaModeType == AreaModeType::SpecialDungeon ? _tagDUNGEON_TYPE::Speacial : _tagDUNGEON_TYPE::Rift;
+    m_TabMenu.Select(static_cast<std::int32_t>(tab));
+    selected.nAreaRootIndex = FamilyOfTab(tab);
   }
   InitDraw();
   isGoStartKey = false;
@@ -93,8 +96,7 @@ void KxGameScreen_DungeonList::OnDisable() {
 
 void KxGameScreen_DungeonList::OnTab(std::int32_t tab) {
   auto& selected = PreLocalStatus::g_SelectStageInfo;
-  selected.m_RiftDungeonCurrentTabMenu = static_cast<_tagDUNGEON_TYPE>(tab);
-  selected.nAreaRootIndex = FamilyOfTab(selected.m_RiftDungeonCurrentTabMenu);
+  selected.nAreaRootIndex = FamilyOfTab(static_cast<_tagDUNGEON_TYPE>(tab));
   selected.nAreaIndex = 0;
   selected.nStageIndex(0);
   InitDraw();

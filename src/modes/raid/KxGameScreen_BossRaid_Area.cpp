@@ -16,12 +16,9 @@
 #include "net/requests/LogAnswer.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/Selection.h"
-#include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
-
-using NetworkModule::UserData;
 
 REGISTER_COMPONENT(KxGameScreen_BossRaid_Area);
 
@@ -69,7 +66,6 @@ void KxGameScreen_BossRaid_Area::CallbackClickItem(const SelectAreaCardShowData&
   if (!StageRules::IsOpenAfter(area->excelData.prev_stage)) {
     if (const std::string message = StageRules::LockMessage(area); !message.empty()) Dialogs::ShowMessage(message);
   } else if (area->eAreaModeType == AreaModeType::BossRaidDungeon) {
-    UserData::m_bAreaClickSelectExplore = true;
     Screens::AddScreen("KxGameScreen_BossRaid_Dungeon", Value::List{card.nAreaIndex});
   }
 }

@@ -86,7 +86,6 @@ void KxGamePopup_Start_Explore::OnSet(const Value& data) {
                                                                                 : "bgm_ready"));
   }
   if (m_eAreaMode == AreaModeType::Guild_PVP_Dungeon) TakeWarDeck();
-  CleanStageDeck();
   m_bPracticeGame = PreLocalStatus::g_SelectStageInfo.bPracticeGame;
   InitDrawUI();
   ShowFriendHeroList(UserData::m_RefreshFriendHero < 1);  // what is at hand, should no answer come
@@ -101,27 +100,11 @@ void KxGamePopup_Start_Explore::TellMenu() {
   ModeScreens::TellMenu(object->Name() + variant);
 }
 
-/// Whoever defends can't attack.
 void KxGamePopup_Start_Explore::TakeWarDeck() {
   const GuildPVPUserData& member = *UserData::sMyGuildPVPUserData;
-  GuildPVPDeckData& attack = *member.mGuildPVPDeckData->GetData(warAttackDeck);
-  m_nUseTowerIndex = attack.aSlotTowerID[0];
+  m_nUseTowerIndex = member.mGuildPVPDeckData->GetData(warAttackDeck)->aSlotTowerID[0];
   listPvpDefenseHero.clear();
   for (const auto& [hsn, defender] : member.sHeroData->Datas) listPvpDefenseHero.push_back(defender->sHeroData->HeroID);
-  for (std::int32_t& hsn : attack.aSlotHeroHSN) {
-    const auto hero = UserData::dHeroDatas->GetData(hsn);
-    if (hero && std::ranges::count(listPvpDefenseHero, hero->HeroID) > 0) hsn = 0;
-  }
-}
-
-/// A helper joins for one battle only.
-void KxGamePopup_Start_Explore::CleanStageDeck() {
-  DeckDatas& decks = *UserData::sCharacterData->mStageDeckData;
-  const auto deck = decks.GetDataByStageIndex(m_nStageIndex);
-  if (deck->nKey == 0) return;
-  for (SelectDeckHeroData& slot : deck->aSlotHero)
-    if (slot.nFriendCSN > 0) slot = {};
-  decks.SetData(deck);
 }
 
 void KxGamePopup_Start_Explore::InitDrawUI() {
@@ -197,9 +180,7 @@ void KxGamePopup_Start_Explore::HandleEventManagerCheckPacketResponse(PacketProt
 void KxGamePopup_Start_Explore::OnClickHelp() { Screens::PopUp("KxGamePopup_IngameTip", Value::List{m_nStageIndex}); }
 
 void KxGamePopup_Start_Explore::OnButton_Close() {
-  if (!RvSceneManager::Instance()) return;
-  LocalSaveDeck();
-  CloseThis();
+  if (RvSceneManager::Instance()) CloseThis();
 }
 
 void KxGamePopup_Start_Explore::OnKeyBack() {

@@ -28,7 +28,7 @@ struct HeroShowData;
 /// Where every battle begins: the enemies, the choice of the team, and the start. Whoever pushes it has set the stage
 /// and the run in g_SelectStageInfo; the payload [stage, run] goes before those.
 ///
-/// The deck lives in its cards until the battle starts or the screen closes.
+/// The deck lives in its cards. What the player changes is kept at once; looking changes nothing.
 class KxGamePopup_Start_Explore : public RvController {
  public:
   // --- The deck (KxGamePopup_Start_Explore_Deck.cpp)
@@ -69,7 +69,6 @@ class KxGamePopup_Start_Explore : public RvController {
                                              const Value::List&);
   void TellMenu();
   void TakeWarDeck();
-  void CleanStageDeck();
   void InitDrawUI();
   void ResetPanels();
   void BindHeroLists();
@@ -81,7 +80,10 @@ class KxGamePopup_Start_Explore : public RvController {
   Ptr<HeroShowData> FindOwnHero(std::int32_t hsn) const;
   SlotHeroCard* FindCard(const std::function<bool(const HeroShowData&)>& test) const;
   SlotHeroCard* FindFreeCard() const;
+  std::vector<Ptr<HeroShowData>> TeamOf(const DeckData& deck) const;
+  std::vector<Ptr<HeroShowData>> OfferedTeam() const;
   bool HasKind(const HeroShowData& hero) const;
+  bool IsBarred(const HeroShowData& hero) const;
   bool IsChosenInList(const HeroShowData& hero) const;
   void AddToDeck(const Ptr<HeroShowData>& hero);
   void RemoveFromDeck(const Ptr<HeroShowData>& hero);

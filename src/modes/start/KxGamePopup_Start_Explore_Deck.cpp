@@ -83,9 +83,10 @@ bool KxGamePopup_Start_Explore::ListSlotChoiceHandler(const Ptr<HeroShowData>& h
          FindCard([&](const HeroShowData& other) { return other.HSN == hero->HSN && other.CSN == hero->CSN; });
 }
 
+/// The heroes of the cards, on the tiles that the player has chosen for their places.
 Ptr<DeckData> KxGamePopup_Start_Explore::DeckOfCards() const {
-  const auto deck = Make<DeckData>();
-  if (area_) deck->nKey = StageRules::DeckKeyOf(area_);
+  const Ptr<DeckData> deck = UserData::sCharacterData->mStageDeckData->GetDataByStageIndex(m_nStageIndex);
+  deck->aSlotHero = {};
   for (std::size_t slot = 0; slot < listChoiceHero.size(); ++slot) {
     const Ptr<HeroShowData>& hero = listChoiceHero[slot]->heroShowData;
     if (!hero || hero->HSN < 1) continue;
@@ -114,9 +115,13 @@ bool KxGamePopup_Start_Explore::checkAddFriendHero(const Ptr<HeroShowData>& hero
 bool KxGamePopup_Start_Explore::ListSlotIncludeDeckHandler(const Ptr<HeroShowData>& hero) const {
   if (!hero) return false;
   const auto offer = hero->CSN > 0 ? UserData::lRequestFriendHeroDatas->GetData(hero->CSN) : nullptr;
-  if ((offer && offer->nUse > 0) || HasKind(*hero)) return true;
-  if (m_eAreaMode == AreaModeType::Guild_PVP_Dungeon) return std::ranges::count(listPvpDefenseHero, hero->HeroID) > 0;
-  return m_eAreaMode == AreaModeType::BossRaidDungeon && StartRules::IsBarredFromRaid(*hero, m_bPracticeGame);
+  return (offer && offer->nUse > 0) || HasKind(*hero) || IsBarred(*hero);
+}
+
+/// Who defends in the guild war can't attack; raids have rules of their own.
+bool KxGamePopup_Start_Explore::IsBarred(const HeroShowData& hero) const {
+  if (m_eAreaMode == AreaModeType::Guild_PVP_Dungeon) return std::ranges::count(listPvpDefenseHero, hero.HeroID) > 0;
+  return m_eAreaMode == AreaModeType::BossRaidDungeon && StartRules::IsBarredFromRaid(hero, m_bPracticeGame);
 }
 
 Ptr<HeroShowData> KxGamePopup_Start_Explore::TutorialHero() {
@@ -143,20 +148,46 @@ Ptr<HeroShowData> KxGamePopup_Start_Explore::FindOwnHero(std::int32_t hsn) const
   return hero;
 }
 
+/// Who stands in the deck and may join, in his place. A helper has joined for one battle only.
+std::vector<Ptr<HeroShowData>> KxGamePopup_Start_Explore::TeamOf(const DeckData& deck) const {
+  std::vector<Ptr<HeroShowData>> team;
+  for (const SelectDeckHeroData& slot : deck.aSlotHero) {
+    Ptr<HeroShowData> hero = slot.nFriendCSN < 1 ? FindOwnHero(slot.nSlotHSN) : nullptr;
+    const auto isHisKind = [&](const Ptr<HeroShowData>& other) { return other && other->HeroID == hero->HeroID; };
+    if (hero && (IsBarred(*hero) || std::ranges::any_of(team, isHisKind))) hero = nullptr;
+    team.push_back(hero);
+  }
+  return team;
+}
+
+/// The last team; where there has been none, that of the story, led by a hero with a leader skill if it has one.
+std::vector<Ptr<HeroShowData>> KxGamePopup_Start_Explore::OfferedTeam() const {
+  constexpr std::int32_t storyDeck = 1;
+  const DeckDatas& decks = *UserData::sCharacterData->mStageDeckData;
+  const Ptr<DeckData> last = decks.GetDataByStageIndex(m_nStageIndex);
+  const Ptr<DeckData>* const story = decks.Datas.Find(storyDeck);
+  const auto isTaken = [](const SelectDeckHeroData& slot) { return slot.nSlotHSN > 0; };
+  if (!story || std::ranges::any_of(last->aSlotHero, isTaken)) return TeamOf(*last);
+  std::vector<Ptr<HeroShowData>> team = TeamOf(**story);
+  std::erase(team, nullptr);
+  const auto leader = std::ranges::find_if(
+      team, [this](const Ptr<HeroShowData>& hero) { return !StageRules::LeaderSkillsOf(*hero, m_eAreaMode).empty(); });
+  if (leader != team.end()) std::rotate(team.begin(), leader, leader + 1);
+  return team;
+}
+
 void KxGamePopup_Start_Explore::UpdateMyDeck() {
   nChoiceCount = 0;
   heroItemList->ClearHeroChoice();
-  const auto deck = UserData::sCharacterData->mStageDeckData->GetDataByStageIndex(m_nStageIndex);
-  for (std::size_t slot = 0; slot < listChoiceHero.size(); ++slot) {
-    Ptr<HeroShowData> hero = FindOwnHero(deck->aSlotHero[slot].nSlotHSN);
-    if (hero && m_eAreaMode == AreaModeType::BossRaidDungeon && StartRules::IsBarredFromRaid(*hero, m_bPracticeGame))
-      hero = nullptr;
-    if (hero) {
+  std::vector<Ptr<HeroShowData>> team = OfferedTeam();
+  team.resize(listChoiceHero.size());
+  for (std::size_t slot = 0; slot < team.size(); ++slot) {
+    if (const Ptr<HeroShowData>& hero = team[slot]) {
       hero->eAreaModeType = m_eAreaMode;
       heroItemList->listHeroChoice.push_back(hero);
       ++nChoiceCount;
     }
-    ModeScreens::ShowInDeck(listChoiceHero[slot], hero);
+    ModeScreens::ShowInDeck(listChoiceHero[slot], team[slot]);
   }
   DrawDeckChange();
 }
@@ -186,6 +217,7 @@ void KxGamePopup_Start_Explore::AddToDeck(const Ptr<HeroShowData>& hero) {
   if (!card) return;
   card->SetCardData(hero, false);
   if (!replaced) ++nChoiceCount;
+  LocalSaveDeck();
   Sound::Play(replaced || nChoiceCount < maxChoiceCount ? "QUEUE_slot_add" : "QUEUE_slot_full");
 }
 
@@ -202,6 +234,7 @@ void KxGamePopup_Start_Explore::RemoveFromDeck(const Ptr<HeroShowData>& hero) {
   }
   card->SetCardData(nullptr, false);
   --nChoiceCount;
+  LocalSaveDeck();
   Sound::Play("QUEUE_slot_remove");
 }
 
@@ -217,7 +250,9 @@ void KxGamePopup_Start_Explore::CallbackClickSlotHero(const Ptr<HeroShowData>& t
 }
 
 void KxGamePopup_Start_Explore::LocalSaveDeck() {
-  if (area_) UserData::sCharacterData->mStageDeckData->SetData(DeckOfCards());
+  const Ptr<DeckData> deck = DeckOfCards();
+  if (deck->nKey > 0 && m_eAreaMode != AreaModeType::Guild_PVP_Dungeon)
+    UserData::sCharacterData->mStageDeckData->SetDataByStageIndex(m_nStageIndex, *deck);
 }
 
 void KxGamePopup_Start_Explore::ShowFriendHeroList(bool bShow) {

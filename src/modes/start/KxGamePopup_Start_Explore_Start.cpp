@@ -80,7 +80,6 @@ void KxGamePopup_Start_Explore::OnClickStartGame(bool bSound) {
 KxGamePopup_Start_Explore::Team KxGamePopup_Start_Explore::InspectTeam() const {
   Team team;
   team.deck = DeckOfCards();
-  team.deck->SetSlotOrders(UserData::sCharacterData->mStageDeckData->GetDataByStageIndex(m_nStageIndex)->slotOrders);
   team.hasEmptySlot = FindFreeCard() != nullptr;
   for (const Ref<SlotHeroCard>& card : listChoiceHero) {
     const Ptr<HeroShowData>& hero = card->heroShowData;
@@ -227,7 +226,6 @@ void KxGamePopup_Start_Explore::OnButton_Pratice() {
   m_bPracticeGame = !m_bPracticeGame;
   PreLocalStatus::g_SelectStageInfo.bPracticeGame = m_bPracticeGame;
   DrawPractice();
-  LocalSaveDeck();
   Dialogs::ShowToast(m_bPracticeGame ? StageMessage::practiceOn : StageMessage::practiceOff);
   UpdateMyDeck();
 }

@@ -60,10 +60,11 @@ std::string AreaTitle(std::int32_t number) {
 /// The rifts that may open in an area and that are no secret, by their own areas.
 std::vector<StageRules::AreaRow> ShownRifts(std::int32_t areaIndex) {
   std::vector<StageRules::AreaRow> rifts;
-  for (std::int32_t number = 1; const auto rift = DataStage_Rift::Instance()->GetResource(number, areaIndex); ++number)
-    if (const auto area = DataStage_AreaBase::Instance()->GetResource(rift->excelData.rift_stage);
-        area && rift->excelData.rift_image_noshow <= 0)
+  for (const auto& [key, rift] : DataStage_Rift::Instance()->GetResEnumerator()) {
+    if (rift->excelData.area_index != areaIndex || rift->excelData.rift_image_noshow > 0) continue;
+    if (const auto area = DataStage_AreaBase::Instance()->GetResource(rift->excelData.rift_stage))
       rifts.push_back(area);
+  }
   return rifts;
 }
 }  // namespace

@@ -136,14 +136,8 @@ void KxGameScreen_Area::Resume() {
       selected.nAreaRootIndex = AreaIndex::raid;
       selected.bPracticeGame = false;
       break;
-    case AreaModeType::RiftDungeon:
-      selected.nAreaRootIndex = AreaIndex::rift;
-      selected.m_RiftDungeonCurrentTabMenu = _tagDUNGEON_TYPE::Rift;
-      break;
-    case AreaModeType::SpecialDungeon:
-      selected.nAreaRootIndex = AreaIndex::special;
-      selected.m_RiftDungeonCurrentTabMenu = _tagDUNGEON_TYPE::Speacial;
-      break;
+    case AreaModeType::RiftDungeon: selected.nAreaRootIndex = AreaIndex::rift; break;
+    case AreaModeType::SpecialDungeon: selected.nAreaRootIndex = AreaIndex::special; break;
     default: break;
   }
   Net::SendPacket_ResumeBattle(battle, mode == AreaModeType::BossRaidDungeon);
@@ -181,10 +175,7 @@ void KxGameScreen_Area::EnterMode(AreaModeType mode, std::int32_t areaIndex) {
       return Screens::AddScreen("KxGamePopup_Select_ExploreStage", ChangeClickHandler());
     case AreaModeType::RuneDungeon:
     case AreaModeType::AwakenDungeon: select(0); return Screens::AddScreen("KxGameScreen_DungeonList");
-    case AreaModeType::RiftDungeon:
-      select(0);
-      PreLocalStatus::g_SelectStageInfo.m_RiftDungeonCurrentTabMenu = _tagDUNGEON_TYPE::Rift;
-      return Net::SendPacket_RiftList();
+    case AreaModeType::RiftDungeon: select(0); return Net::SendPacket_RiftList();
     case AreaModeType::TowerDungeon:
       if (!Net::SendPacket_TowerStageInfo()) Screens::CheckPopUp("KxGamePopup_TowerStageMode");
       return;
@@ -211,7 +202,6 @@ void KxGameScreen_Area::OnClickChange() {
 void KxGameScreen_Area::OnClick_ButtonSpecialMode() {
   auto& selected = PreLocalStatus::g_SelectStageInfo;
   selected.nAreaRootIndex = AreaIndex::special;
-  selected.m_RiftDungeonCurrentTabMenu = _tagDUNGEON_TYPE::Speacial;
   selected.nAreaIndex = 0;
   selected.nStageIndex(0);
   Screens::AddScreen("KxGameScreen_DungeonList");

@@ -1,5 +1,7 @@
 #include "net/records/Decks.h"
 
+#include <algorithm>
+
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "engine/base/Format.h"
@@ -34,7 +36,7 @@ SlotOrders Parse(const std::string& text) {
 
 constexpr std::int32_t arenaAttack = 60000, guildWarAttack = 70002;
 
-/// A copy: the guild war has decks of its own kind.
+/// The guild war has decks of its own kind.
 Ptr<DeckData> GuildWarDeck() {
   const auto deck = Make<DeckData>();
   deck->nKey = guildWarAttack;
@@ -44,18 +46,23 @@ Ptr<DeckData> GuildWarDeck() {
   return deck;
 }
 
-Ptr<DeckData> DeckOfArea(DeckDatas& decks, const DataStage_AreaBaseRow& area) {
+std::int32_t KeyOf(const DataStage_AreaBaseRow& area) {
   switch (area.eAreaModeType) {
     case AreaModeType::RuneDungeon:
     case AreaModeType::AwakenDungeon:
     case AreaModeType::TowerDungeon:
     case AreaModeType::GuildDungeon:
     case AreaModeType::SpecialDungeon:
-    case AreaModeType::BossRaidDungeon: return decks.GetData(area.excelData.area_index);
-    case AreaModeType::PVPDungeon: return decks.GetData(arenaAttack);
-    case AreaModeType::Guild_PVP_Dungeon: return GuildWarDeck();
-    default: return decks.GetData(area.excelData.mode);
+    case AreaModeType::BossRaidDungeon: return area.excelData.area_index;
+    case AreaModeType::PVPDungeon: return arenaAttack;
+    default: return area.excelData.mode;
   }
+}
+
+std::size_t PlacesOf(std::int32_t stageIndex) {
+  const auto stage = DataStage_StageBase::Instance()->GetResource(stageIndex);
+  return static_cast<std::size_t>(
+      std::clamp(stage ? stage->excelData.deck_slotcount : DeckData::places, 0, DeckData::places));
 }
 }  // namespace
 
@@ -76,14 +83,33 @@ Ptr<DeckData> DeckDatas::GetData(std::int32_t key) {
   return deck;
 }
 
-Ptr<DeckData> DeckDatas::GetDataByStageIndex(std::int32_t stageIndex) {
+Ptr<DeckData> DeckDatas::GetDataByStageIndex(std::int32_t stageIndex) const {
   const auto stage = DataStage_StageBase::Instance()->GetResource(stageIndex);
   const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr;
   if (!area) return Make<DeckData>();
-  const Ptr<DeckData> deck = DeckOfArea(*this, *area);
-  const auto slots = static_cast<std::size_t>(std::max(0, stage->excelData.deck_slotcount));
-  for (std::size_t slot = slots; slot < deck->aSlotHero.size(); ++slot) deck->aSlotHero[slot] = {};
+  if (area->eAreaModeType == AreaModeType::Guild_PVP_Dungeon) return GuildWarDeck();
+  const Ptr<DeckData>* const kept = Datas.Find(KeyOf(*area));
+  const Ptr<DeckData> deck = kept ? (*kept)->Clone() : Make<DeckData>();
+  deck->nKey = KeyOf(*area);
+  for (std::size_t slot = PlacesOf(stageIndex); slot < deck->aSlotHero.size(); ++slot) {
+    deck->aSlotHero[slot] = {};
+    deck->slotOrders.Remove(static_cast<std::int32_t>(slot));
+  }
   return deck;
+}
+
+void DeckDatas::SetDataByStageIndex(std::int32_t stageIndex, const DeckData& deck) {
+  const Ptr<DeckData> whole = deck.Clone();
+  if (const Ptr<DeckData>* const before = Datas.Find(deck.nKey))
+    for (std::size_t slot = PlacesOf(stageIndex); slot < whole->aSlotHero.size(); ++slot) {
+      const SelectDeckHeroData& left = (*before)->aSlotHero[slot];
+      const auto number = static_cast<std::int32_t>(slot);
+      const std::int32_t* const tile = (*before)->slotOrders.Find(number);
+      if (left.nFriendCSN < 1 && deck.GetSlotNumber(left.nSlotHSN) == 0) whole->aSlotHero[slot] = left;
+      if (tile && std::ranges::none_of(whole->slotOrders, [tile](const auto& order) { return order.second == *tile; }))
+        whole->slotOrders.Set(number, *tile);
+    }
+  SetData(whole);
 }
 
 void SelectDeckHeroData::fields(Wire& w) { w(nSlotHSN)(nFriendCSN); }

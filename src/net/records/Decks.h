@@ -10,8 +10,10 @@ struct SelectDeckHeroData : Record<SelectDeckHeroData> {
 };
 
 struct DeckData : Record<DeckData> {
+  static constexpr std::int32_t places = 6;
+
   std::int32_t nKey = 0;  // 1 story, 3 rifts, 11 request missions, 60000 and 60001 arena, else the area's index
-  std::array<SelectDeckHeroData, 6> aSlotHero{};
+  std::array<SelectDeckHeroData, places> aSlotHero{};
 
   OrderedMap<std::int32_t, std::int32_t> slotOrders;  // slot (0 to 5) to the number of the tile its hero starts on
 
@@ -27,7 +29,9 @@ struct DeckData : Record<DeckData> {
 struct DeckDatas : RecordMap<DeckDatas, DeckData, &DeckData::nKey> {
   /// Made when missing.
   Ptr<DeckData> GetData(std::int32_t key);
-  /// The deck for the mode or area of that stage, without what stands in slots that the stage doesn't have: they are
-  /// emptied for good. An empty deck, not kept, for a stage that doesn't exist.
-  Ptr<DeckData> GetDataByStageIndex(std::int32_t stageIndex);
+  /// The deck for the mode or area of that stage, as a copy without what stands in places that the stage doesn't have.
+  /// An empty one for a stage that doesn't exist.
+  Ptr<DeckData> GetDataByStageIndex(std::int32_t stageIndex) const;
+  /// Keeps a copy of the deck. In places that the stage doesn't have the heroes stay who stood there.
+  void SetDataByStageIndex(std::int32_t stageIndex, const DeckData& deck);
 };

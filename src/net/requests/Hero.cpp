@@ -87,6 +87,7 @@ void OnResponse_LevelUpHero(InPacket& iPacket) {
   }
   const std::int32_t bigSuccessExp = iPacket.Decode4();
   Raise(&UtilEventManager::hitCheckHeroLevelUp, hero->HSN, {bigSuccessExp});
+  if (UtilEventManager::checkHeroLevelUp.Empty()) Raise(&UtilEventManager::hitCheckHero, hero->HSN);  // nobody shows it
   CountLevelUp(*hero, static_cast<std::int32_t>(used.size()));
   Answered(IC_LevelUpHero);
 }

@@ -132,7 +132,7 @@ void OnResponseStartExplore(InPacket& iPacket) {
   if (const std::int32_t entries = iPacket.Decode4(); entries > 0)
     Records::Add(UserData::sTowerStageData->nTowerHardEnterCount, entries);
   const Ptr<DeckData> deck = Read<DeckData>(iPacket);
-  UserData::sCharacterData->mStageDeckData->SetData(deck);
+  UserData::sCharacterData->mStageDeckData->SetDataByStageIndex(selected.nStageIndex(), *deck);
   const std::int32_t crystals = iPacket.Decode4(), rewardAP = iPacket.Decode4();
   selected.sHeroUnitDatas->DecodeData(iPacket);
   ReadHelper(iPacket);

@@ -84,7 +84,6 @@ struct PreLocalStatus {
     std::int32_t nAreaRootIndex = 0;  // or 20000 rune, 30000 rift, 40000 awakening, 90000 special dungeons
     std::int32_t nStatsStageIndex = 0, nStatsAreaIndex = 0;  // whose clears are shown in numbers
     std::int32_t nGuildWarMapThemeIndex = 0;
-    _tagDUNGEON_TYPE m_RiftDungeonCurrentTabMenu{};
 
     // --- The battle to come
     NetworkModule::Kept<HeroUnitDatas> sHeroUnitDatas;  // the enemies

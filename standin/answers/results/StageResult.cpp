@@ -174,8 +174,10 @@ void ExploreStageResult(Account& account, InPacket& request, OutPacket& answer) 
       paid.grade->nStageIndex = result.nStageIndex;  // a try-out is free, and brings nothing
     } else {
       if (account.sLastBattleData->StageIndex != result.nStageIndex) throw Refusal(noSuchBattle);
-      account.sCharacterData->mStageDeckData->GetData(account.sLastBattleData->sLastDeckData->nKey)
-          ->SetSlotOrders(slotOrder);
+      DeckDatas& decks = *account.sCharacterData->mStageDeckData;
+      const Ptr<DeckData> deck = decks.GetDataByStageIndex(result.nStageIndex);
+      deck->SetSlotOrders(slotOrder);
+      decks.SetDataByStageIndex(result.nStageIndex, *deck);
       if (paid.IsWon()) PayWin(account, *stage, area, paid);
       QuestLedger::CountTold(account, quests);
       CountForQuests(account, *area, result.nStageIndex, paid.IsWon());

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/JsonHelper.h"
+#include "data/item/DataItem_Item.h"
 #include "engine/device/Device.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
@@ -21,7 +22,7 @@ struct Shortcut {
   const char* opened;
   std::int32_t area = -1;  // selected; -1: as it was
 };
-constexpr std::int32_t ticket = 900013;
+constexpr std::int32_t ticket = 900013, rune = 10115;
 }  // namespace
 
 TEST(Shortcuts, LeadToTheirPlace) {
@@ -36,6 +37,7 @@ TEST(Shortcuts, LeadToTheirPlace) {
       {"KxGamePopup_Select_ExploreStage", 0, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 101},
       {"KxGamePopup_Select_ExploreStage", 102, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 102},
       {"Shortcut_GetHero", 102, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 102},
+      {"Shortcut_GetRune", 0, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 101},
       {"KxGameScreen_Quest", 0, "add KxGameScreen_Quest"},
       {"KxGamePopup_Guide", 0, "KxGamePopup_Guide"},
       {" KxGameScreen02", 0, "add  KxGameScreen02"},
@@ -58,6 +60,10 @@ TEST(Shortcuts, LeadToTheirPlace) {
   UserData::dInventoryDatas->Datas.Set(1, held);
   Net::MoveShortcut("Shortcut_GetHero", 102);
   EXPECT_EQ(app.Take(), "add KxGameScreen_Gacha");
+
+  held->itemBaseData = DataItem_Item::Instance()->GetResource(rune);
+  Net::MoveShortcut("Shortcut_GetRune", 0);
+  EXPECT_EQ(app.Take(), "KxGamePopup_HeroRune");
 
   // Whatever stands before the address stays here.
   Net::MoveShortcut("file:///etc/passwd https://example.org/news?id=1", 0);

@@ -78,6 +78,83 @@ TEST_F(GrowthEdges, AMaterialThatIsLockedFromItsDetailsIsChosenNoMore) {
   lockChosen(gradeScreen, element, "ButtonGradeUp");
 }
 
+TEST_F(GrowthEdges, MaterialIsChosenForOneHeroOnly) {
+  const std::int32_t one = account.AddHero(1002, 3)->HSN, twin = account.AddHero(1002, 3)->HSN,
+                     other = account.AddHero(1003, 3)->HSN;
+  Enter();
+  OpenPageOf(one);
+  game.Touch("levelButton");
+  Choose(levelScreen, other);
+  game.Back();
+  game.Touch({"Tab1", "uiButtonHeroSkillUp"});
+  Choose(skillScreen, twin);
+  game.Back();
+  ASSERT_TRUE(game.BackToLobby());
+  OpenPageOf(other);
+  game.Touch({"Tab1", "uiButtonHeroSkillUp"});
+  EXPECT_THAT(ListOf(skillScreen).listHeroChoice, testing::IsEmpty());
+  game.Back();
+  game.Touch({"Tab0", "levelButton"});
+  EXPECT_THAT(ListOf(levelScreen).listHeroChoice, testing::IsEmpty());
+}
+
+TEST_F(GrowthEdges, AHeroOfATeamIsUsedUpAfterAQuestionOnly) {
+  const std::int32_t hsn = account.AddHero(1002, 3)->HSN, member = account.AddHero(1003, 1)->HSN;
+  account.sCharacterData->mStageDeckData->GetData(1)->aSlotHero[5].nSlotHSN = member;
+  account.Give(_tagITEMID::SILVER, 100'000);
+  Enter();
+  OpenPageOf(hsn);
+  game.Touch("levelButton");
+  const std::string card = CardOf(levelScreen, member);
+  EXPECT_TRUE(game.At(card)->Find("yellowDot", Search::ActiveOnly));
+  game.Touch({card, "LevelHeroButton"});
+  EXPECT_TRUE(Asks(ResManagerMessage::GetMsg("growth_in_team", Owned(member)->heroBaseData->excelData.name)));
+  game.Picture("KxGameScreen_HeroLevel_TeamHero");
+  game.Back();
+  EXPECT_TRUE(Owned(member));
+}
+
+TEST_F(GrowthEdges, ALevelThatIsAnsweredAfterThePlayerHasLeftIsShownOnThePage) {
+  const std::int32_t hsn = account.AddHero(1002, 3)->HSN, food = account.AddHero(8002, 2)->HSN;
+  account.Give(_tagITEMID::SILVER, 100'000);
+  Enter();
+  OpenPageOf(hsn);
+  game.Touch("levelButton");
+  Choose(levelScreen, food);
+  game.server.Dawdle(6);
+  game.Tap(game.Reachable("LevelHeroButton"));
+  game.Type(Key::Escape);
+  game.Settle();
+  EXPECT_FALSE(game.IsOpen(levelScreen));
+  EXPECT_GT(Owned(hsn)->Level, 1);
+  EXPECT_EQ(Selection::selectHero->Level, Owned(hsn)->Level);
+}
+
+TEST_F(GrowthEdges, AStarIsGainedAfterTheChosenHeroWasUsedElsewhere) {
+  const std::int32_t grown = AddGrown(1003, 1)->HSN, other = account.AddHero(1002, 3)->HSN;
+  const std::int32_t first = account.AddHero(1001, 1)->HSN, second = account.AddHero(1001, 1)->HSN;
+  account.Give(_tagITEMID::SILVER, 100'000);
+  Enter();
+  OpenPageOf(grown);
+  game.Touch("gradeButton");
+  Choose(gradeScreen, first);
+  ASSERT_TRUE(game.Reachable("ButtonGradeUp"));
+  ASSERT_TRUE(game.BackToLobby());
+  OpenPageOf(other);
+  game.Touch("levelButton");
+  Choose(levelScreen, first);
+  game.Touch("LevelHeroButton");
+  game.Run(6);
+  ASSERT_FALSE(Owned(first));
+  ASSERT_TRUE(game.BackToLobby());
+  OpenPageOf(grown);
+  game.Touch("gradeButton");
+  EXPECT_FALSE(game.Reachable("ButtonGradeUp"));
+  Choose(gradeScreen, second);
+  game.Touch({"ButtonGradeUp", "KxGamePopup_Hero_GradeUp/Ok", "OpTypedPopup/Yes"});
+  EXPECT_EQ(Owned(grown)->StarGrade, 2);
+}
+
 TEST_F(GrowthEdges, TenGainAStarAtMostAndTheirShowCanBeSkipped) {
   std::vector<std::int32_t> grown = {AddGrown(1003, 5)->HSN};
   for (int i = 0; i < 5; ++i) account.AddHero(8012, 5);

@@ -2,6 +2,7 @@
 
 #include "battle/results/ResultTest.h"
 #include "modes/start/FriendHelpItemList.h"
+#include "modes/start/KxGamePopup_Start_Explore.h"
 #include "modes/start/SlotHelpfriendHeroCard.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
@@ -52,7 +53,11 @@ class RoadGame : public ResultGame {
     ASSERT_EQ(Top(), screen);
   }
 
-  void PickTeam() { Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"}); }
+  /// Unless one is offered.
+  void PickTeam() {
+    if (At<KxGamePopup_Start_Explore>(start)->nChoiceCount > 0) return;
+    Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"});
+  }
   /// The button of a friend's or a stranger's hero whose kind is not in the deck.
   std::string FreeHelper(bool isFriend) const {
     const FriendHelpItemList& list = *At(start)->Find<FriendHelpItemList>();

@@ -1,9 +1,11 @@
 // Every mode from the lobby to its battle and home again, by pointer.
 #include <gtest/gtest.h>
 
+#include "cards/rules/Shortcuts.h"
 #include "cards/stage/StageRules.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
 #include "modes/walks/RoadGame.h"
+#include "net/records/BossRaid.h"
 
 namespace {
 struct Walk : testing::Test {
@@ -65,6 +67,69 @@ TEST_F(Walk, ThroughAStoryAndAFightWithAFriendIntoTheNextStage) {
   ASSERT_EQ(offers.back()->nFriendCSN, helper);
   game.Touch(Format("Helpers/HeroItem_{0:D3}/Pick", offers.size() - 1));
   EXPECT_EQ(game.Told(), ResManagerMessage::GetMsg(20672)) << "a friend helps once a day";
+}
+
+TEST_F(Walk, ATeamStaysAsThePlayerHasMadeIt) {
+  const auto allOf = [](const CharacterData& character) {
+    std::string all;
+    for (const auto& [key, deck] : character.mStageDeckData->Datas) {
+      all += Format("{0}: {1}", key, deck->GetSlotOrderString());
+      for (const SelectDeckHeroData& slot : deck->aSlotHero) all += Format(" {0}", slot.nSlotHSN);
+      all += "\n";
+    }
+    return all;
+  };
+  DeckData& story = *game.account.sCharacterData->mStageDeckData->GetData(1);
+  for (std::size_t slot = 0; slot < story.aSlotHero.size(); ++slot)
+    story.aSlotHero[slot].nSlotHSN = game.account.dHeroDatas->Datas.At(std::int32_t(slot)).first;
+  story.SetSlotOrders("0|3~1|1");
+  game.account.sCharacterData->mStageDeckData->GetData(AreaIndex::firstRaid)->aSlotHero = story.aSlotHero;
+  const auto use = Make<BossRaidDeckUseData>();
+  use->nHeroID = game.account.Hero(story.aSlotHero[0].nSlotHSN)->HeroID;
+  use->UseCount = 1;
+  game.account.dBossRaidDeckUseDatas->Datas.Set(use->nHeroID, use);
+  game.OpenMap();
+  const std::string before = allOf(*UserData::sCharacterData);
+  const auto look = [this](RoadGame::Way way) {
+    game.Touch(way);
+    EXPECT_EQ(game.Top(), game.start);
+    EXPECT_GT(game.At<KxGamePopup_Start_Explore>(game.start)->nChoiceCount, 0) << "a team is offered";
+    game.Back();
+  };
+  look({"Story1/AreaButton", "Stage1/SelectButton", "m_sStartBtn"});
+  game.BackTo(game.map);
+  look({"Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"});
+  game.BackTo(game.map);
+  look({"Raid/AreaButton", "Water/AreaButton", "KxGameScreen_BossRaid_Dungeon/Start"});
+  game.BackTo(game.map);
+  EXPECT_EQ(allOf(*UserData::sCharacterData), before);
+
+  game.Touch({"Story1/AreaButton", "Stage1/SelectButton", "m_sStartBtn"});
+  game.Begin(100101);
+  for (const Ptr<CharacterData>& character :
+       {Ptr<CharacterData>(game.account.sCharacterData), Ptr<CharacterData>(UserData::sCharacterData)})
+    EXPECT_EQ(character->mStageDeckData->GetData(1)->GetSlotNumber(story.aSlotHero[5].nSlotHSN), 6);
+}
+
+TEST_F(Walk, AWayEndsWhereItLeadsWhateverWasSeenBefore) {
+  const auto family = [] { return PreLocalStatus::g_SelectStageInfo.nAreaRootIndex; };
+  game.OpenMap();
+  game.Touch("KxGameScreen_Area/Special");
+  ASSERT_TRUE(game.BackToLobby());
+  Net::MoveShortcut("KxGameScreen_RiftDungeon", 0);
+  game.Settle();
+  EXPECT_EQ(family(), AreaIndex::rift);
+  ASSERT_TRUE(game.BackToLobby());
+  Net::MoveShortcut("KxGameScreen_DungeonList", AreaIndex::special);
+  game.Settle();
+  EXPECT_EQ(family(), AreaIndex::special);
+
+  game.OpenMap();
+  game.Touch({"Raid/AreaButton", "Fire/AreaButton"});
+  ASSERT_TRUE(game.BackToLobby());
+  Net::MoveShortcut("KxGamePopup_Select_ExploreStage", 202);
+  game.Settle();
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, 202);
 }
 
 TEST_F(Walk, TheMapChangesItsLevelPaysStarsAndCelebrates) {

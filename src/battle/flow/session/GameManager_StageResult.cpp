@@ -34,18 +34,17 @@ using AreaRowPtr = Ptr<const DataStage_AreaBaseRow>;
 
 AutoWarSettingData& RunningSeries() { return PreLocalStatus::g_SelectStageInfo.sRepeatWarSettingData; }
 
-/// With the arena a player gets a first defence: who has just fought.
+/// A player without a defence in the arena gets a first one: who has just fought.
 void TakeAreaProgress(std::int32_t areaClear, std::int32_t stage) {
   constexpr std::int32_t opensArena = 103, defenceKey = 60001;
   constexpr std::size_t defenders = 4;
   CharacterData& player = *Hub::sCharacterData;
   if (std::exchange(player.AreaClear, areaClear) >= opensArena || areaClear != opensArena) return;
+  const Ptr<DeckData> defence = player.mStageDeckData->GetData(defenceKey);
+  if (std::ranges::any_of(defence->aSlotHero, [](const SelectDeckHeroData& slot) { return slot.nSlotHSN > 0; })) return;
   const Ptr<DeckData> fought = player.mStageDeckData->GetDataByStageIndex(stage);
-  const auto defence = Make<DeckData>();
-  defence->nKey = defenceKey;
   for (std::size_t slot = 0; slot < defenders; ++slot)
-    defence->aSlotHero[slot].nSlotHSN = fought->aSlotHero[slot].nSlotHSN;
-  player.mStageDeckData->SetData(defence);
+    if (fought->aSlotHero[slot].nFriendCSN < 1) defence->aSlotHero[slot] = fought->aSlotHero[slot];
 }
 
 void CountRiftEntry(const DataStage_AreaBaseRow& area, std::int32_t rid) {
@@ -98,8 +97,7 @@ void AnnounceTowerClear(bool isHard) {
 
 void ClimbTower(const DataStage_AreaBaseRow& area, std::int32_t stage) {
   constexpr std::int32_t top = 100, hardMark = 50;
-  const Ptr<DeckData> deck =
-      UtilFunction::FieldDeepClone(Hub::sCharacterData->mStageDeckData->GetDataByStageIndex(stage));
+  const Ptr<DeckData> deck = Hub::sCharacterData->mStageDeckData->GetDataByStageIndex(stage);
   deck->nKey = stage;
   Hub::sStageClearDeckDatas->SetData(deck);
 

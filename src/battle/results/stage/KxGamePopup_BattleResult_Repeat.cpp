@@ -236,5 +236,5 @@ void KxGamePopup_BattleResult::ChangeTowerModeDeckData(std::int32_t nStageIndex,
   if (std::ranges::all_of(stored->aSlotHero, isEmpty) || std::ranges::any_of(stored->aSlotHero, isMissing)) return;
   sDeckData->aSlotHero = stored->aSlotHero;
   sDeckData->SetSlotOrders(stored->slotOrders);
-  UserData::sCharacterData->mStageDeckData->SetData(sDeckData);
+  UserData::sCharacterData->mStageDeckData->SetDataByStageIndex(nStageIndex, *sDeckData);
 }

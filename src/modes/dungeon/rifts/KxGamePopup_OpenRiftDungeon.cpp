@@ -192,7 +192,6 @@ void KxGamePopup_OpenRiftDungeon::OnClickRiftDungeon() {
 void KxGamePopup_OpenRiftDungeon::GoToRift() {
   auto& selected = PreLocalStatus::g_SelectStageInfo;
   selected.nAreaRootIndex = AreaIndex::rift;
-  selected.m_RiftDungeonCurrentTabMenu = _tagDUNGEON_TYPE::Rift;
   selected.nAreaIndex = 0;
   selected.nStageIndex(m_nStageIndex);
   selected.nRID = m_nRID;

@@ -24,6 +24,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Account.h"
+#include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/HeroShowData.h"
@@ -57,7 +58,12 @@ void SaveDeckPlaces(std::int32_t stageIndex) {
   for (const PlayerBase* unit : PlayerManager::GetAllUnit())
     if (unit && unit->m_bPlayerTeam && unit->m_sCurHex)
       places.Set(unit->m_nInitSlot, unit->m_sCurHex->m_nRespownNumber);
-  NetworkModule::UserData::sCharacterData->mStageDeckData->GetDataByStageIndex(stageIndex)->SetSlotOrders(places);
+  using NetworkModule::UserData;
+  DeckDatas& decks = *UserData::sCharacterData->mStageDeckData;
+  const Ptr<DeckData> deck = decks.GetDataByStageIndex(stageIndex);
+  deck->SetSlotOrders(places);
+  decks.SetDataByStageIndex(stageIndex, *deck);
+  UserData::sLastBattleData->sLastDeckData->SetSlotOrders(places);  // should it be broken off and resumed
 }
 }  // namespace
 
