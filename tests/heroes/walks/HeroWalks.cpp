@@ -153,7 +153,7 @@ TEST_F(HeroWalk, ASummonIsRepeatedOnceForWhatItsButtonSays) {
   ASSERT_TRUE(game.BackToLobby());
   game.Touch({"Summon", "m_GachaButton10", "OpTypedPopup/Yes", "KxGameScreen_GetHero/Skip"});
   const std::int32_t heroes = UserData::dHeroDatas->Datas.Count(), crystals = game.account.Amount(_tagITEMID::GEM);
-  const std::int32_t price = std::stoi(game.At(results)->Find<Text>("UI_PriceText")->GetText());
+  const std::int32_t price = std::stoi(Replace(game.At(results)->Find<Text>("UI_PriceText")->GetText(), ",", ""));
   game.Touch("KxGameScreen_GetHeroList/m_GachaButton");
   game.server.TakeRequests();
   ASSERT_EQ(UserData::dHeroDatas->Datas.Count(), heroes) << "the gift for the first ten comes before";

@@ -126,9 +126,12 @@ TEST_F(Barred, OnTheMapAndInItsLists) {
 
 TEST_F(Barred, AtTheStart) {
   const std::string closed = Msg(20500), usedUp = Msg(21107);
-  const Steps pickOne = {"Heroes/HeroItem_000", game.startButton};
-  Try({{"no heroes", With(runes, go), {}, Msg(20204)},
-       {"an empty place", With(runes, pickOne), {}, Msg(20944)},
+  const auto pickOne = [this] {
+    game.EmptyTeam();
+    game.Touch("Heroes/HeroItem_000");
+  };
+  Try({{"no heroes", With(runes, go), [this] { game.EmptyTeam(); }, Msg(20204)},
+       {"an empty place", With(runes, go), pickOne, Msg(20944)},
        {"a rift's entries", With(rift, go), [] { Rift().MyTicketCount = 3; }, usedUp},
        {"a rift that has run out", With(rift, go), [] { Rift().RunoutTime = Account::Now() - 1; }, closed},
        {"a special dungeon's entries", With(special, go),
@@ -140,7 +143,7 @@ TEST_F(Barred, AtTheStart) {
         [] { Tower().nNextResetTime = Account::Now() + 60; }, Msg(20959)},
        {"the tower's season is over", With(With(towers, floor), go),
         [] { Tower().nNextResetTime = Account::Now() - 3600; }, Msg(20960)},
-       {"too few for a raid", With(raid, pickOne), {}, Msg(93644, 3)},
+       {"too few for a raid", With(raid, go), pickOne, Msg(93644, 3)},
        {"a raid's tickets", With(raid, go), [] { UserData::myUserInfo->MyPoint_BossRaidTicket(3); }, usedUp},
        {"no room for runes", With(story, go), [this] { Configure("c_rune_slot_max", 5); },
         Msg(21320, UserData::dInventoryDatas->GetRuneInventoryCount(), 5)},

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/results/ResultTest.h"
+#include "cards/hero/SlotHeroCard.h"
 #include "modes/start/FriendHelpItemList.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
 #include "modes/start/SlotHelpfriendHeroCard.h"
@@ -57,6 +58,10 @@ class RoadGame : public ResultGame {
   void PickTeam() {
     if (At<KxGamePopup_Start_Explore>(start)->nChoiceCount > 0) return;
     Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"});
+  }
+  void EmptyTeam() {
+    for (const Ref<SlotHeroCard>& card : At<KxGamePopup_Start_Explore>(start)->listChoiceHero)
+      if (card->heroShowData) Tap(card->object);
   }
   /// The button of a friend's or a stranger's hero whose kind is not in the deck.
   std::string FreeHelper(bool isFriend) const {

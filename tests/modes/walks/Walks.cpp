@@ -79,13 +79,13 @@ TEST_F(Walk, ATeamStaysAsThePlayerHasMadeIt) {
     }
     return all;
   };
-  DeckData& story = *game.account.sCharacterData->mStageDeckData->GetData(1);
-  for (std::size_t slot = 0; slot < story.aSlotHero.size(); ++slot)
-    story.aSlotHero[slot].nSlotHSN = game.account.dHeroDatas->Datas.At(std::int32_t(slot)).first;
-  story.SetSlotOrders("0|3~1|1");
-  game.account.sCharacterData->mStageDeckData->GetData(AreaIndex::firstRaid)->aSlotHero = story.aSlotHero;
+  const Ptr<DeckData> story = game.account.sCharacterData->mStageDeckData->GetData(1);
+  for (std::size_t slot = 0; slot < story->aSlotHero.size(); ++slot)
+    story->aSlotHero[slot].nSlotHSN = game.account.dHeroDatas->Datas.At(std::int32_t(slot)).first;
+  story->SetSlotOrders("0|3~1|1");
+  game.account.sCharacterData->mStageDeckData->GetData(AreaIndex::firstRaid)->aSlotHero = story->aSlotHero;
   const auto use = Make<BossRaidDeckUseData>();
-  use->nHeroID = game.account.Hero(story.aSlotHero[0].nSlotHSN)->HeroID;
+  use->nHeroID = game.account.Hero(story->aSlotHero[0].nSlotHSN)->HeroID;
   use->UseCount = 1;
   game.account.dBossRaidDeckUseDatas->Datas.Set(use->nHeroID, use);
   game.OpenMap();
@@ -96,7 +96,7 @@ TEST_F(Walk, ATeamStaysAsThePlayerHasMadeIt) {
     EXPECT_GT(game.At<KxGamePopup_Start_Explore>(game.start)->nChoiceCount, 0) << "a team is offered";
     game.Back();
   };
-  look({"Story1/AreaButton", "Stage1/SelectButton", "m_sStartBtn"});
+  look({"Story1/AreaButton", "Stage1/SelectButton"});
   game.BackTo(game.map);
   look({"Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"});
   game.BackTo(game.map);
@@ -104,11 +104,11 @@ TEST_F(Walk, ATeamStaysAsThePlayerHasMadeIt) {
   game.BackTo(game.map);
   EXPECT_EQ(allOf(*UserData::sCharacterData), before);
 
-  game.Touch({"Story1/AreaButton", "Stage1/SelectButton", "m_sStartBtn"});
+  game.Touch({"Story1/AreaButton", "Stage1/SelectButton"});
   game.Begin(100101);
   for (const Ptr<CharacterData>& character :
        {Ptr<CharacterData>(game.account.sCharacterData), Ptr<CharacterData>(UserData::sCharacterData)})
-    EXPECT_EQ(character->mStageDeckData->GetData(1)->GetSlotNumber(story.aSlotHero[5].nSlotHSN), 6);
+    EXPECT_EQ(character->mStageDeckData->GetData(1)->GetSlotNumber(story->aSlotHero[5].nSlotHSN), 6);
 }
 
 TEST_F(Walk, AWayEndsWhereItLeadsWhateverWasSeenBefore) {
