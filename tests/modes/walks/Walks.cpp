@@ -109,6 +109,7 @@ TEST_F(Walk, ATeamStaysAsThePlayerHasMadeIt) {
   for (const Ptr<CharacterData>& character :
        {Ptr<CharacterData>(game.account.sCharacterData), Ptr<CharacterData>(UserData::sCharacterData)})
     EXPECT_EQ(character->mStageDeckData->GetData(1)->GetSlotNumber(story->aSlotHero[5].nSlotHSN), 6);
+  game.Start();
 }
 
 TEST_F(Walk, AWayEndsWhereItLeadsWhateverWasSeenBefore) {
