@@ -19,8 +19,9 @@ namespace {
 /// What is meant to do nothing, or something that neither shows nor is sent.
 constexpr std::string_view known[] = {
     "UITouchEffect",
-    "/BestHero_",    // an empty place
-    "/tooltipItem",  // told while it is held
+    "/BestHero_",              // an empty place
+    "/tooltipItem",            // told while it is held
+    "/before_HeroRune_Info/",  // runes to compare with
 };
 
 bool IsKnown(const std::string& name) {
