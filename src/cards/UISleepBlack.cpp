@@ -32,6 +32,7 @@
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvSceneManager.h"
+#include "ui/stack/UISettingLogic.h"
 #include "ui/widgets/UITouchSlider.h"
 
 REGISTER_COMPONENT(UISleepBlack);
@@ -118,6 +119,10 @@ void UISleepBlack::Set_SleepMode() {
 bool UISleepBlack::IsShowingWaiter() const { return UtilFunction::GetUI_ActiveSelf(blackPanel.Get()); }
 void UISleepBlack::OnApplicationPause(bool) { fTouchTime = UtilFunction::LogTime(); }
 
+void UISleepBlack::OnDestroy() {
+  if (isSlowed_) UISettingLogic::Instance()->LimitFrameRate(0);
+}
+
 void UISleepBlack::OnFrame() {
   if (!blackPanel || config_power_saving_mode <= 0) return;
   const float now = UtilFunction::LogTime();
@@ -169,7 +174,7 @@ void UISleepBlack::FallAsleep() {
 
 void UISleepBlack::WakeUp() {
   isSleepEnable = false;
-  if (frameRateAwake_ > 0) App::SetTargetFrameRate(std::exchange(frameRateAwake_, 0));
+  if (std::exchange(isSlowed_, false)) UISettingLogic::Instance()->LimitFrameRate(0);
 }
 
 Routine UISleepBlack::Slide(AnimType type) {
@@ -204,8 +209,8 @@ void UISleepBlack::EndSlide(AnimType type) {
     if (config_power_saving_framerate <= 0 || config_power_saving_framerate >= current) return;
     Trace("UISleepBlack::AnimFadeShow(), targetFrameRate {0}, config_power_saving_framerate={1}", current,
           config_power_saving_framerate);
-    frameRateAwake_ = current;
-    App::SetTargetFrameRate(config_power_saving_framerate);
+    isSlowed_ = true;
+    UISettingLogic::Instance()->LimitFrameRate(config_power_saving_framerate);
     return;
   }
   UtilFunction::SetUI_ActiveSelf(blackPanel, false);

@@ -24,6 +24,7 @@ class UISleepBlack : public Component {
   void OnValueChange_SleepSlider();
 
   void OnCreate() override;
+  void OnDestroy() override;
   void OnFrame() override;
   void OnApplicationPause(bool paused) override;
   void Describe(Fields& f) override;
@@ -51,7 +52,7 @@ class UISleepBlack : public Component {
   std::int32_t sleepmodeType = 0, sleepmodeTime = 0;  // 0 off, 1 everywhere, 2 never in a battle; seconds
   std::int32_t config_power_saving_mode = -1, config_power_saving_framerate = -1;
   float fTouchTime = 0, fTime_SleepUpdate = 0;
-  std::int32_t frameRateAwake_ = 0;
+  bool isSlowed_ = false;  // the frame rate
   float volumeAwake_ = 1;
   bool isSleepEnable = false, isSleepUpdate_GamePlayer = false, isSleep_GameRepeat = false;
   AnimType m_State = AnimType::NO_ANIM;

@@ -581,6 +581,93 @@ TEST_F(SceneDrawing, CamerasDrawTheirLayersByDepthBelowTheScreen) {
   EXPECT_EQ(At(319, 199), "ffffff");
 }
 
+/// As with the menus above: whatever moves, turns or changes its looks, the frame looks as if drawn as a whole.
+TEST_F(SceneDrawing, DrawingOnlyWhatChangedLeavesNoTraces) {
+  camera->SetOrthographic(false);
+  camera->SetFieldOfView(35);
+  Light* const light = Object::Create("Sun")->Add<Light>();
+  Object* const hud = Object::Create("Hud");
+  Canvas* const through = hud->Add<Canvas>();
+  through->SetMode(Canvas::Mode::ThroughCamera);
+  through->SetPlaneDistance(6);
+  through->SetCamera(camera);
+  const std::uint8_t rgba[] = {255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 0};
+  const Ref<Texture> texture = Texture::Create(2, 2, rgba);
+  const char* const shaders[] = {"Lit", "Unlit", "Additive", "Gray", "Outline", "Blank"};
+  std::vector<Ref<Object>> all;
+  const auto color = [] {
+    return Color(Random::Value(), Random::Value(), Random::Value(), std::min(1.0f, Random::Range(0.3f, 2.0f)));
+  };
+  const auto place = [] {
+    return Vec3{Random::Range(-4.0f, 4.0f), Random::Range(-3.0f, 3.0f), Random::Range(-2.0f, 9.0f)};
+  };
+  const auto make = [&] {
+    const int kind = Random::Range(0, 8);
+    if (kind < 2) {
+      all.emplace_back(
+          Paint({Random::Range(0.0f, 250.0f), Random::Range(0.0f, 150.0f), 60, 40}, color(), kind ? hud : nullptr)
+              ->object);
+    } else if (kind == 2) {
+      WorldText* const text = Object::Create("Text")->Add<WorldText>();
+      text->text = "Hero";
+      all.emplace_back(text->object);
+    } else {
+      Material* const material = Stand(place(), color(), shaders[Random::Range(0, int(std::size(shaders)))]);
+      if (kind == 3) material->SetMainTexture(texture);
+      all.emplace_back(FindAllInScenes<MeshRenderer>().back()->object);
+    }
+  };
+  const auto materialOf = [](Object& o) {
+    const auto* renderer = o.Get<MeshRenderer>();
+    return renderer ? renderer->SharedMaterial() : nullptr;
+  };
+  const std::function<void(Object&)> changes[] = {
+      [&](Object& o) {
+        if (!o.IsUi()) o.SetPosition(place());
+      },
+      [&](Object& o) { o.SetLocalPosition(o.LocalPosition() + Vec3(Random::Range(-0.02f, 0.02f), 0.01f, 0)); },
+      [&](Object& o) { o.SetLocalAngles({Random::Range(0.0f, 90.0f), 30, 0}); },
+      [&](Object& o) { o.SetActive(!o.Active()); },
+      [&](Object& o) {
+        if (Material* m = materialOf(o)) m->SetColor("_Color", color());
+      },
+      [&](Object& o) {
+        if (Material* m = materialOf(o)) m->SetFloat("_OutlineWidth", Random::Range(0.0f, 0.3f));
+      },
+      [&](Object& o) {
+        if (Material* m = materialOf(o)) m->SetShader(shaders[Random::Range(0, int(std::size(shaders)))]);
+      },
+      [&](Object& o) {
+        if (auto* text = o.Get<WorldText>()) text->text = std::to_string(Random::Range(0, 1000));
+      },
+      [&](Object& o) {
+        if (auto* mesh = o.Get<MeshRenderer>()) mesh->mesh = Mesh::Hexagon(1, Random::Range(0.1f, 2.0f));
+      },
+      [&](Object& o) {
+        if (Random::Range(0, 4) == 0) Lighting::SetAmbient(color());
+        if (Random::Range(0, 4) == 0) light->intensity = Random::Value();
+        if (Random::Range(0, 8) == 0) camera->object->SetPosition({Random::Value(), 0, -10});
+        if (Random::Range(0, 8) == 0) camera->SetBackground(color());
+        if (o.IsUi()) o.SetSizeDelta({320, 200});
+      },
+  };
+  for (int seed = 0; seed < 10; ++seed) {
+    Random::Seed(std::uint64_t(seed));
+    for (int i = 0; i < 15; ++i) make();
+    for (int step = 0; step < 40; ++step) {
+      for (int count = Random::Range(0, 4); count-- > 0;)
+        changes[std::size_t(Random::Range(0, int(std::size(changes))))](
+            *all[std::size_t(Random::Range(0, int(all.size())))]);
+      App::Step(1.0f / 60);
+      ASSERT_FALSE(HasFailure()) << "seed " << seed << ", step " << step;
+    }
+    for (const Ref<Object>& made : all)
+      if (made) Object::DestroyNow(made);
+    all.clear();
+  }
+  Lighting::SetAmbient(Colors::white);
+}
+
 TEST_F(SceneDrawing, AViewShowsACopyOfItsTemplate) {
   const Ref<Object> model = Object::Create("Hero");
   Object* body = Object::Create("Body", model);

@@ -17,8 +17,6 @@
 //
 // With DRAW_FRAMES=1 in the environment every harness draws all of its frames: slow, but it looks for traces in all
 // that tests walk through.
-//
-// Frames with a scene are always drawn as a whole and held against nothing.
 
 namespace {
 /// Pictures are not drawn anew for moves of less than a quarter of a pixel. Each byte may therefore differ by a part of
@@ -48,7 +46,6 @@ bool IsSame(const Surface::Pixels& frame, const Surface::Pixels& proof, int x, i
 const AtPhase prove(Phase::Draw, 1000, [] {
   if (!testing::UnitTest::GetInstance()->current_test_info()) return;  // a benchmark would measure the proof
   if (testing::Test::HasFailure() || !Surface::IsOpen()) return;
-  if (!SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty()) return;
   Surface::DrawProof();
   const Surface::Pixels frame = Surface::Read(Surface::Picture::Frame), proof = Surface::Read(Surface::Picture::Proof);
   Bounds wrong;

@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <cstring>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/assets/Assets.h"
@@ -31,6 +32,7 @@ int swapInterval = -1;
 struct Target {
   std::uint32_t buffer = 0, texture = 0;
   int pixelsWide = 0, pixelsHigh = 0;
+  bool hasDepth = false;
 
   /// False when it is another picture than before.
   bool Fit() {
@@ -41,6 +43,11 @@ struct Target {
     }
     pixelsWide = width;
     pixelsHigh = height;
+    if (hasDepth) {  // of another size, it would cut off the rest
+      hasDepth = false;
+      glBindFramebuffer(GL_FRAMEBUFFER, buffer);
+      glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, 0);
+    }
     glBindTexture(GL_TEXTURE_2D, texture);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
@@ -53,28 +60,33 @@ struct Target {
 Target targets[3];
 Target& TargetOf(Surface::Picture picture) { return targets[static_cast<int>(picture)]; }
 
-// What cameras see is drawn with several samples a pixel, for smooth edges, and with depth.
-std::uint32_t sceneTarget = 0, sceneBuffers[2] = {};
+// What cameras see has depth. For smooth edges it is drawn with several samples a pixel, apart from the picture that it
+// is meant for.
+std::uint32_t sceneTarget = 0, sceneColors = 0, sceneDepth = 0;
 int sceneWidth = 0, sceneHeight = 0, sceneSamples = -1;
 
 void FitScene() {
   const int samples = Device::QualityLevel() >= Surface::bestQuality ? Surface::SmoothingSamples() : 0;
-  if (sceneTarget != 0 && sceneWidth == width && sceneHeight == height && sceneSamples == samples) return;
+  if (sceneWidth == width && sceneHeight == height && sceneSamples == samples) return;
   if (sceneTarget == 0) {
     glGenFramebuffers(1, &sceneTarget);
-    glGenRenderbuffers(2, sceneBuffers);
+    glGenRenderbuffers(1, &sceneColors);
+    glGenRenderbuffers(1, &sceneDepth);
   }
   sceneWidth = width;
   sceneHeight = height;
   sceneSamples = samples;
+  const auto fit = [&](std::uint32_t buffer, GLenum format) {
+    glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+  };
+  fit(sceneDepth, GL_DEPTH_COMPONENT24);
+  for (Target& target : targets) target.hasDepth = false;
+  if (samples == 0) return;
+  fit(sceneColors, GL_RGBA8);
   glBindFramebuffer(GL_FRAMEBUFFER, sceneTarget);
-  constexpr GLenum formats[2] = {GL_RGBA8, GL_DEPTH_COMPONENT24};
-  constexpr GLenum places[2] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
-  for (int i = 0; i < 2; ++i) {
-    glBindRenderbuffer(GL_RENDERBUFFER, sceneBuffers[i]);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, formats[i], width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, places[i], GL_RENDERBUFFER, sceneBuffers[i]);
-  }
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, sceneColors);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, sceneDepth);
 }
 
 bool MakeContext(const App::Options& options) {
@@ -269,10 +281,15 @@ void Surface::Begin(Picture picture) {
   glViewport(0, 0, width, height);
 }
 
-void Surface::CopyBelow(const Bounds& part) {
+static void Copy(std::uint32_t from, std::uint32_t to, const Bounds& part) {
   const int left = ToInt(part.left), bottom = ToInt(part.bottom), right = ToInt(part.right), top = ToInt(part.top);
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, TargetOf(Picture::Below).buffer);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
   glBlitFramebuffer(left, bottom, right, top, left, bottom, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void Surface::CopyBelow(const Bounds& part) {
+  Copy(TargetOf(Picture::Below).buffer, TargetOf(Picture::Frame).buffer, part);
 }
 
 Surface::Pixels Surface::Read(Picture picture) {
@@ -286,18 +303,22 @@ Surface::Pixels Surface::Read(Picture picture) {
   return read;
 }
 
-void Surface::BeginScene() {
+void Surface::BeginScene(Picture picture) {
   FitScene();
-  glBindFramebuffer(GL_FRAMEBUFFER, sceneTarget);
+  Target& target = TargetOf(picture);
+  const bool isSmooth = sceneSamples > 0;
+  glBindFramebuffer(GL_FRAMEBUFFER, isSmooth ? sceneTarget : target.buffer);
   glViewport(0, 0, width, height);
+  if (target.hasDepth == !isSmooth) return;
+  target.hasDepth = !isSmooth;
+  glBindFramebuffer(GL_FRAMEBUFFER, target.buffer);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, isSmooth ? 0 : sceneDepth);
+  if (isSmooth) glBindFramebuffer(GL_FRAMEBUFFER, sceneTarget);
 }
 
-void Surface::EndScene() {
-  const std::uint32_t frame = TargetOf(Picture::Frame).buffer;
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, sceneTarget);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
-  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+void Surface::EndScene(Picture picture, const Bounds& part) {
+  if (sceneSamples > 0) Copy(sceneTarget, TargetOf(picture).buffer, part);
+  glBindFramebuffer(GL_FRAMEBUFFER, TargetOf(picture).buffer);
 }
 
 std::uint32_t Surface::MakeProgram(const char* name, const char* vertexSource, const char* fragmentSource) {
@@ -391,15 +412,56 @@ void Window::SetIcon(const std::string& pictureFile) {
   SDL_FreeSurface(icon);
 }
 
-void Window::Present(bool isChanged) {
-  if (!shown || headless || !(isChanged || isExposed)) return;
-  isExposed = false;
+namespace {
+/// Without a graphics card a window mostly gets a copy of what was drawn, and the drawing stays. Then only what has
+/// changed must be brought there, which spares a third of the work of a quiet screen. No system tells of it: it is seen
+/// by a pixel that one frame changes.
+class ShownBuffer {
+ public:
+  bool Stays() const { return stays_ == Yes; }
+  void BeforeSwap(const Bounds& changed) {
+    isAsked_ = stays_ == Unknown && Surface::IsDrawnInSoftware();
+    if (!isAsked_) return;
+    x_ = ToInt((changed.left + changed.right) / 2);
+    y_ = ToInt((changed.bottom + changed.top) / 2);
+    wanted_ = Pixel(TargetOf(Surface::Picture::Frame).buffer);
+    isAsked_ = wanted_ != Pixel(0);
+  }
+  void AfterSwap() {
+    if (isAsked_) stays_ = Pixel(0) == wanted_ ? Yes : No;
+  }
+
+ private:
+  std::uint32_t Pixel(std::uint32_t buffer) const {
+    std::uint32_t rgba = 0;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, buffer);
+    glReadPixels(x_, y_, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &rgba);
+    return rgba & 0xffffff;
+  }
+  enum { Unknown, Yes, No } stays_ = Unknown;
+  bool isAsked_ = false;
+  int x_ = 0, y_ = 0;
+  std::uint32_t wanted_ = 0;
+};
+ShownBuffer shownBuffer;
+}  // namespace
+
+void Window::Present(const std::vector<Bounds>& changed) {
+  if (!shown || headless || (changed.empty() && !isExposed)) return;
   if (const int wanted = App::VSyncCount() > 0 ? 1 : 0; wanted != swapInterval) {
     swapInterval = wanted;
     SDL_GL_SetSwapInterval(wanted);
   }
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, TargetOf(Surface::Picture::Frame).buffer);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  static int shownWidth = 0, shownHeight = 0;
+  const bool fits = shownWidth == width && shownHeight == height;
+  shownWidth = width;
+  shownHeight = height;
+  const Bounds whole{0, 0, static_cast<float>(width), static_cast<float>(height)};
+  if (!changed.empty()) shownBuffer.BeforeSwap(changed.front());
+  if (std::exchange(isExposed, false) || !fits || !shownBuffer.Stays())
+    Copy(TargetOf(Surface::Picture::Frame).buffer, 0, whole);
+  else
+    for (const Bounds& part : changed) Copy(TargetOf(Surface::Picture::Frame).buffer, 0, part);
   SDL_GL_SwapWindow(window);
+  if (!changed.empty()) shownBuffer.AfterSwap();
 }

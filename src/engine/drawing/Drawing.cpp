@@ -19,13 +19,15 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/UiChanges.h"
 
-// A frame with a scene is drawn as a whole, with depth and smooth edges. Menus are drawn straight into the picture of
-// the last frame, and only where they have changed: FrameParts.h tells how.
+// Everything is drawn straight into the picture of the last frame, and only where it has changed: FrameParts.h tells
+// how.
 
 namespace {
 Bounds WholeScreen() {
   return {0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
 }
+
+bool HasScene() { return !SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty(); }
 
 /// What cameras leave of the screen when nothing stands before them.
 Color Background() {
@@ -40,19 +42,64 @@ void Clear(Color color, GLbitfield what = GL_COLOR_BUFFER_BIT) {
   glClear(what);
 }
 
-void DrawScene() {
-  Surface::BeginScene();
-  Clear(Colors::black);
-  for (const Camera* camera : Camera::InDrawingOrder()) {
-    if (camera->ClearMode() == Camera::Clear::Color) Clear(camera->Background());
-    if (camera->ClearMode() != Camera::Clear::Nothing) glClear(GL_DEPTH_BUFFER_BIT);
-    SceneRenderer::Draw(*camera);
-    UiRenderer::Draw(*camera);
+/// What cameras see, as far as it lies in that part of the picture.
+void DrawScene(Surface::Picture picture, const Bounds& part, bool hasLand) {
+  Surface::BeginScene(picture);
+  if (!hasLand) Clear(Colors::black);
+  const std::vector<Camera*>& cameras = Camera::InDrawingOrder();
+  for (std::size_t i = 0; i < cameras.size(); ++i) {
+    const Camera& camera = *cameras[i];
+    if (i == 0 && hasLand) {
+      SceneRenderer::DrawOnLand(part);
+    } else {
+      if (camera.ClearMode() == Camera::Clear::Color) Clear(camera.Background());
+      if (camera.ClearMode() != Camera::Clear::Nothing) glClear(GL_DEPTH_BUFFER_BIT);
+      SceneRenderer::Draw(i, part);
+    }
+    UiRenderer::Draw(camera, part);
   }
-  Surface::EndScene();
-  for (const Camera* camera : Camera::InDrawingOrder())
-    if (const Bloom* bloom = camera->object->Get<Bloom>(); bloom && bloom->Enabled()) bloom->Apply();
+  Surface::EndScene(picture, part);
 }
+
+/// The glow of a scene spreads: it is drawn as a whole or not at all.
+std::vector<const Bloom*> GlowsNow() {
+  std::vector<const Bloom*> glows;
+  for (const Camera* camera : Camera::InDrawingOrder())
+    if (const Bloom* bloom = camera->object->Get<Bloom>(); bloom && bloom->Enabled()) glows.push_back(bloom);
+  return glows;
+}
+
+/// All that can be seen on the screen, from back to front, until the next call.
+struct Sight {
+  std::vector<Shown> shown;
+  bool hasScene = false, hasLand = false;
+  const Shown* cover = nullptr;  // the lowest of it, when that hides all else
+
+  void Gather(bool leavesOut = true) {  // what is covered
+    shown.clear();
+    UiRenderer::Update(leavesOut);
+    UiRenderer::Gather(shown);
+    const auto top = std::find_if(shown.rbegin(), shown.rend(), [](const Shown& one) { return one.isCover; });
+    const bool isCovered = leavesOut && top != shown.rend();
+    if (isCovered) shown.erase(shown.begin(), top.base() - 1);
+    hasScene = !isCovered && HasScene();
+    if (hasScene) GatherScene();
+    cover = isCovered ? shown.data() : nullptr;
+  }
+
+ private:
+  void GatherScene() {
+    static std::vector<Shown> above;
+    above.swap(shown);
+    shown.clear();
+    const std::vector<Camera*>& cameras = Camera::InDrawingOrder();
+    for (std::size_t i = 0; i < cameras.size(); ++i) {
+      SceneRenderer::Gather(i, *cameras[i], shown);
+      UiRenderer::Gather(*cameras[i], shown);
+    }
+    shown.insert(shown.end(), above.begin(), above.end());
+  }
+};
 
 /// Lets drawing go only to this part of the picture.
 void Cut(const Bounds& part) {
@@ -60,14 +107,23 @@ void Cut(const Bounds& part) {
   glScissor(ToInt(part.left), ToInt(part.bottom), ToInt(part.right - part.left), ToInt(part.top - part.bottom));
 }
 
-void DrawMenus(const FrameParts& parts, Color background) {
+/// What lies at the bottom: the scene, or nothing.
+void DrawGround(Surface::Picture picture, const Bounds& part, const Sight& sight) {
+  if (!sight.hasScene) return Clear(Background());
+  DrawScene(picture, part, sight.hasLand);
+  glDisable(GL_SCISSOR_TEST);
+  for (const Bloom* glow : GlowsNow()) glow->Apply();
+  Cut(part);
+}
+
+void DrawParts(const FrameParts& parts, const Sight& sight) {
   const Shown* const veil = parts.Veil();
   if (veil) {
     Surface::Begin(Surface::Picture::Below);
     for (const Bounds& part : parts.ChangedBelowVeil()) {
       Cut(part);
-      Clear(background);
-      UiRenderer::DrawOverScreen(part, nullptr, veil);
+      DrawGround(Surface::Picture::Below, part, sight);
+      UiRenderer::DrawOverScreen(part, sight.cover, veil);
     }
   }
   Surface::Begin(Surface::Picture::Frame);
@@ -76,8 +132,8 @@ void DrawMenus(const FrameParts& parts, Color background) {
     if (veil)
       Surface::CopyBelow(part);
     else
-      Clear(background);
-    UiRenderer::DrawOverScreen(part, veil, nullptr);
+      DrawGround(Surface::Picture::Frame, part, sight);
+    UiRenderer::DrawOverScreen(part, veil ? veil : sight.cover, nullptr);
   }
   glDisable(GL_SCISSOR_TEST);
 }
@@ -91,7 +147,7 @@ void Rehearse() {
   if (std::exchange(quality, Device::QualityLevel()) != Device::QualityLevel()) frames = 0;
   const std::size_t turn = frames++;
   if (turn == buffersTurn) {
-    Surface::BeginScene();
+    Surface::BeginScene(Surface::Picture::Frame);
   } else if (turn == bloomTurn && quality >= Surface::bestQuality) {
     Surface::Begin(Surface::Picture::Frame);
     Bloom::Rehearse();
@@ -104,28 +160,38 @@ void DrawFrame() {
   if (!Surface::IsOpen() || !PictureRate::IsPictureDue()) return;
   if (!Window::IsHeadless()) Rehearse();
   static FrameParts parts;
+  static Sight sight;
   static UiVersions lastUi;
   static Color lastBackground;
   const Bounds models = SceneRenderer::DrawModelViews();
-  const bool hasScene = !SceneRenderer::IsEmpty() && !Camera::InDrawingOrder().empty();
   const UiVersions ui = UiNow();
   const Color background = Background();
   const bool isLost =
       !Surface::KeepPictures() || background != lastBackground || ui.texturesGone != lastUi.texturesGone;
-  if (isLost || hasScene) parts.Forget();
-  bool isChanged = hasScene;
-  if (hasScene) {
-    UiRenderer::Update();
-    DrawScene();
-    UiRenderer::DrawOverScreen(WholeScreen(), nullptr, nullptr);
-  } else if (parts.IsForgotten() || ui != lastUi || !models.IsEmpty()) {
-    parts.Follow(UiRenderer::Update(), models);
-    DrawMenus(parts, background);
+  if (isLost) parts.Forget();
+  bool isChanged = false;
+  if (sight.hasScene || HasScene() || parts.IsForgotten() || ui != lastUi || !models.IsEmpty()) {
+    const bool hadScene = sight.hasScene;
+    sight.Gather();
+    if (sight.hasScene != hadScene) parts.Forget();
+    parts.Follow(sight.shown, models);
     isChanged = !parts.Changed().empty();
+    float area = 0;
+    for (const Bounds& part : parts.Changed()) area += part.Area();
+    const bool isBehindVeil = parts.Veil() && parts.Veil()->isVeil && !parts.ChangedBelowVeil().empty();
+    PictureRate::NoteChange(area / WholeScreen().Area(), isBehindVeil);
+    if (isChanged && sight.hasScene && !GlowsNow().empty()) {
+      parts.Forget();
+      parts.Follow(sight.shown, models);
+    }
+    sight.hasLand = sight.hasScene && SceneRenderer::PrepareLand(*Camera::InDrawingOrder().front());
+    if (isChanged || !parts.ChangedBelowVeil().empty()) DrawParts(parts, sight);
   }
+  UiRenderer::SplitAt(parts.Restless());
   lastUi = ui;
   lastBackground = background;
-  Window::Present(isChanged);
+  static const std::vector<Bounds> nothing;
+  Window::Present(isChanged ? parts.Changed() : nothing);
 }
 
 const AtPhase draw(Phase::Draw, 0, DrawFrame);
@@ -133,8 +199,13 @@ const AtPhase draw(Phase::Draw, 0, DrawFrame);
 
 void Surface::DrawProof() {
   Begin(Picture::Proof);
-  Clear(Background());
-  UiRenderer::DrawAnew();
+  UiRenderer::DrawAnew([] {
+    Sight all;
+    all.Gather(false);
+    DrawGround(Picture::Proof, WholeScreen(), all);
+    UiRenderer::DrawOverScreen(WholeScreen(), nullptr, nullptr);
+  });
+  glDisable(GL_SCISSOR_TEST);
 }
 
 bool Surface::Save(Pixels pixels, const std::string& file) {

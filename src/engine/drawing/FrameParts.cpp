@@ -36,15 +36,16 @@ static void AddPart(std::vector<Bounds>& parts, const Bounds& changed) {
 
 /// Adds where two pictures differ: what has come, gone or changed, and what lies in another order than before. Returns
 /// the lowest veil among it.
-static const Shown* Compare(std::span<const Shown> before, std::span<const Shown> now, std::vector<Bounds>& parts) {
-  const auto isSame = [](const Shown& a, const Shown& b) { return a.graphic == b.graphic && a.looks == b.looks; };
+static const Shown* Compare(std::span<const Shown> before, std::span<const Shown> now, std::vector<Bounds>& parts,
+                            std::vector<const void*>* changedThings = nullptr) {
+  const auto isSame = [](const Shown& a, const Shown& b) { return a.thing == b.thing && a.looks == b.looks; };
   const auto [firstBefore, first] = std::ranges::mismatch(before, now, isSame);
-  static std::unordered_map<const Graphic*, const Shown*> places;  // in the earlier picture
+  static std::unordered_map<const void*, const Shown*> places;  // in the earlier picture
   places.clear();
-  for (auto at = firstBefore; at != before.end(); ++at) places.emplace(at->graphic, &*at);
+  for (auto at = firstBefore; at != before.end(); ++at) places.emplace(at->thing, &*at);
   const Shown *latest = nullptr, *lowestVeil = nullptr;
   for (auto at = first; at != now.end(); ++at) {
-    const auto place = places.find(at->graphic);
+    const auto place = places.find(at->thing);
     const Shown* const old = place == places.end() ? nullptr : place->second;
     if (old) places.erase(place);
     if (old && old->looks == at->looks && (!latest || old > latest)) {
@@ -53,6 +54,7 @@ static const Shown* Compare(std::span<const Shown> before, std::span<const Shown
     }
     AddPart(parts, at->bounds);
     if (old) AddPart(parts, old->bounds);
+    if (changedThings) changedThings->push_back(at->thing);
     if (!lowestVeil && at->isVeil) lowestVeil = &*at;
   }
   for (const auto& [graphic, gone] : places) AddPart(parts, gone->bounds);
@@ -60,16 +62,49 @@ static const Shown* Compare(std::span<const Shown> before, std::span<const Shown
 }
 
 /// A new one where enough lies below what has changed, else that of the last frame as long as it is there.
-const Shown* FrameParts::FindVeil(const std::vector<Shown>& now, const Shown* lowestChanged) const {
+const Shown* FrameParts::FindVeil(const std::vector<Shown>& now, const Shown* lowestChanged) {
   constexpr float worthAPicture = 1.5f;  // screens that are painted below it
   if (lowestChanged) {
     float painted = 0;
     for (const Shown* below = now.data(); below != lowestChanged; ++below)
       painted += below->bounds.Common(Screen()).Area();
-    if (painted > worthAPicture * Screen().Area()) return lowestChanged;
+    if (painted > worthAPicture * Screen().Area()) {
+      veilChangedAt_ = pictures_;
+      return lowestChanged;
+    }
   }
-  const auto last = std::ranges::find(now, lastVeil_, &Shown::graphic);
-  return last != now.end() && last->isVeil ? &*last : nullptr;
+  constexpr int patience = 20;  // pictures
+  const auto restless = std::ranges::find(now, restless_, &Shown::thing);
+  if (restless != now.end() && restless->isRestless && pictures_ > veilChangedAt_ + patience) return &*restless;
+  const auto last = std::ranges::find(now, lastVeil_, &Shown::thing);
+  return last != now.end() && last != now.begin() && (last->isVeil || last->isRestless) ? &*last : nullptr;
+}
+
+void FrameParts::FindRestless(const std::vector<Shown>& now) {
+  constexpr float memory = 0.97f, least = 0.1f;
+  constexpr int turn = 16;
+  for (auto& [thing, share] : movements_) share *= memory;
+  for (const void* thing : changedThings_) movements_[thing] += 1 - memory;
+  std::erase_if(movements_, [](const auto& one) { return one.second < (1 - memory) / 2; });
+  if (++pictures_ % turn != 0) return;
+  const auto spared = [&](const Shown& one) {  // pixels below it that needn't be painted again
+    float area = 0;
+    for (const Shown* below = now.data(); below != &one; ++below) area += below->bounds.Common(one.bounds).Area();
+    return area - one.bounds.Area();
+  };
+  const Shown* best = nullptr;
+  float bestSpared = 0;
+  for (const Shown& one : now) {
+    const auto at = movements_.find(one.thing);
+    if (!one.canvas || one.isCover || at == movements_.end() || at->second < least) continue;
+    const float hysteresis = one.thing == restless_ ? 1.3f : 1.0f;
+    const float value = spared(one) * at->second * hysteresis;
+    if (value > bestSpared) {
+      best = &one;
+      bestSpared = value;
+    }
+  }
+  if (best) restless_ = best->thing;
 }
 
 void FrameParts::Follow(const std::vector<Shown>& now, const Bounds& redrawn) {
@@ -77,11 +112,13 @@ void FrameParts::Follow(const std::vector<Shown>& now, const Bounds& redrawn) {
   changedBelow_.clear();
   AddPart(changed_, redrawn);
   AddPart(changedBelow_, redrawn);
-  const Shown* const lowestChanged = Compare(last_, now, changed_);
+  changedThings_.clear();
+  const Shown* const lowestChanged = Compare(last_, now, changed_, &changedThings_);
+  FindRestless(now);
   if (isForgotten_) changed_.assign(1, Screen());
 
   veil_ = FindVeil(now, lowestChanged);
-  const Graphic* const veil = veil_ ? veil_->graphic : nullptr;
+  const void* const veil = veil_ ? veil_->thing : nullptr;
   const std::span<const Shown> below(now.data(), veil_ ? veil_ : now.data());
   Compare(lastBelow_, below, changedBelow_);
   if (isForgotten_ || veil != lastVeil_) changedBelow_.assign(1, Screen());

@@ -39,6 +39,7 @@ Ref<Material> Material::Create(std::string_view shader, std::string name) {
   Material* material = new Material;
   material->shader_ = shader;
   material->SetName(std::move(name));
+  material->Changed();
   return material;
 }
 
@@ -50,8 +51,15 @@ Ref<Material> Material::Copy() const {
   return copy;
 }
 
+void Material::Changed() {
+  static std::uint32_t last = 0;
+  version_ = ++last;
+}
+
 void Material::SetShader(std::string_view name) {
+  if (name == shader_) return;
   shader_ = name;
+  Changed();
   ++UiNow().looks;  // graphics may have it
 }
 
@@ -63,6 +71,7 @@ Material::Property* Material::Find(std::string_view name) const {
 
 Material::Property& Material::FindOrAdd(std::string_view name) {
   if (Property* found = Find(name)) return *found;
+  Changed();
   return properties_.emplace_back(Property{std::string(name), 0, {}, nullptr});
 }
 
@@ -72,13 +81,21 @@ float Material::GetFloat(std::string_view name) const {
   const Property* found = Find(name);
   return found ? found->number : 0;
 }
-void Material::SetFloat(std::string_view name, float value) { FindOrAdd(name).number = value; }
+void Material::SetFloat(std::string_view name, float value) {
+  float& number = FindOrAdd(name).number;
+  if (number != value) Changed();
+  number = value;
+}
 
 Color Material::GetColor(std::string_view name) const {
   const Property* found = Find(name);
   return found ? found->color : Color();
 }
-void Material::SetColor(std::string_view name, Color value) { FindOrAdd(name).color = value; }
+void Material::SetColor(std::string_view name, Color value) {
+  Color& color = FindOrAdd(name).color;
+  if (color != value) Changed();
+  color = value;
+}
 
 Texture* Material::GetTexture(std::string_view name) const {
   const Property* found = Find(name);
@@ -94,4 +111,8 @@ void Material::SetMainSprite(const Sprite* sprite) {
   textureScale = {sprite->pixels.width / size.x, sprite->pixels.height / size.y};
   textureOffset = {sprite->pixels.x / size.x, sprite->pixels.y / size.y};
 }
-void Material::SetTexture(std::string_view name, Texture* texture) { FindOrAdd(name).texture = texture; }
+void Material::SetTexture(std::string_view name, Texture* texture) {
+  Ref<Texture>& now = FindOrAdd(name).texture;
+  if (now != texture) Changed();
+  now = texture;
+}

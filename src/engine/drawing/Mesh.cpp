@@ -80,20 +80,32 @@ const AssetReader readMesh(typeid(Mesh), {".mesh"}, ReadMesh);
 
 Mesh::~Mesh() { delete buffers_; }
 
-void Mesh::Changed() {
-  if (buffers_) buffers_->stale = true;
+std::uint32_t Mesh::NextVersion() {
+  static std::uint32_t last = 0;
+  return ++last;
 }
 
-Vec3 Mesh::Middle() const {
-  if (vertices.empty()) return {};
-  Vec3 low = vertices[0].position, high = low;
+void Mesh::Changed() {
+  if (buffers_) buffers_->stale = true;
+  extent_.reset();
+  version_ = NextVersion();
+}
+
+const Mesh::Extent& Mesh::Bounding() const {
+  if (extent_) return *extent_;
+  extent_.emplace();
+  if (vertices.empty()) return *extent_;
+  auto& [low, high] = *extent_;
+  low = high = vertices[0].position;
   for (const Vertex& vertex : vertices) {
     const Vec3 p = vertex.position;
     low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
     high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
   }
-  return (low + high) / 2;
+  return *extent_;
 }
+
+Vec3 Mesh::Middle() const { return (Bounding().low + Bounding().high) / 2; }
 
 Ref<Mesh> Mesh::Plane(float width, float depth) {
   Mesh* mesh = new Mesh;

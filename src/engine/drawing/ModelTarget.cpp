@@ -52,8 +52,11 @@ void ModelTarget::FitBuffers() {
   attach(buffers_[1], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
 }
 
-bool ModelTarget::Begin() {
-  if (!Surface::IsOpen() || width_ == 0 || height_ == 0 || !picture) return false;
+bool ModelTarget::IsWanted() const { return Surface::IsOpen() && width_ > 0 && height_ > 0 && picture; }
+
+bool ModelTarget::Begin(std::uint64_t looks) {
+  if (!IsWanted() || (fits_ && looks == looks_)) return false;
+  looks_ = looks;
   if (!fits_) {
     fits_ = true;
     if (drawTarget_ == 0) {

@@ -15,8 +15,10 @@ struct ModelTarget {
   ModelTarget();
   ~ModelTarget();
   void SetSize(int width, int height);
-  /// Clears the picture and lets drawing go there; false while there is nothing to draw with.
-  bool Begin();
+  Vec2 Size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
+  bool IsWanted() const;  // there is something to draw into, and with
+  /// Clears the picture and lets drawing go there; false when it already shows what looks so.
+  bool Begin(std::uint64_t looks);
   void End();
 
   struct Place {
@@ -34,6 +36,7 @@ struct ModelTarget {
   void FitBuffers();
   std::uint32_t drawTarget_ = 0, pictureTarget_ = 0, buffers_[2] = {};
   int width_ = 0, height_ = 0;
+  std::uint64_t looks_ = 0;
   bool fits_ = false, framed_ = false, isSmooth_ = false;
   Vec3 middle_;  // of the model, from its own position
   float reach_ = 1;

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -29,6 +31,8 @@ class Material final : public Asset {
   /// The sprite's part of its texture.
   void SetMainSprite(const Sprite* sprite);
   Vec2 textureScale{1, 1}, textureOffset;
+  /// Another number after each change of its shader or a value, and never that of another material.
+  std::uint32_t Version() const { return version_; }
 
  private:
   struct Property {
@@ -39,8 +43,10 @@ class Material final : public Asset {
   };
   Property* Find(std::string_view name) const;
   Property& FindOrAdd(std::string_view name);
+  void Changed();
   std::string shader_;
   std::vector<Property> properties_;
+  std::uint32_t version_ = 0;
 };
 
 class Mesh final : public Asset {
@@ -57,6 +63,12 @@ class Mesh final : public Asset {
   };
   std::vector<Part> parts;
   void Changed();  // after writing the lists
+  /// The corners of the box that holds all of it.
+  struct Extent {
+    Vec3 low, high;
+  };
+  const Extent& Bounding() const;
+  std::uint32_t Version() const { return version_; }  // another number after each change, never that of another mesh
   Vec3 Middle() const;
   static Ref<Mesh> Plane(float width, float depth);
   static Ref<Mesh> Hexagon(float radius, float height);
@@ -68,6 +80,9 @@ class Mesh final : public Asset {
  private:
   friend class SceneRenderer;
   struct MeshBuffers* buffers_ = nullptr;
+  mutable std::optional<Extent> extent_;
+  std::uint32_t version_ = NextVersion();
+  static std::uint32_t NextVersion();
 };
 
 /// Anything the scene draws through cameras.

@@ -5,15 +5,23 @@
 #include <algorithm>
 #include <array>
 #include <cstddef>
+#include <limits>
+#include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
 #include "engine/base/Format.h"
+#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Font.h"
+#include "engine/drawing/FrameParts.h"
+#include "engine/drawing/LandPicture.h"
+#include "engine/drawing/Looks.h"
 #include "engine/drawing/MeshBuffers.h"
 #include "engine/drawing/ModelTarget.h"
 #include "engine/drawing/Rendering.h"
@@ -241,8 +249,17 @@ struct Item {
   Mesh* mesh = nullptr;
   bool fadedSolid = false;  // its far side must not shine through
   std::uint32_t first = 0, count = 0;
+  const Component* source = nullptr;  // what it belongs to, and which of its items it is
+  std::size_t number = 0;
+  // What the eye makes of it.
+  std::uint64_t looks = 0;
+  Bounds bounds;
+  bool isOnLand = false;  // of the land picture, which spares drawing it
+
+  const void* Name() const { return reinterpret_cast<const char*>(source) + std::min<std::size_t>(number, 7) * 8; }
 };
 
+// What is being put together.
 std::vector<Item> items;
 std::vector<Mesh::Vertex> quads;
 std::vector<std::uint32_t> quadIndices;
@@ -298,6 +315,37 @@ struct SceneRenderer::Eye {
   std::uint32_t layers;
   const Object* only;  // and what is below it; null: everything
   Color ambient;
+  Vec2 size;  // of the picture in pixels
+};
+
+/// What an eye sees, from back to front.
+struct SceneRenderer::View {
+  Eye eye;
+  std::vector<Item> items;
+  std::vector<Mesh::Vertex> quads;
+  std::vector<std::uint32_t> quadIndices;
+  MeshBuffers quadBuffers;
+
+  void Gather(const Eye& from);
+  enum class What { All, Land, Rest };
+  void Draw(const Bounds& part, What what = What::All);
+  std::uint64_t Looks() const;
+
+  // --- Land: the solid things that have not changed for a while.
+  void FollowLand(Color behind);
+  LandPicture land;
+  bool hasLand = false, isLandDrawn = false;
+  Color background;
+
+ private:
+  struct Standing {
+    std::uint64_t looks = 0;
+    int since = 0, seen = 0;  // frames
+    bool isOnLand = false;
+  };
+  std::unordered_map<const void*, Standing> standing_;
+  int frame_ = 0, lostAt_ = 0;
+  std::size_t landCount_ = 0;
 };
 
 namespace {
@@ -327,12 +375,14 @@ void AddFlat(const Renderer& renderer, const Texture* texture, Paint ink, Rect a
   item.unlit = true;
   item.first = first;
   item.count = 6;
+  item.source = &renderer;
   // Glyphs of one text follow each other and share their page.
   if (!items.empty() && !items.back().renderer && items.back().texture == texture &&
       items.back().distance == distance && items.back().order == item.order && items.back().material == item.material) {
     items.back().count += 6;
     return;
   }
+  if (!items.empty() && items.back().source == &renderer) item.number = items.back().number + 1;
   items.push_back(item);
 }
 
@@ -414,6 +464,8 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
     item.fadedSolid = faint && !(item.texture && item.texture->HasAlpha());
     item.unlit = look == Look::Unlit || look == Look::Additive;
     item.renderer = &renderer;
+    item.source = &renderer;
+    item.number = i;
     item.mesh = mesh;
     if (renderer.lightmap >= 0 && renderer.lightmap < static_cast<int>(lightmaps.size())) {
       item.bakedLight = lightmaps[renderer.lightmap].light;
@@ -511,6 +563,7 @@ void SceneRenderer::AddEffects(const Eye& eye) {
     const Object& at = *component->object;
     if (!(eye.layers >> at.Layer() & 1) || (eye.only && !at.IsBelow(eye.only))) continue;
     Item item;
+    item.source = component;
     item.turn = Item::SeeThrough;
     item.unlit = true;
     item.distance = Dot(at.Position() - eye.position, forward);
@@ -552,21 +605,147 @@ void SceneRenderer::AddEffects(const Eye& eye) {
   }
 }
 
-void SceneRenderer::Draw(const Camera& camera) {
-  Draw({camera.object->Position(), camera.object->Rotation(), camera.Projection() * camera.View(),
-        camera.LayerMask() & ~(1u << ModelTarget::layer), nullptr, ambient});
+namespace {
+/// Follows points of the world to where they are seen.
+class Follower {
+ public:
+  Follower(const Mat4& toClip, Vec2 size) : toClip_(toClip), half_(size / 2) {}
+  void Add(Vec3 point) {
+    const float* m = toClip_.m;
+    const float w = m[3] * point.x + m[7] * point.y + m[11] * point.z + m[15];
+    nearest_ = std::min(nearest_, w);
+    if (w < closest) return;
+    const Vec3 at = toClip_.Point(point) / w;
+    const Vec3 seen{(at.x + 1) * half_.x, (at.y + 1) * half_.y, 0};
+    bounds_.Add(seen);
+    looks.AddPlace(seen);
+  }
+  /// With so much around it, in units of the world. What reaches behind the eye may be anywhere.
+  Bounds Seen(const Mat4& worldToClip, float around) const {
+    if (nearest_ < closest) return {0, 0, half_.x * 2, half_.y * 2};
+    const float* m = worldToClip.m;
+    const float margin = 1 + around * Vec3(m[1], m[5], m[9]).Length() * half_.y / nearest_;
+    return {bounds_.left - margin, bounds_.bottom - margin, bounds_.right + margin, bounds_.top + margin};
+  }
+  bool IsNear() const { return nearest_ < closest; }
+  LooksOf looks;
+
+ private:
+  static constexpr float closest = 1e-3f;
+  const Mat4 toClip_;
+  const Vec2 half_;
+  Bounds bounds_;
+  float nearest_ = std::numeric_limits<float>::max();
+};
+
+void AddLooks(LooksOf& looks, const Material* material) {
+  if (!material) return looks.Add(std::uint64_t(0));
+  looks.Add(std::uint64_t(material->Version()));
+  looks.Add(material->textureScale.x, material->textureScale.y);
+  looks.Add(material->textureOffset.x, material->textureOffset.y);
+}
+
+/// Finds out what the eye makes of a thing.
+void Measure(Item& item, const Mat4& worldToClip, Vec2 size, std::uint64_t light) {
+  const Mat4 place = item.renderer ? item.renderer->object->ToWorld() : Mat4();
+  Follower sight(worldToClip * place, size);
+  LooksOf& looks = sight.looks;
+  float around = 0;
+  if (item.mesh) {
+    const auto& [low, high] = item.mesh->Bounding();
+    for (int corner = 0; corner < 8; ++corner)
+      sight.Add({corner & 1 ? high.x : low.x, corner & 2 ? high.y : low.y, corner & 4 ? high.z : low.z});
+    looks.Add(std::uint64_t(item.mesh->Version()));
+    looks.Add(light);
+    around = FloatOr(item.material, "_OutlineWidth", 0.02f);
+  } else {
+    for (std::uint32_t i = 0; i < item.count; i += 6) {
+      const Mesh::Vertex* const corners = &quads[quadIndices[item.first + i]];
+      for (int corner = 0; corner < 4; ++corner) {
+        sight.Add(corners[corner].position);
+        looks.Add(corners[corner].uv.x, corners[corner].uv.y);
+      }
+      looks.Add(corners[0].color);
+      looks.Add(corners[2].color);
+    }
+  }
+  if (sight.IsNear())
+    for (int i = 0; i < 16; i += 2) looks.Add(place.m[i], place.m[i + 1]);
+  AddLooks(looks, item.material);
+  AddLooks(looks, item.lender);
+  looks.Add(item.texture);
+  looks.Add(item.bakedLight);
+  looks.Add(item.lightScale.x, item.lightScale.y);
+  looks.Add(item.lightOffset.x, item.lightOffset.y);
+  looks.Add(std::uint64_t(item.turn) << 32 | item.count);
+  item.looks = looks.Value();
+  item.bounds = sight.Seen(worldToClip, around);
+}
+
+std::uint64_t LightNow(Color ambientColor) {
+  LooksOf looks;
+  looks.Add(ambientColor);
+  if (lights.empty()) return looks.Value();
+  const Light& light = *lights.front();
+  const Vec3 from = light.object->Forward();
+  looks.Add(light.color);
+  looks.Add(light.intensity, from.x);
+  looks.Add(from.y, from.z);
+  return looks.Value();
+}
+
+/// Of the cameras, in the order in which they draw.
+std::vector<std::unique_ptr<SceneRenderer::View>>& CameraViews() {
+  static auto* const views = new std::vector<std::unique_ptr<SceneRenderer::View>>;
+  return *views;
+}
+}  // namespace
+
+void SceneRenderer::Gather(std::size_t number, const Camera& camera, std::vector<Shown>& shown) {
+  constexpr std::size_t most = 8;  // cameras that are told apart
+  while (CameraViews().size() <= number) CameraViews().push_back(std::make_unique<View>());
+  View& view = *CameraViews()[number];
+  view.Gather({camera.object->Position(), camera.object->Rotation(), camera.Projection() * camera.View(),
+               camera.LayerMask() & ~(1u << ModelTarget::layer), nullptr, ambient, Device::ScreenSize()});
+  for (const Item& item : view.items) {
+    const char* const name = static_cast<const char*>(item.Name()) + std::min(number, most - 1);
+    shown.push_back({name, item.looks, item.bounds, nullptr, 0, false, false});
+  }
+}
+
+void SceneRenderer::Draw(std::size_t number, const Bounds& part) { CameraViews()[number]->Draw(part); }
+
+bool SceneRenderer::PrepareLand(const Camera& first) {
+  View& view = *CameraViews().front();
+  view.FollowLand(first.Background());
+  if (first.ClearMode() != Camera::Clear::Color || Surface::SmoothingSamples() > 0) view.hasLand = false;
+  if (!view.hasLand || view.isLandDrawn) return view.hasLand;
+  view.isLandDrawn = true;
+  view.land.Begin(view.background);
+  view.Draw({0, 0, view.eye.size.x, view.eye.size.y}, View::What::Land);
+  return true;
+}
+
+void SceneRenderer::DrawOnLand(const Bounds& part) {
+  View& view = *CameraViews().front();
+  view.land.Draw();
+  view.Draw(part, View::What::Rest);
 }
 
 Bounds SceneRenderer::DrawModelViews() {
+  static View* const seen = new View;
   Bounds covered;
   for (ModelView* view : modelViews) {
     const Object* model = view->model_;
     if (!model) continue;
     view->Mesh();  // it makes the target, as large as the view is now
     ModelTarget* target = view->target_;
-    if (!target || !target->Begin()) continue;
+    if (!target || !target->IsWanted()) continue;
     const ModelTarget::Place from = target->Look(*model, view->offset_);
-    Draw({from.position, from.rotation, from.toClip, 1u << ModelTarget::layer, model, Colors::white});
+    seen->Gather(
+        {from.position, from.rotation, from.toClip, 1u << ModelTarget::layer, model, Colors::white, target->Size()});
+    if (!target->Begin(seen->Looks())) continue;
+    seen->Draw({0, 0, target->Size().x, target->Size().y});
     target->End();
     const Rect area = view->object->Area();
     for (const Vec2 corner :
@@ -576,10 +755,49 @@ Bounds SceneRenderer::DrawModelViews() {
   return covered;
 }
 
-void SceneRenderer::Draw(const Eye& eye) {
-  items.clear();
-  quads.clear();
-  quadIndices.clear();
+void SceneRenderer::View::FollowLand(Color behind) {
+  constexpr int patience = 10;  // frames
+  ++frame_;
+  std::size_t solid = 0, still = 0, found = 0;
+  const auto solidEnd =
+      std::ranges::find_if(items, [](const Item& item) { return item.turn != Item::Solid; }) - items.begin();
+  const std::span<Item> solids(items.data(), std::size_t(solidEnd));
+  for (Item& item : solids) {
+    Standing& now = standing_[item.Name()];
+    if (now.looks != item.looks || now.seen != frame_ - 1) now = {item.looks, frame_, frame_, false};
+    now.seen = frame_;
+    item.isOnLand = now.isOnLand;
+    ++solid;
+    still += frame_ - now.since >= patience ? 1 : 0;
+    found += now.isOnLand ? 1 : 0;
+  }
+  if (standing_.size() > solid * 2)
+    std::erase_if(standing_, [this](const auto& one) { return one.second.seen != frame_; });
+  if (hasLand && found == landCount_ && behind == background) return;
+  if (std::exchange(hasLand, false)) lostAt_ = frame_;
+  isLandDrawn = false;
+  background = behind;
+  // Not while the camera moves or much else does.
+  if (still == 0 || still * 2 < solid || frame_ < lostAt_ + patience) return;
+  hasLand = true;
+  landCount_ = still;
+  for (Item& item : solids) {
+    Standing& now = standing_[item.Name()];
+    item.isOnLand = now.isOnLand = frame_ - now.since >= patience;
+  }
+}
+
+std::uint64_t SceneRenderer::View::Looks() const {
+  LooksOf looks;
+  for (const Item& item : items) looks.Add(item.looks);
+  return looks.Value();
+}
+
+void SceneRenderer::View::Gather(const Eye& from) {
+  eye = from;
+  ::items.clear();
+  ::quads.clear();
+  ::quadIndices.clear();
   const Vec3 forward = eye.rotation * Vec3(0, 0, 1);
   for (const Renderer* renderer : renderers) {
     if (!(eye.layers >> renderer->object->Layer() & 1)) continue;
@@ -593,15 +811,21 @@ void SceneRenderer::Draw(const Eye& eye) {
       AddText(*text, distance);
   }
   AddEffects(eye);
-  std::erase_if(items, [](const Item& item) { return item.texture && !item.texture->IsReady(); });
-  if (items.empty()) return;
+  std::erase_if(::items, [](const Item& item) { return item.texture && !item.texture->IsReady(); });
+  const std::uint64_t light = LightNow(eye.ambient);
+  const Bounds picture{0, 0, eye.size.x, eye.size.y};
+  for (Item& item : ::items) Measure(item, eye.toClip, eye.size, light);
+  std::erase_if(::items, [&](const Item& item) { return !item.bounds.Touches(picture); });
   // Solid things first, then what can be seen through, from back to front.
-  std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
+  std::stable_sort(::items.begin(), ::items.end(), [](const Item& a, const Item& b) {
     if (a.turn != b.turn) return a.turn < b.turn;
     if (a.turn != Item::SeeThrough) return false;
     return a.order != b.order ? a.order < b.order : a.distance > b.distance;
   });
-  DrawItems(eye);
+  items.swap(::items);
+  quads.swap(::quads);
+  quadIndices.swap(::quadIndices);
+  quadBuffers.stale = true;
 }
 
 void SceneRenderer::Rehearse(std::size_t turn) {
@@ -617,10 +841,11 @@ void SceneRenderer::Rehearse(std::size_t turn) {
   const Kind& kind = kinds[turn];
   ModelTarget target;
   target.SetSize(12, 12);
-  if (!target.Begin()) return;
+  if (!target.Begin(0)) return;
   constexpr std::uint8_t pixels[4 * 4 * 4] = {};
   const Ref<Texture> picture =
       kind.pictureSide > 0 ? Texture::Create(kind.pictureSide, kind.pictureSide, pixels) : nullptr;
+  static View* const view = new View;
   quads.clear();
   quadIndices.clear();
   AddQuad({{0, 0, 0}, {0, 1, 0}, {1, 1, 0}, {1, 0, 0}}, {0, 0, 1, 1}, Colors::white, {0, 0, -1});
@@ -631,12 +856,16 @@ void SceneRenderer::Rehearse(std::size_t turn) {
   item.texture = picture;
   item.ink = picture ? PaintPicture : PaintPlain;
   item.count = static_cast<std::uint32_t>(quadIndices.size());
-  items.assign(1, item);
-  DrawItems({});
+  item.bounds = {0, 0, 1, 1};
+  view->items.assign(1, item);
+  view->quads = quads;
+  view->quadIndices = quadIndices;
+  view->quadBuffers.stale = true;
+  view->Draw(item.bounds);
   target.End();
 }
 
-void SceneRenderer::DrawItems(const Eye& eye) {
+void SceneRenderer::View::Draw(const Bounds& part, What what) {
   const auto use = [&](const Program& p) {
     glUseProgram(p.id);
     glUniformMatrix4fv(p.toClip, 1, GL_FALSE, eye.toClip.m);
@@ -652,13 +881,13 @@ void SceneRenderer::DrawItems(const Eye& eye) {
       glUniform3f(p.lightFrom, from.x, from.y, from.z);
     }
   };
-  static MeshBuffers* const quadBuffers = new MeshBuffers;
-  if (!quads.empty()) Fill(*quadBuffers, quads, quadIndices);
+  if (quadBuffers.stale && !quads.empty()) Fill(quadBuffers, quads, quadIndices);
   glActiveTexture(GL_TEXTURE0);
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   const Program* inUse = nullptr;
   for (const Item& item : items) {
+    if (!item.bounds.Touches(part) || (what != What::All && item.isOnLand != (what == What::Land))) continue;
     const Program& program = ProgramFor(PaintOf(item));
     if (inUse != &program) use(program);
     inUse = &program;
@@ -668,7 +897,7 @@ void SceneRenderer::DrawItems(const Eye& eye) {
       buffers = item.mesh->buffers_;
       if (buffers->stale) Fill(*buffers, item.mesh->vertices, item.mesh->indices);
     }
-    DrawItem(item, program, *quadBuffers, buffers);
+    DrawItem(item, program, quadBuffers, buffers);
   }
   glDisable(GL_CULL_FACE);
   glDepthMask(GL_TRUE);

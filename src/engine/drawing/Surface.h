@@ -37,9 +37,9 @@ struct Pixels {
 };
 Pixels Read(Picture picture);
 bool Save(Pixels pixels, const std::string& file);  // as PNG
-/// Between the two, drawing goes to a picture with depth and smooth edges, which then becomes the frame.
-void BeginScene();
-void EndScene();
+/// Between the two, drawing goes to that picture with depth and, where they are wanted, smooth edges.
+void BeginScene(Picture picture);
+void EndScene(Picture picture, const Bounds& part);
 /// Compiles a program; the sources leave out the version line. A fault ends in a log line and 0.
 std::uint32_t MakeProgram(const char* name, const char* vertexSource, const char* fragmentSource);
 }  // namespace Surface

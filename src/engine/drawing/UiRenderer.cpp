@@ -16,6 +16,7 @@
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/FrameParts.h"
+#include "engine/drawing/Looks.h"
 #include "engine/drawing/Rendering.h"
 #include "engine/drawing/Shaders.h"
 #include "engine/drawing/Surface.h"
@@ -54,27 +55,11 @@ unsigned KindOf(const Component& component) {
 
 // --- Masks: what is left of a quad is cut out on the way to the graphics card, so that masks end no batch.
 
-/// Tells pictures apart, but not by moves that nobody can see: slow clouds are not drawn anew in every frame.
-class LooksOf {
- public:
-  void Add(std::uint64_t value) {
-    looks_ = (looks_ ^ value) * 0x9e3779b97f4a7c15u;
-    looks_ ^= looks_ >> 32;
-  }
-  void Add(const Point& p) {
-    // Quarters of a pixel, after the rounding of graphics cards: an edge that gets to the next pixel is seen.
-    const auto place = [](float at) {
-      return static_cast<std::uint32_t>(static_cast<std::int32_t>(std::clamp(at * 256 + 0.5f, -1e9f, 1e9f)) >> 6);
-    };
-    Add(std::uint64_t(place(p.position.x)) << 32 | place(p.position.y));
-    Add(std::uint64_t(std::bit_cast<std::uint32_t>(p.uv.x)) << 32 | std::bit_cast<std::uint32_t>(p.uv.y));
-    Add(std::uint64_t(std::bit_cast<std::uint32_t>(p.ink)) << 32 | p.color);
-  }
-  std::uint64_t Value() const { return looks_; }
-
- private:
-  std::uint64_t looks_ = 0;
-};
+void AddPoint(LooksOf& looks, const Point& p) {
+  looks.AddPlace(p.position);
+  looks.Add(p.uv.x, p.uv.y);
+  looks.Add(std::uint64_t(std::bit_cast<std::uint32_t>(p.ink)) << 32 | p.color);
+}
 
 /// What lies on one side of a line stays: x · a + y · b + c >= 0.
 struct Edge {
@@ -207,7 +192,8 @@ int builds = 0;
 struct DrawnCanvas {
   struct Node {
     Graphic* graphic;
-    int group, mask;  // -1: none
+    int group, mask;       // -1: none
+    bool isBuilt = false;  // else it is far from what is seen
   };
   struct Group {
     CanvasGroup* group;
@@ -230,8 +216,9 @@ struct DrawnCanvas {
   std::size_t batchCount = 0;
   std::size_t firstOpen = 0;  // batch that takes more quads: those before it lie below a veil
   std::vector<std::uint32_t> indices;
-  std::vector<Shown> shown;  // over the screen
+  std::vector<Shown> shown;  // in the space of the quads
   UiVersions built;
+  std::uint64_t sources = 0;            // what they were made of
   int builtWidth = 0, builtHeight = 0;  // of the screen
   bool stale = true;
   GLuint array = 0, pointBuffer = 0, indexBuffer = 0;
@@ -239,11 +226,13 @@ struct DrawnCanvas {
 
   bool OverScreen() const { return UiRenderer::IsOverScreen(*root); }
   void Build();
+  std::uint64_t Sources() const;
   void Add(Graphic& graphic, const Mat4& place, float alpha, const Mask* mask);
   void Send();
   /// Puts the quads together again if anything may have changed.
   void Update();
   void Draw(const Mat4& worldToClip, const Bounds& seen, std::size_t from, std::size_t to);
+  bool IsDrawnBy(const Camera& camera) const;
 };
 
 namespace {
@@ -258,6 +247,7 @@ struct Tree {
   std::vector<DrawnCanvas*> inOrder;
   std::vector<Component*> looseEffects;
   std::uint32_t seen = ~0u;
+  const void* split = nullptr;
 
   int Start(Canvas* canvas, Canvas* root);
   void Gather(const Object* object, GatherState state);
@@ -379,6 +369,15 @@ float Shrinking(const Point (&quad)[4], const Texture* texture) {
   return least > 1 ? std::min(std::round(std::log2(least) * 8) / 8, 12.0f) : 0;
 }
 
+/// Whether nothing can be seen through it.
+bool HidesAll(const Point (&quad)[4], const Texture* texture) {
+  const std::uint32_t alpha = (quad[0].color & quad[1].color & quad[2].color & quad[3].color) >> 24;
+  const auto isLevel = [](float a, float b) { return std::abs(a - b) < 0.01f; };
+  return alpha == 255 && (!texture || (!texture->HasAlpha() && !texture->IsGlyphPage())) &&
+         isLevel(quad[0].position.x, quad[1].position.x) && isLevel(quad[2].position.x, quad[3].position.x) &&
+         isLevel(quad[0].position.y, quad[3].position.y) && isLevel(quad[1].position.y, quad[2].position.y);
+}
+
 Mat4 Scaling(float x, float y) {
   Mat4 m;
   m.m[0] = x;
@@ -400,7 +399,8 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
   LooksOf looks;
   Bounds all;
   const std::size_t firstBatch = batchCount;
-  bool isVeil = false;
+  const Bounds screen{0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
+  bool isVeil = false, isCover = false, isRestless = false;
   for (const UiMesh::Part& part : mesh.parts) {
     const Texture* texture = part.texture;
     if (part.count == 0 || (texture && !texture->IsReady())) continue;
@@ -430,7 +430,10 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
         for (Point& p : quad) p.ink = shrinking;
       }
       for (const Point& p : quad) own.Add(p.position);
+      const bool isWhole = !mask && OverScreen() && screen.Within(own);
+      isCover = isCover || (isWhole && LookOf(material) != Look::Additive && HidesAll(quad, texture));
       const std::uint32_t first = static_cast<std::uint32_t>(points.size());
+      const std::size_t trianglesBefore = triangles.size();
       if (!mask || (mask->edges.empty() && own.Within(mask->bounds))) {
         points.insert(points.end(), std::begin(quad), std::end(quad));
         for (const std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) triangles.push_back(first + corner);
@@ -443,21 +446,31 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
         points.insert(points.end(), polygon.points, polygon.points + polygon.count);
         for (int i = 2; i < polygon.count; ++i)
           for (const int corner : {0, i - 1, i}) triangles.push_back(first + static_cast<std::uint32_t>(corner));
+        // What is cut off would tell even the smallest move by the rest of its picture.
+        looks.AddPlace({mask->bounds.left, mask->bounds.bottom, 0});
+        looks.AddPlace({mask->bounds.right, mask->bounds.top, 0});
+        for (const Edge& edge : mask->edges) looks.Add(edge.a, edge.c);
       }
+      if (triangles.size() == trianglesBefore) continue;
+      for (const Point& p : quad) AddPoint(looks, p);
     }
     if (triangles.empty()) continue;
-    looks.Add(reinterpret_cast<std::uintptr_t>(texture));
+    looks.Add(texture);
     for (std::size_t p = firstPoint; p < points.size(); ++p) {
       bounds.Add(points[p].position);
-      looks.Add(points[p]);
+      // A camera sees elsewhere what stands out of the canvas.
+      constexpr float level = 0.01f, endless = 1e6f;
+      if (!OverScreen() && std::abs(points[p].position.z) > level) bounds = {-endless, -endless, endless, endless};
     }
-    const Bounds screen{0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
     constexpr float most = 0.6f;
     // A veil, see FrameParts: what lies below it must be drawn apart, so none of its batches takes more quads.
     if (all.IsEmpty() && OverScreen() && bounds.Common(screen).Area() > most * screen.Area()) {
       isVeil = true;
       firstOpen = batchCount;
     }
+    const bool isSplit = all.IsEmpty() && OverScreen() && &graphic == tree->split;
+    if (isSplit) firstOpen = batchCount;
+    isRestless = isRestless || isSplit;
     all.Add(bounds);
 
     // An earlier batch of the same texture takes the quads as long as nothing drawn since lies beneath them.
@@ -494,9 +507,9 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
     batch->bounds.Add(bounds);
     batch->indices.insert(batch->indices.end(), triangles.begin(), triangles.end());
   }
-  if (all.IsEmpty() || !OverScreen()) return;
+  if (all.IsEmpty()) return;
   looks.Add(static_cast<std::uint64_t>(LookOf(material)));
-  shown.push_back({&graphic, looks.Value(), all, this, firstBatch, isVeil});
+  shown.push_back({&graphic, looks.Value(), all, this, firstBatch, isVeil, isVeil && isCover, isRestless});
 }
 
 void DrawnCanvas::Build() {
@@ -550,7 +563,8 @@ void DrawnCanvas::Build() {
   firstOpen = 0;
   for (std::size_t i = 0; i < batchCount; ++i) batches[i].texture = nullptr;
   batchCount = 0;
-  for (const Node& node : nodes) {
+  for (Node& node : nodes) {
+    node.isBuilt = false;
     const float alpha = node.group >= 0 ? groups[node.group].alpha : 1;
     if (alpha <= 0) continue;
     const Mask* mask = node.mask >= 0 ? &masks[node.mask].mask : nullptr;
@@ -570,8 +584,41 @@ void DrawnCanvas::Build() {
       if (!Bounds{own.left - margin, own.bottom - margin, own.right + margin, own.top + margin}.Touches(*seen))
         continue;
     }
+    node.isBuilt = true;
     Add(*node.graphic, place, alpha, mask);
   }
+}
+
+/// The same number as before: the same quads would come of it. Something moves in nearly every frame, but on few of the
+/// canvases.
+std::uint64_t DrawnCanvas::Sources() const {
+  LooksOf made;
+  const auto addPlace = [&](const Object& object) {
+    const Rect area = object.IsUi() ? object.Area() : Rect();
+    made.Add(std::uint64_t(object.PlacementVersion()));
+    made.Add(area.x, area.y);
+    made.Add(area.width, area.height);
+  };
+  addPlace(*root->object);
+  made.Add(canvas->ScaleFactor(), OverScreen() ? 1 : 0);
+  for (const Group& g : groups) made.Add(g.group->Alpha(), g.group->IgnoresParents() ? 1 : 0);
+  for (const MaskOf& m : masks) addPlace(*m.object);
+  for (const Node& node : nodes) {
+    if (!node.isBuilt) {
+      addPlace(*node.graphic->object);
+      continue;
+    }
+    std::uint64_t ready = 0;
+    try {
+      for (const UiMesh::Part& part : node.graphic->Mesh().parts)
+        ready += part.texture && part.texture->IsReady() ? 1 : 0;
+    } catch (...) {  // Add tells of it
+    }
+    const Material* const material = node.graphic->GetMaterial();
+    made.Add(std::uint64_t(node.graphic->object->PlacementVersion()) << 32 | node.graphic->MeshVersion());
+    made.Add(std::uint64_t(material ? material->Version() : 0) << 32 | ready);
+  }
+  return made.Value();
 }
 
 void DrawnCanvas::Send() {
@@ -604,13 +651,17 @@ void DrawnCanvas::Send() {
 void DrawnCanvas::Update() {
   const UiVersions now = UiNow();
   const int width = Device::ScreenWidth(), height = Device::ScreenHeight();
-  if (!stale && built == now && builtWidth == width && builtHeight == height) return;
+  const bool fits = !stale && builtWidth == width && builtHeight == height;
+  if (fits && built == now) return;
+  const bool isSame = fits && built.texturesGone == now.texturesGone && Sources() == sources;
   stale = false;
   built = now;
+  if (isSame) return;
   builtWidth = width;
   builtHeight = height;
   Build();
   Send();
+  sources = Sources();
 }
 
 void DrawnCanvas::Draw(const Mat4& worldToClip, const Bounds& seen, std::size_t from, std::size_t to) {
@@ -643,15 +694,91 @@ bool UiRenderer::IsOverScreen(const Canvas& canvas) {
   return canvas.mode_ == Canvas::Mode::OverScreen || (canvas.mode_ == Canvas::Mode::ThroughCamera && !canvas.camera_);
 }
 
-const std::vector<Shown>& UiRenderer::Update() {
-  static std::vector<Shown> shown;
+void UiRenderer::Update(bool leavesOut) {
   tree->Follow();
-  shown.clear();
-  for (DrawnCanvas* d : tree->inOrder) {
-    d->Update();
-    shown.insert(shown.end(), d->shown.begin(), d->shown.end());
+  for (std::size_t i = tree->inOrder.size(); i-- > 0;) {
+    tree->inOrder[i]->Update();
+    if (leavesOut && std::ranges::any_of(tree->inOrder[i]->shown, &Shown::isCover)) break;
   }
-  return shown;
+}
+
+void UiRenderer::SplitAt(const void* graphic) {
+  if (std::exchange(tree->split, graphic) == graphic) return;
+  for (DrawnCanvas* d : tree->inOrder) d->stale = true;
+  ++UiNow().looks;
+}
+
+void UiRenderer::Gather(std::vector<Shown>& shown) {
+  for (const DrawnCanvas* d : tree->inOrder)
+    if (d->OverScreen()) shown.insert(shown.end(), d->shown.begin(), d->shown.end());
+}
+
+namespace {
+/// Where the quads of a canvas come to lie that a camera draws.
+class PlaceOnScreen {
+ public:
+  PlaceOnScreen(const Mat4& toClip) : toClip_(toClip), screen_(Device::ScreenSize()) {
+    const Vec3 first = Follow({0, 0}), second = Follow({far, far}), third = Follow({far, 0});
+    scale_ = (second - first).XY() / far;
+    shift_ = first.XY();
+    const float* m = toClip.m;
+    const bool isFlat = std::abs(m[3]) + std::abs(m[7]) < 1e-6f && m[15] > 0;  // nowhere nearer than elsewhere
+    isUpright_ = isFlat && std::abs(third.y - first.y) < 0.01f && std::abs(third.x - second.x) < 0.01f;
+    LooksOf looks;
+    looks.AddPlace(first);
+    looks.AddPlace(second);
+    looks.AddPlace(third);
+    looks_ = looks.Value();
+  }
+  Shown Of(const Shown& shown) const {
+    Shown placed = shown;
+    LooksOf looks;
+    looks.Add(looks_);
+    looks.Add(shown.looks);
+    placed.looks = looks.Value();
+    placed.canvas = nullptr;
+    placed.bounds = {0, 0, screen_.x, screen_.y};
+    if (isUpright_) {
+      const Bounds& b = shown.bounds;
+      placed.bounds = {};
+      placed.bounds.Add(Vec3(b.left * scale_.x + shift_.x, b.bottom * scale_.y + shift_.y));
+      placed.bounds.Add(Vec3(b.right * scale_.x + shift_.x, b.top * scale_.y + shift_.y));
+    }
+    return placed;
+  }
+  /// The way back, for a part of the screen.
+  Bounds Below(const Bounds& part) const {
+    if (!isUpright_ || scale_.x <= 0 || scale_.y <= 0) return {-endless, -endless, endless, endless};
+    return {(part.left - shift_.x) / scale_.x, (part.bottom - shift_.y) / scale_.y, (part.right - shift_.x) / scale_.x,
+            (part.top - shift_.y) / scale_.y};
+  }
+
+ private:
+  static constexpr float far = 1000, endless = std::numeric_limits<float>::max();
+  Vec3 Follow(Vec2 point) const {
+    const Vec3 at = toClip_.Project(Vec3(point));
+    return {(at.x + 1) * screen_.x / 2, (at.y + 1) * screen_.y / 2, 0};
+  }
+  const Mat4 toClip_;
+  const Vec2 screen_;
+  Vec2 scale_, shift_;
+  bool isUpright_ = false;
+  std::uint64_t looks_ = 0;
+};
+}  // namespace
+
+bool DrawnCanvas::IsDrawnBy(const Camera& camera) const {
+  if (OverScreen()) return false;
+  return root->GetMode() == Canvas::Mode::InWorld ? camera.LayerMask() >> root->object->Layer() & 1
+                                                  : root->GetCamera() == &camera;
+}
+
+void UiRenderer::Gather(const Camera& camera, std::vector<Shown>& shown) {
+  for (const DrawnCanvas* d : tree->inOrder) {
+    if (d->shown.empty() || !d->IsDrawnBy(camera)) continue;
+    const PlaceOnScreen place(camera.Projection() * camera.View() * d->toWorld);
+    for (const Shown& one : d->shown) shown.push_back(place.Of(one));
+  }
 }
 
 void UiRenderer::FromFront(const std::function<bool(Graphic& graphic, const Canvas& root)>& visit) {
@@ -680,15 +807,12 @@ static void PrepareDrawing(bool hasDepth) {
     glDisable(GL_DEPTH_TEST);
 }
 
-void UiRenderer::Draw(const Camera& camera) {
-  constexpr float far = std::numeric_limits<float>::max();
+void UiRenderer::Draw(const Camera& camera, const Bounds& part) {
   PrepareDrawing(true);
   for (DrawnCanvas* d : tree->inOrder) {
-    const Canvas& root = *d->root;
-    const bool inWorld = root.GetMode() == Canvas::Mode::InWorld;
-    const bool isSeen = inWorld ? camera.LayerMask() >> root.object->Layer() & 1 : root.GetCamera() == &camera;
-    if (isSeen && !d->OverScreen())
-      d->Draw(camera.Projection() * camera.View(), {-far, -far, far, far}, 0, d->batchCount);
+    if (!d->IsDrawnBy(camera)) continue;
+    const Mat4 toClip = camera.Projection() * camera.View();
+    d->Draw(toClip, PlaceOnScreen(toClip * d->toWorld).Below(part), 0, d->batchCount);
   }
   glDepthMask(GL_TRUE);
 }
@@ -709,7 +833,7 @@ void UiRenderer::DrawOverScreen(const Bounds& part, const Shown* from, const Sho
   glDepthMask(GL_TRUE);
 }
 
-void UiRenderer::DrawAnew() {
+void UiRenderer::DrawAnew(const std::function<void()>& draw) {
   static Tree* const fresh = new Tree;
   const UiVersions before = UiNow();
   const int buildsBefore = builds;
@@ -718,9 +842,8 @@ void UiRenderer::DrawAnew() {
   tree->Follow();
   for (const DrawnCanvas* d : tree->inOrder)
     for (const DrawnCanvas::Node& node : d->nodes) node.graphic->SetDirty();
-  Update();
-  DrawOverScreen({0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())}, nullptr,
-                 nullptr);
+  Update(false);
+  draw();
   tree = &usual;
   UiNow() = before;
   builds = buildsBefore;

@@ -43,6 +43,7 @@ static std::uint32_t Multiply(std::uint32_t color, Color tint) {
 const UiMesh& Graphic::Mesh() {
   if (!dirty_ && !IsStale()) return mesh_;
   dirty_ = false;
+  ++meshVersion_;
   mesh_.Clear();
   BuildMesh(mesh_);
   if (tint_ != Color())

@@ -23,7 +23,8 @@ class Graphic : public Component {
   /// Whether a touch within the rectangle hits; an image may ask its pixels.
   virtual bool Hits(Vec2 /*localPoint*/) const { return true; }
 
-  const UiMesh& Mesh();  // for the canvas
+  const UiMesh& Mesh();                                       // for the canvas
+  std::uint32_t MeshVersion() const { return meshVersion_; }  // how often it was built
   void SetDirty();
 
   void Describe(Fields& f) override;
@@ -41,6 +42,7 @@ class Graphic : public Component {
   Color color_, tint_;
   bool takesTouches_ = true;
   bool dirty_ = true;
+  std::uint32_t meshVersion_ = 0;
   Ref<Material> material_;
   UiMesh mesh_;
 };

@@ -1,5 +1,7 @@
 #include "ui/stack/UISettingLogic.h"
 
+#include <algorithm>
+
 #include "core/Upward.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Trace.h"
@@ -49,11 +51,17 @@ int UISettingLogic::GetNotification() const { return PlayerPrefManager::Instance
 void UISettingLogic::ApplyFrameRate() {
   const int setting = PlayerPrefManager::Instance()->Setting_FrameRate(), before = App::TargetFrameRate();
   constexpr int rates[] = {30, 40, 60};
-  if (setting >= 0 && setting <= 2) App::SetTargetFrameRate(rates[setting]);
+  if (setting >= 0 && setting <= 2)
+    App::SetTargetFrameRate(mostFrames_ > 0 ? std::min(rates[setting], mostFrames_) : rates[setting]);
   Trace(
       "UISettingLogic::ApplyFrameRate(), before={0}, targetFrameRate={1}, Setting_FrameRate={2}, vSyncCount={3}, "
       "fixedDeltaTime={4}",
       before, App::TargetFrameRate(), setting, App::VSyncCount(), Clock::fixedStep);
+}
+
+void UISettingLogic::LimitFrameRate(int most) {
+  mostFrames_ = most;
+  ApplyFrameRate();
 }
 
 void UISettingLogic::ApplyGraphicQuaility() {

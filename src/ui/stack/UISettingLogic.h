@@ -17,6 +17,8 @@ class UISettingLogic {
   const std::string& DeviceName() const { return _DeviceName; }  // the first word of the model
 
   void ApplyFrameRate();
+  /// Until 0 is given, frames come no faster, whatever the settings say.
+  void LimitFrameRate(int most);
   void ApplyGraphicQuaility();
   void ApplyShaderLOD(bool isBattle);
   int ShaderLOD() const { return shaderLOD_; }  // 100 plain, 200, 300 everything
@@ -34,4 +36,5 @@ class UISettingLogic {
   std::string _DeviceName;
   bool isFindObjects = false;
   int shaderLOD_ = 100;
+  int mostFrames_ = 0;  // a second; 0: no limit
 };

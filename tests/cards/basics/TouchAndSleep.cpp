@@ -15,6 +15,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "support/ScreenHarness.h"
 #include "support/TestScenes.h"
+#include "ui/stack/UISettingLogic.h"
 
 namespace {
 /// A screen and a lobby menu: only with one does the screen sleep.
@@ -89,6 +90,8 @@ TEST_F(TouchTest, FallsAsleepAndWakesBySliding) {
   EXPECT_TRUE(overlay->IsShowingWaiter());
   EXPECT_TRUE(Upward().IsSleepScreenShowing());
   app.Run(1.1f);
+  EXPECT_EQ(App::TargetFrameRate(), 10);
+  UISettingLogic::Instance()->ApplyFrameRate();  // as every new battle does
   EXPECT_EQ(App::TargetFrameRate(), 10);
   EXPECT_EQ(Sound::GlobalVolume(), 0);
   app.Picture("UITouchEffect_Sleep");
