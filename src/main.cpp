@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "boot/KxGameIntro.h"
 #include "boot/Opening.h"
 #include "core/settings/UserVersion.h"
 #include "engine/assets/Assets.h"
@@ -13,6 +14,7 @@
 #include "engine/device/Window.h"
 #include "engine/objects/App.h"
 #include "standin/Standin.h"
+#include "standin/device/SdkDevice.h"
 
 namespace {
 constexpr const char* help = R"(The game client. Without switches it starts the game in a window.
@@ -140,14 +142,19 @@ int main(int argc, char** argv) {
   if (!App::Start(switches.app)) return 1;
   Window::SetIcon(Assets::Folder() + "/icon.png");
   Opening::Request& request = switches.request;
-  if (request.alone.empty() && request.host.empty()) {
-    // A player's account is kept in his data folder; who opens a screen has the prepared one and leaves no trace.
-    const bool isPlayer = request.screen.empty();
+  // A player's account is kept in his data folder; who opens a screen has the prepared one and leaves no trace.
+  const bool isPlayer = request.alone.empty() && request.screen.empty();
+  const bool isSecond = isPlayer && !Files::Lock(Files::Home() + "/lock");  // who saved last would win
+  if (isSecond) {
+    KxGameIntro::endsWith = "System_Running_Already";
+    std::fprintf(stderr, "client: another one runs in %s\n", Files::Home().c_str());
+  } else if (request.alone.empty() && request.host.empty()) {
     servers.emplace(Standin::Options{.content = Assets::Folder(),
                                      .isNewAccount = isPlayer,
                                      .accountFile = isPlayer ? Files::Home() + "/account" : ""});
     request.host = servers->Url();
   }
+  if (isPlayer && !isSecond) SdkDevice::Instance().KeepIn(Files::Home() + "/store");
   errand.emplace(switches);
   const int exitCode = App::Run();
   const bool done = errand->Done();

@@ -153,6 +153,8 @@ Ptr<InventoryData> Account::Take(std::int32_t itemID, std::int32_t amount) {
 void Account::Reward(std::int32_t itemID, std::int32_t amount, OutPacket& answer) {
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   if (!item) throw std::runtime_error(Format("there is no item {0}", itemID));
+  if (item->excelData.type == static_cast<std::int32_t>(_tagITEMTYPE::RUNE))
+    return GiveRune(itemID)->EncodeData(answer);
   if (item->excelData.system_efx != "Cash_hero") return Give(itemID, amount)->EncodeData(answer);
   HeroDatas heroes;
   ListInventoryDatas things;

@@ -99,6 +99,8 @@ class Account {
   std::string file;     // empty: in memory only
   std::string newsUrl;  // where the pictures of banners are; empty: they have none
 
+  std::vector<std::string> notices;  // what the player must know of it: keys of MessageData_StringSystem
+
   static std::int32_t Now();  // server time
   /// For heroes, items, runes and whatever else is counted up.
   std::int32_t NewSerial() { return ++lastSerial_; }
@@ -119,7 +121,7 @@ class Account {
   std::int32_t Amount(std::int32_t itemID) const;
   std::int32_t Amount(_tagITEMID item) const { return Amount(static_cast<std::int32_t>(item)); }
 
-  /// A reward that is an item or heroes, written as the client reads it after the item's id.
+  /// A reward that is an item, one rune or heroes, written as the client reads it after the item's id.
   void Reward(std::int32_t itemID, std::int32_t amount, OutPacket& answer);
 
   /// Refuses when there is none.
@@ -132,6 +134,7 @@ class Account {
   bool isRegistered;              // a character exists
   std::int32_t sessionKey = 0;    // a new one with each login
   std::vector<OutPacket> pushes;  // sent behind the answer, unasked
+  std::uint32_t timeAt = 0;       // where the answer tells the time, which it does anew when it is sent again
   std::int32_t refusal = 0;       // tests: the next request that can be refused is, with that message
   std::optional<bool> runesRise;  // tests: how attempts on runes end; none: by the chance of their level
   /// What he was given before counts for no quest and opens no offer.
@@ -172,9 +175,7 @@ class Account {
   Kept<RiftDungeonAlarmDatas> dRiftDungeonAlarmDatas;
   Kept<BossRaidDeckUseDatas> dBossRaidDeckUseDatas;
   Kept<BossRaidDungeonDatas> dBossRaidDungeonDatas;  // the best scores
-  /// The last result of a battle and what was answered, for a client that asks again. Not in the file: after a new
-  /// start it logs in instead.
-  std::vector<std::uint8_t> lastResult, lastPayment;
+  std::vector<std::uint8_t> lastResult;              // of a battle, as it came; for tests
 
   // --- Arena and guild
   Kept<ArenaData> sArenaData;
@@ -224,7 +225,9 @@ class Account {
  private:
   bool hasBegun_ = false;
   std::string saved_;  // what the file holds
+  bool isUnsaved_ = false;
   bool Load();
+  std::string ReadFile(const std::string& from);
   void Members(class AccountParts& part);
   void GiveSampleSet();
   void GiveNewcomerSet();

@@ -1,6 +1,7 @@
 // The account in a file: each member by its name and in its record's own field list, and a checksum over all.
 #include <filesystem>
 #include <map>
+#include <utility>
 
 #include "engine/base/Files.h"
 #include "engine/base/Format.h"
@@ -115,8 +116,8 @@ class AccountParts {
   std::map<std::string, Bytes> parts_;
 };
 
-// A test holds this list against Account.h. Not kept: file, newsUrl, sessionKey, pushes, refusal, runesRise,
-// lBannerDatas, isBattleBrokenOff, lastResult, lastPayment, hasBegun_, saved_.
+// A test holds this list against Account.h. Not kept: file, newsUrl, sessionKey, pushes, timeAt, refusal, runesRise,
+// lBannerDatas, isBattleBrokenOff, lastResult, notices, hasBegun_, saved_, isUnsaved_.
 void Account::Members(AccountParts& part) {
 #define KEEP(member) part(#member, member)
   KEEP(isRegistered);
@@ -200,37 +201,60 @@ void Account::Members(AccountParts& part) {
 #undef KEEP
 }
 
+/// The game as it was before the last save stays beside it.
+static std::string CopyOf(const std::string& file) { return file + ".last"; }
+
 void Account::Save() {
   if (file.empty()) return;
   AccountParts parts;
   Members(parts);
   std::string bytes = parts.File();
   if (bytes == saved_) return;
-  if (Files::WriteWhole(file, bytes))
+  std::error_code fault;
+  std::filesystem::remove(CopyOf(file), fault);
+  std::filesystem::create_hard_link(file, CopyOf(file), fault);
+  if (fault) std::filesystem::copy_file(file, CopyOf(file), fault);
+  if (Files::WriteWhole(file, bytes)) {
     saved_ = std::move(bytes);
-  else
-    Log::Warning("can't write " + file + ": what was played since the last time is not kept");
+    isUnsaved_ = false;
+    return;
+  }
+  Log::Warning("can't write " + file + ": what was played since the last time is not kept");
+  if (!std::exchange(isUnsaved_, true)) notices.push_back("System_Storage_Fault");
 }
 
-bool Account::Load() {
-  if (file.empty() || !Files::Exists(file)) return false;
+/// What is wrong with the file; empty: this is the account it holds.
+std::string Account::ReadFile(const std::string& from) {
   try {
-    const std::optional<std::string> bytes = Files::Read(file);
-    if (!bytes) throw DecodeError("it can't be read");
+    const std::optional<std::string> bytes = Files::Read(from);
+    if (!bytes) return "it can't be read";
     AccountParts parts(*bytes);
     Account trial(true);  // this one stays untouched unless all can be read
     trial.Members(parts);
     Members(parts);
     saved_ = *bytes;
-    return true;
+    return {};
   } catch (const DecodeError& fault) {
-    std::string aside = file + ".damaged";
-    for (int count = 2; Files::Exists(aside); ++count) aside = Format("{0}.damaged{1}", file, count);
-    std::error_code stays;
-    std::filesystem::rename(file, aside, stays);
-    Log::Warning(Format("The saved game {0} is of no use, {1}: {2}, and a new game begins", file, fault.what(),
-                        stays ? "it is left alone, nothing is saved" : "it is now " + aside));
-    if (stays) file.clear();
-    return false;
+    return fault.what();
   }
+}
+
+bool Account::Load() {
+  if (file.empty() || !Files::Exists(file)) return false;
+  const std::string fault = ReadFile(file);
+  if (fault.empty()) return true;
+  std::string aside = file + ".damaged";
+  for (int count = 2; Files::Exists(aside); ++count) aside = Format("{0}.damaged{1}", file, count);
+  std::error_code stays;
+  std::filesystem::rename(file, aside, stays);
+  const bool isRestored = ReadFile(CopyOf(file)).empty();
+  notices.push_back(isRestored ? "System_Account_Restored" : "System_Account_Lost");
+  Log::Warning(Format("The saved game {0} is of no use, {1}: {2}, and {3}", file, fault,
+                      stays ? "it is left alone, nothing is saved" : "it is now " + aside,
+                      isRestored ? "the copy before it is used" : "a new game begins"));
+  if (stays)
+    file.clear();
+  else
+    saved_.clear();  // the copy becomes the game with the next save
+  return isRestored;
 }

@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
+#include <iterator>
 #include <stdexcept>
 #include <utility>
 
@@ -36,22 +37,23 @@ const AtPhase step(Phase::Input, 100, [] {
 
 constexpr std::int32_t cannot = 29001;  // the message for what went wrong here
 
-OutPacket Tampered(const OutPacket& packet, const decltype(PacketServer::tamper)& tamper) {
+OutPacket Changed(const OutPacket& packet, const decltype(PacketServer::tamper)& change) {
   OutPacket changed(packet.packetType);
   std::vector<std::uint8_t> fields(packet.Written().begin() + changed.Offset(), packet.Written().end());
-  tamper(packet.packetType, fields);
+  change(packet.packetType, fields);
   if (!fields.empty()) changed.EncodeBuffer(fields.data(), static_cast<std::uint32_t>(fields.size()));
   return changed;
 }
 }  // namespace
 
 struct PacketServer::Peer {
-  explicit Peer(int socket) : socket(socket) {}
+  Peer(int socket, int line) : socket(socket), line(line) {}
   ~Peer() { close(socket); }
   Peer(const Peer&) = delete;
   Peer& operator=(const Peer&) = delete;
 
-  int socket;
+  int socket, line;
+  std::int32_t sessionKey = 0;  // the last that the client has
   std::uint32_t receiveKey = 0, sendKey = 0;
   RecvBuffer received{PreDefine::RECVDATA_MAXSIZE};
   std::string waiting;       // to be written
@@ -116,7 +118,7 @@ void PacketServer::Step() {
 void PacketServer::Greet(int socket) {
   const int yes = 1;
   setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
-  Peer& peer = peers_.emplace_back(socket);
+  Peer& peer = peers_.emplace_back(socket, ++lines_);
   peer.receiveKey = static_cast<std::uint32_t>(World::Luck().Range(1, 0x7FFFFFFF));
   peer.sendKey = static_cast<std::uint32_t>(World::Luck().Range(1, 0x7FFFFFFF));
   for (const std::uint32_t number : {0u, peer.receiveKey, peer.sendKey})
@@ -142,13 +144,18 @@ void PacketServer::Read(Peer& peer) {
 }
 
 void PacketServer::Handle(Peer& peer, InPacket& request) {
-  for (int number = 0; number < 3; ++number) request.Decode4();  // of the account: there is only one
+  for (int number = 0; number < 2; ++number) request.Decode4();  // of the account: there is only one
+  peer.sessionKey = request.Decode4();
   const std::int32_t id = request.Decode2();
   account_.Begin();
   requests_.push_back(id);
   std::vector<std::uint8_t>& fields = lastFields_[id];
   fields.resize(static_cast<std::size_t>(request.BytesAvalable()));
   InPacket(request).DecodeBuffer(fields.data(), request.BytesAvalable());
+  if (Reply* const lost = FindLost(peer, id, fields)) {
+    lost->line = peer.line;
+    return Send(peer, *lost);
+  }
   OutPacket answer(static_cast<PacketProtocol::ECLIENTINTER>(id));
   const Answers::Entry* entry = Answers::Find(id);
   const Answers::Begins begins = entry ? entry->begins : Answers::Begins::Result;
@@ -175,27 +182,68 @@ void PacketServer::Handle(Peer& peer, InPacket& request) {
     begin(cannot);
   }
   account_.Save();
-  if (answer.Offset() > 0) Send(peer, answer);
-  for (const OutPacket& push : std::exchange(account_.pushes, {})) Send(peer, push);
+  Reply& reply = replies_.emplace_back();
+  reply.key = static_cast<std::int32_t>(static_cast<std::uint32_t>(account_.sessionKey) + ++answers_);
+  reply.request = id;
+  reply.fields = fields;
+  reply.line = peer.line;
+  reply.timeAt = std::exchange(account_.timeAt, 0);
+  if (answer.Offset() > 0) reply.packets.push_back(std::move(answer));
+  std::ranges::move(std::exchange(account_.pushes, {}), std::back_inserter(reply.packets));
+  Send(peer, reply);
+  const std::size_t most = id < PacketProtocol::CI_ChatLogin ? 8 : 0;  // a client waits for one or two
+  if (replies_.size() > most) replies_.pop_front();
+}
+
+PacketServer::Reply* PacketServer::FindLost(const Peer& peer, std::int32_t request,
+                                            const std::vector<std::uint8_t>& fields) {
+  const auto has = std::ranges::find(replies_, peer.sessionKey, &Reply::key);
+  if (has != replies_.end()) replies_.erase(replies_.begin(), has + 1);
+  // A client that logs in has forgotten what it asked, and who chats may say a thing twice.
+  if (request == PacketProtocol::CI_PreLogin) replies_.clear();
+  if (request >= PacketProtocol::CI_ChatLogin) return nullptr;
+  const auto lost = std::ranges::find_if(replies_, [&](const Reply& reply) {
+    return reply.line != peer.line && reply.request == request && reply.fields == fields;
+  });
+  return lost == replies_.end() ? nullptr : &*lost;
 }
 
 void PacketServer::Push(const OutPacket& packet) {
-  for (Peer& peer : peers_) Send(peer, packet);
+  for (Peer& peer : peers_) Send(peer, packet, peer.sessionKey);
 }
 
-void PacketServer::Send(Peer& peer, const OutPacket& packet) {
+void PacketServer::Send(Peer& peer, const Reply& reply) {
+  for (const OutPacket& packet : reply.packets) {
+    const bool isFirst = &packet == &reply.packets.front();
+    const std::int32_t key = isFirst ? reply.key : peer.sessionKey;
+    if (!isFirst || reply.timeAt == 0) {
+      Send(peer, packet, key);
+      continue;
+    }
+    Send(peer,
+         Changed(packet,
+                 [&](std::int32_t, std::vector<std::uint8_t>& fields) {
+                   const std::int32_t now = Account::Now();
+                   std::memcpy(fields.data() + reply.timeAt - OutPacket(packet.packetType).Offset(), &now, sizeof now);
+                 }),
+         key);
+  }
+}
+
+void PacketServer::Send(Peer& peer, const OutPacket& packet, std::int32_t key) {
   const Fault fault = TakeFault();
   if (fault == Fault::Silent) return;
   if (fault == Fault::HangUp) {
     peer.isLost = true;
     return;
   }
+  peer.sessionKey = key;
   std::vector<std::vector<std::uint8_t>> chunks;
-  (tamper ? Tampered(packet, tamper) : packet).Pack(chunks, PacketProtocol::PACKET_VER, peer.sendKey);
+  (tamper ? Changed(packet, tamper) : packet).Pack(chunks, PacketProtocol::PACKET_VER, peer.sendKey);
   EncDec::CrtRand(peer.sendKey);
   std::string frame;
   for (const auto& chunk : chunks) frame.append(reinterpret_cast<const char*>(chunk.data()), chunk.size());
-  const std::int32_t keys[] = {Account::number, Account::character, account_.sessionKey};
+  const std::int32_t keys[] = {Account::number, Account::character, key};
   std::memcpy(frame.data() + 6, keys, sizeof keys);
 
   if (fault == Fault::CutOff) {

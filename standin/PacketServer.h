@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <list>
 #include <map>
@@ -17,6 +18,9 @@ class Account;
 ///
 /// It works on the main thread: once in each of the application's frames, or whenever Step is called. So answers may
 /// use the tables, and tests decide when it is its turn.
+///
+/// What is asked again after a lost answer is answered again, and not done twice. Each answer has a key of its own in
+/// the place of the session key, which clients send back with their next request: so the server knows what they have.
 class PacketServer {
  public:
   /// Port 0: a free one.
@@ -58,10 +62,20 @@ class PacketServer {
 
  private:
   struct Peer;
+  struct Reply {
+    std::int32_t key = 0, request = 0;
+    std::vector<std::uint8_t> fields;  // of the request
+    int line = 0;                      // that it came on
+    std::vector<OutPacket> packets;
+    std::uint32_t timeAt = 0;  // where the first tells the time
+  };
   void Greet(int socket);
   void Read(Peer& peer);
   void Handle(Peer& peer, class InPacket& request);
-  void Send(Peer& peer, const OutPacket& packet);
+  /// The answer to the same request on a line that is lost, unless the client has it.
+  Reply* FindLost(const Peer& peer, std::int32_t request, const std::vector<std::uint8_t>& fields);
+  void Send(Peer& peer, const Reply& reply);
+  void Send(Peer& peer, const OutPacket& packet, std::int32_t key);
   void Write(Peer& peer);
   void Complain(std::int32_t request, const std::string& what);
   Fault TakeFault();
@@ -69,6 +83,9 @@ class PacketServer {
   Account& account_;
   int port_, socket_ = -1;
   std::list<Peer> peers_;
+  int lines_ = 0;
+  std::uint32_t answers_ = 0;
+  std::deque<Reply> replies_;  // the last ones, as long as the client may not have them
   Fault fault_ = Fault::None;
   int faultyAnswers_ = 0;
   double dawdlesUntil_ = 0;

@@ -1,5 +1,24 @@
 #include "standin/Standin.h"
 
+#include "data/resources/MessageData_StringSystem.h"
+#include "engine/objects/App.h"
+#include "ui/overlays/Dialogs.h"
+#include "ui/stack/RvSceneManager.h"
+
+namespace {
+Standin* here = nullptr;
+
+/// Whoever plays here keeps his game here too, and learns what is wrong with it once he is at home.
+const AtPhase tell(Phase::EndOfFrame, 900, [] {
+  if (!here || here->account.notices.empty()) return;
+  RvSceneManager* const stack = RvSceneManager::Instance();
+  const RvController* const home = stack ? stack->Get_BeforeScreen("KxGameScreen02") : nullptr;
+  if (!home || !home->IsAnimEnded || stack->m_IsBusy() || stack->IsSceneActive("OpTypedPopup")) return;
+  Dialogs::ShowMessage(MessageData_StringSystem::GetSystemMsg(here->account.notices.front()));
+  here->account.notices.erase(here->account.notices.begin());
+});
+}  // namespace
+
 Standin::Standin(const Options& options)
     : account(options.isNewAccount),
       game(account, options.gamePort),
@@ -17,4 +36,9 @@ Standin::Standin(const Options& options)
     list.Set(environment, entries);
   }
   downloads.SetServerList(std::move(list));
+  here = this;
+}
+
+Standin::~Standin() {
+  if (here == this) here = nullptr;
 }

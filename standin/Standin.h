@@ -20,6 +20,9 @@ class Standin {
     std::string accountFile = {};    // where the account is kept from one start to the next; empty: nowhere
   };
   explicit Standin(const Options& options);
+  ~Standin();
+  Standin(const Standin&) = delete;
+  Standin& operator=(const Standin&) = delete;
   const std::string& Url() const { return downloads.Url(); }
 
   Account account;

@@ -129,6 +129,7 @@ void KxGameIntro::OnFirstFrame() {
   retServerStatus = 0;
   Indicator_StepText("System_Client_Status_Text_1");
   ShowLoading();
+  if (!endsWith.empty()) return EndWith(MessageData_StringSystem::GetSystemMsg(endsWith));
   checkIntroTime = LogTime() + waitTime_AniLoading;
   if (!Region_CountryCode().empty())
     Start(Check_RegionServer());

@@ -26,6 +26,8 @@ class KxGameIntro : public Component {
  public:
   /// None outside the boot scene.
   static KxGameIntro* Instance();
+  /// The start goes no further than this message, a key of MessageData_StringSystem. Empty: it does.
+  static inline std::string endsWith;
 
   // --- What goes on
   /// A system message by its key, directly followed by a code of the step; other texts as they are.
@@ -44,6 +46,7 @@ class KxGameIntro : public Component {
   bool CheckLanguge_RegionServer();
 
   // --- Notices. One at a time: a new one replaces the last.
+  void EndWith(const std::string& message);
   void OpenPopup_Upgrade(const std::string& checkVersion);
   /// 0: the start goes on at once; else the notice's buttons decide, and `finished` goes on.
   using GameServerFinisehdDelegate = KxGameServer_Info::GameServerFinisehdDelegate;

@@ -92,6 +92,14 @@ Routine KxGameIntro::checkIntroTime_OpenPopupNotice() {
   SetUI_ActiveSelf(popupNoticeFrame, true);
 }
 
+void KxGameIntro::EndWith(const std::string& message) {
+  ClearNotice({popupOkButton});
+  isNoticeLast_ = true;
+  OnNoticeButton(popupOkButton, [this] { OnButton_Exit(); });
+  ShowNoticeText(1, message);
+  Start(checkIntroTime_OpenPopupNotice());
+}
+
 void KxGameIntro::OpenPopup_Upgrade(const std::string& checkVersion) {
   SetUI_ActiveSelf(popupNoticeFrame, false);
   ClearNotice({popupOkButton});

@@ -4,6 +4,7 @@
 
 #include "boot/GameLoadingUI.h"
 #include "boot/KxGameLoadData.h"
+#include "cards/rules/GameRules.h"
 #include "core/JsonHelper.h"
 #include "core/Saturated.h"
 #include "core/UtilEventManager.h"
@@ -11,6 +12,7 @@
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/UserPrefs.h"
 #include "core/time/ServerTime.h"
+#include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "engine/device/DeviceServices.h"
 #include "net/records/Account.h"
@@ -42,6 +44,7 @@
 #include "net/wire/InPacket.h"
 #include "net/wire/NetworkManager.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/ScreenMenu.h"
 
@@ -154,6 +157,7 @@ void KxGameLoadData::OnResponsePostLogin(InPacket& iPacket) {
   UserData::nDiffGameServerTime = Saturated(std::int64_t{iPacket.Decode4()} - received);
   UserData::m_SendDailyUpdateTime = GetNowGmTime().Plus(GetResionOffSetTime() * 3600);
   SetEndArenaPush();  // by the server's clock, which is known only now
+  UserData::dChallengeMissionDatas->FindNew();
   Read(iPacket, UserData::dBestPlayTimeDatas, UserData::sMyGuildPVPUserData, UserData::sMyGuildPVPGuildData,
        UserData::sMyGuildPVPMatchData, UserData::sTowerStageData);
   UserData::nPrevTowerHardFloor = iPacket.Decode4();
@@ -247,6 +251,15 @@ class TouchShield {
  private:
   Ref<RvSceneManager> stack_;
 };
+
+/// One that the last start has left open was paid for: the world map asks about it, which the player can't know.
+void TellOfBattle() {
+  constexpr std::int32_t arenaFight = 600100, guildWarFight = 700100, firstStage = 100101;
+  constexpr float seconds = 5;
+  const std::int32_t stage = UserData::sLastBattleData->StageIndex;
+  if (stage > 0 && stage != arenaFight && stage != guildWarFight && UtilFunction::IsStageCleared(firstStage))
+    Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);
+}
 }  // namespace
 
 Routine KxGameLoadData::StartGame() {
@@ -278,4 +291,5 @@ Routine KxGameLoadData::StartGame() {
   Indicator_StepText(entering, "-324");
   Net::SetEventPopup(m_nDailyGMTInit);
   stack.Screen(homeScreen);
+  TellOfBattle();
 }

@@ -116,7 +116,7 @@ void KxGameResAssetBundles::StartVersion() {
             Format("*** Error KxGameResAssetBundles::StartVersion(), Ver={0}, can't download versions., "
                    "downStartNo={1}, Error -> {2}",
                    folder, self->downStartNo, error));
-        KxGameServer_Info::OpenPopup_Upgrade("Versions.txt");
+        KxGameServer_Info::OpenPopup_Upgrade(StartsWith(error, "Download") ? error : "Versions.txt");
       });
 }
 

@@ -4,6 +4,7 @@
 #include "net/records/Mail.h"
 #include "net/records/Rifts.h"
 #include "standin/Answers.h"
+#include "standin/world/EventCalendar.h"
 
 namespace {
 void ChangeName(Account& account, InPacket& request, OutPacket& answer) {
@@ -32,15 +33,8 @@ void ChangeGlimoID(Account&, InPacket& request, OutPacket&) {
 /// Every coupon is good for some crystals, which come by mail.
 void Coupon(Account& account, InPacket& request, OutPacket&) {
   request.DecodeStr();
-  const auto mail = Make<MailData>();
-  mail->MailSN = account.NewSerial();
-  mail->MailType = _tagMAILTYPE::GIFT;
-  mail->SendGM = 1;
-  mail->ItemID = static_cast<std::int32_t>(_tagITEMID::GEM);
-  mail->ItemAmount = 100;
-  mail->ExpireTime = Account::Now() + 7 * 86400;
-  account.lMailDatas->Datas.push_back(mail);
-  ++account.sIndicatorData->MailCount;
+  EventCalendar::MailGift(account, static_cast<std::int32_t>(_tagITEMID::GEM), 100, "For your coupon.");
+  account.lMailDatas->Datas.back()->SendGM = 1;
 }
 
 void GetBuyCrystal(Account& account, InPacket&, OutPacket& answer) {

@@ -7,10 +7,10 @@
 #include "data/item/DataItem_event_gacha.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
-#include "net/records/Mail.h"
 #include "net/records/MiniGames.h"
 #include "net/records/ServerEvents.h"
 #include "standin/Answers.h"
+#include "standin/world/EventCalendar.h"
 #include "standin/world/Luck.h"
 
 namespace {
@@ -176,16 +176,12 @@ void HappyTime(Account& account, InPacket& request, OutPacket& answer) {
   entry->Value = 1;
   taken.Datas.Set(number, entry);
 
-  const auto mail = Make<MailData>();
-  mail->MailSN = account.NewSerial();
-  mail->ItemID = gift->excelData.happytime_reward;
-  mail->ItemAmount = gift->excelData.happytime_reward_count;
-  mail->SendDate = Account::Now();
-  account.lMailDatas->Datas.push_back(mail);
+  const stDataItem_Happytime& row = gift->excelData;
+  EventCalendar::MailGift(account, row.happytime_reward, row.happytime_reward_count, "For today's event.");
 
   InventoryData shown;
-  shown.ItemID = mail->ItemID;
-  shown.Amount = mail->ItemAmount;
+  shown.ItemID = row.happytime_reward;
+  shown.Amount = row.happytime_reward_count;
   answer(shown)(taken);
 }
 

@@ -96,6 +96,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer (*account.sCapsuleMachineData) (*account.sEventGachaData)(*account.sEventBingoData);
   answer (*account.sEventMarbleData) (*account.sEventDravelPassData)(*account.sEventSnowData);
   answer (*account.lEventTournamentDatas) (*account.lEventTournamentCharDatas)(*account.lPromotionMissionData);
+  account.timeAt = answer.Offset();
   answer.Encode4(Account::Now());
   answer (*account.dBestPlayTimeDatas) (*account.sMyGuildPVPUserData)(*account.sMyGuildPVPGuildData);
   answer (*account.sMyGuildPVPMatchData)(*account.sTowerStageData);

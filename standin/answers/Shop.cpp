@@ -112,21 +112,32 @@ std::int32_t ListPrice(const std::string& productID) {
 }
 const bool storeKnowsPrices = (listPriceOf = ListPrice, true);
 
-/// The receipt is believed, once. A refusal tells too which purchase is meant.
+void TellCredited(const Account& account, const stDataItem_shop& row, OutPacket& answer) {
+  InventoryData nothing;
+  HeroDatas nobody;
+  answer(*BoughtOf(*account.dShopBuyDatas, row));
+  if (const auto item = DataItem_Item::Instance()->GetResource(row.ItemIndex))
+    item->excelData.system_efx == "Cash_hero" ? answer(nobody) : answer(nothing);
+  answer(nothing);
+}
+
+/// The receipt is believed, and credited once. The store goes on telling it until the client has finished it, which may
+/// have ended before: then the login has told what came, and nothing more does. A refusal tells too which purchase is
+/// meant.
 void Purchase(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // platform
   const std::string payID = request.DecodeStr(), productID = request.DecodeStr();
   for (int text = 0; text < 3; ++text) request.DecodeStr();  // transaction, token, payload
   const DataItem_shop::Row product = StoreProduct(productID);
   std::int32_t refusal = account.TakeRefusal();
-  if (!product || account.credited.contains(payID)) refusal = notPossible;
+  if (!product) refusal = notPossible;
   answer.Encode4(refusal);
   answer.EncodeStr(payID);
   answer.EncodeStr("PURCHASE" + payID.substr(std::min<std::size_t>(payID.size(), 3)));  // as the store counts them
   if (refusal != 0) return;
-  account.credited.insert(payID);
   const stDataItem_shop& row = product->excelData;
   answer.Encode4(row.ID);
+  if (!account.credited.insert(payID).second) return TellCredited(account, row, answer);
   answer(*CountBought(*account.dShopBuyDatas, row, 1));  // what is paid is sold, however many there were
   if (DataItem_Item::Instance()->GetResource(row.ItemIndex)) account.Reward(row.ItemIndex, GoodsOf(row), answer);
   const auto bonus = row.bonus_item > 0 ? account.Give(row.bonus_item, row.bonus_count) : Make<InventoryData>();

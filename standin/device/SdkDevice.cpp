@@ -4,7 +4,11 @@
 #include <algorithm>
 #include <string>
 
+#include "core/settings/Region.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Files.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/device/DesktopServices.h"
 #include "platform/Constants.h"
 
@@ -42,15 +46,33 @@ void SdkDevice::Reset() {
   publisherPolicy = adTerms = adNight = false;
   unfinished.clear();
   country = "KR";
-  currency = "KRW";
+  currency.clear();
   prices.clear();
   permissions.clear();
   next_.clear();
   held_.clear();
   members_.clear();
   pushGroup_.clear();
-  purchases_ = 0;
+  file_.clear();
+  lastPayment_ = 0;
   Script();
+}
+
+void SdkDevice::KeepIn(const std::string& file) {
+  file_ = file;
+  Json kept;
+  std::string fault;
+  if (Files::Exists(file) && !Json::Parse(Files::Read(file).value_or(""), kept, &fault))
+    Log::Warning(Format("what is paid and not finished can't be read from {0}: {1}", file, fault));
+  lastPayment_ = kept["last_payment"].Int64();
+  for (const auto& [payID, receipt] : kept["unfinished"].Members()) unfinished[payID] = receipt;
+}
+
+bool SdkDevice::Keep() const {
+  Json open = Json::NewRecord(), kept = Json::NewRecord();
+  for (const auto& [payID, receipt] : unfinished) open.Set(payID, receipt);
+  return file_.empty() ||
+         Files::WriteWhole(file_, kept.Set("last_payment", lastPayment_).Set("unfinished", open).Write());
 }
 
 // --- How it answers
@@ -153,7 +175,9 @@ void SdkDevice::Script() {
   does("checkInspection", [](const SdkValues&) {});
 
   methods["purchase"] = [this](const SdkValues& values) { return Purchase(values); };
-  does("finishPurchase", [this](const SdkValues& values) { unfinished.erase(At(values, 1)); });
+  does("finishPurchase", [this](const SdkValues& values) {
+    if (unfinished.erase(At(values, 1)) > 0) Keep();
+  });
   does("retryUnfinishedPurchase", [this](const SdkValues& values) {
     TellUnfinished();
     Reply(TakeAnswer("retryUnfinishedPurchase"), At(values, 0), onRetryUnfinishedPurchaseEnd,
@@ -247,7 +271,9 @@ SdkValue SdkDevice::Purchase(const SdkValues& values) {
   } else if (answer == Answer::Cancelled) {
     Tell(onPurchaseFail, Constants::RESPONSE_USER_CANCEL);
   } else {
-    const std::string number = std::to_string(++purchases_);
+    lastPayment_ = std::max(lastPayment_ + 1,
+                            static_cast<std::int64_t>(Clock::UtcSeconds()));  // no number comes twice, on any device
+    const std::string number = std::to_string(lastPayment_);
     Json receipt = Json::NewRecord();
     receipt.Set("pay_id", "PAY" + number).Set("purchase_id", "PURCHASE" + number).Set("order_id", "ORDER" + number);
     receipt.Set("transaction_id", "TRANSACTION" + number).Set("purchase_token", "sample-purchase-token-" + number);
@@ -256,19 +282,33 @@ SdkValue SdkDevice::Purchase(const SdkValues& values) {
     receipt.Set("user_payload", At(values, values.size() == 2 ? 1 : 2)).Set("is_already_purchased", false);
     receipt.Set("purchased_time", Clock::UtcMilliseconds() / 1000);
     unfinished["PAY" + number] = receipt;
+    if (!Keep()) {  // it would be forgotten: nothing is paid
+      unfinished.erase("PAY" + number);
+      Tell(onPurchaseFail, marketFail);
+      return true;
+    }
     Reply(answer, "main", onPurchase, Answered(receipt));
   }
   return true;
 }
 
 void SdkDevice::GetPrices(const std::vector<std::string>& products) {
+  struct Money {
+    const char *region, *code;
+    std::int64_t won;  // what the products are listed in
+  };
+  constexpr Money currencies[] = {{"jp", "JPY", 10}, {"tw", "TWD", 40}, {"kr", "KRW", 1}};
+  Money money{"", currency.empty() ? "KRW" : currency.c_str(), 1};
+  for (const Money& one : currencies)
+    if (currency.empty() && UtilFunction::Region_Server() == one.region) money = one;
   Json price = Json::NewRecord(), value = Json::NewRecord();
   for (const std::string& product : products) {
     const auto own = prices.find(product);
     const std::int64_t listed = listPriceOf ? listPriceOf(product) : 0;
-    price.Set(product, std::to_string(own != prices.end() ? own->second : (listed > 0 ? listed : 1'200) * 1'000'000));
+    price.Set(product, std::to_string(own != prices.end() ? own->second
+                                                          : (listed > 0 ? listed : 1'200) * 1'000'000 / money.won));
   }
-  value.Set("price_currency_code", currency).Set("price", price);
+  value.Set("price_currency_code", money.code).Set("price", price);
   Reply(TakeAnswer("getPriceLocalization"), "main", onPriceLocalization, Answered(value));
 }
 

@@ -25,6 +25,8 @@ class SdkDevice {
   static SdkDevice& Instance();
   /// As on a new phone. Also puts it behind the desktop's services again after ResetDesktop.
   void Reset();
+  /// The store keeps there what is paid and not finished, from one start to the next.
+  void KeepIn(const std::string& file);
 
   enum class Answer {
     Success,
@@ -49,8 +51,9 @@ class SdkDevice {
   std::map<std::string, Json> unfinished;
 
   // --- What it is like
-  std::string country = "KR", currency = "KRW";
-  std::map<std::string, std::int64_t> prices;  // in millionths; all other products cost 1,200
+  std::string country = "KR";
+  std::string currency;                        // of the store; empty: that of the chosen region
+  std::map<std::string, std::int64_t> prices;  // in millionths; all other products cost what is listed
   std::set<std::string> permissions;           // granted
 
  private:
@@ -64,6 +67,7 @@ class SdkDevice {
   void LogIn(std::string_view method, const std::string& key, const std::string& account);
   void TellUnfinished();
   SdkValue Purchase(const SdkValues& values);
+  bool Keep() const;
   void GetPrices(const std::vector<std::string>& products);
   void Request(const SdkValues& values);
 
@@ -71,5 +75,6 @@ class SdkDevice {
   std::vector<std::function<void()>> held_;
   std::map<std::string, std::int64_t> members_;  // by provider and account
   std::string pushGroup_;
-  int purchases_ = 0;
+  std::string file_;  // empty: in memory only
+  std::int64_t lastPayment_ = 0;
 };

@@ -149,6 +149,16 @@ void World::DrawOpponents(Account& account) {
   }
 }
 
+std::int32_t World::PrizeOfOpponent(const Account& account) {
+  const WorldCalendar& calendar = *account.calendar;
+  const Ptr<ArenaMatchUserData>* opponent =
+      calendar.avenged > 0 ? nullptr : account.sArenaMatchUserDatas->Datas.Find(calendar.foughtSlot);
+  const auto deck = opponent && (*opponent)->nIsNPC > 0
+                        ? DataStage_Arena_NPC_Deck::Instance()->GetResource((*opponent)->nDefenderCSN)
+                        : nullptr;
+  return deck ? deck->excelData.NPC_Reward_Count : 0;
+}
+
 std::int32_t World::SettleAttack(Account& account, bool isWon) {
   FindPlace(*account.sArenaData);
   if (const Ptr<ArenaResultData>* defence = account.sArenaResultDatas->Datas.Find(account.calendar->avenged)) {

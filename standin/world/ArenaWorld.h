@@ -15,6 +15,8 @@ void AdvanceArena(Account& account);
 void MeetAttackers(Account& account);
 /// Four others, from easy to fierce; the first is of the arena's own school.
 void DrawOpponents(Account& account);
+/// Crystals that a win of the running attack brings.
+std::int32_t PrizeOfOpponent(const Account& account);
 /// The running attack has ended; the stars that it brings. A beaten opponent is gone, and so is the chance of a
 /// revenge.
 std::int32_t SettleAttack(Account& account, bool isWon);

@@ -26,6 +26,7 @@ constexpr std::string_view phrases[][phraseLanguages.size()] = {
      "英雄升星的獎勵。"},
     {"For today's event.", "오늘의 이벤트 보상입니다.", "本日のイベント報酬です。", "今日活动的奖励。",
      "今日活動的獎勵。"},
+    {"For your coupon.", "쿠폰 보상입니다.", "クーポンの報酬です。", "兑换码的奖励。", "兌換碼的獎勵。"},
     {"Today's share of your month.", "월정액 상품의 오늘 지급분입니다.", "月間パックの本日分です。", "月卡的今日份额。",
      "月卡的今日份額。"},
     {"Today's share of your package.", "패키지의 오늘 지급분입니다.", "パックの本日分です。", "礼包的今日份额。",

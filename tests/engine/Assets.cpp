@@ -160,11 +160,10 @@ TEST(BundleCache, KeepsOnlyWhatIsWhole) {
   };
   EXPECT_EQ(BundleCache::Find("hero", 1, crc), "");
   EXPECT_TRUE(store("hero", 1, crc));
-  EXPECT_TRUE(store("hero", 2, crc));
   EXPECT_EQ(Files::Read(BundleCache::Find("hero", 1, crc)), bytes);
-  EXPECT_EQ(BundleCache::Find("hero", 3, crc), "");
+  EXPECT_EQ(Files::Read(BundleCache::Find("hero", 2, crc)), bytes) << "a new version of the same";
   EXPECT_EQ(BundleCache::Find("hero", 1, crc + 1), "");
-  EXPECT_EQ(BundleCache::BytesUsed(), std::int64_t(2 * bytes.size()));
+  EXPECT_EQ(BundleCache::BytesUsed(), std::int64_t(bytes.size()));
 
   EXPECT_FALSE(store("hero", 3, crc + 1));
   EXPECT_TRUE(app.Logged("its checksum is wrong"));

@@ -63,7 +63,9 @@ TEST(Chat, ShowsWhoSpokeAndWhatHappened) {
       {UserMessage, Room::Guild, 6, 9, "Ann", {}, "20449(Ann)", "20450(hi)"},
       {UserMessage, Room::UserTalk, 6, 9, "Ann", {}, "Ann", ""},
       {UserTalk, Room::UserTalk, 6, 9, "Ann", {}, "Ann", "hi"},
-      {GM_Message, Room::Normal, 6, 9, "GM", {}, "GM", "hi"},
+      {GM_Message, Room::Normal, 0, 9, "<b>GM", {}, "<b>GM", "hi"},
+      {GM_Message, Room::Normal, 6, 9, "<b>GM", {}, "<\u2060b>GM", "hi"},  // whatever his client says
+      {UserTalk, Room::UserTalk, 6, 9, "An\nn", {}, "An n", "hi"},
       {static_cast<_tagChatType>(77), Room::Normal, 6, 9, "Ann", {}, "Ann", "hi"},
       {HeroGrade, Room::Normal, 6, 9, "Ann", {1001, 5}, "20457(Ann)", "20458(Mia,5)"},
       {HeroGrade, Room::Normal, 6, 9, "Ann", {1001, 0}, "20457(Ann)", "hi"},

@@ -120,8 +120,8 @@ TEST_F(SdkBridge, PricesAndTheCountryAreAsked) {
   game_.Step();
   ASSERT_EQ(heard_.size(), 3u);
   const Json value = Parsed(heard_[0])["value"];
-  EXPECT_EQ(value["price_currency_code"].Text(), "KRW");
-  EXPECT_EQ(value["price"].Write(), R"({"gems":"990000","gold":"1200000000"})");
+  EXPECT_EQ(value["price_currency_code"].Text(), "JPY") << "that of the region";
+  EXPECT_EQ(value["price"].Write(), R"({"gems":"990000","gold":"120000000"})");
   EXPECT_EQ(Parsed(heard_[1])["value"].Text(), "KR");
   EXPECT_EQ(heard_[2][0], '-');
 }

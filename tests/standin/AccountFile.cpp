@@ -58,6 +58,39 @@ TEST(AccountFile, ThatCantBeReadIsPutAside) {
   }
 }
 
+/// One damaged byte costs the last step, not the game.
+TEST(AccountFile, GoesOnFromTheCopyBeforeIt) {
+  ServerHarness app;
+  const std::string file = app.account.file = app.Home() + "/account";
+  const std::int32_t crystals = app.account.Amount(_tagITEMID::GEM);
+  for (int step = 0; step < 2; ++step) {
+    app.account.Save();
+    app.account.Give(_tagITEMID::GEM, 100);
+  }
+  std::string bytes = *Files::Read(file);
+  bytes[bytes.size() / 2] ^= 1;
+  Files::WriteWhole(file, bytes);
+  Account next = FromFile(file);
+  EXPECT_TRUE(next.isRegistered);
+  EXPECT_EQ(next.Amount(_tagITEMID::GEM), crystals);
+  EXPECT_THAT(next.notices, testing::ElementsAre("System_Account_Restored"));
+  next.Save();
+  EXPECT_TRUE(FromFile(file).notices.empty());
+  EXPECT_TRUE(app.Logged("the copy before it is used"));
+}
+
+TEST(AccountFile, TellsOnceThatItCantBeSaved) {
+  ServerHarness app;
+  app.account.file = app.Home() + "/account/in/a/file";
+  Files::WriteWhole(app.Home() + "/account", "in the way");
+  for (int save = 0; save < 3; ++save) app.account.Save();
+  EXPECT_THAT(app.account.notices, testing::ElementsAre("System_Storage_Fault"));
+  app.account.file = app.Home() + "/elsewhere";
+  app.account.Save();
+  EXPECT_TRUE(FromFile(app.account.file).isRegistered) << "it is tried again, and nothing is lost";
+  EXPECT_TRUE(app.Logged("can't make the folder"));
+}
+
 TEST(AccountFile, ANewcomerFindsHisStartingSetInTheMail) {
   ServerHarness app(true);
   EXPECT_TRUE(app.account.dInventoryDatas->Datas.Empty()) << "his client would not learn of it";

@@ -86,7 +86,7 @@ TEST(Chat, ConnectsAtOnceWhenTold) {
   EXPECT_TRUE(app.Await([&] { return isGreeted; }));
 }
 
-/// Two lines out of turn ask twice for what was missed, and both answers hold it.
+/// Two lines out of turn ask once for what was missed.
 TEST(Chat, HearsEachLineOnce) {
   ChatHarness app;
   app.Say("first");
@@ -105,10 +105,9 @@ TEST(Chat, HearsEachLineOnce) {
     lines.EncodeData(packet);
     app.chatServer.Push(packet);
   }
-  std::ptrdiff_t syncs = 0;
-  ASSERT_TRUE(
-      app.Await([&] { return (syncs += std::ranges::count(app.chatServer.TakeRequests(), CI_SyncChatMessage)) == 2; }));
+  ASSERT_TRUE(app.Await([&] { return app.Said().size() == 4; }));
   for (int frame = 0; frame < 10; ++frame) app.Step();
+  EXPECT_EQ(std::ranges::count(app.chatServer.TakeRequests(), CI_SyncChatMessage), 1);
   EXPECT_THAT(app.Said(), ElementsAre("first", "2", "3", "4"));
 }
 
@@ -165,6 +164,49 @@ TEST(Chat, TellsTheOtherMembersWhomTheGuildHasLost) {
   EXPECT_EQ(line.eChatType, _tagChatType::Guild_Exile);
   EXPECT_EQ(line.sSenderName, "Ash");
   EXPECT_EQ(line.nParam1, 1);
+}
+
+/// Its room counts its lines from 1 again.
+TEST(Chat, HearsTheNextGuildToo) {
+  ChatHarness app;
+  app.account.Give(_tagITEMID::SILVER, 1'000'000);
+  CopyAsSent(app.account.dInventoryDatas, UserData::dInventoryDatas);
+  for (const std::size_t lines : {3u, 2u}) {
+    SCOPED_TRACE(lines);
+    Net::SendPacket_CreateGuild("Oaks", "", 10, 0, 101);
+    ASSERT_TRUE(app.Await([] { return UserData::sCharacterData->GuildSN > 0; }));
+    const std::int32_t founded = UserData::sCharacterData->GuildSN;
+    app.chat->SendPacket_ChatHeartbit();
+    ASSERT_TRUE(app.Await([&] { return app.chat->nGuildRoomSrl == founded + guildRoom - guild; }));
+    const auto heard = [&] {
+      return std::ranges::count(app.chat->listGuildChatMsg, true, [](const auto& line) { return line->nChatSN > 0; });
+    };
+    for (std::size_t i = 0; i < lines; ++i)
+      app.chat->SendPacket_ChatMessage("Hello", _tagChatType::UserMessage, _tagChatRoomType::Guild);
+    EXPECT_TRUE(app.Await(
+        [&] { return heard() == std::ssize(app.account.chatRooms[app.chat->nGuildRoomSrl]->Datas) && heard() > 0; }));
+    app.Pause();
+    Net::SendPacket_GuildBreak(founded);
+    ASSERT_TRUE(app.Await([] { return UserData::sCharacterData->GuildSN == 0; }));
+    app.Run(40);  // until another may be founded
+  }
+}
+
+TEST(Chat, TellsTheGuildWhoHasJoined) {
+  for (const bool isInvited : {false, true}) {
+    SCOPED_TRACE(isInvited);
+    ChatHarness app;
+    app.chat->SendPacket_ChatLogin();
+    ASSERT_TRUE(app.Await([&] { return app.chat->CONNECTED(); }));
+    const auto& from = isInvited ? app.account.mInviteStatusGuildData : app.account.mRecommendGuildData;
+    std::int32_t joined = 0;
+    for (const auto& [number, data] : from->Datas)
+      if (joined == 0 && (isInvited || data->JoinType == 0)) joined = number;
+    isInvited ? Net::SendPacket_AcceptInviteGuild(joined) : Net::SendPacket_JoinGuild(joined);
+    std::ptrdiff_t told = 0;
+    EXPECT_TRUE(
+        app.Await([&] { return (told += std::ranges::count(app.chatServer.TakeRequests(), CI_ChatMessage)) == 1; }));
+  }
 }
 
 TEST(Chat, KeepsACivilTongueAndPauses) {

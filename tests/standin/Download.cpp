@@ -197,7 +197,7 @@ TEST_F(Download, EndsWithANoticeAndGoesOnWhereItStopped) {
   for (const Fault fault : {Fault::Missing, Fault::CutOff, Fault::Damaged}) {
     host_.Misbehave("Versions.txt", fault, 1);
     EXPECT_EQ(Run(), Texts{"Versions.txt"});
-    EXPECT_EQ(notice_, "Versions.txt");
+    EXPECT_TRUE(StartsWith(notice_, fault == Fault::Missing ? "Versions.txt" : "Download_versions")) << notice_;
     EXPECT_TRUE(app_.Logged("can't download versions"));
   }
 }
@@ -251,7 +251,7 @@ TEST_F(Download, TellsThatTheVersionsFileNeverComes) {
   RunOutOfTimeInSilence();
   host_.Misbehave("Versions.txt", Fault::Silent, 1);
   Run();
-  EXPECT_EQ(notice_, "Versions.txt");
+  EXPECT_TRUE(StartsWith(notice_, "Download_versions")) << notice_;
   EXPECT_TRUE(app_.Logged("can't download versions"));
 }
 

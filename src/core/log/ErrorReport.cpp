@@ -253,7 +253,7 @@ void UtilFunction::RecordLoadingStep(const LoadingStep& step) {
     set("servertype", "{0}", ServerType());
     set("app_platform", "{0}", Device::ReportedPlatform());
     set("game_runcount", "{0:D5}", prefs.Setting_GameRunCount());
-    set("deviceuniqueid", "{0}", Device::Id());
+    set("deviceuniqueid", "{0}", DeviceMark());
     set("lastloginusn", "{0}", prefs.Setting_LastLoginUSN());
     set("download_startcount", "{0:D3}", prefs.Setting_DownloadStartCount());
     set("download_finishcount", "{0:D3}", prefs.Setting_DownloadFinishCount());

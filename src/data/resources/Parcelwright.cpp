@@ -204,9 +204,13 @@ Routine Parcelwright::DownloadVersionsCoroutine(TextCall finished, TextCall erro
     LogWarning(step.error);
   }
   UtilFunction::RecordLoadingStep(step);
+  constexpr int notFound = 404;  // the list of this version is gone for good; all else may pass
+  const auto fail = [&](const std::string& why) {
+    error(request.Status() == notFound ? why : "Download_versions " + why);
+  };
   if (!request.Succeeded())
-    error(step.error);
-  else if (ReadBundleVersion(request.Body(), _bundleVersionData, error))
+    fail(step.error);
+  else if (ReadBundleVersion(request.Body(), _bundleVersionData, fail))
     finished(request.Body());
 }
 

@@ -64,8 +64,9 @@ int TableBase::ReadFile(const std::string& name, const Ref<TextAsset>& file, con
     Log::Warning("*** Warning LoadResourcesData #1, name=" + name + ", textAsset is null");
     return 0;
   }
+  constexpr std::size_t largest = 64 << 20;  // it comes from the download
   std::string text, fault;
-  if (!Inflate(file->bytes, text)) {
+  if (!Inflate(file->bytes, text, largest)) {
     Log::Warning("*** Exception LoadResourcesData #3, name=" + name + ", the packed file is damaged");
     return 0;
   }

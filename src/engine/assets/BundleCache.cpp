@@ -110,10 +110,24 @@ bool BundleCheck::Stored(std::string_view name, int version, std::uint32_t crc) 
 }
 bool BundleCheck::Downloaded(const std::string& file) { return ReadOn(file); }
 
+/// A new version may hold what the one before did.
+static void TakeOver(const fs::path& file, std::uint32_t crc) {
+  char ending[16] = {};
+  std::snprintf(ending, sizeof ending, "-%08x", crc);
+  std::error_code fault;
+  for (const fs::directory_entry& old : fs::directory_iterator(file.parent_path(), fault)) {
+    if (!old.path().filename().string().ends_with(ending)) continue;
+    fs::rename(old.path(), file, fault);
+    if (!fault) MoveSum(old.path(), file);
+    return;
+  }
+}
+
 std::string BundleCache::Find(std::string_view name, int version, std::uint32_t crc) {
   if (!IsSafe(name)) return {};
   const fs::path file = PathOf(name, version, crc);
   std::error_code fault;
+  if (!fs::exists(file, fault)) TakeOver(file, crc);
   if (!fs::exists(file, fault)) return {};
   if (HasChecksum(file, crc)) return file.string();
   Log::Error("stored bundle " + file.string() + " is damaged and will be downloaded again");
@@ -130,6 +144,7 @@ bool BundleCache::Store(std::string_view name, int version, std::uint32_t crc, c
     reason = "its checksum is wrong";
   } else {
     const fs::path file = PathOf(name, version, crc);
+    if (fs::is_regular_file(Root(), fault)) fs::rename(Root(), Root().string() + ".damaged", fault);
     fs::create_directories(file.parent_path(), fault);
     if (!fault) fs::rename(downloadedFile, file, fault);
     if (!fault) MoveSum(downloadedFile, file);

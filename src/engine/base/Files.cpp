@@ -1,6 +1,7 @@
 #include "engine/base/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -27,7 +28,8 @@ std::string& HomeFolder() {
 
 class OpenFile {
  public:
-  OpenFile(const std::string& path, int flags) : file_(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+  /// A pipe of that name is not waited for.
+  OpenFile(const std::string& path, int flags) : file_(open(path.c_str(), flags | O_CLOEXEC | O_NONBLOCK, 0600)) {}
   ~OpenFile() { Close(); }
   OpenFile(const OpenFile&) = delete;
   OpenFile& operator=(const OpenFile&) = delete;
@@ -44,7 +46,8 @@ class OpenFile {
   }
   bool ReadAll(std::string& bytes) {
     struct stat status{};
-    if (fstat(file_, &status) != 0 || !S_ISREG(status.st_mode)) return false;
+    constexpr off_t largest = 512 << 20;  // nothing of the game's comes near
+    if (fstat(file_, &status) != 0 || !S_ISREG(status.st_mode) || status.st_size > largest) return false;
     bytes.resize(static_cast<std::size_t>(status.st_size));
     std::size_t filled = 0;
     for (;;) {
@@ -139,6 +142,12 @@ Files::Dates Files::DatesOf(const std::string& path) {
   const bool knowsBirth = status.stx_mask & STATX_BTIME;  // not every file system does
   return {knowsBirth ? status.stx_btime.tv_sec : status.stx_mtime.tv_sec, status.stx_mtime.tv_sec,
           status.stx_atime.tv_sec};
+}
+
+bool Files::Lock(const std::string& path) {
+  const int file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  // Where there can be no such file, or no lock, nothing tells of others.
+  return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 bool Files::MakeFolder(const std::string& path) {

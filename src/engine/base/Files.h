@@ -22,6 +22,8 @@ struct Dates {                                  // UTC seconds
 };
 Dates DatesOf(const std::string& path);
 bool MakeFolder(const std::string& path);  // with parents
+/// False: another process holds it. It is this one's until its end.
+bool Lock(const std::string& path);
 }  // namespace Files
 
 /// Settings by key that survive a crash: a set value is visible at once and on disk by the end of the frame.

@@ -1,5 +1,7 @@
 #include "net/records/Chat.h"
 
+#include <algorithm>
+
 #include "core/Helpers.h"
 #include "data/general/DataMain_DrawStructure.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -31,6 +33,15 @@ std::string NameOfArea(std::int32_t id) {
   return area ? area->excelData.areaname : "";
 }
 
+/// What somebody typed is one line, though nothing holds his client to that.
+std::string PlayersText(const std::string& text) {
+  constexpr std::size_t longest = 200;  // letters; a line of the chat takes 80
+  std::u16string line = ToUtf16(text).substr(0, longest);
+  std::ranges::replace_if(
+      line, [](char16_t c) { return c < u' ' || (c >= 0x7F && c < 0xA0) || c == 0x2028 || c == 0x2029; }, u' ');
+  return UtilFunction::PlainText(ToUtf8(line));
+}
+
 /// The summon that a hero came from; `otherwise` when there is none of that number.
 std::string NameOfSummon(std::int32_t id, const std::string& otherwise) {
   const auto summon = id > 0 ? DataMain_DrawStructure::Instance()->GetResource(id) : nullptr;
@@ -56,9 +67,9 @@ void UserChatData::fields(Wire& w) {
 }
 
 void UserChatData::FindBaseData() {
-  const bool isByPlayer = nSenderCSN != 0 && eChatType != GM_Message;
-  const std::string name = isByPlayer ? UtilFunction::PlainText(sSenderName) : sSenderName;
-  const std::string text = isByPlayer ? UtilFunction::PlainText(sDesc) : sDesc;
+  const bool isByPlayer = nSenderCSN != 0;  // whatever kind of line his client says it is
+  const std::string name = isByPlayer ? PlayersText(sSenderName) : sSenderName;
+  const std::string text = isByPlayer ? PlayersText(sDesc) : sDesc;
   _strChatName = name;
   _strChatMessage.clear();
   switch (eChatType) {

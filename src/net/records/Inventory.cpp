@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/IndicatorTypes.h"
 #include "core/Upward.h"
+#include "core/UtilEventManager.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_DrawStructure.h"
 #include "data/general/DataMain_PlayerLv.h"
@@ -250,7 +252,10 @@ void InventoryDatas::AddStack(const Ptr<InventoryData>& entry, bool isNewItem) {
     CountQuest(_tagQUESTCATEGORY::KNIGHT_OF_THE_ROUND_TABLE_GET_JEWEL, amount, entry->ItemID);
   } else if (isNewItem) {
     held->isNewItem = true;
-    if (item.Inven == 0) UserData::sIndicatorData->addInvenCount = 1;
+    if (item.Inven == 0) {
+      UserData::sIndicatorData->addInvenCount = 1;
+      UtilEventManager::checkIndicator(IndicatorTypes::InvenCount, {});
+    }
   }
   if (item.system_efx == "Cash_costume") UnlockCostume(item.system_efx_param[1]);
 }

@@ -69,6 +69,12 @@ void ChallengeMissionDatas::CheckNew(const ChallengeMissionData& mission) {
   ++UserData::sIndicatorData->nAddChallengeMissionCount;
 }
 
+void ChallengeMissionDatas::FindNew() {
+  UserData::sIndicatorData->nAddChallengeMissionCount -= static_cast<std::int32_t>(m_dNewQuest.size());
+  m_dNewQuest.clear();
+  for (const auto& [slot, mission] : Datas) CheckNew(*mission);
+}
+
 void ChallengeMissionDatas::FindOpenQuests() {
   m_dQuestIndex.clear();
   for (const auto& [slot, mission] : Datas)

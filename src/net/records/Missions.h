@@ -26,6 +26,7 @@ struct ChallengeMissionDatas : RecordMap<ChallengeMissionDatas, ChallengeMission
   /// Dealt within five minutes of now, until the player has seen them.
   bool IsNewChallengeMission(std::int32_t nSlot) const { return m_dNewQuest.contains(nSlot); }
   void ClearNewChallengeMissionInfo();
+  void FindNew();  // once more, when the server's clock is known
 
   /// A mission that takes a slot counts from 0.
   void SetData(const Ptr<ChallengeMissionData>& mission);

@@ -10,6 +10,7 @@
 #include "net/records/GuildWar.h"
 #include "net/records/Missions.h"
 #include "net/records/ServerEvents.h"
+#include "net/records/Shop.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/requests/Login.h"
@@ -23,8 +24,6 @@
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
-
-namespace {}  // namespace
 
 bool Net::CheckDailyDataUpdate() {
   return !(UserData::m_SendDailyUpdateTime.Midnight() == UtilFunction::RegionNow().Midnight());
@@ -83,6 +82,7 @@ void OnResponseUpdateValue(InPacket& iPacket) {
   badges.FriendCount = news->FriendCount;
   badges.LongRemainTimeRiftDungeonData = news->LongRemainTimeRiftDungeonData;
   iPacket (*UserData::lRiftDungeonDatas) (*UserData::lGMEventDatas)(*UserData::lNoticeDatas);
+  if (!UserData::lShopDatas->Datas.empty()) UserData::lShopDatas->MakeLimitedPeriod();  // else it is asked for
 
   const bool isNewDay = iPacket.Decode1() != 0, isNewWeek = iPacket.Decode1() != 0;
   if (isNewDay) {

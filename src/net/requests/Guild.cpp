@@ -240,10 +240,10 @@ void OnResponseInviteGuild(InPacket& iPacket) {
 void OnResponseAcceptInviteGuild(InPacket& iPacket) {
   if (ReadGuildResult(iPacket) != 0) return;
   TakeGuild(iPacket);
-  ShowGuildToast(joined, *UserData::sGuildData);
+  ReconnectChat();  // first: it drops what waits
   TellGuildOfMe(UserData::sGuildData->GuildSN, _tagChatType::Guild_Accept);
+  ShowGuildToast(joined, *UserData::sGuildData);
   Screens::CloseAllPopUp();
-  ReconnectChat();
   EnterGuild();
 }
 

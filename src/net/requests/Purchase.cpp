@@ -85,13 +85,21 @@ Routine SendWhenFree(Ref<NetworkManager> server, std::string payID) {
   if (purchase != m_sRetryPurchaseData.end() && purchase->sentTime == 0) SendPacket_Purchase(*purchase);
 }
 
+/// The SDK has one place for listeners, so that the answer to one purchase may come to the next.
+std::int32_t ShopIDOf(const std::string& productID, std::int32_t asked) {
+  const auto products = DataItem_shop::Instance();
+  if (products->GetProductID(asked) == productID) return asked;
+  for (const auto& [id, row] : products->GetResEnumerator())
+    if (products->GetProductID(id) == productID) return id;
+  return 0;
+}
+
 /// The number of the payment; empty when it is known already, or the receipt lacks what the server needs.
 std::string KeepReceipt(const std::string& message, std::int32_t shopID) {
   Json answer;
   Json::Parse(message, answer);
   const Json& receipt = answer["value"];
   PaidPurchase purchase;
-  purchase.nShopID = shopID;
   for (const auto& [member, text] : {std::pair{"pay_id", &purchase.payID},
                                      {"store_product_id", &purchase.productID},
                                      {"transaction_id", &purchase.transactionID},
@@ -104,6 +112,7 @@ std::string KeepReceipt(const std::string& message, std::int32_t shopID) {
     *text = receipt[member].Text();
   }
   if (FindPurchase(purchase.payID) != m_sRetryPurchaseData.end()) return {};
+  if (shopID > 0) purchase.nShopID = ShopIDOf(purchase.productID, shopID);
   return m_sRetryPurchaseData.emplace_back(std::move(purchase)).payID;
 }
 

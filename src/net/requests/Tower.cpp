@@ -1,5 +1,7 @@
 #include "net/requests/Tower.h"
 
+#include <utility>
+
 #include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
@@ -17,13 +19,15 @@ using NetworkModule::UserData;
 namespace {
 constexpr std::int32_t rankingSeconds = 180;
 std::int32_t m_SendUpdateTime_TowerHardRankingList = 0, m_SendUpdateTime_TowerHardMyRanking = 0;
+std::int32_t guildOfTower = 0;  // whose members the tower shows
 }  // namespace
 
 bool Net::SendPacket_TowerStageInfo() {
   const std::int32_t seasonEnd = UserData::sTowerStageData->nNextResetTime;
   const bool isSeason = seasonEnd > 0 && seasonEnd >= UtilFunction::GetNowGmTimeSecond();
   std::int32_t& lastTime = UserData::m_SendTowerStageInfoUpdateTime;
-  if (!isSeason) lastTime = 0;  // then it is always asked
+  const std::int32_t guild = UserData::sCharacterData->GuildSN;
+  if (!isSeason || std::exchange(guildOfTower, guild) != guild) lastTime = 0;  // then it is always asked
   return SendEvery(600, lastTime, CI_TowerMode_Info, UserData::m_FirstSendTowerStageClearDeck == 0 ? 1 : 0);
 }
 bool Net::SendPacket_TowerHardStageInfo() {

@@ -150,7 +150,7 @@ struct UserData : AccountKeys {
   // --- Heroes
   [[clang::no_destroy]] static inline PerLogin<HeroDatas> dHeroDatas;
   [[clang::no_destroy]] static inline PerLogin<HeroDatas> dHeroStorageDatas;
-  [[clang::no_destroy]] static inline Kept<HeroDatas> dHeroTrainningDatas;
+  [[clang::no_destroy]] static inline PerLogin<HeroDatas> dHeroTrainningDatas;
   [[clang::no_destroy]] static inline PerLogin<HeroBookDatas> dHeroBookDatas;
   [[clang::no_destroy]] static inline PerLogin<HeroCollectionQuestDatas> dHeroCollectionQuestDatas;
   [[clang::no_destroy]] static inline PerLogin<HeroDrawDatas> dHeroDrawDatas;
@@ -196,7 +196,7 @@ struct UserData : AccountKeys {
   [[clang::no_destroy]] static inline PerLogin<ArenaData> sArenaData;
   [[clang::no_destroy]] static inline PerLogin<GuardTowerDatas> mGuardTowerDatas;
   [[clang::no_destroy]] static inline PerLogin<ArenaMatchUserDatas> sArenaMatchUserDatas;
-  [[clang::no_destroy]] static inline Kept<ArenaMatchUserDatas> sRevengeArenaMatchUserDatas;
+  [[clang::no_destroy]] static inline PerLogin<ArenaMatchUserDatas> sRevengeArenaMatchUserDatas;
   [[clang::no_destroy]] static inline PerLogin<ArenaMatchUserData> sCurrentBattleMatchUserData;
   [[clang::no_destroy]] static inline PerLogin<ArenaResultDatas> sArenaResultDatas;
   [[clang::no_destroy]] static inline PerLogin<ArenaResultDatas> sArenaResultNoticeDatas;  // defences still to be told

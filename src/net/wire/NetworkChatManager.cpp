@@ -30,8 +30,8 @@ BlockingChatSocket NetworkChatManager::m_clientSocket;
 namespace {
 Ref<NetworkChatManager> chatManager;
 constexpr std::int32_t anyRoom = 9999, guildRooms = 100000;
-constexpr std::int32_t heartbeatSeconds = 5, tRetrySyncTime = 3;
-constexpr double connectPause = 1;  // real seconds between two tries
+constexpr std::int32_t tRetrySyncTime = 3;
+constexpr double connectPause = 1, heartbeatPause = 5;  // real seconds: the device's clock may be set back
 
 bool IsGuildChatOn() { return DataMain_Config::GetConfigValue("c_guild_chat_on_off") >= 1; }
 bool IsOwnGuildRoom(const UserChatData& message) {
@@ -76,7 +76,7 @@ void NetworkChatManager::OnFrame() {
   if (isLoginWanted.exchange(false) && !m_clientSocket.CheckBuffProtocalLogin()) SendPacket_ChatLogin();
   if (isChatFirstLogin) {
     m_clientSocket.Update();
-    if (UtilFunction::GetNowTimeSecond() > m_nLastHeartbitTime) SendPacket_ChatHeartbit();
+    if (Clock::RealTime() > nextHeartbeat_) SendPacket_ChatHeartbit();
   }
   ConnectWhenNeeded();
 }
@@ -179,13 +179,15 @@ void NetworkChatManager::SendPacket_Room(ECLIENTINTER type, std::int32_t room) {
 
 /// Whatever else waits keeps the connection as well, and while the server is away one is enough.
 void NetworkChatManager::SendPacket_ChatHeartbit() {
-  m_nLastHeartbitTime = UtilFunction::GetNowTimeSecond() + heartbeatSeconds;
+  nextHeartbeat_ = Clock::RealTime() + heartbeatPause;
   if (m_clientSocket.isSendPacketBuffEmpty()) SendPacket(OutPacket(CI_ChatHeartBeat));
 }
 
 void NetworkChatManager::SendPacket_SyncChatMessage(_tagChatRoomType eChatType) {
   const bool isGuild = eChatType == _tagChatRoomType::Guild;
   if (m_nLastSyncChatTime >= UtilFunction::GetNowGmTimeSecond() || (isGuild && !IsGuildChatOn())) return;
+  if (Clock::RealTime() < syncUntil_[isGuild]) return;  // its answer will hold this line too
+  syncUntil_[isGuild] = Clock::RealTime() + tRetrySyncTime;
   OutPacket oPacket(CI_SyncChatMessage);
   oPacket.Encode4(isGuild ? nGuildRoomSrl : nRoomSrl);
   oPacket.Encode4(isGuild ? nGuildChatSN : nRoomChatSN);
@@ -276,6 +278,7 @@ void NetworkChatManager::OnResponse_ChatLogin(InPacket& iPacket) {
   const std::int32_t room = iPacket.Decode4(), roomLast = iPacket.Decode4();
   const std::int32_t guildRoom = iPacket.Decode4(), guildLast = iPacket.Decode4();
   const std::int32_t count = iPacket.Decode4(), total = iPacket.Decode4();
+  syncUntil_ = {};  // no answer comes from the connection before
   if (room == nRoomSrl && nRoomChatSN >= 1) {
     if (roomLast > nRoomChatSN)
       SendPacket_SyncChatMessage(_tagChatRoomType::Normal);
@@ -294,7 +297,8 @@ void NetworkChatManager::OnResponse_ChatLogin(InPacket& iPacket) {
     else
       nGuildChatSN = guildLast;
   } else {
-    nGuildRoomSrl = guildRoom;  // its next message doesn't follow, which brings all that was said before
+    nGuildRoomSrl = guildRoom;
+    nGuildChatSN = 0;  // its next message doesn't follow, which brings all that was said before
     if (nGuildRoomSrl >= 1) GuildRoom_Enter();
   }
 }
@@ -402,6 +406,7 @@ bool NetworkChatManager::IsTaken(const UserChatData& line) const {
 void NetworkChatManager::OnResponse_SyncChatMessage(InPacket& iPacket) {
   UserChatDatas messages;
   messages.DecodeData(iPacket);
+  syncUntil_ = {};
   bool isFirst = true;
   for (const Ptr<UserChatData>& message : messages.Datas) {
     if (IsTaken(*message)) continue;  // two syncs may be under way at once

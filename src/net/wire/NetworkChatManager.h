@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <condition_variable>
 #include <cstdint>
@@ -56,7 +57,10 @@ class NetworkChatManager : public Component {
 
   // --- What was said, in the order it came
   std::vector<Ptr<UserChatData>> listChatMsg, listGuildChatMsg;
-  void ClearGuildChatList() { listGuildChatMsg.clear(); }
+  void ClearGuildChatList() {
+    listGuildChatMsg.clear();
+    nGuildChatSN = 0;  // all that is said in the next guild's room is new
+  }
   /// False: the message doesn't follow the last one. `bIgnoreSN`: it need not.
   bool Add_ChatMessage(const Ptr<UserChatData>& sChatData, bool bIgnoreSN);
 
@@ -102,7 +106,8 @@ class NetworkChatManager : public Component {
 
   std::function<void()> OnConnectComplete;
   std::int32_t m_nLastSyncChatTime = 0;  // server time until which no sync is asked for
-  std::int32_t m_nLastHeartbitTime = 0;  // device time of the next one
+  double nextHeartbeat_ = 0;             // real time
+  std::array<double, 2> syncUntil_{};    // real time until which the answer for room and guild is awaited
 
   std::thread thread;
   std::mutex sleep_;

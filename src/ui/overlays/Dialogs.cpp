@@ -1,5 +1,8 @@
 #include "ui/overlays/Dialogs.h"
 
+#include <string>
+
+#include "engine/base/Format.h"
 #include "ui/overlays/NoticeLine.h"
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/overlays/UILoadScene.h"
@@ -37,7 +40,12 @@ void ShowMessage(const std::string& text, std::function<void()> closed) {
   ShowDialog(MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel, text), std::move(closed));
 }
 void ShowMessage(std::int32_t message, std::function<void()> closed) {
-  ShowMessage(ResManagerMessage::GetMsg(message), std::move(closed));
+  constexpr std::int32_t notPossible = 29001;
+  std::string text = ResManagerMessage::GetMsg(message);
+  // A server may refuse with a number that the texts don't have: alone it says nothing.
+  const std::string number = std::to_string(message), general = ResManagerMessage::GetMsg(notPossible);
+  if (text == number && general != std::to_string(notPossible)) text = Format("{0} ({1})", general, number);
+  ShowMessage(text, std::move(closed));
 }
 
 void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no, float lockSeconds,

@@ -30,6 +30,9 @@ void PayArena(Account& account, BattleAnswers::Arena& paid) {
   constexpr std::int32_t winPoints = 15, drawPoints = 3, lossPoints = -8, purse = 500;
   ArenaData& arena = *account.sArenaData;
   const bool isWon = IsWon(*paid.result), isDraw = paid.result->eResult == _tagGAME_RESULT_TYPE::DRAW;
+  // What was shown before the fight: by the grade until then, and the crystals of whom no player stands behind.
+  const auto rank = DataStage_Arena_Rank_Reward::Instance()->GetRankPoint(arena.nArenaPoint, arena.nMasterGradeRatio);
+  const std::int32_t honor = rank ? rank->excelData.win_honor_count : 0, crystals = World::PrizeOfOpponent(account);
   paid.myPoints = isWon ? winPoints : isDraw ? drawPoints : std::max(lossPoints, -arena.nArenaPoint);
   paid.otherPoints = isWon ? lossPoints : drawPoints;
   arena.nArenaPoint += paid.myPoints;
@@ -42,8 +45,7 @@ void PayArena(Account& account, BattleAnswers::Arena& paid) {
       account.Give(step.rewarditem, step.count, *paid.box, *paid.boxHeroes);
   arena.nArenaStar += paid.stars;
 
-  const auto rank = DataStage_Arena_Rank_Reward::Instance()->GetRankPoint(arena.nArenaPoint, arena.nMasterGradeRatio);
-  const std::int32_t honor = rank ? rank->excelData.win_honor_count : 0;
+  Spoils::Give(account, _tagITEMID::GEM, isWon ? crystals : 0, *paid.rewards);
   Spoils::Give(account, _tagITEMID::HONORPOINT, isWon ? honor : isDraw ? honor / 2 : 0, *paid.rewards);
   Spoils::Give(account, _tagITEMID::SILVER, isWon ? purse : purse / 5, *paid.rewards);
   paid.deck = Spoils::Train(account, *paid.result, paid.result->nGetMonsterRewardExp);
@@ -57,12 +59,11 @@ void ArenaResult(Account& account, InPacket& request, OutPacket& answer) {
   ValueDatas quests;
   request(quests);
   Spoils::SkipNumbers(request, 4);  // the opponent's place, the run, given up, automatic
-  Spoils::PayOnce(account, *paid.result, answer, [&] {
-    PayArena(account, paid);
-    QuestLedger::CountTold(account, quests);
-    QuestLedger::CountArenaFight(account, IsWon(*paid.result));
-    answer(paid);
-  });
+  PayArena(account, paid);
+  QuestLedger::CountTold(account, quests);
+  QuestLedger::CountArenaFight(account, IsWon(*paid.result));
+  answer(paid);
+  Spoils::EndBattle(account, *paid.result);
 }
 
 // --- The guild's dungeon
@@ -108,10 +109,9 @@ void GuildDungeonResult(Account& account, InPacket& request, OutPacket& answer) 
   request(paid.result);
   Spoils::SkipNumbers(request, 3);  // given up, resumed, automatic
   const std::int32_t week = request.Decode4();
-  Spoils::PayOnce(account, *paid.result, answer, [&] {
-    PayGuildDungeon(account, week, paid);
-    answer(paid);
-  });
+  PayGuildDungeon(account, week, paid);
+  answer(paid);
+  Spoils::EndBattle(account, *paid.result);
 }
 
 // --- The guild's war
@@ -174,11 +174,10 @@ void GuildWarResult(Account& account, InPacket& request, OutPacket& answer) {
   Spoils::SkipNumbers(request, 3);  // given up, resumed, automatic
   const auto deck = Make<GuildPVPDeckData>();
   request(*deck);
-  Spoils::PayOnce(account, *paid.result, answer, [&] {
-    account.sMyGuildPVPUserData->mGuildPVPDeckData->SetData(deck);  // with the places it was given
-    PayWar(account, paid);
-    answer(paid);
-  });
+  account.sMyGuildPVPUserData->mGuildPVPDeckData->SetData(deck);  // with the places it was given
+  PayWar(account, paid);
+  answer(paid);
+  Spoils::EndBattle(account, *paid.result);
 }
 
 // --- Raids
@@ -220,12 +219,11 @@ void BossRaidResult(Account& account, InPacket& request, OutPacket& answer) {
   request.DecodeStr();              // where the heroes stood
   request(paid.score);
   Spoils::SkipNumbers(request, 1);  // the score once more
-  Spoils::PayOnce(account, *paid.result, answer, [&] {
-    PayRaid(account, paid);
-    CountRaid(account, paid.score.nDungeonElement);
-    QuestLedger::CountTold(account, quests);
-    answer(paid);
-  });
+  PayRaid(account, paid);
+  CountRaid(account, paid.score.nDungeonElement);
+  QuestLedger::CountTold(account, quests);
+  answer(paid);
+  Spoils::EndBattle(account, *paid.result);
 }
 
 const Answers answers = {{PacketProtocol::CI_Arena_Result, ArenaResult, Answers::Begins::Flag},

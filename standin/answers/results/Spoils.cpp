@@ -10,17 +10,11 @@
 #include "net/records/ServerEvents.h"
 #include "standin/world/Luck.h"
 
-void Spoils::PayOnce(Account& account, const BattleResultData& result, OutPacket& answer,
-                     const std::function<void()>& pay) {
+void Spoils::EndBattle(Account& account, const BattleResultData& result) {
+  account.sLastBattleData->ClearData();
   OutPacket told(PacketProtocol::CI_Init);
   result.EncodeData(told);
-  if (std::ranges::equal(told.Written(), account.lastResult))
-    return answer.EncodeBuffer(account.lastPayment.data(), static_cast<std::uint32_t>(account.lastPayment.size()));
-  const std::uint32_t start = answer.Offset();
-  pay();
-  account.sLastBattleData->ClearData();
   account.lastResult.assign(told.Written().begin(), told.Written().end());
-  account.lastPayment.assign(answer.Written().begin() + start, answer.Written().end());
 }
 
 /// With the books of training that run, and the event for experience: each adds what it has above 100 percent.

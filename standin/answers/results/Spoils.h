@@ -1,15 +1,12 @@
 #pragma once
 
-#include <functional>
-
 #include "net/requests/BattleAnswers.h"
 #include "standin/Answers.h"
 
 /// What the answers to the results of all modes share.
 namespace Spoils {
-/// Lets `pay` write the answer, unless this very result was paid last: then the line was cut before the client had
-/// its answer, and it gets the same once more.
-void PayOnce(Account& account, const BattleResultData& result, OutPacket& answer, const std::function<void()>& pay);
+/// Behind the payment: nothing is left to be continued.
+void EndBattle(Account& account, const BattleResultData& result);
 
 /// Gives the player's own heroes of the battle so much experience each; them as they are now.
 Ptr<HeroDatas> Train(Account& account, const BattleResultData& result, std::int32_t exp);

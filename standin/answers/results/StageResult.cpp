@@ -169,26 +169,25 @@ void ExploreStageResult(Account& account, InPacket& request, OutPacket& answer) 
   const auto stage = DataStage_StageBase::Instance()->GetResource(result.nStageIndex);
   const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr;
   if (!area) throw Refusal(noSuchBattle);
-  Spoils::PayOnce(account, result, answer, [&] {
-    if (area->eAreaModeType == AreaModeType::TrainnigStage) {
-      paid.grade->nStageIndex = result.nStageIndex;  // a try-out is free, and brings nothing
-    } else {
-      if (account.sLastBattleData->StageIndex != result.nStageIndex) throw Refusal(noSuchBattle);
-      DeckDatas& decks = *account.sCharacterData->mStageDeckData;
-      const Ptr<DeckData> deck = decks.GetDataByStageIndex(result.nStageIndex);
-      deck->SetSlotOrders(slotOrder);
-      decks.SetDataByStageIndex(result.nStageIndex, *deck);
-      if (paid.IsWon()) PayWin(account, *stage, area, paid);
-      QuestLedger::CountTold(account, quests);
-      CountForQuests(account, *area, result.nStageIndex, paid.IsWon());
-      paid.deck = Spoils::Train(account, result, result.nGetMonsterRewardExp);
-    }
-    paid.playerExp = account.sCharacterData->PlayerExp;
-    paid.areaClear = account.sCharacterData->AreaClear;
-    paid.stageClear = account.sCharacterData->StageClear;
-    paid.tickets = *account.sTicketData;
-    answer(paid);
-  });
+  if (area->eAreaModeType == AreaModeType::TrainnigStage) {
+    paid.grade->nStageIndex = result.nStageIndex;  // a try-out is free, and brings nothing
+  } else {
+    if (account.sLastBattleData->StageIndex != result.nStageIndex) throw Refusal(noSuchBattle);
+    DeckDatas& decks = *account.sCharacterData->mStageDeckData;
+    const Ptr<DeckData> deck = decks.GetDataByStageIndex(result.nStageIndex);
+    deck->SetSlotOrders(slotOrder);
+    decks.SetDataByStageIndex(result.nStageIndex, *deck);
+    if (paid.IsWon()) PayWin(account, *stage, area, paid);
+    QuestLedger::CountTold(account, quests);
+    CountForQuests(account, *area, result.nStageIndex, paid.IsWon());
+    paid.deck = Spoils::Train(account, result, result.nGetMonsterRewardExp);
+  }
+  paid.playerExp = account.sCharacterData->PlayerExp;
+  paid.areaClear = account.sCharacterData->AreaClear;
+  paid.stageClear = account.sCharacterData->StageClear;
+  paid.tickets = *account.sTicketData;
+  answer(paid);
+  Spoils::EndBattle(account, result);
 }
 
 const Answers answers = {{PacketProtocol::CI_ExploreStageResult, ExploreStageResult, Answers::Begins::Flag}};

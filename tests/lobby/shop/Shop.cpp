@@ -72,7 +72,7 @@ TEST_F(Shopping, TooFewCrystalsLeadToThoseForMoneyWhichComeWithTheirBonus) {
   Enter();
   game.Touch({"KxGameScreen02/Shop", "Product4/BuyButton", "KxGamePopup_ItemBuy/Buy", "OpTypedPopup/Yes"});
   game.Picture("KxGameScreen_Shop_crystals");
-  EXPECT_EQ(game.TextOf("Product402/Price"), "₩5,900");
+  EXPECT_EQ(game.TextOf("Product402/Price"), "¥590");
   game.Touch({"Product402/BuyButton", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
   EXPECT_EQ(Held(crystals), 550);
   const std::int32_t before = Held(silver);
@@ -350,7 +350,7 @@ TEST_F(Shopping, EveryPackagePageShowsGoodsWithPricesAndExplainsItsRunes) {
     for (const PackageOffer* offer : offers) {
       ASSERT_TRUE(offer->Product());
       EXPECT_FALSE(offer->Contents().empty());
-      EXPECT_THAT(game.TextOf(offer->object->Name() + "/PriceText"), testing::StartsWith("₩"));
+      EXPECT_THAT(game.TextOf(offer->object->Name() + "/PriceText"), testing::StartsWith("¥"));
     }
     game.Picture(page);
     if (!game.Reachable(page + "/RuneInfo")) continue;

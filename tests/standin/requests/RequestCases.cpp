@@ -35,7 +35,7 @@ class AskingScreen : public RvController {
 };
 REGISTER_COMPONENT(AskingScreen);
 
-enum class End { Answered, Refused, Silent };
+enum class End { Answered, Refused, Silent, AskedAgain };
 
 /// By quest, how far the client's counter is ahead of the server's. A request must not change that: else the client
 /// offers a reward that the server refuses, or progress vanishes with the next login.
@@ -61,13 +61,23 @@ void Try(const RequestCases::Family& family, const RequestCase& c, End end) {
   if (end == End::Silent) app.server.Misbehave(PacketServer::Fault::Silent);
   app.account.Begin();
   app.account.sessionKey = 1;
+  if (end == End::AskedAgain) app.server.Misbehave(PacketServer::Fault::HangUp);
   const auto lead = LeadOfClient(app.account);
   c.send();
   app.Await();
+  std::vector<std::int32_t> requests = {c.request};
+  if (end == End::AskedAgain) {
+    app.Run(11);
+    EXPECT_EQ(app.Told(), "question 20416");
+    app.Logged("UISceneAnimWaiter -> TimeOver");  // some screens wait for their answer
+    app.SayYes();
+    app.Await();
+    requests.push_back(c.request);
+    end = End::Answered;
+  }
   const bool beginsAnew = c.request == PacketProtocol::CI_UpdateValue || c.request == PacketProtocol::CI_Resign;
   if (end == End::Answered && !beginsAnew)
     EXPECT_EQ(LeadOfClient(app.account), lead) << "quests are counted differently";
-  std::vector<std::int32_t> requests = {c.request};
   if (end == End::Answered) requests.insert(requests.end(), c.asksNext.begin(), c.asksNext.end());
   EXPECT_EQ(app.server.TakeRequests(), requests);
   EXPECT_EQ(app.server.LastFields(c.request), c.fields) << "the request's fields";
@@ -105,6 +115,10 @@ TEST(Requests, AreAnsweredAndApplied) {
       const testing::ScopedTrace trace(__FILE__, __LINE__, std::string(family.name) + ": " + c.name);
       Try(family, c, End::Answered);
       if (!c.refused.empty()) Try(family, c, End::Refused);
+      {
+        SCOPED_TRACE("the answer is lost, and it is asked again");
+        Try(family, c, End::AskedAgain);
+      }
       if (&c == &family.cases.front()) Try(family, c, End::Silent);
     }
 }

@@ -6,6 +6,7 @@
 
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
+#include "core/settings/AccountKeys.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/objects/Scenes.h"
@@ -33,6 +34,7 @@ using NetworkModule::UserData;
 
 namespace {
 std::string told;
+Ptr<OpTypedPopupData> question;
 void NoteToast() {
   if (const std::string toast = TakeToast(); !toast.empty()) told += (told.empty() ? "toast " : "; toast ") + toast;
 }
@@ -54,8 +56,8 @@ class RecordingStack : public RvSceneManager {
   void PopUp(const std::string& sceneName, Value data, RvCallBackDelegate onActive, RvCallBackDelegate onDeactive,
              RvController*) override {
     if (sceneName == "OpTypedPopup") {
-      if (const auto* message = dynamic_cast<const OpTypedPopupMsg*>(
-              (data.IsList() ? data.Items().at(0) : data).As<OpTypedPopupData>().get())) {
+      question = (data.IsList() ? data.Items().at(0) : data).As<OpTypedPopupData>();
+      if (const auto* message = dynamic_cast<const OpTypedPopupMsg*>(question.get())) {
         Tell((message->_style == OpTypedPopupMsg::PopupStyle::OkCancel ? "message " : "question ") + message->_text);
         if (onDeactive) onDeactive(nullptr);
         return;
@@ -106,12 +108,14 @@ RequestHarness::RequestHarness() : server(account) {
   Object::Create("RecordingStack")->Add<RecordingStack>();
   Clock::SetUtc(1'700'000'000);
   UserData::ClearUserKey();
+  AccountKeys::SessionKey = 0;
   network = Object::Create("NetworkManager")->Add<NetworkManager>();
   network->SetAddressInfo("127.0.0.1", server.Port());
   Step();
 }
 RequestHarness::~RequestHarness() {
   UtilFunction::IsDebugLog = false;
+  question = {};
   EXPECT_THAT(server.TakeComplaints(), testing::IsEmpty());
   for (const std::string& secret : {Device::Id(), std::string("sample-"), account.sCharacterData->Password})
     EXPECT_FALSE(Logged(secret)) << secret << " stands in the log";
@@ -146,6 +150,10 @@ void RequestHarness::Login() {
   CopyAsSent(account.dShopBuyDatas, UserData::dShopBuyDatas);
   CopyAsSent(account.sTowerStageData, UserData::sTowerStageData);
   told.clear();
+}
+
+void RequestHarness::SayYes() {
+  if (const Ptr<OpTypedPopupData> asked = question; asked && asked->_yesHandler) asked->_yesHandler(*asked);
 }
 
 std::string RequestHarness::Told() {

@@ -26,6 +26,8 @@ class RequestHarness : public Harness {
   void Login();
   /// Until the answer has been handled, however short that takes.
   void Await() { Run(0.2f); }
+  /// To the last question.
+  void SayYes();
   /// What screens and player have learnt since the last call; see RequestCase.
   std::string Told();
 

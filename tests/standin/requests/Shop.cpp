@@ -76,8 +76,8 @@ const RequestCases shop(
         {.name = "crystals for money",
          .request = CI_Purchase,
          .send = [] { Net::Purchase("crystals_100", 401); },
-         .fields = Body(2, "PAY1", "crystals_100", "TRANSACTION1", "sample-purchase-token-1",
-                        "sample-developer-payload-1"),
+         .fields = Body(2, "PAY1700000000", "crystals_100", "TRANSACTION1700000000", "sample-purchase-token-1700000000",
+                        "sample-developer-payload-1700000000"),
          .applied = [] { return UserData::myUserInfo->MyPoint_Cash() == 1100 && Bought(401) == 1; },
          .told = "answer 111 401 [0]; popup KxGamePopup_ItemBuySuccess",
          .refused = "message 29001"},
@@ -155,6 +155,49 @@ TEST_F(PurchaseRoad, LosesNothingThatWasPaid) {
       EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
     }
   }
+}
+
+/// Store and account begin anew with each start of the program, and remember what their files hold.
+TEST_F(PurchaseRoad, GoesOnInTheNextProcess) {
+  SdkDevice& device = SdkDevice::Instance();
+  account.file = game.Home() + "/account";
+  const auto begin = [&] {
+    Stop();
+    const std::string file = account.file;
+    account = Account(true);
+    account.file = file;
+    account.Begin();
+    device.Reset();
+    device.KeepIn(game.Home() + "/store");
+    Start();
+  };
+  account.Save();
+  begin();
+  for (const bool isCutOff : {false, true, false}) {
+    SCOPED_TRACE(isCutOff);
+    const std::int32_t before = account.Amount(_tagITEMID::GEM);
+    if (isCutOff) server.Close();
+    Buy("crystals_100", 401);
+    server.Open();
+    begin();
+    Retry();
+    EXPECT_EQ(account.Amount(_tagITEMID::GEM), before + 100);
+    EXPECT_TRUE(device.unfinished.empty());
+  }
+}
+
+/// The game hears of two purchases at once, and only of one what it asked for.
+TEST_F(PurchaseRoad, CountsWhatTheReceiptNames) {
+  SdkDevice& device = SdkDevice::Instance();
+  device.Next("purchase", SdkDevice::Answer::Held);
+  Buy("crystals_100", 401);
+  device.Next("purchase", SdkDevice::Answer::Silent);
+  server.Close();
+  Buy();
+  device.Release();
+  game.Run(0.3f);
+  EXPECT_EQ(Bought(product), 0);
+  server.Open();
 }
 
 TEST_F(PurchaseRoad, OnlyWhatWasBoughtCountsAgainstTheLimit) {

@@ -30,7 +30,9 @@ struct Page {
 
 // --- When a page ends
 
-std::int32_t Always(const Page&, bool) { return UtilFunction::GetNowGmTimeSecond() + 999 * secondsPerDay; }
+std::int32_t Always(const Page&, bool) {
+  return Saturated(std::int64_t{UtilFunction::GetNowGmTimeSecond()} + 999 * secondsPerDay);
+}
 
 std::int32_t WhileEvent(const Page& page, bool) {
   const Ptr<GMEventData> event = UserData::lGMEventDatas->GetData(page.event);
