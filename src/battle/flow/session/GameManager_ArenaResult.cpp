@@ -105,6 +105,7 @@ void GameManager::OnResponseArenaResult(InPacket& iPacket) {
   if (!ResultSteps::IsAccepted(iPacket, ResultSteps::WayOut::WorldMap)) return;
   BattleAnswers::Arena answer;
   iPacket(answer);
+  m_bResultTaken = true;
   ResultSteps::Vibrate();
   sBattleResultData = answer.result;
   mHeroDatas = answer.deck;

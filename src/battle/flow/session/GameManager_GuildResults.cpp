@@ -28,6 +28,7 @@ void GameManager::OnResponseGuildDungeonResult(InPacket& iPacket) {
   if (!ResultSteps::IsAccepted(iPacket, ResultSteps::WayOut::Home)) return;
   BattleAnswers::GuildDungeon answer;
   iPacket(answer);
+  m_bResultTaken = true;
   ResultSteps::Vibrate();
   sBattleResultData = answer.result;
   mHeroDatas = answer.deck;
@@ -61,9 +62,9 @@ void GameManager::OnResponseGuildPVPResult(InPacket& iPacket) {
     const bool hasGuild = code != notInGuild && code != guildIsGone;
     return ResultSteps::Leave(code, hasGuild ? WayOut::GuildBehindWaiter : WayOut::HomeBehindWaiter);
   }
-  m_bResultTaken = true;
   BattleAnswers::GuildWar answer;
   iPacket(answer);
+  m_bResultTaken = true;
   ResultSteps::Vibrate();
   sBattleResultData = answer.result;
   lListFirstClearRewardDatas = answer.breakRewards;

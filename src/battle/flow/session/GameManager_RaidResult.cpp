@@ -47,6 +47,7 @@ void GameManager::OnResponseBossRaidResult(InPacket& iPacket) {
   if (!ResultSteps::IsAccepted(iPacket, ResultSteps::WayOut::Home)) return;
   BattleAnswers::BossRaid answer;
   iPacket(answer);
+  m_bResultTaken = true;
   ResultSteps::Vibrate();
   sBattleResultData = answer.result;
   mHeroDatas = answer.deck;

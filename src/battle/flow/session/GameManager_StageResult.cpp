@@ -202,6 +202,7 @@ void GameManager::OnResponseStageResult(InPacket& iPacket) {
   if (!ResultSteps::IsAccepted(iPacket, ResultSteps::WayOut::WorldMap)) return;
   BattleAnswers::Stage answer;
   iPacket(answer);
+  m_bResultTaken = true;
   if (!IsRepeating()) ResultSteps::Vibrate();
   sBattleResultData = answer.result;
   mHeroDatas = answer.deck;

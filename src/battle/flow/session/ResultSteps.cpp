@@ -56,7 +56,7 @@ bool ResultSteps::IsTakenAlready() {
 bool ResultSteps::IsAccepted(InPacket& iPacket, WayOut otherwise) {
   if (IsTakenAlready()) return false;
   CloseBattle();
-  if (iPacket.Decode1() != 0) return GameManager::GetInstance()->m_bResultTaken = true;
+  if (iPacket.Decode1() != 0) return true;
   const std::int32_t message = iPacket.Decode4();
   if (message == 0) throw DecodeError("a refusal without a reason");  // the result is sent again
   Leave(message, otherwise);

@@ -22,7 +22,8 @@ void LeaveUnplayable();
 
 /// The battle is over, whatever the server says of it: time runs as usual, and there is nothing to go on with.
 void CloseBattle();
-/// A server may repeat itself. What a battle has brought is taken once.
+/// A server may repeat itself. What a battle has brought is taken once: m_bResultTaken, set when all of it has been
+/// read, for a damaged answer is asked for again.
 bool IsTakenAlready();
 /// Closes the battle, and reads the byte that most answers begin with. False: refused, and the player has been told; or
 /// taken already.
