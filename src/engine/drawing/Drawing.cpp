@@ -174,12 +174,12 @@ void DrawFrame() {
     const bool hadScene = sight.hasScene;
     sight.Gather();
     if (sight.hasScene != hadScene) parts.Forget();
+    if (!sight.cover && models.IsEmpty() && !PictureRate::IsPictureDueBehindShade()) parts.HoldBehindShade(sight.shown);
     parts.Follow(sight.shown, models);
     isChanged = !parts.Changed().empty();
     float area = 0;
     for (const Bounds& part : parts.Changed()) area += part.Area();
-    const bool isBehindVeil = parts.Veil() && parts.Veil()->isVeil && !parts.ChangedBelowVeil().empty();
-    PictureRate::NoteChange(area / WholeScreen().Area(), isBehindVeil);
+    PictureRate::NoteChange(area / WholeScreen().Area());
     if (isChanged && sight.hasScene && !GlowsNow().empty()) {
       parts.Forget();
       parts.Follow(sight.shown, models);

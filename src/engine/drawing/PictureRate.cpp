@@ -15,30 +15,38 @@ static std::vector<const PictureRate*>& ShownRates() {
   return rates;
 }
 
-/// Of a picture that changed much, of a touch, and of a movement behind a popup.
-static double lastLargeChange = 0, lastTouch = 0, lastBehind = 0;
+/// Of a picture that changed much, and of a touch.
+static double lastLargeChange = 0, lastTouch = 0;
 
-void PictureRate::NoteChange(float share, bool isBehindVeil) {
+void PictureRate::NoteChange(float share) {
   constexpr float large = 0.4f;
   if (share > large) lastLargeChange = Clock::Stopwatch();
-  if (isBehindVeil) lastBehind = Clock::Stopwatch();
 }
 
-/// What little moves needs fewer pictures, and behind a popup fewer still. After a touch, lists roll on for a while.
-static int MostWhileCalm(double now) {
+/// After a touch, lists roll on for a while.
+static bool IsCalm(double now) {
   constexpr double calmAfter = 0.5, rollsOut = 1.5;  // seconds
-  constexpr int usual = 30, behindPopup = 15;
+  if (Window::IsHeadless() || !Surface::IsDrawnInSoftware()) return false;
   if (Input::PointerHeld() || Input::Wheel() != 0) lastTouch = now;
-  if (now < lastLargeChange + calmAfter || now < lastTouch + rollsOut) return 0;
-  return now < lastBehind + calmAfter ? behindPopup : usual;
+  return now > lastLargeChange + calmAfter && now > lastTouch + rollsOut;
+}
+
+bool PictureRate::IsPictureDueBehindShade() {
+  constexpr double pause = 0.12;  // seconds
+  static double drawnAt = 0;
+  const double now = Clock::Stopwatch();
+  if (IsCalm(now) && now < drawnAt + pause) return false;
+  drawnAt = now;
+  return true;
 }
 
 bool PictureRate::IsPictureDue() {
   constexpr double earliness = 0.004;  // frames don't come on the dot
+  constexpr int mostWhileCalm = 30;
   static double drawnAt = 0;
   const double now = Clock::Stopwatch();
   if (!Window::IsHeadless() && Surface::IsDrawnInSoftware()) {
-    int most = MostWhileCalm(now);
+    int most = IsCalm(now) ? mostWhileCalm : 0;
     for (const PictureRate* rate : ShownRates())
       if (rate->most > 0 && (most == 0 || rate->most < most)) most = rate->most;
     if (most > 0 && now - drawnAt < 1.0 / most - earliness) return false;

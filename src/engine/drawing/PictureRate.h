@@ -9,8 +9,10 @@ class PictureRate : public Component {
  public:
   /// Whether the frame that has just run is to be drawn.
   static bool IsPictureDue();
-  /// How much of the screen a picture has changed, 0 to 1, and whether something has moved behind a popup's shade.
-  static void NoteChange(float share, bool isBehindVeil);
+  /// The same for what lies behind a popup's shade, and breathes there.
+  static bool IsPictureDueBehindShade();
+  /// How much of the screen a picture has changed, 0 to 1.
+  static void NoteChange(float share);
 
   void OnEnable() override;
   void OnDisable() override;

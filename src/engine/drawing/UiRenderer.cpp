@@ -400,7 +400,7 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
   Bounds all;
   const std::size_t firstBatch = batchCount;
   const Bounds screen{0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
-  bool isVeil = false, isCover = false, isRestless = false;
+  bool isVeil = false, isCover = false, isRestless = false, isShade = false;
   for (const UiMesh::Part& part : mesh.parts) {
     const Texture* texture = part.texture;
     if (part.count == 0 || (texture && !texture->IsReady())) continue;
@@ -432,6 +432,8 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
       for (const Point& p : quad) own.Add(p.position);
       const bool isWhole = !mask && OverScreen() && screen.Within(own);
       isCover = isCover || (isWhole && LookOf(material) != Look::Additive && HidesAll(quad, texture));
+      constexpr std::uint32_t dark = 90;  // of 255
+      isShade = isShade || (isWhole && !texture && quad[0].color >> 24 >= dark);
       const std::uint32_t first = static_cast<std::uint32_t>(points.size());
       const std::size_t trianglesBefore = triangles.size();
       if (!mask || (mask->edges.empty() && own.Within(mask->bounds))) {
@@ -509,7 +511,7 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
   }
   if (all.IsEmpty()) return;
   looks.Add(static_cast<std::uint64_t>(LookOf(material)));
-  shown.push_back({&graphic, looks.Value(), all, this, firstBatch, isVeil, isVeil && isCover, isRestless});
+  shown.push_back({&graphic, looks.Value(), all, this, firstBatch, isVeil, isVeil && isCover, isRestless, isShade});
 }
 
 void DrawnCanvas::Build() {
