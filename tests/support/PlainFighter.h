@@ -34,9 +34,9 @@ class PlainFighter {
     const PlayerBase* const hero = Hero();
     if (!hero || BattleTips::HoldsTouch()) return {};
     const auto skills = SkillManager::GetInstance();
-    if (InGameTutorialTipManager::GetInstance()->object->Find("EffectObject")->Active() && !skills->GetSelectSlot(1) &&
-        !std::exchange(hasTriedSkill_, true))
-      return Harness::ScreenPoint(skills->buttonList[1]->object);
+    const Object* const skill = skills->buttonList[1]->object;
+    if (InGameTutorialTipManager::GetInstance()->Marked() == skill && !std::exchange(hasTriedSkill_, true))
+      return Harness::ScreenPoint(skill);
     return TileTaps::PointOf(*NextTile(*hero));
   }
 

@@ -46,6 +46,54 @@ TEST(FirstSteps, StoppedAtAnyStepTheyGoOnFromTheLastSavePoint) {
   EXPECT_GE(stoppedAt.size(), 12u);
 }
 
+TEST(FirstSteps, WhoStopsOnTheWayHomeIsNotSentThereLater) {
+  Newcomer game;
+  game.Start();
+  for (const std::int32_t wayHome : {50003, 50205, 50306, 50313, 50407}) {
+    ASSERT_TRUE(game.FollowTo(wayHome)) << wayHome << ": on top is " << game.Top();
+    game.Start();
+  }
+  ASSERT_TRUE(game.FollowToTheEnd());
+  for (const auto& [index, rows] : DataQuest_Tutorial::Instance()->GetResEnumerator())
+    EXPECT_TRUE(game.Director().IsTutorialComplete(index)) << index;
+}
+
+TEST(FirstSteps, ANoticeAboveThemDoesNotEndThem) {
+  Newcomer game;
+  game.Start();
+  ASSERT_TRUE(game.FollowTo(50202));
+  game.Stack().PopUp("KxGamePopup_SystemDesc", Value::List{"News", "It is about to rain."});
+  game.Settle();
+  ASSERT_EQ(game.Top(), "KxGamePopup_SystemDesc");
+  EXPECT_EQ(game.Shown(), 0);
+  game.Back();
+  EXPECT_EQ(game.Shown(), 50202);
+}
+
+TEST(FirstSteps, TheFirstLessonIsDoneNotRead) {
+  Newcomer game;
+  game.Start();
+  const std::string page = "KxGamePopup_IngameTutorial_New";
+  ASSERT_TRUE(game.FollowUntil([&] { return game.Top() == page; }));
+  game.Settle();
+  const Vec2 beside = game.ScreenPoint(FindObject("m_MaskPosition")) - Vec2(250, 0);
+  game.TapAt(beside);
+  game.Settle();
+  EXPECT_EQ(game.Top(), page) << "it waits for the tap on the foe";
+  game.Tap(page + "/Next");
+  const PlayerBase* const foe = PlayerManager::Instance->GetHeroBySlot(false, 0);
+  const auto tip = [] { return InGameTutorialTipManager::GetInstance(); };
+  ASSERT_TRUE(game.Await([&] { return tip()->Marked() != nullptr; }, 6)) << "the hero takes aim by that tap";
+  EXPECT_EQ(tip()->Marked(), foe->object);
+  EXPECT_EQ(PlainFighter::Hero()->m_sReadyAttackData.sTargetPlayer, foe);
+  game.Run(15);
+  EXPECT_EQ(tip()->Marked(), foe->object) << "the tip stays until it is followed";
+  game.Picture("Tutorial_Strike");
+  foe->m_sCurHex->PlayTap();
+  game.Run(0.2f);
+  EXPECT_FALSE(tip()->Marked());
+}
+
 TEST(FirstSteps, EveryStepHasItsScreenAndItsTarget) {
   GameHarness game;
   game.Start();

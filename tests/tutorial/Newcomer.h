@@ -42,6 +42,13 @@ class Newcomer : public GameHarness {
     return FollowUntil([] { return Director().IsTutorialComplete(lastTutorial); });
   }
 
+  void TapAt(Vec2 point) {
+    for (const bool isHeld : {false, true, false}) {
+      Input::FeedPointer(point, isHeld);
+      Step();
+    }
+  }
+
   bool takesPictures = false;
   std::set<std::int32_t> met;
 
@@ -86,10 +93,7 @@ class Newcomer : public GameHarness {
       Look("Tip" + std::to_string(GameManager::GetInstance()->m_mIngameTutorialCompleteIndex.Count()));
     const std::optional<Vec2> point = fighter_.NextTap();
     if (!point) return false;
-    for (const bool isHeld : {false, true, false}) {
-      Input::FeedPointer(*point, isHeld);
-      Step();
-    }
+    TapAt(*point);
     return true;
   }
 

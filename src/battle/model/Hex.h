@@ -42,6 +42,7 @@ class Hex : public Component {
   // --- flow/Hex_Taps.cpp
   /// A tap on the tile, or on the figure of the unit that stands on it.
   void OnMouseUp();
+  void PlayTap();  // what a tap means for the hero whose turn it is
   void MoveProcess(PlayerBase* sCurrentPlayer);
   void EqualAttackDistanceMoveProcess(PlayerBase* sCurrentPlayer);
   void AttackProcess(PlayerBase* sCurrentPlayer);
@@ -52,7 +53,6 @@ class Hex : public Component {
   PlayerBase* Occupant();
   void MarkAutoTarget();
   void ShowOccupantInfo();
-  void PlayTap();
   void ChooseTap(PlayerBase* unit, Reach reach);
   void ChooseTarget(PlayerBase* unit, Reach reach);
   void TellOutOfReach(PlayerBase* unit);

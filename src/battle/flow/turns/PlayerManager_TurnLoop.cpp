@@ -182,22 +182,22 @@ bool PlayerManager::OpenTutorial(PlayerBase* unit) {
   battle.m_mIngameTutorialCompleteIndex.Add(index, index);
   battle.SetGamePlayStatus(GamePlayStutas::NoTouch);
   ShowRangesOf(unit);
-  const auto opened = [] { RvSceneManager::Instance()->ShieldColor(tutorialPopup, Colors::clear); };
-  const auto closed = [self = Ref(this), waiting = Ref(unit), speed = Clock::TimeScale()] {
+  const auto opened = [](RvController*) { RvSceneManager::Instance()->ShieldColor(tutorialPopup, Colors::clear); };
+  const auto closed = [self = Ref(this), waiting = Ref(unit), speed = Clock::TimeScale()](const RvController* pages) {
     if (!self) return;
     Clock::SetTimeScale(speed);
-    self->Start(self->AfterTutorialDrawMoveHex(waiting));
+    self->Start(self->AfterTutorialDrawMoveHex(waiting, pages ? pages->m_paramRetData.To<PlayerBase>() : nullptr));
   };
   if (Scenes::Exists(tutorialPopup)) {
-    Screens::PopUp(tutorialPopup, Value::List{index}, opened, closed);
+    RvSceneManager::Instance()->PopUp(tutorialPopup, Value::List{index}, opened, closed);
   } else {
     UtilFunction::LogWarning(Format("*** Warning PlayerManager::OpenTutorial() there is no {0}", tutorialPopup));
-    closed();
+    closed(nullptr);
   }
   return true;
 }
 
-Routine PlayerManager::AfterTutorialDrawMoveHex(Ref<PlayerBase> sUnit) {
+Routine PlayerManager::AfterTutorialDrawMoveHex(Ref<PlayerBase> sUnit, Ref<PlayerBase> chosenFoe) {
   InitAmbientLight();
   co_await Seconds(0.3f);
   if (IsBattleOver()) co_return;
@@ -206,6 +206,7 @@ Routine PlayerManager::AfterTutorialDrawMoveHex(Ref<PlayerBase> sUnit) {
   ShowRangesOf(sUnit);
   CountTurn(sUnit->m_bPlayerTeam);
   AskForTipOnce();
+  if (chosenFoe) chosenFoe->m_sCurHex->PlayTap();
 }
 
 void PlayerManager::CountTurn(bool isPlayers) {

@@ -19,6 +19,7 @@ class BattlePagesPopup : public RvController {
   /// Closes with 0, the end of a chain.
   void TurnTo(std::int32_t page);
   void ResetMask();
+  const Object& Light() const { return *m_MaskPosition; }
 
   /// What the rows of both tables have alike: the place of the skip button, the light and the time to wait.
   template <class Page>

@@ -3,20 +3,25 @@
 #include <algorithm>
 
 #include "battle/model/GameManager.h"
+#include "battle/model/Hex.h"
 #include "battle/model/InstantHero.h"
 #include "battle/model/PlayerBase.h"
 #include "battle/model/PlayerManager.h"
 #include "battle/view/hud/controls/SkillManager.h"
 #include "battle/view/hud/tips/TipTargets.h"
 #include "battle/view/hud/turns/HeroTurnManager.h"
+#include "battle/view/scene/InGameManager.h"
 #include "battle/view/scene/effects/OverlayManager.h"
 #include "cards/speech/UIStoryText.h"
 #include "data/general/DataMain_SystemEffect.h"
 #include "data/quest/DataQuest_TutorialBE_Tip.h"
 #include "engine/base/Clock.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Fields.h"
+#include "engine/widgets/Canvas.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "ui/Geometry.h"
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
 
@@ -57,6 +62,20 @@ void HoldHud(bool isHeld) {
   if (strip) strip->SetClickCloseStatus(!isHeld);
   if (strip && isHeld) strip->OnOpen();
 }
+/// Of the player's team the unit of that place; of the others the one that is aimed at, else one within reach.
+Object* UnitSpokenOf(std::int32_t code) {
+  constexpr std::int32_t firstEnemy = 10;
+  if (code < firstEnemy) return TipTargets::Unit(code);
+  const PlayerBase* const hero = PlayerManager::Instance->GetCurrentTurnPlayer();
+  const PlayerBase* const aimed = hero ? hero->m_sReadyAttackData.sTargetPlayer.Get() : nullptr;
+  if (aimed) return aimed->object;
+  const auto units = PlayerManager::GetAllUnit();
+  const auto isInReach = [](const PlayerBase* unit) {
+    return unit && !unit->m_bPlayerTeam && unit->m_sCurHex && unit->m_sCurHex->m_bAttackable;
+  };
+  const auto found = std::ranges::find_if(units, isInReach);
+  return found == units.end() ? nullptr : (*found)->object;
+}
 }  // namespace
 
 InGameTutorialTipManager* InGameTutorialTipManager::GetInstance() {
@@ -96,8 +115,9 @@ void InGameTutorialTipManager::ShowInGameTutorialTip(const Ptr<const DataQuest_T
   uiStoryText->SetStoryPanelSize();
   Start(DeActive(InGameTime(tip.BE_pop_waiting_time)));
   Start(DeActiveBtn(InGameTime(static_cast<float>(tip.BE_pop_click_delay))));
-  if (tip.BE_hero_effect >= 0) return;  // the unit has its own mark on the board
-  if (tip.BE_skillslot_effect >= 0)
+  if (tip.BE_hero_effect >= 0)
+    Mark(UnitSpokenOf(tip.BE_hero_effect));
+  else if (tip.BE_skillslot_effect >= 0)
     Start(DrawInGameSkillEffect(tip.BE_skillslot_effect));
   else if (!tip.BE_other_effect.empty())
     DrawInGameUIEffect(tip.BE_other_effect);
@@ -109,6 +129,7 @@ void InGameTutorialTipManager::EnableTutorialToolTip(bool bEnable) {
 }
 
 void InGameTutorialTipManager::Open() {
+  isOpen_ = true;
   HoldHud(true);
   uiBtn->SetActive(true);
   EnableTutorialToolTipPanel(true);
@@ -116,6 +137,7 @@ void InGameTutorialTipManager::Open() {
 }
 
 void InGameTutorialTipManager::Close() {
+  isOpen_ = false;
   const float fading = InGameTime(0.3f);
   Start(EnableSkillBtnOnlyHeroImageRoutine(fading));
   EnableEffectPanel(false);
@@ -130,15 +152,36 @@ void InGameTutorialTipManager::EnableTutorialToolTipPanel(bool bEnable) { uiStor
 void InGameTutorialTipManager::EnableEffectPanel(bool bEnable) { EffectObject->SetActive(bEnable); }
 bool InGameTutorialTipManager::GetTouchBtnEnable() const { return UtilFunction::GetUI_ActiveInHierarchy(uiBtn.Get()); }
 
-void InGameTutorialTipManager::Mark(Object* button) {
-  if (!button) return;
-  marked_ = button;
+void InGameTutorialTipManager::OnLateFrame() {
+  FollowMarked();  // it may walk, and the window may be resized
+  const PlayerManager* const units = PlayerManager::Instance;
+  PlayerBase* const hero = units ? units->GetCurrentTurnPlayer() : nullptr;
+  const bool isChoosing = hero && hero->m_bPlayerTeam && hero->IsChoosing();
+  if (isChoosing == std::exchange(wasChoosing_, isChoosing)) return;
+  if (!isChoosing && isOpen_) return EnableTutorialToolTip(false);
+  // He has walked, and still reaches nobody: what now?
+  if (isChoosing && hero->m_sAct == ACT::MOVEHILIGHT && hero->m_sCurHex != hero->m_sBeforeMoveHex &&
+      OverlayManager::Instance && !OverlayManager::Instance->GetTargetInRangeEnable())
+    Check(hero, Moment::TurnStart);
+}
+
+void InGameTutorialTipManager::Mark(Object* target) {
+  if (!target) return;
+  marked_ = target;
   EnableEffectPanel(true);
   FollowMarked();
 }
 
 void InGameTutorialTipManager::FollowMarked() {
+  constexpr Vec2 body{0, 70};
   if (!marked_ || !EffectObject->Active()) return;
+  if (!marked_->IsUi()) {
+    const Canvas* const canvas = object->FindUp<Canvas>();
+    return EffectObject->SetAnchoredPosition(
+        UtilFunction::WorldToCanvasPosition(canvas->object, marked_->Position(),
+                                            InGameManager::Instance()->gameCameraMain) +
+        body);
+  }
   EffectObject->SetPosition(marked_->Position());
   EffectObject->SetAnchoredPosition(EffectObject->AnchoredPosition() + marked_->Area().Center());
 }

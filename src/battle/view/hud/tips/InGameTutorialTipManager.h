@@ -7,7 +7,7 @@
 class UIStoryText;
 struct DataQuest_TutorialBE_TipRow;
 
-/// Short tips in a beginner's turn. Each is shown once a battle, and goes by itself.
+/// Short tips in a beginner's turn. Each is shown once a battle. It goes by itself, or once its hero walks or strikes.
 class InGameTutorialTipManager : public BattleTips {
  public:
   static InGameTutorialTipManager* GetInstance();  // none outside a battle
@@ -22,13 +22,15 @@ class InGameTutorialTipManager : public BattleTips {
   void OnFinishTutorialTip() { EnableTutorialToolTip(false); }
 
   void OnCreate() override { current_ = this; }
-  void OnLateFrame() override { FollowMarked(); }  // the window may be resized
+  void OnLateFrame() override;
+  /// Whom or what the tip points at; null without one.
+  const Object* Marked() const { return EffectObject->Active() ? marked_.Get() : nullptr; }
   void Describe(Fields& f) override;
 
  private:
   void Open();
   void Close();
-  void Mark(Object* button);
+  void Mark(Object* target);
   void FollowMarked();
   Routine DrawInGameSkillEffect(std::int32_t nKey);
   void DrawInGameUIEffect(const std::string& sKey);
@@ -40,5 +42,6 @@ class InGameTutorialTipManager : public BattleTips {
   Ref<Object> uiStoryMovePanel;
   Ref<Object> uiBtn;  // while it shows, the board takes no taps
   Ref<Object> EffectObject;
-  Ref<Object> marked_;  // the button that it points at
+  Ref<Object> marked_;  // the unit or button that it points at
+  bool isOpen_ = false, wasChoosing_ = false;
 };
