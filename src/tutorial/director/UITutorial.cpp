@@ -63,21 +63,33 @@ void UITutorial::OnCreate() {
 
 /// A screen that is put away takes its tutorial with it. It is still there by now, and so is all that it has borrowed.
 void UITutorial::OnLateFrame() {
+  ResumeInterrupted();
   if (!IsShowTutorial() || !tmObject) return;
   const RvController* const screen = tmObject->sceneObject;
   const bool isGone = !screen || screen->object->Dying() || !screen->object->ActiveInHierarchy();
   if (isGone || (tmObject->uiCanvasTutorial && !tmObject->ChangePostion()) || IsTargetLost()) tutorial::Stop(false);
 }
 
+/// A popup has ended the tutorial of the screen below it. It goes on when the player sees that screen again.
+void UITutorial::ResumeInterrupted() {
+  const Ref<RvController> screen = interrupted_.screen;
+  if (interrupted_.sceneName.empty() || IsWaitTutorial()) return;
+  const RvSceneManager* const screens = RvSceneManager::Instance();
+  if (screen && screen->object->ActiveInHierarchy() && screens->GetTopSceneName() != screen->object->Name()) return;
+  const std::string sceneName = std::exchange(interrupted_, {}).sceneName;
+  if (screen && screen->object->ActiveInHierarchy()) CheckTutorial(sceneName, screen);
+}
+
 /// The screen has hidden or switched off the control that ends the frame, for longer than a redraw takes: the player
 /// would be left in the dark with nothing to touch.
 bool UITutorial::IsTargetLost() {
   constexpr float patience = 2;
-  const Object* const target = CurrentTarget();
+  Object* const target = CurrentTarget();
   const bool isAwaited =
       target && (tmObject->frame_data->detectUIButtonClicks || tmObject->frame_data->detectUIToggleClicks);
   const bool isAway = isAwaited && !(target->ActiveInHierarchy() && CanBeUsed(target));
-  targetAwayFor_ = isAway ? targetAwayFor_ + Clock::RealDeltaTime() : 0;
+  const bool isSameTarget = std::exchange(lastTarget_, Ref(target)) == target;
+  targetAwayFor_ = isAway && isSameTarget ? targetAwayFor_ + Clock::RealDeltaTime() : 0;
   return targetAwayFor_ > patience;
 }
 
@@ -159,6 +171,7 @@ Routine UITutorial::updateTutorial(std::string sceneName, Ref<RvController> objS
     // A check that has waited until its own scene is gone ends nobody's tutorial.
     if (!Screens::IsSceneActive(check->sceneRootName) || tmObject->sceneRootName == check->sceneRootName)
       co_return Finish(*check);
+    interrupted_ = {tmObject->sceneName, tmObject->sceneObject};
     tutorial::Stop(false);
   }
   co_await AwaitScene(check);

@@ -62,6 +62,7 @@ class UITutorial : public Overlay<UITutorial>, public TutorialDirector {
   Routine AwaitHeroItem(Ptr<Check> check);
   bool IsCandidate(const DataQuest_TutorialRow& first, const std::string& sceneName) const;
   bool IsTargetLost();
+  void ResumeInterrupted();
   void Finish(const Check& check);
 
   // --- UITutorial_Building.cpp
@@ -88,5 +89,10 @@ class UITutorial : public Overlay<UITutorial>, public TutorialDirector {
   std::vector<std::int32_t> listTutorialSuccess;   // done, as the login has told
   std::vector<std::int32_t> listTutorialResult;    // done since
   std::vector<std::int32_t> listTutorialSaveData;  // reported since
-  float targetAwayFor_ = 0;                        // real seconds
+  Ref<Object> lastTarget_;
+  float targetAwayFor_ = 0;  // real seconds
+  struct {
+    std::string sceneName;
+    Ref<RvController> screen;
+  } interrupted_;  // by a popup above it
 };

@@ -99,8 +99,12 @@ void UITutorial::OnTutorialSuccess(std::int32_t tutorialIndex, bool isErrorSkip)
     CheckTutorial(tmObject->sceneName, tmObject->sceneObject);
 }
 
+/// A save point may cover steps that were left out, such as the way home after the game was closed there. They are as
+/// done as the rest: without this they would come back until the next login.
 void UITutorial::ReportSavePoints(const DataQuest_TutorialRow& first, bool isErrorSkip) {
   Indexes fresh;
+  for (const std::int32_t index : first.listSaveData)
+    if (!IsTutorialComplete(index)) listTutorialResult.push_back(index);
   for (const std::int32_t index : first.listSaveData)
     if (!Lists(listTutorialSuccess, index) && AddOnce(listTutorialSaveData, index)) fresh.push_back(index);
   if (fresh.empty()) return;
