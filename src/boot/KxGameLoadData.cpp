@@ -172,6 +172,11 @@ void KxGameLoadData::PrepareFont() {
 }
 
 void KxGameLoadData::ShowLoading() {
+  // Nothing loads while the player is the one who is waited for.
+  const bool awaitsPlayer =
+      GetUI_ActiveSelf(m_ButtonTouchLogin) || GetUI_ActiveSelf(m_MainLoginPanel) || GetUI_ActiveSelf(m_SubLoginPanel);
+  if (bottomPanel) SetUI_ActiveSelf(bottomPanel->Find("Bar"), !awaitsPlayer);
+  SetUI_ActiveSelf(StepText, !awaitsPlayer);
   if (_gameloadingUI && _gameloadingUI->object->ActiveInHierarchy()) _gameloadingUI->ShowGuageLoading();
 }
 

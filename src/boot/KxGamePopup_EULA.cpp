@@ -3,11 +3,13 @@
 #include "core/log/Trace.h"
 #include "core/settings/Deployment.h"
 #include "core/settings/Region.h"
+#include "data/resources/MessageData_StringSystem.h"
 #include "engine/device/Device.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Dialogs.h"
 
 REGISTER_COMPONENT(KxGamePopup_EULA);
 
@@ -48,12 +50,13 @@ void KxGamePopup_EULA::OnFrame() {
   SetUI_ButtonInteractable(m_AgreeButton, m_TermsToggle->IsOn() && m_PrivacyToggle->IsOn());
 }
 
-void KxGamePopup_EULA::OnButtonTerms() {
-  Device::OpenBrowser(DeploymentValue("Pages", "Account") + "/api/mobile/global/terms");
+static void OpenPage(const std::string& path) {
+  const std::string address = DeploymentValue("Pages", "Account") + path;
+  if (!Device::OpenBrowser(address))
+    Dialogs::ShowToast(MessageData_StringSystem::GetSystemMsg("System_No_Browser", {address}), 6);
 }
-void KxGamePopup_EULA::OnButtonPrivacy() {
-  Device::OpenBrowser(DeploymentValue("Pages", "Account") + "/api/mobile/global/privacy");
-}
+void KxGamePopup_EULA::OnButtonTerms() { OpenPage("/api/mobile/global/terms"); }
+void KxGamePopup_EULA::OnButtonPrivacy() { OpenPage("/api/mobile/global/privacy"); }
 
 void KxGamePopup_EULA::OnButtonAgree() {
   if (!m_TermsToggle->IsOn() || !m_PrivacyToggle->IsOn()) return;

@@ -11,7 +11,6 @@ TEST(LobbyWays, AllLeadOnOrSayWhyNot) {
                           "Summon",
                           "Shop",
                           "ui_FootGuildBtn",
-                          "Goal",
                           "Adventure",
                           "Quests",
                           "Events",

@@ -44,7 +44,8 @@ void UIChatMsg::ShowChatMsg(const UserChatData& message, float duration, float p
   if (duration == 0) duration = _durationTime;
   if (IsTickerUnwanted() || message._strChatMessage.empty() || !TakesTurn(message, duration)) return;
   HideChatIcon();
-  _pos->SetAnchoredPosition({0, Screens::IsSceneActive("KxGamePlay02") ? posY - lowerInBattle : posY});
+  const bool isBattle = RvSceneManager::Instance()->GetTopSceneName() == "KxGamePlay02";
+  _pos->SetAnchoredPosition({0, isBattle ? posY - lowerInBattle : posY});
   const ChatWording line(message);
   Start(showChatMsgTime(message._strChatName.empty() ? line.text : Format("{0} {1}", line.name, line.text), duration));
 }

@@ -113,9 +113,11 @@ void KxGameScreen_Mail::MakeList(_tagMAILTYPE MailType) {
   using UtilFunction::SetUI_ActiveSelf;
   m_SelectTabMenu = MailType;
   ShowTabs();
-  SetUI_ActiveSelf(m_sEmptyImage, MakeCards() == 0);
+  const bool isEmpty = MakeCards() == 0;
+  SetUI_ActiveSelf(m_sEmptyImage, isEmpty);
   SetUI_ActiveSelf(m_WriteMailButton, MailType == _tagMAILTYPE::NORMAL);
   SetUI_ActiveSelf(m_TakeGiftAllButton, MailType == _tagMAILTYPE::GIFT || MailType == _tagMAILTYPE::FRIENDPOINT);
+  UtilFunction::SetUI_ButtonInteractable(m_TakeGiftAllButton, !isEmpty);
   if (UserData::lMailDatas->GetReadMailCount(MailType) >= 1) Net::SendReadMail(static_cast<std::int32_t>(MailType));
   PlayCover();
 }

@@ -150,8 +150,8 @@ void KxGamePopup_UserInfo::DrawUserInfo() {
 
   const TowerStageData& tower = *player.sTowerStageData;
   const std::int32_t floor = tower.nNextResetTime < UtilFunction::GetNowGmTimeSecond() ? 0 : tower.nTowerNormalFloor;
-  SetUI_Text(m_TowerRecordText,
-             Format("{0}: {1}", ResManagerMessage::GetMsg(towerName), ResManagerMessage::GetMsg(towerFloor, floor)));
+  SetUI_Text(m_TowerRecordText, ResManagerMessage::GetMsg("profile_record", ResManagerMessage::GetMsg(towerName),
+                                                          ResManagerMessage::GetMsg(towerFloor, floor)));
   m_Progress->Show(player.nTotalStageGradeCount, *player.mStageClearAreaProgressDatas);
   ShowFriendInvite();
   DrawHero();

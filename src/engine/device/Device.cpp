@@ -94,17 +94,19 @@ std::string FirstLine(const std::string& path) {
   return std::string(Trim(std::string_view(text).substr(0, text.find('\n'))));
 }
 
-void RunBrowser(const std::string& address) {
+bool RunBrowser(const std::string& address) {
   static std::vector<pid_t> opened;
   std::erase_if(opened, [](pid_t process) { return waitpid(process, nullptr, WNOHANG) != 0; });
   std::string program = "xdg-open";
   std::string argument = address;
   char* const arguments[] = {program.data(), argument.data(), nullptr};
   pid_t process = 0;
-  if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) == 0)
-    opened.push_back(process);
-  else
+  if (posix_spawnp(&process, program.c_str(), nullptr, nullptr, arguments, environ) != 0) {
     Log::Warning("no browser: xdg-open is missing");
+    return false;
+  }
+  opened.push_back(process);
+  return true;
 }
 }  // namespace
 
@@ -230,7 +232,8 @@ bool Device::OpenBrowser(std::string_view address) {
     return false;
   }
   const std::function<void(const std::string&)>& browser = Now().browser;
-  (browser ? browser : RunBrowser)(std::string(address));
+  if (!browser) return RunBrowser(std::string(address));
+  browser(std::string(address));
   return true;
 }
 

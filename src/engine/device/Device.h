@@ -68,7 +68,7 @@ int QualityLevel();
 void SetQualityLevel(int level);
 
 /// Opens http, https, mailto and store addresses in the system's browser, handed over as one argument without a shell.
-/// False for anything else.
+/// False for anything else, and without a browser.
 bool OpenBrowser(std::string_view address);
 void SetBrowser(std::function<void(const std::string&)> open);  // tests
 

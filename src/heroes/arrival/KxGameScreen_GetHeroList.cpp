@@ -138,9 +138,10 @@ void KxGameScreen_GetHeroList::ShowOffer() {
   if (!isAlwaysAsMany && summon.count >= 1)
     m_GachaCount = std::min(m_GachaCount, InventoryDatas::GetAmountByItemID(summon.resource1) / summon.count);
   SetUI_ButtonInteractable(m_GachaButton, isAlwaysAsMany || m_GachaCount > 0);
+  const std::int32_t offered = std::max(m_GachaCount, 1);  // who can't pay sees what one costs
   SetUI_Text(UI_CountText,
-             ResManagerMessage::GetMsg(drawTimes, isAlwaysAsMany ? m_GachaCount : std::min(m_GachaCount, drawsAtOnce)));
-  SetUI_TextNumber(UI_PriceText, isAlwaysAsMany && scroll ? 1 : std::int64_t(summon.count) * std::max(m_GachaCount, 1));
+             ResManagerMessage::GetMsg(drawTimes, isAlwaysAsMany ? offered : std::min(offered, drawsAtOnce)));
+  SetUI_TextNumber(UI_PriceText, isAlwaysAsMany && scroll ? 1 : std::int64_t(summon.count) * offered);
 }
 
 /// If it is too much, the player is shown the way to the shop.

@@ -63,6 +63,11 @@ void TintIcon(const Ref<Button>& button, bool isOpen) {
     icon->SetColor(isOpen ? full : grey);
 }
 
+void ShowOpen(const Ref<Button>& button, bool isOpen) {
+  TintIcon(button, isOpen);
+  if (button) SetUI_ActiveSelf(FindChildByName(button->object, "Lock"), !isOpen);
+}
+
 bool HasSeasonPass() { return UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) != nullptr; }
 }  // namespace
 
@@ -271,8 +276,8 @@ void KxGameScreen02::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTE
 
 void KxGameScreen02::UpdateHomeIcon() {
   if (ui_BuffEventBtn) ui_BuffEventBtn->SetData(false);
-  TintIcon(ui_SilverStoreButton, IsStageCleared(stageOfSilverStore));
-  TintIcon(ui_RequestButton, IsStageCleared(stageOfMissions));
+  ShowOpen(ui_SilverStoreButton, IsStageCleared(stageOfSilverStore));
+  ShowOpen(ui_RequestButton, IsStageCleared(stageOfMissions));
   Object* const effect = ui_MonthlyPackageButton ? FindChildByName(ui_MonthlyPackageButton->object, "Effect") : nullptr;
   if (effect) {
     const bool isRunning = Net::CheckPackage_MonthleyPackage();

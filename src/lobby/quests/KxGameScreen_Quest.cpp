@@ -89,8 +89,8 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
     FIELDS(f, m_QuestPanel, m_GuidePanel, m_scrollView, m_ChallengeMissionPanel, m_ChallengeMissionScrollView,
            m_tChallengeMissionTitle, m_ChallengeMissionEmptyPanel, m_tChallengeMissionEmptyText, m_TabGroup, m_TabMenu,
            m_NewChallengeRedDot, m_QuestClearRatePanel, m_GuildEmptyPanel, m_QuestBlind, m_ChallengeMissionBlind,
-           m_lGuideQuestRow);
-    CALLS(f, OnTab0, OnTab1, OnTab2, OnTab3, OnTab4, OnButtonGuide);
+           m_lGuideQuestRow, m_TakeAll);
+    CALLS(f, OnTab0, OnTab1, OnTab2, OnTab3, OnTab4, OnButtonGuide, OnButtonTakeAll);
   }
 
  private:
@@ -151,6 +151,19 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
     SetUI_ActiveSelf(m_QuestClearRatePanel, hasMilestones);
     if (hasMilestones) m_QuestClearRatePanel->SetData(m_QuestType);
     isGuide ? MakeListGuide() : MakeListNormal();
+    SetUI_ActiveSelf(m_TakeAll, !isGuide && Waiting().size() > 1);
+  }
+
+  /// Of the quests in the list, those whose reward waits.
+  std::vector<std::int32_t> Waiting() const {
+    std::vector<std::int32_t> waiting;
+    for (const Ptr<QuestData>& quest : lQuestDatas)
+      if (quest->eStatus == _tagQUESTSTATUS::CLEAR) waiting.push_back(quest->QuestIndex);
+    return waiting;
+  }
+  void OnButtonTakeAll() {
+    SetUI_ActiveSelf(m_TakeAll, false);
+    Net::TakeQuestRewards(Waiting());
   }
 
   /// Sets the dots; the first tab that has one.
@@ -297,7 +310,7 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
   void OnTab4(bool isOn) { OnTab(CHALLENGE_MISSION, isOn); }
 
   Ref<Object> m_QuestPanel, m_GuidePanel, m_ChallengeMissionPanel, m_ChallengeMissionEmptyPanel, m_NewChallengeRedDot,
-      m_GuildEmptyPanel, m_QuestBlind, m_ChallengeMissionBlind;
+      m_GuildEmptyPanel, m_QuestBlind, m_ChallengeMissionBlind, m_TakeAll;
   Ref<Ringscroll> m_scrollView, m_ChallengeMissionScrollView;
   Ref<Text> m_tChallengeMissionTitle, m_tChallengeMissionEmptyText;
   Ref<ToggleGroup> m_TabGroup;

@@ -115,11 +115,12 @@ bool HasRoomFor(const stResData_DrawStructure& summon, std::int32_t count) {
   return summon.reward_item_type != runes || !CheckMaxRuneInventory(0, count, 1);
 }
 
-std::string SummonQuestion(const stResData_DrawStructure& summon, const std::string& costName, std::int32_t count) {
+std::string SummonQuestion(const stResData_DrawStructure& summon, const std::string& costName, std::int32_t count,
+                           std::int64_t price) {
   constexpr std::int32_t paidWith = 20551;
   const std::string stars = summon.star_min == summon.Star_max ? Format("{0}", summon.star_min)
                                                                : Format("{0}〜{1}", summon.star_min, summon.Star_max);
-  return ResManagerMessage::GetMsg(paidWith, costName, summon.name, count) + "\n" +
+  return ResManagerMessage::GetMsg(paidWith, costName, summon.name, count, price) + "\n" +
          ResManagerMessage::GetMsg(summon.NoticeText, stars);
 }
 }  // namespace
@@ -261,9 +262,10 @@ void KxGameScreen_Gacha::OnButtonGacha(std::int32_t count) {
     if (HeldFor(summon) < std::int64_t{summon.count} * count) return TellShortfall(summon, cost->excelData.name);
     if (!HasRoomFor(summon, count)) return;
   }
-  Dialogs::Confirm(SummonQuestion(summon, cost->excelData.name, count), [id = summon.ID, count, isDravelPassScroll] {
-    Net::SendPacket_HeroGacha(id, count, isDravelPassScroll);
-  });
+  const std::int64_t price = isDravelPassScroll ? 1 : std::int64_t{summon.count} * count;
+  Dialogs::Confirm(
+      SummonQuestion(summon, cost->excelData.name, count, price),
+      [id = summon.ID, count, isDravelPassScroll] { Net::SendPacket_HeroGacha(id, count, isDravelPassScroll); });
 }
 
 void KxGameScreen_Gacha::OnButtonHelp() { Screens::PopUp("KxGamePopup_GachaInfo", Selection::m_selectGachaID); }

@@ -107,13 +107,17 @@ void KxGamePopup_Story::DrawLine(const stResData_Story& row, float delay) {
   TintFigure(listener.Hero, listening);
   UtilFunction::SetUI_ActiveSelf(listener.HeroNameBG, false);
   UtilFunction::SetUI_ActiveSelf(listener.StoryPanel, false);
-  speaker.showName = Start(ShowLater(speaker.HeroNameBG->object, delay));
-  speaker.showStory = Start(ShowLater(speaker.StoryPanel, delay));
-  if (delay > 0) Start(FadeInRoutine(delay, lineFade, speaker.HeroNameBG));
-  DrawBubble(speaker, row.type == emphasis, delay);
-  UtilFunction::SetUI_ActiveSelf(speaker.StoryTail, row.type != caption);
-
   const std::int32_t line = isLeft ? row.L_Script : row.R_Script, heroID = isLeft ? row.L_hero : row.R_hero;
+  const bool isNarrator = heroID == 0;
+  if (isNarrator)
+    UtilFunction::SetUI_ActiveSelf(speaker.HeroNameBG, false);
+  else
+    speaker.showName = Start(ShowLater(speaker.HeroNameBG->object, delay));
+  speaker.showStory = Start(ShowLater(speaker.StoryPanel, delay));
+  if (delay > 0 && !isNarrator) Start(FadeInRoutine(delay, lineFade, speaker.HeroNameBG));
+  DrawBubble(speaker, row.type == emphasis, delay);
+  UtilFunction::SetUI_ActiveSelf(speaker.StoryTail, row.type != caption && !isNarrator);
+
   UtilFunction::SetUI_Text(speaker.Story, ResManagerMessage::GetMsg(line));
   UtilFunction::PlayStringBasedHeroVoice(std::to_string(line));
   Start(ScriptAnimation(speaker.Story, delay));

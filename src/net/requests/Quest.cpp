@@ -23,7 +23,20 @@ using NetworkModule::UserData;
 using Type = _tagQUESTTYPE;
 using enum _tagQUESTCATEGORY;
 
+namespace {
+/// Rewards that are taken together.
+struct Harvest {
+  std::size_t awaited = 0;
+  bool hasLevelUp = false;
+  Ptr<ListInventoryDatas> gained;
+} together;
+}  // namespace
+
 void Net::SendPacket_QuestReward(std::int32_t nQuestIndex) { Send(CI_QuestReward, nQuestIndex); }
+void Net::TakeQuestRewards(const std::vector<std::int32_t>& quests) {
+  together = {quests.size(), false, Make<ListInventoryDatas>()};
+  for (const std::int32_t quest : quests) SendPacketInTurn(Request(CI_QuestReward, quest));
+}
 void Net::SendPacket_MainQuestReward() { Send(CI_MainQuestReward); }
 void Net::SendPacket_TutorialCompleteDatas(const std::vector<std::int32_t>& listDatas) {
   SendPacketInTurn(Request(CI_TutorialComplete, listDatas));
@@ -123,8 +136,16 @@ void ShowLevelUp(const std::function<void()>& showReward) {
   });
 }
 
+/// After the last answer all of it is shown.
+void CountTogether() {
+  if (--together.awaited > 0 || together.gained->Datas.empty()) return;
+  const auto show = [gained = together.gained] { Net::ShowGained(gained, {}); };
+  together.hasLevelUp ? ShowLevelUp(show) : show();
+}
+
 void OnResponseQuestReward(InPacket& iPacket) {
-  if (Net::ReadResult(iPacket) != 0) return;
+  const bool isTogether = together.awaited > 0;
+  if (Net::ReadResult(iPacket) != 0) return isTogether ? CountTogether() : void();
   ClaimedQuest quest;
   quest.m_sQuestData = Net::Read<QuestData>(iPacket);
   quest.m_sQuestValueData = Net::Read<QuestValueData>(iPacket);
@@ -143,8 +164,15 @@ void OnResponseQuestReward(InPacket& iPacket) {
   if (row.sub_reward[1] == guildExp)
     if (UtilEventManager* hub = UtilEventManager::Instance()) hub->hitCheckEventGuild(IC_QuestReward);
 
+  const bool isLevelUp = UserData::sCharacterData->GetPlayerLevel() != level;
+  if (isTogether) {
+    together.gained->Datas.push_back(reward.entry);
+    together.hasLevelUp |= isLevelUp;
+    Commit(quest);
+    return CountTogether();
+  }
   const auto show = [quest, data = Net::ShowDataOf(reward)] { ShowRewardPopup(quest, data); };
-  if (UserData::sCharacterData->GetPlayerLevel() == level)
+  if (!isLevelUp)
     show();
   else
     ShowLevelUp(show);
@@ -177,6 +205,7 @@ void OnResponseTutorialComplete(InPacket& iPacket) {
 }
 
 void InitPacket_Quest() {
+  together = {};
   Net::AddPacketHandlers({{IC_SendQuestData, OnResponseSendQuestData},
                           {IC_QuestReward, OnResponseQuestReward},
                           {IC_MainQuestReward, OnResponseMainQuestReward},

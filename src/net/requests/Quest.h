@@ -7,6 +7,8 @@
 namespace Net {
 /// The quest counts as done when its reward shows, an event's quest when that popup has closed.
 void SendPacket_QuestReward(std::int32_t nQuestIndex);
+/// One after the other, and all that they bring is shown at once.
+void TakeQuestRewards(const std::vector<std::int32_t>& quests);
 void SendPacket_MainQuestReward();  // of the whole step
 void SendPacket_TutorialCompleteDatas(const std::vector<std::int32_t>& listDatas);
 }  // namespace Net

@@ -41,8 +41,9 @@ void KxGamePopup_Guild_Dungeon_FirstReward::MakeRewardList(std::int32_t day) {
   content->DestroyChildren();
   const auto area = DataStage_AreaBase::Instance()->GetResource(GuildRules::dungeonArea + day);
   if (!area) return;
-  SetUI_Text(topText, Format("{0} ({1}) - <color=#ffe490>{2} Round</color>", ResManagerMessage::GetMsg(GuildText::best),
-                             area->excelData.areaname, GuildRules::BestRoundEver(area->excelData.prev_stage)));
+  SetUI_Text(topText, Format("{0} ({1}) - <color=#ffe490>{2} {3}</color>", ResManagerMessage::GetMsg(GuildText::best),
+                             area->excelData.areaname, GuildRules::BestRoundEver(area->excelData.prev_stage),
+                             ResManagerMessage::GetMsg("hud_round")));
   for (const auto& row : GuildRules::DungeonQuests(area->excelData.area_index)) {
     const auto& quest = row->excelData;
     const bool isComplete = UserData::dOnceQuestDatas->GetData(quest.index) != nullptr;
