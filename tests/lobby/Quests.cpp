@@ -114,6 +114,21 @@ TEST_F(QuestScreens, BattlesCountOnBothSidesAndTheirResultNamesTheMainQuest) {
           << index;
 }
 
+TEST_F(QuestScreens, AllRewardsThatWaitAreTakenAtOnce) {
+  constexpr std::int32_t useUpHeroes = 140, equipRunes = 401;
+  for (const std::int32_t category : {useUpHeroes, equipRunes})
+    QuestLedger::Count(game.account, _tagQUESTCATEGORY(category), 0, 3);
+  Enter();
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
+  game.Picture("KxGameScreen_Quest_TakeAll");
+  game.Touch("m_TakeAll");
+  EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetItems"); }, 5));
+  game.Picture("KxGamePopup_GetItems_Quests");
+  CloseRewardAbove("KxGameScreen_Quest");
+  for (const std::int32_t quest : {1002, 1005}) EXPECT_TRUE(UserData::dDailyQuestDatas->GetData(quest)) << quest;
+  EXPECT_FALSE(GameHarness::Reachable("m_TakeAll"));
+}
+
 TEST_F(QuestScreens, ExperienceFromAQuestBringsALevelAndItsActionPoints) {
   constexpr std::int32_t tenArenaFights = 2019;
   QuestLedger::Count(game.account, _tagQUESTCATEGORY::PVP_ENTER_TOTAL, 0, 10);

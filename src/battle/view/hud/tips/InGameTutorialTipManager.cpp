@@ -165,6 +165,8 @@ void InGameTutorialTipManager::OnLateFrame() {
     Check(hero, Moment::TurnStart);
 }
 
+const Object* InGameTutorialTipManager::Marked() const { return EffectObject->Active() ? marked_.Get() : nullptr; }
+
 void InGameTutorialTipManager::Mark(Object* target) {
   if (!target) return;
   marked_ = target;

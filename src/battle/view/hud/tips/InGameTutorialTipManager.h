@@ -24,7 +24,7 @@ class InGameTutorialTipManager : public BattleTips {
   void OnCreate() override { current_ = this; }
   void OnLateFrame() override;
   /// Whom or what the tip points at; null without one.
-  const Object* Marked() const { return EffectObject->Active() ? marked_.Get() : nullptr; }
+  const Object* Marked() const;
   void Describe(Fields& f) override;
 
  private:
