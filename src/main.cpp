@@ -5,8 +5,8 @@
 #include <optional>
 #include <string>
 
-#include "boot/KxGameIntro.h"
 #include "boot/Opening.h"
+#include "boot/title/KxGameIntro.h"
 #include "core/settings/UserVersion.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"

@@ -1,6 +1,6 @@
 #include "boot/KxGameManager.h"
 
-#include "boot/GameLoadingUI.h"
+#include "boot/loading/GameLoadingUI.h"
 #include "core/log/Log.h"
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"

@@ -1,7 +1,7 @@
 #include "boot/Opening.h"
 
-#include "boot/KxGameIntro.h"
-#include "boot/KxGameLoadData.h"
+#include "boot/login/KxGameLoadData.h"
+#include "boot/title/KxGameIntro.h"
 #include "core/UtilFunctionShell.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/Region.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "boot/KxGameLoadingTip.h"
-#include "boot/KxGameLoading_arena.h"
-#include "boot/UIGameLoadingTip.h"
-#include "boot/UIOpeningManager.h"
+#include "boot/loading/KxGameLoadingTip.h"
+#include "boot/loading/KxGameLoading_arena.h"
+#include "boot/loading/UIGameLoadingTip.h"
+#include "boot/loading/UIOpeningManager.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Account.h"

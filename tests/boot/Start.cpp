@@ -3,8 +3,8 @@
 #include <chrono>
 #include <thread>
 
-#include "boot/ForceLandscape.h"
-#include "boot/KxGameIntro.h"
+#include "boot/title/ForceLandscape.h"
+#include "boot/title/KxGameIntro.h"
 #include "core/Upward.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/Region.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "boot/KxGamePopup_EULA.h"
-#include "boot/KxGamePopup_Intro_JapaneseSound.h"
-#include "boot/KxGamePopup_SystemDesc.h"
+#include "boot/title/KxGamePopup_EULA.h"
+#include "boot/title/KxGamePopup_Intro_JapaneseSound.h"
+#include "boot/title/KxGamePopup_SystemDesc.h"
 #include "core/settings/Region.h"
 #include "engine/device/Device.h"
 #include "engine/widgets/Button.h"

@@ -5,8 +5,8 @@
 #include <filesystem>
 #include <thread>
 
-#include "boot/KxGameResAssetBundles.h"
-#include "boot/KxGameServer_Info.h"
+#include "boot/download/KxGameResAssetBundles.h"
+#include "boot/download/KxGameServer_Info.h"
 #include "core/Upward.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/Region.h"

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "boot/KxGameServer_Info.h"
+#include "boot/download/KxGameServer_Info.h"
 #include "core/Upward.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/Region.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "boot/KxGameLoadData.h"
+#include "boot/login/KxGameLoadData.h"
 #include "core/JsonHelper.h"
 #include "core/log/ErrorReport.h"
 #include "core/log/Log.h"

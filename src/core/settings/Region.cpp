@@ -83,7 +83,7 @@ std::string& BundlesBaseUrl() {
 
 std::string& UpgradeUrl() {
   UtilFunction::stServerUrl& server = UtilFunction::getSelectServerUrl();
-  return Device::ReportedPlatform() == "IPhonePlayer" ? server.upgradeUrl_iOS : server.upgradeUrl_Android;
+  return Device::ReportedPlatform() == "iOS" ? server.upgradeUrl_iOS : server.upgradeUrl_Android;
 }
 }  // namespace
 

@@ -119,8 +119,7 @@ std::string Parcelwright::CurrentPlatformString() {
   const std::string& platform = Device::ReportedPlatform();
   if (StartsWith(platform, "OSX")) return "macOS";
   if (StartsWith(platform, "Windows")) return "Windows";
-  if (platform == "IPhonePlayer") return "iOS";
-  return platform == "Android" ? platform : "unknown";
+  return platform == "iOS" || platform == "Android" ? platform : "unknown";
 }
 
 std::string Parcelwright::GetBundlesBasePath() {

@@ -1,6 +1,6 @@
 #include "devtools/small/TestScreenRotate.h"
 
-#include "boot/ForceLandscape.h"
+#include "boot/title/ForceLandscape.h"
 #include "core/log/Log.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "engine/base/Clock.h"

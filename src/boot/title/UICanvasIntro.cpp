@@ -1,4 +1,4 @@
-#include "boot/UICanvasIntro.h"
+#include "boot/title/UICanvasIntro.h"
 
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"

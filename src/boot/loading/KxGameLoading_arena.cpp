@@ -1,4 +1,4 @@
-#include "boot/KxGameLoading_arena.h"
+#include "boot/loading/KxGameLoading_arena.h"
 
 #include "cards/rules/GameDataDisplay.h"
 #include "data/general/DataMain_Loading.h"

@@ -1,4 +1,4 @@
-#include "boot/KxGamePopup_ChangeDevice.h"
+#include "boot/login/KxGamePopup_ChangeDevice.h"
 
 #include <charconv>
 

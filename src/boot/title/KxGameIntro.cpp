@@ -1,10 +1,10 @@
-#include "boot/KxGameIntro.h"
+#include "boot/title/KxGameIntro.h"
 
 #include <cmath>
 
-#include "boot/ForceLandscape.h"
-#include "boot/GameLoadingUI.h"
-#include "boot/KxGameResAssetBundles.h"
+#include "boot/download/KxGameResAssetBundles.h"
+#include "boot/loading/GameLoadingUI.h"
+#include "boot/title/ForceLandscape.h"
 #include "core/UtilFunctionShell.h"
 #include "core/log/Memory.h"
 #include "core/log/Trace.h"

@@ -1,4 +1,4 @@
-#include "boot/KxGamePopup_EULA.h"
+#include "boot/title/KxGamePopup_EULA.h"
 
 #include "core/log/Trace.h"
 #include "core/settings/Deployment.h"

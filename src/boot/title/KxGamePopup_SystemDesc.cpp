@@ -1,4 +1,4 @@
-#include "boot/KxGamePopup_SystemDesc.h"
+#include "boot/title/KxGamePopup_SystemDesc.h"
 
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"

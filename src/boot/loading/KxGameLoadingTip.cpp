@@ -1,4 +1,4 @@
-#include "boot/KxGameLoadingTip.h"
+#include "boot/loading/KxGameLoadingTip.h"
 
 #include "cards/rules/GameDataDisplay.h"
 #include "data/general/DataMain_Config.h"

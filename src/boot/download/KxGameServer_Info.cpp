@@ -1,10 +1,10 @@
-#include "boot/KxGameServer_Info.h"
+#include "boot/download/KxGameServer_Info.h"
 
 #include <algorithm>
 #include <optional>
 #include <utility>
 
-#include "boot/KxGameIntro.h"
+#include "boot/title/KxGameIntro.h"
 #include "core/JsonHelper.h"
 #include "core/log/ErrorReport.h"
 #include "core/log/Log.h"

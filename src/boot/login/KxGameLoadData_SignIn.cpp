@@ -1,7 +1,7 @@
 // The ways to sign in, and out.
 #include <utility>
 
-#include "boot/KxGameLoadData.h"
+#include "boot/login/KxGameLoadData.h"
 #include "core/log/Trace.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "data/resources/ResManagerMessage.h"

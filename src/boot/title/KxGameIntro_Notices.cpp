@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "boot/GameLoadingUI.h"
-#include "boot/KxGameIntro.h"
+#include "boot/loading/GameLoadingUI.h"
+#include "boot/title/KxGameIntro.h"
 #include "core/log/Memory.h"
 #include "core/log/Trace.h"
 #include "core/settings/Region.h"

@@ -1,4 +1,4 @@
-#include "boot/KxGameLoadTable.h"
+#include "boot/login/KxGameLoadTable.h"
 
 #include <cmath>
 

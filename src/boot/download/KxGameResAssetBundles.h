@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "boot/IntroCalls.h"
+#include "boot/title/IntroCalls.h"
 #include "engine/objects/Component.h"
 
 class Animator;

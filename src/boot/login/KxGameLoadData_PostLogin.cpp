@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <charconv>
 
-#include "boot/GameLoadingUI.h"
-#include "boot/KxGameLoadData.h"
+#include "boot/loading/GameLoadingUI.h"
+#include "boot/login/KxGameLoadData.h"
 #include "cards/rules/GameRules.h"
 #include "core/JsonHelper.h"
 #include "core/Saturated.h"

@@ -1,4 +1,4 @@
-#include "boot/KxGameIntro.h"
+#include "boot/title/KxGameIntro.h"
 #include "core/Helpers.h"
 #include "core/log/Memory.h"
 #include "core/log/Trace.h"

@@ -1,7 +1,7 @@
-#include "boot/KxGameLoadData.h"
+#include "boot/login/KxGameLoadData.h"
 
-#include "boot/GameLoadingUI.h"
 #include "boot/KxGameManager.h"
+#include "boot/loading/GameLoadingUI.h"
 #include "core/UtilFunctionShell.h"
 #include "core/log/Memory.h"
 #include "core/log/Trace.h"
@@ -216,7 +216,7 @@ void KxGameLoadData::InitNetworkManager() {
       chat->SetAddressInfo(server.chatserverIp_Dev, server.chatserverPort_Dev);
   }
   const std::string& platform = Device::ReportedPlatform();
-  if (platform == "Android" || platform == "IPhonePlayer") {
+  if (platform == "Android" || platform == "iOS") {
     _isPlatformManager = true;
     checkInternet();
   } else {

@@ -1,4 +1,4 @@
-#include "boot/KxGamePopup_Resign.h"
+#include "boot/login/KxGamePopup_Resign.h"
 
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"

@@ -1,4 +1,4 @@
-#include "boot/UIOpeningManager.h"
+#include "boot/loading/UIOpeningManager.h"
 
 #include "core/log/Log.h"
 #include "engine/assets/Assets.h"

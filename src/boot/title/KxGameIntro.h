@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "boot/IntroCalls.h"
-#include "boot/KxGameServer_Info.h"
+#include "boot/download/KxGameServer_Info.h"
+#include "boot/title/IntroCalls.h"
 #include "engine/objects/Component.h"
 
 class AudioSource;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "boot/BattleLoading.h"
+#include "boot/loading/BattleLoading.h"
 
 class Text;
 struct ArenaMatchUserData;

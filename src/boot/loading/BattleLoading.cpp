@@ -1,6 +1,6 @@
-#include "boot/BattleLoading.h"
+#include "boot/loading/BattleLoading.h"
 
-#include "boot/GameLoadingUI.h"
+#include "boot/loading/GameLoadingUI.h"
 #include "core/log/Memory.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"

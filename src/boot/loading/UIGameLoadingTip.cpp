@@ -1,6 +1,6 @@
-#include "boot/UIGameLoadingTip.h"
+#include "boot/loading/UIGameLoadingTip.h"
 
-#include "boot/GameLoadingUI.h"
+#include "boot/loading/GameLoadingUI.h"
 #include "core/log/Memory.h"
 #include "engine/base/Clock.h"
 #include "engine/objects/Fields.h"

@@ -1,4 +1,4 @@
-#include "boot/KxGamePopup_Intro_JapaneseSound.h"
+#include "boot/title/KxGamePopup_Intro_JapaneseSound.h"
 
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"

@@ -1,4 +1,4 @@
-#include "boot/GameLoadingUI.h"
+#include "boot/loading/GameLoadingUI.h"
 
 #include "core/settings/UserVersion.h"
 #include "engine/base/Clock.h"

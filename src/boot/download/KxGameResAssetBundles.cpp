@@ -1,10 +1,10 @@
-#include "boot/KxGameResAssetBundles.h"
+#include "boot/download/KxGameResAssetBundles.h"
 
 #include <algorithm>
 #include <cmath>
 
-#include "boot/KxGameIntro.h"
-#include "boot/KxGameServer_Info.h"
+#include "boot/download/KxGameServer_Info.h"
+#include "boot/title/KxGameIntro.h"
 #include "core/log/ErrorReport.h"
 #include "core/log/Memory.h"
 #include "core/log/Trace.h"

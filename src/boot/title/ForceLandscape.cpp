@@ -1,4 +1,4 @@
-#include "boot/ForceLandscape.h"
+#include "boot/title/ForceLandscape.h"
 
 #include "core/log/Log.h"
 #include "engine/base/Clock.h"

@@ -1,5 +1,5 @@
 // Whose account it is, and the first character.
-#include "boot/KxGameLoadData.h"
+#include "boot/login/KxGameLoadData.h"
 #include "core/log/ErrorReport.h"
 #include "core/log/Trace.h"
 #include "core/settings/PlayerPrefManager.h"

@@ -1,3 +1,0 @@
-#include "boot/KxGameLoading.h"
-
-REGISTER_COMPONENT(KxGameLoading);

@@ -1,0 +1,3 @@
+#include "boot/loading/KxGameLoading.h"
+
+REGISTER_COMPONENT(KxGameLoading);
