@@ -129,6 +129,8 @@ class Account {
   Ptr<HeroData> AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level = 1);
   /// With the options that its level brings; belongs to nobody yet.
   Ptr<RuneData> NewRune(std::int32_t itemID, std::int32_t level = 0);
+  /// The same without a serial number. `draw`, from 0 to 99, decides on its main option.
+  static Ptr<RuneData> MakeRune(std::int32_t itemID, std::int32_t level, std::int32_t draw);
   Ptr<InventoryData> GiveRune(std::int32_t itemID, std::int32_t level = 0);
 
   bool isRegistered;              // a character exists

@@ -44,7 +44,6 @@ constexpr std::int32_t storyDeck = 1, arenaDeck = 60000, arenaDefence = 60001;
 constexpr std::int32_t runeType = 2, heroType = 4;
 constexpr std::int32_t firstRuneSets = 4;  // the others are left to be found
 constexpr std::int32_t usable = 1;         // of the column limitType
-constexpr std::int32_t stagesLeft = 2;     // of the story, to be played
 
 /// The total of experience at which the level begins.
 std::int32_t ExpOf(std::int32_t level, std::int32_t starGrade) {
@@ -87,20 +86,24 @@ Ptr<HeroData> Account::AddHero(std::int32_t heroID, std::int32_t starGrade, std:
 }
 
 Ptr<RuneData> Account::NewRune(std::int32_t itemID, std::int32_t level) {
+  // What the player begins with has the first of the main options.
+  const Ptr<RuneData> rune = MakeRune(itemID, level, HasLoggedIn() ? World::Luck().Range(0, 100) : 0);
+  if (rune->ItemID != 0) rune->ISN = NewSerial();
+  return rune;
+}
+
+Ptr<RuneData> Account::MakeRune(std::int32_t itemID, std::int32_t level, std::int32_t draw) {
   constexpr std::int32_t mostOptions = 4;
   const auto rune = Make<RuneData>();
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   if (!item) return rune;
   const std::int32_t star = item->excelData.star;
-  rune->ISN = NewSerial();
   rune->ItemID = itemID;
   rune->RuneSlot = item->excelData.equipSlot;
   rune->RuneLevel = level;
   rune->RuneRarity = item->excelData.rarity;
-  // A main option of its place, by their chances. What the player begins with has the first.
-  int drawn = HasLoggedIn() ? World::Luck().Range(0, 100) : 0;
   for (const auto& [key, choice] : DataItem_Item_Choice_MainOp::Instance()->GetResEnumerator()) {
-    if (choice->excelData.item_slot != rune->RuneSlot || (drawn -= choice->excelData.probability) >= 0) continue;
+    if (choice->excelData.item_slot != rune->RuneSlot || (draw -= choice->excelData.probability) >= 0) continue;
     rune->RuneMainEffectID = DataMain_SystemEffect::Instance()->GetResourceIndex(choice->excelData.main_option);
     rune->RuneMainOptionID = choice->excelData.upgrade_op_id + star;
     const auto values = DataItem_Item_Upgrade_Op::Instance()->GetResource(rune->RuneMainOptionID);
@@ -234,14 +237,13 @@ void Account::GiveSampleSet() {
   for (const auto& [index, rows] : DataQuest_Tutorial::Instance()->GetResEnumerator())
     lTutorialCompleteDatas->SetData(index);
 
-  // The story up to its last stages.
+  // The story on Normal, so that each mode is open.
   std::vector<std::int32_t> story;
   for (const auto& [index, row] : DataStage_StageBase::Instance()->GetResEnumerator()) {
     const auto area = DataStage_AreaBase::Instance()->GetResource(row->excelData.area);
     if (area && area->eAreaModeType == AreaModeType::Explore && row->excelData.difficulty == 1) story.push_back(index);
   }
   std::ranges::sort(story);
-  story.resize(story.size() - std::min<std::size_t>(story.size(), stagesLeft));
   for (const std::int32_t stage : story) {
     const auto grade = Make<StageClearGrade>();
     grade->nStageIndex = stage;

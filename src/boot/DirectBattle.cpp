@@ -57,12 +57,11 @@ std::int32_t RunOf(const Ptr<const DataStage_AreaBaseRow>& area, std::int32_t st
   return 0;
 }
 
-void AttackFirstOpponent(const DeckData& deck) {
-  for (const auto& [key, opponent] : Player::sArenaMatchUserDatas->Datas) {
-    if (opponent->isAlive < 1) continue;
-    Player::sCurrentBattleMatchUserData = opponent;
-    return Net::SendPacket_ArenaStart(opponent->nMatchSlot, opponent->nDefenderCSN, 0, deck);
-  }
+void AttackOpponent(const DeckData& deck, std::int32_t slot) {
+  const Ptr<ArenaMatchUserData>* opponent = Player::sArenaMatchUserDatas->Datas.Find(slot);
+  if (!opponent) return;
+  Player::sCurrentBattleMatchUserData = *opponent;
+  Net::SendPacket_ArenaStart(slot, (*opponent)->nDefenderCSN, 0, deck);
 }
 
 void TryOutFirstHero(const DeckData& deck, std::int32_t stage) {
@@ -123,7 +122,8 @@ void DirectBattle::Plan() {
   const DeckData deck = DeckFor(wish_);
   switch (area->eAreaModeType) {
     case AreaModeType::PVPDungeon:
-      requests_ = {[] { Net::SendPacket_ArenaMatchCreate(0); }, [=] { AttackFirstOpponent(deck); }};
+      requests_ = {[] { Net::SendPacket_ArenaMatchCreate(1); },
+                   [deck, slot = wish_.opponent] { AttackOpponent(deck, slot); }};
       break;
     case AreaModeType::GuildDungeon:
       requests_ = {JoinOpenGuild, [=] { Net::SendPacket_GuildStartDungeon(index, deck); }};

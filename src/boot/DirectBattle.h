@@ -18,6 +18,7 @@ class DirectBattle {
     bool isAutomatic = false;
     std::optional<std::uint64_t> seed = {};
     std::vector<std::int32_t> deck = {};  // serial numbers of heroes; none: those of the story
+    std::int32_t opponent = 1;            // in the arena: his place in the list
 
     /// {"stage": 100101, "auto": true, "seed": 7}
     static Wish From(const Json& json);

@@ -111,7 +111,7 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   battle.sLastDeckData = deck;
   if (!isResumed) {
     battle.RewardCrystal = 1;
-    battle.RewardAP = 2;
+    battle.RewardAP = stage->excelData.cost / 4;  // a win gives back a part at most
   }
 
   HeroUnitDatas enemies = EnemiesOf(stage->excelData);

@@ -13,6 +13,7 @@
 #include "net/records/Friends.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/records/Runes.h"
 #include "net/session/Calendar.h"
 #include "standin/Account.h"
 #include "standin/world/Players.h"
@@ -181,9 +182,14 @@ Ptr<ArenaMatchUserData> World::Rival(const Account& account, std::int32_t csn, s
   rival->nMasterGradeRatio = RatioOfPlace(csn - firstRival);
   rival->nRewardArenaStar = stars;
   rival->isAlive = 1;
-  const std::int32_t levelsAhead = 4 * stars - 11;  // one star: a newcomer without runes can win
+  const std::int32_t levelsAhead = 4 * stars - 11;
+  const bool isForNewcomers = stars == 1;  // who have no runes yet
   std::size_t slot = 0;
   for (const Ptr<HeroData>& hero : TeamOf(account, csn, levelsAhead)) {
+    if (isForNewcomers) {
+      hero->dRuneDatas->Datas.Clear();
+      hero->Awaken = 0;
+    }
     rival->mHeroDatas->Datas.Set(hero->HSN, hero);
     rival->sDeckList->aSlotHero[slot++].nSlotHSN = hero->HSN;
   }

@@ -9,10 +9,11 @@
 #include "net/records/Arena.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
+#include "net/records/Runes.h"
 #include "standin/Account.h"
 
 namespace {
-enum Trait : std::int32_t { ofLevel = 1, ofTeam, ofLogin, ofPoints };
+enum Trait : std::int32_t { ofLevel = 1, ofTeam, ofLogin, ofPoints, ofRunes };
 constexpr std::int32_t teamSize = 4;
 
 std::vector<std::int32_t> KindsOfHeroes() {
@@ -21,6 +22,22 @@ std::vector<std::int32_t> KindsOfHeroes() {
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
     if (row->excelData.book == 1 && id < firstFairy) kinds.push_back(id);
   return kinds;
+}
+
+/// What one who has come to his level has made of him: runes from the second area on, better ones once the story is
+/// done, and later his awakening.
+void Equip(HeroData& hero) {
+  constexpr std::int32_t places = 6, sets = 12, levelsForARune = 4, betterRunesFrom = 45, awakenedFrom = 55;
+  const bool hasBetter = hero.Level >= betterRunesFrom;
+  const std::int32_t stars = hasBetter ? 5 : 3, worn = std::min(hero.Level / levelsForARune, places);
+  const std::int32_t raised = std::clamp((hero.Level - (hasBetter ? 35 : 10)) / 10 * 3, 0, hasBetter ? 12 : 9);
+  const std::int32_t set = 1 + World::Pick(hero.HSN, ofRunes, sets);
+  for (std::int32_t place = 1; place <= worn; ++place) {
+    const Ptr<RuneData> rune = Account::MakeRune(10000 + set * 100 + place * 10 + stars, raised, 0);
+    rune->ISN = hero.HSN * 10 + place;
+    hero.dRuneDatas->Datas.Set(place, rune);
+  }
+  hero.Awaken = hero.Level >= awakenedFrom;
 }
 }  // namespace
 
@@ -62,6 +79,7 @@ std::vector<Ptr<HeroData>> World::TeamOf(const Account& account, std::int32_t cs
     hero->StarGrade = like->StarGrade;
     hero->Level = std::clamp(like->Level + ahead, 1, std::max(hero->GetMaxLevel(), 1));
     hero->SkillID = DataHero_HeroBase::Instance()->GetResource(hero->HeroID)->listSkill;
+    Equip(*hero);
     team.push_back(hero);
   }
   return team;

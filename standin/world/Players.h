@@ -19,7 +19,7 @@ namespace World {
 std::int32_t Pick(std::int32_t seed, std::int32_t what, std::int32_t count);
 std::string NameOf(std::int32_t csn);
 std::int32_t ExpOf(const Account& account, std::int32_t csn);
-/// Four heroes, the leader first, `ahead` levels above the player's best four.
+/// Four heroes, the leader first, `ahead` levels above the player's best four, with runes as their level has them.
 std::vector<Ptr<HeroData>> TeamOf(const Account& account, std::int32_t csn, std::int32_t ahead);
 std::vector<Ptr<HeroData>> BestHeroes(const Account& account);
 std::int32_t LeaderOf(std::int32_t csn);

@@ -276,6 +276,120 @@ void GoodsHaveAPrice(PackedTables& tables) {
   }
 }
 
+/// For the same money, another treasure for another price.
+void DearerTreasuresHoldMore(PackedTables& tables) {
+  std::map<std::string, std::string> prices;
+  for (const Json& product : tables.Rows("DataItem_shop")) {
+    const Json& thing = tables.Row("DataItem_Item", product["ItemIndex"].Text());
+    if (thing["system_efx"].Text() != "Cash_random_get") continue;
+    const std::string treasure = product["money_type"].Text() + ' ' + thing["system_efx_param1"].Text();
+    const std::string price = product["price"].Text();
+    if (prices.try_emplace(treasure, price).first->second != price)
+      Fault("DataItem_shop", product, "holds the same as another for " + prices[treasure]);
+  }
+}
+
+/// Scrolls show by their own stars how good the summon is that they pay for.
+void DearerScrollsSummonBetterHeroes(PackedTables& tables) {
+  std::map<int, std::pair<double, double>> starsOfScrolls;  // the least and the most that one of so many stars brings
+  for (const Json& summon : tables.Rows("DataMain_DrawStructure")) {
+    const int stars = tables.Row("DataItem_Item", summon["resource1"].Text())["star"].Int();
+    if (stars == 0) continue;  // crystals, points, silver
+    double sum = 0, weights = 0;
+    for (const Json& grade : tables.Rows("DataHero_DrawRate")) {
+      if (grade["Type"].Int() != summon["Type"].Int()) continue;
+      sum += grade["Rate"].Int() * grade["summon_grade"].Int();
+      weights += grade["Rate"].Int();
+    }
+    auto& [least, most] = starsOfScrolls.try_emplace(stars, sum / weights, sum / weights).first->second;
+    least = std::min(least, sum / weights);
+    most = std::max(most, sum / weights);
+  }
+  double best = 0;
+  for (const auto& [stars, brings] : starsOfScrolls) {
+    EXPECT_GT(brings.first, best) << "a scroll of " << stars << " stars is no better than one of fewer";
+    best = brings.second;
+  }
+}
+
+/// "How to get this hero": each route of his page leads to a place that gives him, or pieces of him.
+void HeroesAreWhereTheirPageSays(PackedTables& tables) {
+  enum Route { Summon = 1, Stage, Mix };
+  const std::map<int, int> oddsOfSummon = {{1, 1}, {2, 2}, {4, 8}, {5, 5}, {6, 6}};  // by the route's parameter
+  const auto heroOf = [&](const std::string& thing) {
+    const Json& item = tables.Row("DataItem_Item", thing);
+    const bool isPiece = item["system_efx"].Text() == "Cash_craft";
+    return (isPiece ? tables.Row("DataItem_Item", item["system_efx_param1"].Text()) : item)["system_efx_param1"].Int();
+  };
+  std::set<std::pair<int, int>> summoned;  // odds, hero
+  for (const Json& grade : tables.Rows("DataHero_DrawRate"))
+    for (const Json& drop : tables.Rows("DataItem_Itemdrop"))
+      if (drop["reward_group"].Int() == grade["reward_group"].Int())
+        summoned.emplace(grade["Type"].Int(), heroOf(drop["reward_itemidx"].Text()));
+  for (const Json& hero : tables.Rows("DataHero_HeroBase")) {
+    const int id = hero["id"].Int();
+    const auto isMixed = [id](const Json& slot) {
+      return slot["slot_number"].Int() == 1 && slot["mix_material"].Int() == id;
+    };
+    const auto leadsToHim = [&](int route, const std::string& place) {
+      if (route == Summon) {
+        const auto odds = oddsOfSummon.find(std::stoi(place));
+        return odds != oddsOfSummon.end() && summoned.contains({odds->second, id});
+      }
+      if (route == Mix) return std::ranges::any_of(tables.Rows("DataMain_HeroMix"), isMixed);
+      if (route != Stage) return true;
+      const Json& stage = tables.Row("DataStage_StageBase", place);
+      const Json& area = tables.Row("DataStage_AreaBase", stage["area"].Text());
+      if (Missing(tables, "sprite", area["area_bg_img_prefab"].Text() + "_navi")) return false;  // his page shows it
+      for (int draw = 1; draw <= 5; ++draw)
+        if (const std::string thing = stage["reward_draw_" + std::to_string(draw)].Text(); heroOf(thing) == id)
+          return true;
+      return false;
+    };
+    for (int i = 1; i <= 6; ++i) {
+      const std::string number = std::to_string(i), place = hero["location_param" + number].Text();
+      const int route = hero["location_id" + number].Int();
+      if (route > 0 && !leadsToHim(route, place))
+        Fault("DataHero_HeroBase", hero, "isn't where route " + number + " leads");
+    }
+  }
+}
+
+/// The fusion's screen asks for them by number.
+void FusedHeroesSpeak(PackedTables& tables) {
+  constexpr int firstSpeech = 40000;
+  for (const Json& slot : tables.Rows("DataMain_HeroMix"))
+    if (slot["slot_number"].Int() == 1 &&
+        Missing(tables, "text", std::to_string(firstSpeech + slot["mix_material"].Int())))
+      Fault("DataMain_HeroMix", slot, "says nothing");
+}
+
+/// Some monsters blow themselves up. The boss whose fall ends the battle is none of them.
+void NoBossKillsHimself(PackedTables& tables) {
+  for (const Json& stage : tables.Rows("DataStage_StageBase")) {
+    if (stage["stage_cleartype"].Int() != 1) continue;
+    const Json& round =
+        tables.Row("DataStage_Roundgroup", stage["roundgroup_id"].Text() + ' ' + stage["roundgroup_vol"].Text());
+    const Json& group = tables.Row("DataStage_StageMonsterGroupBase", round["monstergroup_id"].Text());
+    const Json& boss = tables.Row("DataHero_HeroBase", group["mon_0" + group["mon_leader"].Text() + "_id"].Text());
+    for (int i = 1; i <= 4; ++i) {
+      const Json& skill = tables.Row("DataHero_SkillBase", boss["skill" + std::to_string(i)].Text());
+      if (skill["pre_act1_system_efx"].Text() == "Instant_destruction_self")
+        Fault("DataStage_StageBase", stage, "its boss ends the battle himself");
+    }
+  }
+}
+
+/// The world map shows one page for what a stage has opened.
+void ModesOpenOneByOne(PackedTables& tables) {
+  std::set<std::string> openers;
+  for (const char* const mode : {"20000", "30000", "40000", "50000", "60000", "120000"}) {
+    const Json& area = tables.Row("DataStage_AreaBase", mode);
+    if (!openers.insert(area["prev_stage"].Text()).second)
+      Fault("DataStage_AreaBase", area, "opens together with another mode");
+  }
+}
+
 /// What using a thing does needs what its values name.
 void ThingsCanBeUsed(PackedTables& tables) {
   const auto isAmong = [&](const char* table, const char* column, const std::string& value) {
@@ -327,6 +441,7 @@ const Rule rules[] = {
     Names("DataHero_HeroBase", "phase_index", "DataHero_Phase"),
     Names("DataHero_HeroBase", "awaken_id", "DataMain_Awaken"),
     HeroesHaveASkill,
+    HeroesAreWhereTheirPageSays,
     TowersCanFight,
     Names("DataHero_SkillBase", "skillname skilldesc skill_cutscene_text skill_lv_up_spec_text", "text"),
     Names("DataHero_SkillBase", "icon", "sprite"),
@@ -358,6 +473,8 @@ const Rule rules[] = {
     Names("DataStage_AreaBase", "areaname", "text"),
     Names("DataStage_AreaBase", "area_bg_img_prefab", "sprite"),
     AreasOpen,
+    ModesOpenOneByOne,
+    NoBossKillsHimself,
     AreasHaveTheirStages,
     Names("DataStage_Difficulty", "difficulty_name difficulty_desc", "text"),
     Names("DataStage_StageBase", "reward_draw_#", "DataItem_Item"),
@@ -370,6 +487,7 @@ const Rule rules[] = {
     AreLevels("DataMain_HeroRewardExp", "Level"),
     Names("DataMain_Awaken", "material_#", "DataItem_Item"),
     Names("DataMain_HeroMix", "mix_material", "DataHero_HeroBase"),
+    FusedHeroesSpeak,
     Names("DataMain_Collection", "CollectionGroupName", "text"),
     Names("DataMain_Collection", "CollectionHeroID", "DataHero_HeroBase"),
     Names("DataMain_CollectionQuest", "CollectionGroupName", "text"),
@@ -419,6 +537,8 @@ const Rule rules[] = {
     Names("DataItem_shop", "name shop_desc home_short_text", "text"),
     Names("DataItem_shop", "icon home_icon_name", "sprite"),
     GoodsHaveAPrice,
+    DearerTreasuresHoldMore,
+    DearerScrollsSummonBetterHeroes,
     TuningValuesNameItems,
     Names("DataItem_package", "ItemIndex", "DataItem_Item"),
     Names("DataItem_select", "ItemIndex", "DataItem_Item"),

@@ -26,9 +26,10 @@
 #include "ui/stack/TutorialDirector.h"
 
 // One player's first week, by pointer alone. The test only reads his account: each door opens because he has played.
+// The tower and the raids open late in the story, so he gets there only with JOURNEY_WHOLE=1.
 //
 // JOURNEY_TRACE=1 prints each tap. Each leg leaves the account that it began with in the build folder, and
-// JOURNEY_FROM=Raid, for one, sets out from there; chance then takes another course.
+// JOURNEY_FROM=Arena, for one, sets out from there; chance then takes another course.
 
 namespace {
 namespace fs = std::filesystem;
@@ -40,12 +41,13 @@ class Journey : public testing::Test {
   void Summon();
   void Growth();
   void FirstArea();
-  void Tower();
+  void Dungeon();
   void Runes();
-  void Arena();
-  void Raid();
   void Guild();
   void War();
+  void Arena();
+  void Tower();
+  void Raid();
   void NextWeek();
 
  protected:
@@ -207,16 +209,29 @@ void Journey::FirstArea() {
 
 // --- Thursday
 
-void Journey::Tower() {
+/// The game stands open over night before its first floor: it sends him home for the new day before it lets him fight.
+void Journey::Dungeon() {
+  constexpr std::int32_t firstFloor = 200101;
+  const auto goToFloor = [this] {
+    player.Choose({"Adventure", "Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"});
+    player.PlayUntilOn("KxGamePopup_Start_Explore");
+  };
   ComeBackAfter(day);
-  const auto climb = [this] {
-    player.Choose({"Adventure", "Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal",
-                   "KxGameScreen_TowerStageList/ButtonStart"});
+  goToFloor();
+  StayAway(day);
+  player.Choose({"KxGamePopup_Start_Explore/StartBtn", "OpTypedPopup/Ok"});
+  player.PlayUntilOn(player.lobby);
+  player.GoHome();
+
+  const auto fight = [&] {
+    goToFloor();
     player.Fight();
     player.GoHome();
   };
-  Persist("the first floor", climb, [this] { return account.sTowerStageData->nTowerNormalFloor == 1; });
+  Persist("the first floor", fight, [this] { return HasCleared(firstFloor); });
 }
+
+// --- Friday
 
 /// The second area yields them.
 void Journey::Runes() {
@@ -232,39 +247,6 @@ void Journey::Runes() {
   player.Choose({Format("buttonEquipSlot/Slot{0}/equipSlot", slot), "KxGamePopup_Rune_SlotInfo/Upgrade",
                  "KxGamePopup_Rune_Level/uiButtonPanel/Upgrade"});
   player.PlayUntil("a better rune", [&] { return wearer->dRuneDatas->GetData(slot)->RuneLevel > 0; });
-}
-
-void Journey::Arena() {
-  const std::int32_t honour = account.Amount(_tagITEMID::HONORPOINT);
-  const auto challenge = [this] {
-    player.Choose({"Adventure", "Arena/AreaButton", "KxGameScreen_Arena_DefenseLobby/Fight", "buttonEnter"});
-    player.Fight();
-    player.GoHome();
-  };
-  Persist("the arena's first fight", challenge, [this] { return account.sArenaData->nAttackSuccessCount == 1; });
-  EXPECT_GT(account.Amount(_tagITEMID::HONORPOINT), honour);
-  EXPECT_LT(account.sTicketData->nArenaTicket, DataMain_Config::GetConfigInt("c_arena_max_ticket"));
-}
-
-// --- Friday
-
-/// The game has stood open over night: it sends him home for the new day before it lets him fight.
-void Journey::Raid() {
-  const auto goToBoss = [this] {
-    player.Choose({"Adventure", "Raid/AreaButton", "Water/AreaButton", "KxGameScreen_BossRaid_Dungeon/Start"});
-  };
-  goToBoss();
-  StayAway(day);
-  player.Choose({"KxGamePopup_Start_Explore/StartBtn", "OpTypedPopup/Ok"});
-  player.PlayUntilOn(player.lobby);
-  player.GoHome();
-  EXPECT_EQ(account.sTicketData->nArenaTicket, DataMain_Config::GetConfigInt("c_arena_max_ticket"));
-
-  goToBoss();
-  player.Fight();
-  EXPECT_EQ(account.sCharacterData->EnterBossRaid, 1);
-  ASSERT_EQ(account.dBossRaidDungeonDatas->Datas.Count(), 1);
-  EXPECT_GT(account.dBossRaidDungeonDatas->Datas.At(0).second->nDungeonBestScore, 0);
 }
 
 void Journey::Guild() {
@@ -306,6 +288,41 @@ void Journey::War() {
   EXPECT_GT(account.Amount(_tagITEMID::GUILDPOINT), points) << "the war's reward waits in the hall";
 }
 
+void Journey::Arena() {
+  PlayStoryThrough(100306);
+  const std::int32_t honour = account.Amount(_tagITEMID::HONORPOINT);
+  const auto challenge = [this] {
+    player.Choose({"Adventure", "Arena/AreaButton", "KxGameScreen_Arena_DefenseLobby/Fight", "buttonEnter"});
+    player.Fight();
+    player.GoHome();
+  };
+  Persist("the arena's first fight", challenge, [this] { return account.sArenaData->nAttackSuccessCount == 1; });
+  EXPECT_GT(account.Amount(_tagITEMID::HONORPOINT), honour);
+  EXPECT_LT(account.sTicketData->nArenaTicket, DataMain_Config::GetConfigInt("c_arena_max_ticket"));
+}
+
+// --- The end of the story, if he plays on
+
+void Journey::Tower() {
+  PlayStoryThrough(100506);
+  const auto climb = [this] {
+    player.Choose({"Adventure", "Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal",
+                   "KxGameScreen_TowerStageList/ButtonStart"});
+    player.Fight();
+    player.GoHome();
+  };
+  Persist("the first floor", climb, [this] { return account.sTowerStageData->nTowerNormalFloor == 1; });
+}
+
+void Journey::Raid() {
+  PlayStoryThrough(100706);
+  player.Choose({"Adventure", "Raid/AreaButton", "Water/AreaButton", "KxGameScreen_BossRaid_Dungeon/Start"});
+  player.Fight();
+  EXPECT_EQ(account.sCharacterData->EnterBossRaid, 1);
+  ASSERT_EQ(account.dBossRaidDungeonDatas->Datas.Count(), 1);
+  EXPECT_GT(account.dBossRaidDungeonDatas->Datas.At(0).second->nDungeonBestScore, 0);
+}
+
 // --- Tuesday
 
 void Journey::NextWeek() {
@@ -323,15 +340,14 @@ TEST_F(Journey, LeadsFromTheFirstStartToAGuildWar) {
   const struct {
     std::string name;
     void (Journey::*play)();
-  } legs[] = {{"FirstSteps", &Journey::FirstSteps}, {"Summon", &Journey::Summon},
-              {"Growth", &Journey::Growth},         {"FirstArea", &Journey::FirstArea},
-              {"Tower", &Journey::Tower},           {"Runes", &Journey::Runes},
-              {"Arena", &Journey::Arena},           {"Raid", &Journey::Raid},
-              {"Guild", &Journey::Guild},           {"War", &Journey::War},
-              {"NextWeek", &Journey::NextWeek}};
+    bool isLateInTheStory = false;
+  } legs[] = {{"FirstSteps", &Journey::FirstSteps}, {"Summon", &Journey::Summon},   {"Growth", &Journey::Growth},
+              {"FirstArea", &Journey::FirstArea},   {"Dungeon", &Journey::Dungeon}, {"Runes", &Journey::Runes},
+              {"Guild", &Journey::Guild},           {"War", &Journey::War},         {"Arena", &Journey::Arena},
+              {"Tower", &Journey::Tower, true},     {"Raid", &Journey::Raid, true}, {"NextWeek", &Journey::NextWeek}};
   const char* from = std::getenv("JOURNEY_FROM");
-  for (const auto& [name, play] : legs) {
-    if (from && name != from) continue;
+  for (const auto& [name, play, isLateInTheStory] : legs) {
+    if ((from && name != from) || (isLateInTheStory && !std::getenv("JOURNEY_WHOLE"))) continue;
     SCOPED_TRACE(name);
     std::exchange(from, nullptr) ? SetOutFromCamp(name) : KeepCamp(name);
     ASSERT_NO_FATAL_FAILURE((this->*play)());

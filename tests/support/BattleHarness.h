@@ -44,7 +44,8 @@ class BattleHarness : public ServerHarness {
     std::uint64_t seed = 1;
     bool isAutomatic = true;
     StageGameSpeedType speed = StageGameSpeedType::SPEED_3;
-    float frame = 0.1f;  // real seconds
+    float frame = 0.1f;         // real seconds
+    std::int32_t opponent = 1;  // in the arena
   };
   using UserData = NetworkModule::UserData;
 
@@ -81,7 +82,7 @@ class BattleHarness : public ServerHarness {
     Stack().CloseAllPopUp();
     UtilFunction::SaveLocalValue("Ingame_Speed", "SPEED_" + std::to_string(static_cast<int>(options.speed)));
     const Ref<GameManager> before = GameManager::GetInstance();
-    DirectBattle start({options.stage, options.isAutomatic, options.seed, options.deck});
+    DirectBattle start({options.stage, options.isAutomatic, options.seed, options.deck, options.opponent});
     const auto stands = [&] {
       return (start.Step() && before != GameManager::GetInstance()) || !start.Fault().empty();
     };

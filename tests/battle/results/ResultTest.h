@@ -17,7 +17,7 @@ class ResultGame : public GameHarness {
   void Enter(std::int32_t stage, bool isAutomatic = true) {
     Stack().CloseAllPopUp();
     const Ref<GameManager> before = GameManager::GetInstance();
-    DirectBattle start({stage, isAutomatic, 1, {}});
+    DirectBattle start({.stage = stage, .isAutomatic = isAutomatic, .seed = 1});
     const auto stands = [&] {
       SkipWarPreparation();
       return (start.Step() && before != GameManager::GetInstance()) || !start.Fault().empty();

@@ -147,7 +147,7 @@ TEST_F(HeroWalk, ThePageTellsTheStatsThatTheHeroFightsWith) {
 
 TEST_F(HeroWalk, ASummonIsRepeatedOnceForWhatItsButtonSays) {
   constexpr const char* results = "KxGameScreen_GetHeroList";
-  game.account.Give(_tagITEMID::GEM, 1000);
+  game.account.Give(_tagITEMID::GEM, 2000);
   game.account.sCharacterData->HeroInventorySlotLimitCount = 100;
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
@@ -172,8 +172,7 @@ TEST_F(HeroWalk, TheBookAndTheGuidesLeadToHeroes) {
   const struct {
     std::int32_t hero, route;
     const char* goal;
-  } cases[] = {
-      {1002, 0, "KxGameScreen_Gacha"}, {1002, 1, "KxGamePopup_Start_Explore"}, {1006, 1, "KxGameScreen_Gacha"}};
+  } cases[] = {{1002, 0, "KxGameScreen_Gacha"}, {1003, 1, "KxGameScreen_DungeonList"}, {1006, 1, "KxGameScreen_Gacha"}};
   game.Start();
   for (const auto& [hero, route, goal] : cases) {
     OpenList();
@@ -185,7 +184,7 @@ TEST_F(HeroWalk, TheBookAndTheGuidesLeadToHeroes) {
     EXPECT_EQ(game.Top(), goal) << hero << " by route " << route;
     game.Picture(Format("HeroRoute_{0}_{1}", hero, route));
   }
-  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, 101);
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, 30101) << "the rift that the second one leads to";
 
   ASSERT_TRUE(game.BackToLobby());
   Screens::PopUp("KxGamePopup_HeroList", Value::List{0, 4106});
@@ -198,7 +197,7 @@ TEST_F(HeroWalk, TheBookAndTheGuidesLeadToHeroes) {
   EXPECT_EQ(game.Top(), "KxGamePopup_HeroBook_Detail");
 }
 
-/// No hero of the sample comes from these places, but the tables may say so.
+/// Not all of these places give a hero of the sample, but the tables may say so.
 TEST_F(HeroWalk, RoutesLeadToRiftsAndToTheArena) {
   const struct {
     std::int32_t route, param;

@@ -49,14 +49,14 @@ class Shopping : public testing::Test {
 };
 
 TEST_F(Shopping, SeveralAtOnceCostWhatIsShownAndADoubleTapBuysOnce) {
-  Own(crystals, 130);
+  Own(crystals, 310);
   Enter();
   const std::int32_t scrolls = Held(scroll);
   game.Touch("KxGameScreen02/Shop");
   game.Picture("KxGameScreen_Shop");
   game.Touch({"Product4/BuyButton", "Most", "m_ScrollPanel/More"});
   EXPECT_EQ(game.TextOf("m_BuyAmountText"), "3");
-  EXPECT_EQ(game.TextOf("m_Price"), "120");
+  EXPECT_EQ(game.TextOf("m_Price"), "300");
   game.Picture("KxGamePopup_ItemBuy");
   Object* const popup = game.At("KxGamePopup_ItemBuy");
   for (int tap = 0; tap < 2; ++tap) popup->Send("OnButtonBuy");

@@ -43,7 +43,7 @@ TEST(Summon, TenHeroesComeForCrystalsAndTheGiftWithThem) {
   game.Touch({"m_GachaButton10", "OpTypedPopup/Yes"});
   EXPECT_TRUE(game.IsOpen("KxGameScreen_GetHero"));
   EXPECT_EQ(UserData::dHeroDatas->Datas.Count(), heroes + 10);
-  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 300);
+  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 1000);
   EXPECT_EQ(Held(_tagITEMID::SILVER), silver + 10000);
 }
 
@@ -58,7 +58,7 @@ TEST(Summon, ADoubleTapSummonsOnceAndTheMileageOutlivesAStart) {
   game.Settle();
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
-  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 30);
+  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 100);
   game.Touch("Summon");
   EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), "9 more until the gift");
 }
@@ -108,7 +108,7 @@ TEST(Summon, ScrollsPayForAsManyAsThereAreAndCountTowardsTheirGift) {
   EXPECT_EQ(game.TextOf("m_PriceText10"), "1");
   Draw(game, "m_GachaButton10");
   EXPECT_EQ(Held(_tagITEMID::GEM), crystals);
-  EXPECT_EQ(game.TextOf("m_PriceText10"), "300");
+  EXPECT_EQ(game.TextOf("m_PriceText10"), "1,000");
 
   game.Touch({"SlotGachaCard_003", "m_GachaMileagePanel"});
   EXPECT_EQ(Selection::m_selectGachaID, Net::legendarySummon);
@@ -127,7 +127,7 @@ TEST(Summon, AFeaturedHeroStandsFirstWhileHisEventRuns) {
   GameHarness game;
   Clock::SetUtc(Clock::UtcSeconds() + 7 * secondsPerDay);
   game.account.Take(_tagITEMID::GEM, game.account.Amount(_tagITEMID::GEM));
-  game.account.Give(_tagITEMID::GEM, 60);
+  game.account.Give(_tagITEMID::GEM, 150);
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
   ASSERT_TRUE(Summons::PickUpEvent(featured));
@@ -143,7 +143,7 @@ TEST(Summon, AFeaturedHeroStandsFirstWhileHisEventRuns) {
   game.Touch({"m_GachaButton01", "OpTypedPopup/Yes", "OpTypedPopup/Ok"});
   EXPECT_EQ(Held(_tagITEMID::GEM), crystals);
   Draw(game, "m_GachaButton01");
-  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 40);
+  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 120);
   game.Touch({"m_GachaButton10", "OpTypedPopup/Yes"});  // too few
   EXPECT_EQ(game.Top(), "KxGameScreen_Shop");
 }

@@ -91,8 +91,8 @@ TEST_F(Barred, OnTheMapAndInItsLists) {
   const std::string_view seen = "KxGamePopup_FirstStageReward/Continue";
   const auto easiest = [] { UserData::m_nExplore_Difficulty = 1; };
   Try({{"an area of the story", {"Story2/AreaButton"}, forget(100106), lock(102, 100106)},
-       {"the rune dungeons", {"Runes/AreaButton"}, forget(100102), lock(20000, 100102)},
-       {"the arena", {"Arena/AreaButton"}, forget(100102), lock(60000, 100102)},
+       {"the rune dungeons", {"Runes/AreaButton"}, forget(100106), lock(20000, 100106)},
+       {"the arena", {"Arena/AreaButton"}, forget(100306), lock(60000, 100306)},
        {"a level", {"Story1/AreaButton", "Level3/tabLock"}, {}, Msg(21328, Msg(90020), name(201), Msg(3001002))},
        {"a stage", {"Story2/AreaButton", "Level2/tabToggle", seen, "m_sStartBtn"}, easiest, Msg(20619)},
        {"an area that waits for stars",
@@ -186,7 +186,7 @@ TEST_F(Barred, FromRepeating) {
     std::string told;
   } cases[] = {
       {100102, [] { UserData::dStageClearGrades->Datas.Remove(100106); }, Msg(20907, first.stagename, Msg(3001001))},
-      {100705, {}, Msg(21292)},
+      {101101, {}, Msg(21292)},
       {200101, {}, Msg(21447)},
       {900101, [] { UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = 3; }, Msg(21665)},
       {500112, {}, Msg(22430)},

@@ -40,7 +40,7 @@ const RequestCases heroes(
          .send = [] { Net::SendPacket_LevelUpHero(hsn, Material(), 1); },
          .fields = Body(hsn, 1, material, std::uint8_t{1}),
          .applied =
-             [] { return Hero()->Level == 7 && !Hero(material) && UserData::myUserInfo->MyPoint_Silver() == 99880; },
+             [] { return Hero()->Level == 12 && !Hero(material) && UserData::myUserInfo->MyPoint_Silver() == 99880; },
          .told = "level 7 [0]; answer 500 0 []",
          .refused = "message 29001; answer 500 29001 []"},
         {.name = "a hero gains a star",

@@ -51,7 +51,7 @@ const RequestCases stages(
              [] {
                return selected.nStageIndex() == stage && Spent() > 0 && !selected.bUseFriend &&
                       selected.sHeroUnitDatas->aUnitDatas[0].nUnitIndex > 0 &&
-                      UserData::sLastBattleData->StageIndex == stage && UserData::sLastBattleData->RewardAP == 2 &&
+                      UserData::sLastBattleData->StageIndex == stage && UserData::sLastBattleData->RewardAP < Spent() &&
                       UserData::sCharacterData->mStageDeckData->GetData(1)->aSlotHero[0].nSlotHSN == hsn;
              },
          .told = "screen KxGameLoadingTip",

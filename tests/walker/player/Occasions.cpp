@@ -160,7 +160,9 @@ void Occasions::WarWon() {
 // --- Others
 
 void Occasions::BeforePromotion() {
-  constexpr std::int32_t justBelowSilverOne = 1195;
+  constexpr std::int32_t justBelowSilverOne = 1195, arenas = 60000;
+  const std::int32_t opening = DataStage_AreaBase::Instance()->GetResource(arenas)->excelData.prev_stage;
+  if (account_.sCharacterData->StageClear < opening) ClearStoryUpTo(opening);
   World::AdvanceArena(account_);  // a new week would set him back
   account_.sArenaData->nArenaPoint = justBelowSilverOne;
   account_.Give(_tagITEMID::ARENA_TICKET, 3);
