@@ -75,8 +75,10 @@ TEST_F(Peers, NoHeroOutweighsTheOthers) {
   }
   std::printf("all   %3d of %3d\n", all.won, all.fought);
   constexpr int enough = 80;
+  // The others are few and may be a little better or worse: what counts is how a hero changes the odds.
+  const double odds = (all.won + 1.0) / (all.fought - all.won + 1.0);
   for (const auto& [kind, score] : scores) {
-    const double share = double(score.won) / score.fought;
+    const double share = score.won / (score.won + odds * (score.fought - score.won));
     std::printf("%5d %3d of %3d: %.2f\n", kind, score.won, score.fought, share);
     if (score.fought < enough) continue;
     EXPECT_LT(share, 2 / 3.0) << kind;
