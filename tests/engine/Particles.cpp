@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <memory>
 
 #include "engine/base/Files.h"
 #include "engine/device/Sound.h"
@@ -103,9 +104,9 @@ TEST(Sound, AnswersWithoutADevice) {
 
   Ref<SoundObject> click = Sound::Play("CLICK_move");
   ASSERT_TRUE(click);
-  EXPECT_FLOAT_EQ(click->ClipLength(), 0.11f);
+  EXPECT_FLOAT_EQ(click->ClipLength(), 0.32f);
   EXPECT_TRUE(click->IsPlaying());
-  app.Frames(1);
+  app.Frames(3);
   EXPECT_FALSE(click) << "its object goes with the sound";
 
   Ref<SoundObject> title = Sound::PlayMusic("bgm_title");
@@ -124,6 +125,56 @@ TEST(Sound, AnswersWithoutADevice) {
   Object::Destroy(lobby->object);
   app.Frames(1);
   EXPECT_EQ(Sound::Music(), nullptr);
+}
+
+TEST(Sound, TonesAreWrittenInVoicesAndBeats) {
+  const struct {
+    const char* tone;
+    float seconds;  // 0: no tone
+  } cases[] = {
+      {"harp C4:0.5:0.3 E4 G4,B4:1 -", 3},
+      {"harp C4:1 + bass C2:0.5 G2", 1},
+      {"loop hall beat 0.5 ( harp C4:1 E4 )x4  # a remark", 4},
+      {"drum 80:0.5:0.2! 80 snap 2000:0.25 ah 200>300", 1.5f},
+      {"silence 1.2", 1.2f},
+      {"", 0},
+      {"C4:1", 0},
+      {"trumpet C4:1", 0},
+      {"harp H4:1", 0},
+      {"harp C4", 0},
+      {"harp C4:1:2", 0},
+      {"harp ( C4:1 )x900", 0},
+      {"harp ( C4:1", 0},
+      {"beat 0 harp C4:1", 0},
+      {"beat 10 harp ( C4:60 )x2", 0},
+  };
+  for (const auto& c : cases) {
+    const std::unique_ptr<SoundClip> clip(SoundClip::FromTones(c.tone));
+    EXPECT_FLOAT_EQ(clip ? clip->Length() : 0, c.seconds) << c.tone;
+  }
+}
+
+TEST(Sound, ATuneThatAnotherScreenWantsTooGoesOn) {
+  MotionTest app;
+  const Ref<SoundClip> tune = Assets::Load<SoundClip>("title_theme"), steps = SoundClip::FromTones("sine 100:1");
+  PlayingSound title, menu, walk;
+  title.Begin(tune, true, 1);
+  app.Step(10);
+  title.Stop();
+  app.Step(1);
+  menu.Begin(tune, true, 1);
+  EXPECT_NEAR(menu.Place(), 10, 0.01);
+  app.Step(float(tune->Length()));
+  EXPECT_NEAR(menu.Place(), 10, 0.01) << "round and round";
+  menu.Stop();
+  app.Step(5);
+  menu.Begin(tune, true, 1);
+  EXPECT_EQ(menu.Place(), 0) << "long ago";
+  walk.Begin(steps, true, 1);
+  app.Step(0.5f);
+  walk.Stop();
+  walk.Begin(steps, true, 1);
+  EXPECT_EQ(walk.Place(), 0) << "no tune";
 }
 
 TEST(Sound, VoicesCutEachOtherOffOnlyOutOfBattle) {
@@ -152,8 +203,7 @@ TEST(Sound, ReachesTheDevice) {
   App::Options options;
   options.home = testing::TempDir();
   ASSERT_TRUE(App::Start(options));
-  const Ref<SoundObject> title = Sound::PlayMusic("bgm_title");
-  ASSERT_TRUE(title);
+  ASSERT_TRUE(Sound::PlayMusic("LVL_up"));
   const auto loudest = [&] {
     const std::string bytes = Files::Read(file).value_or("");
     const auto* samples = reinterpret_cast<const std::int16_t*>(bytes.data());

@@ -61,6 +61,7 @@ class PlayerBase : public UnitLooks {
   std::int32_t m_nCurrentMovePathCount = 0;
   float m_nMoveSpeed = 5, m_nMove_speed_Table_Value = 1;
   float m_nCorrectionPlayerPosZ = 0.3f, m_nCorrectionPlayerPosY = 0.5f;
+  bool m_bWalks = false;
   bool m_bFlyMoveControl = false;  // it is landing
   bool m_bFilp = false;
 

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -11,6 +12,7 @@
 
 namespace {
 constexpr int channelCount = 32;
+constexpr int fadeOut = 800;  // milliseconds, of a tune; one that goes on elsewhere comes as it goes
 
 /// What each channel plays. The chunk only points into the clip's samples.
 struct Channel {
@@ -29,6 +31,13 @@ void RoundPeaks(void*, Uint8* stream, int length) {
     samples[i] = std::int16_t(std::copysign(heard, value) * 32767);
   }
 }
+
+/// The one that was ended last.
+struct {
+  std::string name;
+  float place = 0;
+  double endedAt = 0;
+} lastTune;
 
 enum class Speaker { NotTried, Open, None } device = Speaker::NotTried;
 
@@ -54,12 +63,23 @@ int PlayingSound::Channel() const {
   return IsOpen() && channel_ >= 0 && channels[channel_].run == run_ ? channel_ : -1;
 }
 
+bool PlayingSound::IsTune() const { return loops_ && clip_ && clip_->Length() > 3; }
+
+float PlayingSound::Place() const {
+  const double played = (paused_ ? pausedAt_ : Clock::RealTime()) - began_;
+  return float(std::fmod(std::max(0.0, played) + double(start_), double(clip_->Length())));
+}
+
 void PlayingSound::Begin(SoundClip* clip, bool loops, float volume, float delay, float start) {
   Stop();
   if (!clip) return;
+  // A tune that was ended a moment ago, by a screen that wants the same, goes on.
+  if (loops && start == 0 && clip->Name() == lastTune.name && Clock::RealTime() < lastTune.endedAt + 2)
+    start = lastTune.place;
   clip_ = clip;
   loops_ = loops;
   start_ = std::clamp(start, 0.0f, clip->Length());
+  if (loops && start_ > clip->Length() - 0.2f) start_ = 0;
   began_ = Clock::RealTime() + std::max(0.0f, delay);
   playing_ = true;
   paused_ = heard_ = false;
@@ -85,8 +105,12 @@ void PlayingSound::Update() {
   auto* bytes = reinterpret_cast<Uint8*>(const_cast<std::int16_t*>(samples.data() + from));
   channel.chunk = {0, bytes, Uint32((samples.size() - from) * 2), MIX_MAX_VOLUME / 2};
   Mix_Volume(channel_, int(volume_ * MIX_MAX_VOLUME));
-  constexpr float tune = 3;  // seconds; music comes softly
-  Mix_FadeInChannel(channel_, &channel.chunk, loops_ ? -1 : 0, loops_ && clip_->Length() > tune ? 400 : 0);
+  Mix_FadeInChannel(channel_, &channel.chunk, loops_ ? -1 : 0, !IsTune() ? 0 : start_ > 0 ? fadeOut : 400);
+  if (loops_) {  // it may begin in its middle, and goes round as a whole: the mixer looks at the chunk when that is
+                 // over
+    channel.chunk.abuf = reinterpret_cast<Uint8*>(const_cast<std::int16_t*>(samples.data()));
+    channel.chunk.alen = Uint32(samples.size() * 2);
+  }
 }
 
 void PlayingSound::Pause() {
@@ -103,14 +127,13 @@ void PlayingSound::Resume() {
   if (Channel() >= 0) Mix_Resume(channel_);
 }
 
-void PlayingSound::Stop() { FadeOut(0.05f); }
-
-void PlayingSound::FadeOut(float seconds) {
+void PlayingSound::Stop() {
+  if (playing_ && IsTune()) lastTune = {clip_->Name(), Place(), Clock::RealTime()};
   if (playing_ && Channel() >= 0 && Mix_Playing(channel_)) {
-    if (paused_ || seconds <= 0)
+    if (paused_)
       Mix_HaltChannel(channel_);
     else
-      Mix_FadeOutChannel(channel_, int(seconds * 1000));
+      Mix_FadeOutChannel(channel_, IsTune() ? fadeOut : 50);
   }
   playing_ = paused_ = false;
   channel_ = -1;

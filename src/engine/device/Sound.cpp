@@ -182,7 +182,7 @@ static const AtPhase updateSounds(Phase::Motion, 10, SoundPlayer::Update);
 
 void SoundObject::Pause() { sound_.Pause(); }
 void SoundObject::Resume() { sound_.Resume(); }
-void SoundObject::Stop() { sound_.FadeOut(music_ ? 0.8f : 0.05f); }
+void SoundObject::Stop() { sound_.Stop(); }
 bool SoundObject::IsPlaying() const { return sound_.IsPlaying(); }
 float SoundObject::ClipLength() const { return sound_.Length(); }
 void SoundObject::OnDestroy() { Stop(); }

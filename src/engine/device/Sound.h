@@ -24,6 +24,8 @@ class SoundClip final : public Asset {
   friend class PlayingSound;
   /// Stereo, 44100 a second. Tones are made when first heard; null while a long one is on its way.
   const std::vector<std::int16_t>* Samples();
+  std::vector<int> Channels() const;  // that play it
+  void KeepTune();
   std::string tones_;
   std::vector<std::int16_t> samples_;
   float length_ = 0;
@@ -37,17 +39,18 @@ class PlayingSound {
   void Begin(SoundClip* clip, bool loops, float volume, float delay = 0, float start = 0);
   void Pause();
   void Resume();
-  void Stop();
-  void FadeOut(float seconds);
+  void Stop();  // softly
   bool JustBegan() const;
   void SetVolume(float volume);  // 0..1 as heard
   bool IsPlaying() const;        // also while it waits for its delay; not while paused
   bool Ended() const;
-  void Update();  // begins when the delay is over
+  float Place() const;  // seconds from the clip's beginning
+  void Update();        // begins when the delay is over
   float Length() const { return clip_ ? clip_->Length() : 0; }
   static void PauseAll(bool paused);  // while the game stands still, minimised or in the background
 
  private:
+  bool IsTune() const;  // music, not steps
   int Channel() const;  // -1: none, or taken by another sound since
   Ref<SoundClip> clip_;
   double began_ = 0, pausedAt_ = 0;  // real time

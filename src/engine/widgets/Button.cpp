@@ -1,6 +1,7 @@
 #include "engine/widgets/Button.h"
 
 #include "engine/base/Clock.h"
+#include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Canvas.h"
@@ -88,12 +89,14 @@ void Selectable::Describe(Fields& f) {
 // --- Button
 
 void Button::OnPointerClick(PointerEvent&) {
-  if (CanInteract()) onClick();
+  if (!CanInteract()) return;
+  Sound::Play(sound);
+  onClick();
 }
 
 void Button::Describe(Fields& f) {
   Selectable::Describe(f);
-  f("click", onClick);
+  f("click", onClick)("sound", sound);
 }
 
 // --- LongPress

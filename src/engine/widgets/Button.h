@@ -47,6 +47,7 @@ class Selectable : public Component,
 class Button : public Selectable, public HandlesClick {
  public:
   Event<> onClick;
+  std::string sound;  // of the catalogue; heard when clicked
   void OnPointerClick(PointerEvent&) override;
   void Describe(Fields& f) override;
 };

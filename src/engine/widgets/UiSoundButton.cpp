@@ -1,6 +1,5 @@
 #include "engine/widgets/UiSoundButton.h"
 
-#include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
 
@@ -8,8 +7,7 @@ REGISTER_COMPONENT(UiSoundButton);
 
 void UiSoundButton::OnFirstFrame() {
   for (const st_UiButton& entry : listButton)
-    if (entry.uiButton && !entry.soundFile.empty())
-      entry.uiButton->onClick.Add(this, [sound = entry.soundFile] { Sound::Play(sound); });
+    if (entry.uiButton && !entry.soundFile.empty()) entry.uiButton->sound = entry.soundFile;
 }
 
 void UiSoundButton::st_UiButton::Describe(Fields& f) { FIELDS(f, uiButton, soundFile); }

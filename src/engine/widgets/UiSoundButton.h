@@ -7,7 +7,7 @@
 
 class Button;
 
-/// Lets buttons sound when they are clicked.
+/// Lets buttons sound otherwise than the theme does.
 class UiSoundButton : public Component {
  public:
   struct st_UiButton {

@@ -1,4 +1,7 @@
+#include <algorithm>
+
 #include "battle/board/SmallBoard.h"
+#include "engine/device/Sound.h"
 
 class AutoPlay : public SmallBoard {
  protected:
@@ -145,4 +148,14 @@ TEST_F(AutoPlay, TheRaidsBossStopsBeforeAPartWouldStandOnSomebody) {
   boss.InitState();
   boss.AIProc();
   EXPECT_EQ(Told(boss.m_lMoveHexs), "1,0");
+}
+
+TEST_F(AutoPlay, AWalkEndsWithOneStep) {
+  PlayerBase& hero = Lay("H..e");
+  hero.m_nCurrentMovePathCount = 1;
+  hero.UnitAnimation(UnitAniType::MOVE);
+  hero.UnitAnimation(UnitAniType::END_MOVE);
+  hero.UnitAnimation(UnitAniType::END_MOVE);  // told again by who aims after it
+  const auto steps = FindAllInScenes<SoundObject>(Search::All);
+  EXPECT_EQ(std::ranges::count(steps, "Footstep_Stop", [](const SoundObject* sound) { return sound->id; }), 1);
 }

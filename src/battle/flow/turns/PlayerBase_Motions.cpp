@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "battle/model/InstantHero.h"
 #include "battle/model/PlayerBase.h"
 #include "battle/model/PlayerManager.h"
@@ -92,6 +94,7 @@ void PlayerBase::UnitAnimation(const std::string& ActionName, bool bIsReset) {
 void PlayerBase::PlayMove() {
   if (IsRaidBoss() || IsRaidPart()) return RaidMoveAnimation();
   if (m_nCurrentMovePathCount < 1) return;
+  m_bWalks = true;
   const bool flies = m_nCurrentMovePathCount > 1 && m_sInstantHero->GetFly() >= 1;
   Sound::Play(flies ? "Footstep_fly" : m_sMoveSound.empty() ? "Footstep" : m_sMoveSound + "_move", object);
   SetFlag("boolGo", true);
@@ -99,10 +102,11 @@ void PlayerBase::PlayMove() {
 
 void PlayerBase::PlayEndMove() {
   if (!IsRaidBoss() && !IsRaidPart()) {
-    if (m_nCurrentMovePathCount > 1 && m_sInstantHero->GetFly() >= 1) {
+    const bool walked = std::exchange(m_bWalks, false);  // its end may be told twice
+    if (walked && m_nCurrentMovePathCount > 1 && m_sInstantHero->GetFly() >= 1) {
       Sound::Stop("Footstep_fly");
       Sound::Play("Footstep_landing");
-    } else if (m_nCurrentMovePathCount > 0) {
+    } else if (walked && m_nCurrentMovePathCount > 0) {
       Sound::Stop(m_sMoveSound.empty() ? "Footstep" : m_sMoveSound + "_move");
       Sound::Play(m_sMoveSound.empty() ? "Footstep_Stop" : m_sMoveSound + "_stop");
     }
