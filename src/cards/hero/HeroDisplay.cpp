@@ -45,6 +45,9 @@ Sprite* Stars(std::int32_t starGrade, bool isAwakened) {
   return starGrade < 1 ? nullptr
                        : ResManager::GetResSprite(Format(isAwakened ? "i_star{0}_a" : "i_star{0}", starGrade));
 }
+Sprite* Rim(const stResData_HeroBase& hero) {
+  return ResManager::GetResSprite(Format("card_rim{0}", std::clamp(hero.stargrade, 1, 6)));
+}
 // Fairies and some monsters have neither class nor element.
 Sprite* ClassIcon(const stResData_HeroBase& hero) {
   return hero.classtype < 1 ? nullptr : ResManager::GetResSprite(Format("i_c_{0}", hero.classtype));

@@ -18,6 +18,7 @@ struct stResData_HeroBase;
 namespace HeroDisplay {
 // --- Pictures and words
 Sprite* Stars(std::int32_t starGrade, bool isAwakened);  // none below one star
+Sprite* Rim(const stResData_HeroBase& hero);             // in the colour of the stars it is born with
 Sprite* ClassIcon(const stResData_HeroBase& hero);
 Sprite* ElementIcon(const stResData_HeroBase& hero);
 Sprite* LargeElementIcon(const stResData_HeroBase& hero);

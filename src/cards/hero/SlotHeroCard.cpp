@@ -36,10 +36,10 @@ constexpr std::int32_t heroIsOnMission = 21518;
 }
 
 void SlotHeroCard::HeroCardRow::Describe(Fields& f) {
-  OPTIONAL_FIELDS(f, heroButton, heroName, heroLv, heroExpAddText, heroFriendName, heroSkillDesc, heroIcon, heroElenemt,
-                  heroClass, heroSummon, heroStar, heroLeaderSkill, heroLeader, heroSkeloBase, heroSelect, heroCheck,
-                  heroAlarm, heroLock, heroIncludeDeckIcon, redDot, yellowDot, eventIcon, markerImage, heroDisableBG,
-                  heroDisableLock, heroDeadBG, heroUnknownBG, heroRequestMissionDisableBG, heroExpSlider,
+  OPTIONAL_FIELDS(f, heroButton, heroName, heroLv, heroExpAddText, heroFriendName, heroSkillDesc, heroIcon, heroRim,
+                  heroElenemt, heroClass, heroSummon, heroStar, heroLeaderSkill, heroLeader, heroSkeloBase, heroSelect,
+                  heroCheck, heroAlarm, heroLock, heroIncludeDeckIcon, redDot, yellowDot, eventIcon, markerImage,
+                  heroDisableBG, heroDisableLock, heroDeadBG, heroUnknownBG, heroRequestMissionDisableBG, heroExpSlider,
                   heroDamageSlider, heroLevelUpFX, heroExpBoosterBG, cardNew, RareFX, SRareFX, SSRareFX, cardCustom);
 }
 

@@ -49,7 +49,8 @@ class SlotHeroCard : public Component {
   struct HeroCardRow {
     Ref<Button> heroButton;
     Ref<Text> heroName, heroLv, heroExpAddText, heroFriendName, heroSkillDesc;
-    Ref<Image> heroIcon, heroElenemt, heroClass, heroSummon, heroStar, heroLeaderSkill, heroLeader, heroSkeloBase;
+    Ref<Image> heroIcon, heroRim, heroElenemt, heroClass, heroSummon, heroStar, heroLeaderSkill, heroLeader,
+        heroSkeloBase;
     Ref<Image> heroSelect, heroCheck, heroAlarm, heroLock, heroIncludeDeckIcon, redDot, yellowDot, eventIcon,
         markerImage;
     Ref<Image> heroDisableBG, heroDisableLock, heroDeadBG, heroUnknownBG, heroRequestMissionDisableBG;

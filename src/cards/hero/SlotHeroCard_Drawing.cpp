@@ -115,6 +115,7 @@ void SlotHeroCard::ShowIdentity(const Variant& shown) {
     const stResData_HeroBase& base = hero.heroBaseData->excelData;
     SetUI_Text(heroCard.heroName, base.name);
     if (heroCard.heroIcon) SetUI_ImageEnabled(heroCard.heroIcon, ResManager::GetResSprite(hero.GetHeroIcon()));
+    if (heroCard.heroRim) SetUI_ImageEnabled(heroCard.heroRim, HeroDisplay::Rim(base));
     element = isRaidBoss ? HeroDisplay::LargeElementIcon(base) : HeroDisplay::ElementIcon(base);
     if (isUsual) heroClass = HeroDisplay::ClassIcon(base);
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 
 #include "data/item/DataItem_Item.h"
@@ -35,6 +36,8 @@ class SlotShopCard : public Component {
   /// How often it can still be bought in this period; for a product with a limit.
   static std::int32_t RemainingPurchases(const ShopData& product);
   static bool IsSoldOut(const ShopData& product);
+  /// Beside so few cards the merchant shows himself.
+  static bool LeavesRoomForKeeper(std::size_t cards) { return cards > 0 && cards < 4; }
   static Sprite* GradeMark(std::int32_t costumeGrade);
 
   void SetCardData(const Ptr<ShopData>& data);

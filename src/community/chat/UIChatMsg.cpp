@@ -12,6 +12,7 @@
 #include "net/wire/NetworkChatManager.h"
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Passing.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 #include "ui/stack/TutorialDirector.h"
@@ -40,12 +41,10 @@ void UIChatMsg::OnCreate() {
 }
 
 void UIChatMsg::ShowChatMsg(const UserChatData& message, float duration, float posY) {
-  constexpr float lowerInBattle = 68;  // below the gauge of a boss
   if (duration == 0) duration = _durationTime;
   if (IsTickerUnwanted() || message._strChatMessage.empty() || !TakesTurn(message, duration)) return;
   HideChatIcon();
-  const bool isBattle = RvSceneManager::Instance()->GetTopSceneName() == "KxGamePlay02";
-  _pos->SetAnchoredPosition({0, isBattle ? posY - lowerInBattle : posY});
+  _pos->SetAnchoredPosition({0, posY - PassingDepth()});
   const ChatWording line(message);
   Start(showChatMsgTime(message._strChatName.empty() ? line.text : Format("{0} {1}", line.name, line.text), duration));
 }

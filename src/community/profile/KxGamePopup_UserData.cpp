@@ -55,5 +55,5 @@ void KxGamePopup_UserData::DrawExploration() {
   SetUI_Text(m_ExploreRateValueText, Format("{0:P}", AccountFigures::ClearedStoryStages().Rate()));
   const auto stage = DataStage_StageBase::Instance()->GetResource(UserData::sCharacterData->StageClear);
   if (const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr)
-    SetUI_Text(m_ExploreLastAreaValueText, Format("{0} {1}", area->excelData.areaname, stage->excelData.stagename));
+    SetUI_Text(m_ExploreLastAreaValueText, Format("{0}\n{1}", area->excelData.areaname, stage->excelData.stagename));
 }

@@ -92,7 +92,9 @@ void KxGamePopup_UserInfo::DrawGuildRaid() {
     worst = std::min(worst, grade);
     if (!area) continue;
     Versus::AddCard<SlotBestRecordCard>(page, m_SlotBestRecordCard_s)
-        ->SetCardData(grade, area->excelData.areaname, Format("<color=#FFE682>{0} ROUND</color>", round), background);
+        ->SetCardData(grade, area->excelData.areaname,
+                      Format("<color=#FFE682>{0}</color>", ResManagerMessage::GetMsg("profile_rounds", round)),
+                      background);
   }
   SetTrophyImage(raidTrophy, worst);
 }

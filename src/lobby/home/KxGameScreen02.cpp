@@ -164,6 +164,7 @@ void KxGameScreen02::OnEnable() {
     if (animFadeMenu) animFadeMenu->SetEnabled(true);
   }
   if (animFadeThema) animFadeThema->SetEnabled(isFirst);
+  Start(CenterView());
   Start(CheckDailyPopup(delay));
   Start(DropKeptScreens());
 }
@@ -228,6 +229,10 @@ Routine KxGameScreen02::CheckAnimEnded(std::string curSn, std::string openType) 
   while (!isCheck_AnimEnded) co_await EndOfFrame();
   if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableEmptyBG(false);
   RvController::OnAnimEnded(curSn, openType);
+  Start(CenterView());
+}
+
+Routine KxGameScreen02::CenterView() {
   co_await EndOfFrame();  // the view has its size now
   CenterOnScrollRect(_ScrollRect);
 }

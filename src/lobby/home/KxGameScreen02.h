@@ -104,6 +104,7 @@ class KxGameScreen02 : public RvController {
   Routine DropKeptScreens();
 
   void Load_LobbyHero();
+  Routine CenterView();
   void FindHeroSkelo();
   void Change_StoryText();
   void ShowLayout_StoryText();

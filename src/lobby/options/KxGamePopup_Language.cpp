@@ -8,6 +8,7 @@
 #include "core/settings/Region.h"
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManager.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"
@@ -104,7 +105,8 @@ void KxGamePopup_Language::DrawFonts() {
   dropDownList->OnSelectionChanged.RemoveAll();
   dropDownList->Items.clear();
   for (const std::string& font : listFonts_Test)
-    dropDownList->Items.push_back(Make<DropDownListItem>(font, std::to_string(dropDownList->Items.size())));
+    dropDownList->Items.push_back(Make<DropDownListItem>(ResManagerMessage::GetMsg("option_font_" + font),
+                                                         std::to_string(dropDownList->Items.size())));
   dropDownList->RebuildPanel();
   dropDownList->SetItemsToDisplay(static_cast<std::int32_t>(listFonts_Test.size()));
   if (!listFonts_Test.empty()) {

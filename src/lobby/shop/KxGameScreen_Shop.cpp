@@ -44,7 +44,7 @@ class KxGameScreen_Shop : public RvController {
   void Describe(Fields& f) override {
     RvController::Describe(f);
     FIELDS(f, m_ScrollRect, UI_Content, m_MoneyPanel, m_TabToggleGroup, m_TabMenu, m_SlotCard, m_TermsPanel,
-           m_TermsButton, emptyPanel);
+           m_TermsButton, emptyPanel, m_Keeper);
     CALLS(f, OnTab_0, OnTab_1, OnTab_2, OnTab_3, OnTab_4, OnTab_5, OnButtonTerms, OnButtonPackage);
   }
 
@@ -77,6 +77,7 @@ class KxGameScreen_Shop : public RvController {
       card->SetCardData(product);
     }
     SetUI_ActiveSelf(emptyPanel, products.empty());
+    SetUI_ActiveSelf(m_Keeper, SlotShopCard::LeavesRoomForKeeper(products.size()));
     SetUI_ActiveSelf(m_TermsButton, type == PACKAGE || type == GEM || type == LIMITEDSALE);
     const bool hasOwnCurrency = type == HONORPOINT || type == GUILDSHOP || type == COSTUME;
     ShowMoney(hasOwnCurrency && !products.empty() ? products.back()->sShopBase->excelData.money_type : 0);
@@ -111,7 +112,7 @@ class KxGameScreen_Shop : public RvController {
   void OnButtonPackage() { Screens::PopUp("KxGamePopup_Package"); }
 
   Ref<ScrollView> m_ScrollRect;
-  Ref<Object> UI_Content, m_MoneyPanel, m_SlotCard, m_TermsPanel, m_TermsButton, emptyPanel;
+  Ref<Object> UI_Content, m_MoneyPanel, m_SlotCard, m_TermsPanel, m_TermsButton, emptyPanel, m_Keeper;
   Ref<ToggleGroup> m_TabToggleGroup;
   std::vector<Ref<Toggle>> m_TabMenu;
   _tagSHOPTYPE m_SelectTabMenu = NONE;

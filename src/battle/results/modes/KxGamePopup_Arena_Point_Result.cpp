@@ -76,9 +76,12 @@ void KxGamePopup_Arena_Point_Result::StartLoading() {
   const _tagGAME_RESULT_TYPE result{eResultType};
   SetUI_ActiveSelf(TouchMessageText, false);
   ResultAni->Play(result == _tagGAME_RESULT_TYPE::WIN ? "UIFX_arena_result_win" : "UIFX_arena_result_lose");
-  if (result == _tagGAME_RESULT_TYPE::DRAW)
-    SetUI_Text(ResultAni->object->Find<Text>("Defeat"), ResManagerMessage::GetMsg("result_draw"));
-  else
+  if (result == _tagGAME_RESULT_TYPE::DRAW) {
+    constexpr Color silver{0.8f, 0.84f, 0.91f, 1};
+    Text* const word = ResultAni->object->Find<Text>("Defeat");
+    SetUI_Text(word, ResManagerMessage::GetMsg("result_draw"));
+    word->SetColor(silver);
+  } else
     Sound::Play("ARENA_result_point");
   Sound::Play("ARENA_result");
 

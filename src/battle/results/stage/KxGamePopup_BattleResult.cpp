@@ -58,7 +58,8 @@ void KxGamePopup_BattleResult::Describe(Fields& f) {
          ui_SilverEventMarker);
   FIELDS(f, objButtons, objTowerModeButtons, objChatButtons, objHomeButtons, m_BattleReportButton, m_QuestPanel,
          ui_BuffEventBtn);
-  FIELDS(f, PanelStar, m_lStarIcon, m_lStarDesc, m_MissionTurn, HeroList_Panel, objHeroList, objHeroSlotPanelList);
+  FIELDS(f, m_Leader, m_LeaderRays, m_LeaderGlow, m_FoundPanel, PanelStar, m_lStarIcon, m_lStarDesc, m_MissionTurn,
+         HeroList_Panel, objHeroList, objHeroSlotPanelList);
   FIELDS(f, objUserLevelPanel, _LevelUpFX, _HeroIcon, _expSlider, _levelText, _UserNameText, _NeedExpText, _expAddText);
   FIELDS(f, objLevelUp, LevelUp_Tourch, aniResultLevelUp, LevelUp_PlayerLv, LevelUp_Ap_After, LevelUp_Ap_Before);
   FIELDS(f, Win_Retry_Panel, WinNextButton, WinRetryCost, WinNextCost, WinAPText, WinRetryEventCostText,
@@ -176,6 +177,7 @@ void KxGamePopup_BattleResult::DrawDrops() {
   show(RewardSilverText, _tagITEMID::SILVER);
   show(RewardCrytalText, _tagITEMID::GEM);
   show(RewardAPText, _tagITEMID::AP);
+  SetUI_ActiveSelf(m_FoundPanel, IsWon() && !Place().Is(AreaModeType::TrainnigStage));
   SetUI_ActiveSelf(ui_SilverEventMarker, UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::SILVER_REWARD) != nullptr);
 }
 
@@ -203,13 +205,16 @@ void KxGamePopup_BattleResult::MakeObjects() {
   UpdateRepeatBtn();
 }
 
-void KxGamePopup_BattleResult::OpenStageMission() {
-  constexpr const char* popup = "KxGamePopup_ClearStageMission";
+Ptr<HeroData> KxGamePopup_BattleResult::LeaderOfBattle() const {
   std::vector<std::int32_t> own;
   for (const EndGameHeroUnitData& unit : m_sBattleResultData->aMyHeroData->aUnitDatas)
     if (unit.nFriendCSN <= 0) own.push_back(unit.nHSN);
-  const Ptr<HeroData> main = ResultScreens::FirstHero(own, *UserData::dHeroDatas);
+  return ResultScreens::FirstHero(own, *UserData::dHeroDatas);
+}
 
+void KxGamePopup_BattleResult::OpenStageMission() {
+  constexpr const char* popup = "KxGamePopup_ClearStageMission";
+  const Ptr<HeroData> main = LeaderOfBattle();
   SetUI_ActiveSelf(ParentPanel, false);
   const auto clearShield = [] {
     if (RvSceneManager* const screens = RvSceneManager::Instance()) screens->ShieldColor(popup, {0, 0, 0, 0});
@@ -232,6 +237,7 @@ void KxGamePopup_BattleResult::WaitHeroList() {
     aniResultLose->Play(eResult == _tagGAME_RESULT_TYPE::DRAW ? "result_text_draw" : "result_text_lose");
   Start(WaitResult(aniResultWin));
 
+  DrawLeader();
   drawHero();
   drawUser();
   drawStar();
@@ -239,6 +245,13 @@ void KxGamePopup_BattleResult::WaitHeroList() {
   ui_BuffEventBtn->SetData(true);
   m_bHeroPanelUIStatus = true;
   if (const StagePlace place = Place()) SetUI_ActiveSelf(m_BattleReportButton, ResultScreens::HasReport(place.Mode()));
+}
+
+void KxGamePopup_BattleResult::DrawLeader() {
+  constexpr Color downcast{0.55f, 0.6f, 0.72f, 1};
+  ResultScreens::FindHeroSkelo(m_Leader->object, LeaderOfBattle());
+  if (!IsWon()) m_Leader->SetColor(downcast);
+  for (Object* const shine : {m_LeaderRays.Get(), m_LeaderGlow.Get()}) SetUI_ActiveSelf(shine, IsWon());
 }
 
 Routine KxGamePopup_BattleResult::WaitResult(Ref<Animator> aniResult) {

@@ -74,6 +74,7 @@ class KxGamePopup_BattleResult : public RvController {
   void DrawDrops();
   void RememberStage() const;
   void MakeObjects();
+  Ptr<HeroData> LeaderOfBattle() const;  // the first of the player's own
   void OpenStageMission();
   void WaitHeroList();
   Routine WaitResult(Ref<Animator> aniResult);
@@ -90,6 +91,7 @@ class KxGamePopup_BattleResult : public RvController {
   ResultHeroDeck ReadSlot(std::size_t slot);
   bool DrawCard(const ResultHeroDeck& slot);  // true: its bar moves
   void drawUser();
+  void DrawLeader();
   Routine OnFinished_UIFX_Hero_LevelUp_Slider(Ref<Slider> sExpSlider, float before, float next, float boosted);
   Routine OnFinished_UIFX_LevelUp_Slider(Ref<Slider> sExpSlider, float before, float next);
 
@@ -144,6 +146,8 @@ class KxGamePopup_BattleResult : public RvController {
   Ref<Object> objButtons, objTowerModeButtons, objChatButtons, objHomeButtons, m_BattleReportButton, m_QuestPanel;
   Ref<SlotBuffIconCard> ui_BuffEventBtn;
   Ref<Image> ui_SilverEventMarker;
+  Ref<Image> m_Leader;
+  Ref<Object> m_LeaderRays, m_LeaderGlow, m_FoundPanel;
   Ref<Object> PanelStar;
   std::vector<Ref<Image>> m_lStarIcon;
   std::vector<Ref<Text>> m_lStarDesc;

@@ -24,7 +24,7 @@ REGISTER_COMPONENT(KxGamePopup_Guild_Shop);
 
 void KxGamePopup_Guild_Shop::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, m_TabMenu, m_ScrollRect, m_SlotShopCard, m_MasterDescPanel, emptyPanel, m_GuildPointText,
+  FIELDS(f, m_TabMenu, m_ScrollRect, m_SlotShopCard, m_MasterDescPanel, emptyPanel, m_Keeper, m_GuildPointText,
          m_ConquestPointText);
   CALLS(f, OnTab_0, OnTab_1, OnButtonClose);
 }
@@ -72,6 +72,7 @@ void KxGamePopup_Guild_Shop::MakeList() {
     if (!isGoneForGood) Versus::AddCard(content, m_SlotShopCard.Get())->SetCardData(offer);
   }
   SetUI_ActiveSelf(emptyPanel, content->ChildCount() == 0);
+  SetUI_ActiveSelf(m_Keeper, SlotShopCard::LeavesRoomForKeeper(content->ChildCount()));
 }
 
 void KxGamePopup_Guild_Shop::ShowPoints() {

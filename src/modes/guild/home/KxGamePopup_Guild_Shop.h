@@ -36,7 +36,7 @@ class KxGamePopup_Guild_Shop : public RvController {
   std::vector<Ref<Toggle>> m_TabMenu;
   Ref<ScrollView> m_ScrollRect;
   Ref<SlotShopCard> m_SlotShopCard;
-  Ref<Object> m_MasterDescPanel, emptyPanel;
+  Ref<Object> m_MasterDescPanel, emptyPanel, m_Keeper;
   Ref<Text> m_GuildPointText, m_ConquestPointText;
   _tagSHOPTYPE m_SelectTabMenu = _tagSHOPTYPE::GUILDSHOP;
 };
