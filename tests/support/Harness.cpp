@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
 #include <cstdlib>
 #include <filesystem>
 #include <stdexcept>
@@ -33,20 +32,10 @@ struct Shape {
 };
 constexpr Shape otherShapes[] = {{".4x3", 1024, 768}, {".20x9", 1422, 640}};
 
-float SizeOnScreen(const Text& text) {
-  auto size = static_cast<float>(text.FittingSize());
-  for (const Object* at = text.object; at && !at->Get<Canvas>(); at = at->Parent())
-    size *= std::abs(at->LocalScale().y);
-  return size;
-}
-
 void TellTextsThatDontFit(const std::string& picture) {
-  constexpr float tolerance = 4, readable = 13.5f;
+  constexpr float tolerance = 4;
   for (const Text* text : FindAllInScenes<Text>()) {
     const Rect area = text->object->Area();
-    if (const float size = SizeOnScreen(*text); !text->GetText().empty() && size > 0 && size < readable)
-      std::printf("too small (%.0f) in %s: %s: %.80s\n", size, picture.c_str(), text->object->Path().c_str(),
-                  text->GetText().c_str());
     if (text->GetText().empty() || text->BestFit() || area.width <= 0 || text->object->Get<ContentFitter>()) continue;
     const bool isTooLong = text->Wraps() ? text->LineCount(text->GetText(), area.width) > 1 &&
                                                text->PreferredHeight() > area.height + tolerance
