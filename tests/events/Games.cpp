@@ -1,4 +1,5 @@
 #include "EventsTest.h"
+#include "engine/widgets/Button.h"
 #include "events/games/MatchPieces.h"
 #include "events/games/SnowField.h"
 #include "net/records/Inventory.h"
@@ -120,7 +121,8 @@ TEST_F(EventGames, TheFinalIsBetweenTheWinnersAndThenVotingCloses) {
     OpenPage(Page::EVENT_TOURNAMENT);
     game.Picture("Event_Tournament_final");
     EXPECT_NE(game.TextOf("Side1/HeroNameText"), game.TextOf("Side0/HeroNameText"));
-    game.Touch("Side0/Vote");
+    EXPECT_EQ(game.At("Side0/Vote")->Get<Button>()->Interactable(), canVote);
+    if (canVote) game.Touch("Side0/Vote");
     EXPECT_EQ(game.IsOpen("KxGamePopup_TournamentVote"), canVote);
   }
 }

@@ -1,3 +1,4 @@
+#include "cards/hero/SlotHeroCard.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_Grade.h"
 #include "engine/base/Clock.h"
@@ -8,6 +9,10 @@ TEST_F(Heroes, AreFilteredAtOnceByThePanel) {
   app.Picture("KxGameScreen_HeroList");
   const auto& listed = app.At<HeroItemList>("heroItemList")->listHeroShow;
   const std::size_t all = listed.size();
+  const auto rimOf = [&](const char* card) {
+    return app.At(card)->Find<SlotHeroCard>()->heroCard.heroRim->GetSprite();
+  };
+  EXPECT_NE(rimOf("HeroItem_000"), rimOf("HeroItem_026")) << "a legend looks unlike one of the levy";
   Tap("BtnAttr_3");
   Tap("BtnAttr_2");
   ASSERT_FALSE(listed.empty());
