@@ -223,7 +223,7 @@ bool IndicatorShow::CheckShow_Hero_CollectionQuest() {
     const auto record = UserData::dHeroCollectionQuestDatas->GetData(id);
     for (int step = 0; step < 6; ++step) {
       const bool isRewarded = record && record->aComplete[static_cast<std::size_t>(step)] > 0;
-      if (reached[step] >= row->listConditionalValue[step] && !isRewarded) return true;
+      if (!isRewarded && row->IsReached(step, reached[step])) return true;
     }
   }
   return false;

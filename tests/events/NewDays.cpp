@@ -50,3 +50,19 @@ TEST_F(Events, EveryPageOfAnEventComesRoundAndOnlyAHandfulAtOnce) {
   }
   EXPECT_EQ(seen.size(), 26u);
 }
+
+TEST_F(Events, ANewDayEndsAnEventPopupThatStandsOpen) {
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  OpenPage(Page::EVENT_HAPPYTIME);
+  game.Touch("TakeGift");
+  CloseReward();
+  PassDays(1);
+  game.Settle();
+  EXPECT_EQ(game.TextOf("OpTypedPopup/Message/Message"), "A new day has begun. You return to the lobby.");
+  game.Touch("OpTypedPopup/Ok");
+  ASSERT_TRUE(game.BackToLobby());
+  OpenPage(Page::EVENT_HAPPYTIME);
+  game.Touch("TakeGift");
+  CloseReward();
+}

@@ -156,6 +156,15 @@ TEST_F(Badge, TellsWhatWaits) {
     EXPECT_EQ(Badges::Of(static_cast<Type>(unknown)), Badges::Light::Unchanged) << unknown;
 }
 
+TEST_F(Badge, StaysDarkForStepsThatACollectionDoesNotHave) {
+  const TableFile ofOneStep("DataMain_CollectionQuest",
+                            R"([{"CollectionID":1,"CollectionHeroID_00":1001,"ConditionalValue_00":2}])");
+  const auto known = Make<HeroBookData>();
+  known->HeroID = 1001;
+  UserData::dHeroBookDatas->Datas.Set(1001, known);
+  EXPECT_EQ(Badges::Of(Type::Hero_CollectionQuest), Badges::Light::Off);
+}
+
 TEST_F(Badge, CallsForRifts) {
   const auto rift = Make<RiftDungeonData>();
   rift->AreaIndex = 3;

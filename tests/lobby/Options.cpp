@@ -165,7 +165,14 @@ TEST_F(Options, ShowAndCopyWhatBringsTheAccountToAnotherDevice) {
   app.Type("new pass!");
   EXPECT_EQ(app.TextOf("KxGamePopup_InputText/m_InputField/Text"), "newpass") << "letters and digits only";
   Tap("KxGamePopup_InputText/Ok");
+  EXPECT_EQ(app.TextOf("m_PasswordText"), "••••••••");
+  app.Run(4);  // the toast goes
+  Tap("ShowPassword");
   EXPECT_EQ(app.TextOf("m_PasswordText"), "newpass");
+  app.Tap("Settings");
+  app.Tap("Account");
+  app.Run(0.1f);
+  EXPECT_EQ(app.TextOf("m_PasswordText"), "••••••••") << "as before";
   EXPECT_FALSE(FindObject("m_ChangePasswordRedDot"));
   Tap("CopyBoth");
   EXPECT_EQ(Device::Clipboard(), "1001 / newpass");

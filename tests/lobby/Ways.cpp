@@ -1,3 +1,6 @@
+#include <set>
+
+#include "engine/widgets/Text.h"
 #include "support/GameHarness.h"
 #include "support/Toasts.h"
 
@@ -33,4 +36,39 @@ TEST(LobbyWays, AllLeadOnOrSayWhyNot) {
     EXPECT_TRUE(game.Top() != GameHarness::lobby || !TakeToast().empty()) << way << " does nothing";
     ASSERT_TRUE(game.BackToLobby()) << way << " doesn't let go of " << game.Top();
   }
+}
+
+namespace {
+/// All that can be read on some screens, of which several are kept after they close.
+std::set<std::string> Read(GameHarness& game) {
+  std::set<std::string> texts;
+  const auto read = [&] {
+    for (const Text* text : FindAllInScenes<Text>()) texts.insert(text->GetText());
+  };
+  for (const char* way : {"_ButtonFriend", "Portrait", "Adventure", "Heroes"}) {
+    read();
+    game.Touch(way);
+    read();
+    if (!game.BackToLobby()) throw std::runtime_error(game.Top());
+  }
+  return texts;
+}
+}  // namespace
+
+TEST(LobbyWays, AnotherLanguageReachesAllScreensWithoutARestart) {
+  GameHarness game;
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  const std::set<std::string> english = Read(game);
+  game.Touch({"_ButtonOption", "KxGameScreen_Option/Settings", "Language", "Japanese", "KxGamePopup_Language/Ok",
+              "OpTypedPopup/No"});
+  EXPECT_EQ(game.Top(), "KxGameScreen_Option");
+  game.Picture("language_options");
+  ASSERT_TRUE(game.BackToLobby());
+  const std::set<std::string> japanese = Read(game);
+  game.Picture("language_lobby");
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  const std::set<std::string> afterRestart = Read(game);
+  for (const std::string& text : japanese) EXPECT_TRUE(!english.contains(text) || afterRestart.contains(text)) << text;
 }

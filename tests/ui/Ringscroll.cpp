@@ -102,6 +102,17 @@ TEST_F(RingscrollTest, AFewRowsShowAnyNumber) {
   ScrollTo({0, 30});
 }
 
+TEST_F(RingscrollTest, ListsMadeAnewWhileScrolledShowNoGap) {
+  Make();
+  list->Setup(500);
+  ScrollTo({0, 108});
+  list->Setup(500);
+  EXPECT_EQ(Shown(), Numbers(1, 8)) << "the lowest row is partly in view";
+  ScrollTo({0, 20000});
+  list->Setup(20);
+  EXPECT_TRUE(Sees(19)) << "at once, without a flight over the emptiness";
+}
+
 TEST_F(RingscrollTest, HeadlinesTakeSlotsBetweenRows) {
   Make("itemSize='50' list_skip_Index='2' list_skip_Object='/Headline'");
   list->Setup(5);

@@ -5,6 +5,7 @@
 #include "cards/quest/QuestSource.h"
 #include "cards/rules/GameRules.h"
 #include "cards/rules/Shortcuts.h"
+#include "cards/rules/Silver.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/item/DataItem_Item.h"
@@ -30,7 +31,6 @@
 #include "net/requests/Mission.h"
 #include "net/requests/Quest.h"
 #include "net/requests/QuestCount.h"
-#include "net/requests/ShopList.h"
 #include "net/session/UserData.h"
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
@@ -85,8 +85,7 @@ void AskPaidChange(std::int32_t slot) {
   const std::int32_t cost = DataMain_Config::GetConfigInt("c_challenge_mission_refresh_cost");
   const auto yes = [slot, cost](OpTypedPopupData& dialog) {
     dialog.ClosePopup();
-    if (UserData::myUserInfo->MyPoint_Cash() >= cost) return Net::SendPacket_ChangeChallengeMission(slot);
-    Net::OfferShop(_tagSHOPTYPE::GEM);
+    if (Crystals::Check(cost)) Net::SendPacket_ChangeChallengeMission(slot);
   };
   Screens::PopUp(
       "OpTypedPopup",

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "cards/rules/GameRules.h"
+#include "cards/rules/Silver.h"
 #include "core/Helpers.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_Forbiddenid.h"
@@ -13,7 +14,6 @@
 #include "net/requests/DailyUpdate.h"
 #include "net/requests/Hero.h"
 #include "net/requests/Requests.h"
-#include "net/requests/ShopList.h"
 #include "net/session/UserData.h"
 #include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/RvSceneManager.h"
@@ -43,8 +43,7 @@ void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
                                     DataMain_Config::GetConfigInt("c_unit_slot_extend_price"));
   const auto buy = [cost](OpTypedPopupData& dialog) {
     dialog.ClosePopup();
-    if (UserData::myUserInfo->MyPoint_Silver() < cost) return Net::OfferShop(_tagSHOPTYPE::SILVER);
-    Net::SendPacket_UpgradeHeroSlot();
+    if (Silver::Check(cost)) Net::SendPacket_UpgradeHeroSlot();
   };
   Screens::PopUp("OpTypedPopup",
                  MakeDialog<Price>(Price::PopupStyle::YesNo,

@@ -2,8 +2,10 @@
 
 #include <cstdint>
 
-/// For whatever is paid in silver.
+/// For whatever is paid in silver or crystals. False: there is too little of it, and the player is offered the shop.
 namespace Silver {
-/// False: there is too little of it, and the player is offered the shop.
 bool Check(std::int64_t price);
-}  // namespace Silver
+}
+namespace Crystals {
+bool Check(std::int64_t price);
+}

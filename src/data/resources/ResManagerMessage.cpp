@@ -9,6 +9,7 @@
 #include "data/resources/MessageData_StringSystem.h"
 #include "data/resources/MessageTable.h"
 #include "engine/drawing/CharacterForms.h"
+#include "engine/layouts/LayoutFile.h"
 
 namespace {
 std::string strDefault;  // the language of the texts in use
@@ -77,5 +78,6 @@ void ResManagerMessage::Init_LoadLanguage() {
   TableBase::ReadAgain(TableBase::OnLanguage::ReloadFirst);
   if (hub) hub->hitChangeLoadMessage(strDefault);
   TableBase::ReadAgain(TableBase::OnLanguage::Reload);
+  LayoutFile::TextsChanged();
   if (hub) hub->hitChangeLanguage(strDefault);
 }

@@ -29,6 +29,7 @@ bool UseTheme(std::string_view xml, const std::string& file);
 /// tables; until then a key is shown as it is.
 using TextSource = std::string (*)(std::string_view key);
 void SetTextSource(TextSource source);
+void TextsChanged();  // the source gives others: the labels that stand take them over
 /// Builds every layout of a folder and of those below it, and tells what is wrong in them.
 std::vector<Problem> Problems(const std::string& folder);
 }  // namespace LayoutFile

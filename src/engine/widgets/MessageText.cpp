@@ -29,9 +29,23 @@ void MessageText::Show(Text* text, std::string_view value) {
   text->SetText(value.starts_with("##") ? value.substr(1) : value);
 }
 
-void MessageText::OnCreate() {
-  Text* text = object->Get<Text>();
-  if (text && !key_.empty() && text->GetText() == "#" + key_) text->SetText(textSource(key_));
+void LayoutFile::TextsChanged() {
+  for (MessageText* message : FindAllInScenes<MessageText>(Search::All)) message->Refresh();
 }
 
-void MessageText::Describe(Fields& f) { f("key", key_); }
+void MessageText::OnCreate() {
+  if (shown_.empty()) shown_ = "#" + key_;
+  Refresh();
+}
+
+void MessageText::Refresh() {
+  Text* text = object->Get<Text>();
+  if (!text || key_.empty() || shown_.empty() || text->GetText() != shown_) return;
+  shown_ = textSource(key_);
+  text->SetText(shown_);
+}
+
+void MessageText::Describe(Fields& f) {
+  f("key", key_);
+  f("shown", shown_);  // copies of one that is awake
+}

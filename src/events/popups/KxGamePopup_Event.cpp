@@ -2,9 +2,11 @@
 
 #include <utility>
 
+#include "cards/rules/GameRules.h"
 #include "core/IndicatorTypes.h"
 #include "core/UtilEventManager.h"
 #include "core/settings/UserVersion.h"
+#include "core/time/ServerTime.h"
 #include "data/item/DataItem_shop.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Canvas.h"
@@ -55,6 +57,7 @@ void KxGamePopup_Event::FindObjects() {
 void KxGamePopup_Event::OnEnable() {
   RvController::OnEnable();
   FindObjects();
+  day_ = UtilFunction::RegionNow().Midnight().seconds;
   SetTabMenu(FirstTab());
   if (!selectMenu) SetTabMenu(_tagEVENT_TYPE::EVENT_LOGIN);
   UpdateTab();
@@ -63,6 +66,9 @@ void KxGamePopup_Event::OnEnable() {
 }
 
 void KxGamePopup_Event::OnFrame() {
+  constexpr std::int32_t newDay = 21526;
+  const std::int64_t today = UtilFunction::RegionNow().Midnight().seconds;
+  if (IsOpenFocus && std::exchange(day_, today) != today) UtilFunction::CheckDailyDataUpdateGotoLobby(newDay);
   if (!IsAnimEnded) ScrollToChosenTab();
   // An event that ends takes its page along, as soon as nothing stands above it.
   if (IsOpenFocus && selectMenu && !EventTab::IsOffered(selectMenu->nEventType)) UpdateTab();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "core/UtilEventManager.h"
@@ -39,5 +40,6 @@ class KxGamePopup_Event : public RvController {
   Ref<ToggleGroup> m_ToggleGroup;
   Ref<Object> m_Content, page_;
   _tagEVENT_TYPE m_PrevSelectEventType = _tagEVENT_TYPE::EVENT_NONE;  // of the page in the content
+  std::int64_t day_ = 0;                                              // on which it was opened
   bool isFindObjects = false;
 };

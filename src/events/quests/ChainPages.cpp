@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "cards/quest/SlotQuestEventCard.h"
-#include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/ScrollView.h"
@@ -18,13 +17,12 @@ using Chains = std::array<EventQuests::Range, 5>;
 
 /// `isBounded`: a stage never shows more than its target.
 void DrawChains(const std::vector<Ref<SlotQuestEventCard>>& cards, const Chains& chains, bool isBounded) {
-  constexpr std::int32_t stagesDone = 21716;
   for (std::size_t i = 0; i < cards.size() && i < chains.size(); ++i) {
     const EventQuests::Stage stage = EventQuests::CurrentStage(chains[i]);
     if (!stage.quest) continue;
     const std::int32_t shown = isBounded ? std::min(stage.progress, stage.target) : stage.progress;
     cards[i]->SetCardData(stage.quest.View(), stage.quest->name, PageParts::Fraction(shown, stage.target),
-                          ResManagerMessage::GetMsg(stagesDone, stage.done, chains[i].Count()));
+                          PageParts::Fraction(stage.done, chains[i].Count()));
   }
 }
 }  // namespace

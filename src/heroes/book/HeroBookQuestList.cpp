@@ -51,7 +51,7 @@ HeroBookQuestList::stBookQuestData::stBookQuestData(const Ptr<const DataMain_Col
   for (std::int32_t step = 0; step < stepCount; ++step) {
     const bool isRewarded = IsRewarded(CollectionID, step);
     nCompleteCount += isRewarded;
-    isQuestRewardButton |= !isRewarded && MeasureOf(step) >= row->listConditionalValue[step];
+    isQuestRewardButton |= !isRewarded && row->IsReached(step, MeasureOf(step));
   }
 }
 

@@ -9,6 +9,7 @@
 #include "cards/item/SlotItemCard.h"
 #include "cards/rules/GameRules.h"
 #include "cards/rules/Shortcuts.h"
+#include "cards/rules/Silver.h"
 #include "core/log/Log.h"
 #include "data/general/DataMain_Awaken.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -26,7 +27,6 @@
 #include "net/records/Inventory.h"
 #include "net/requests/Hero.h"
 #include "net/requests/Requests.h"
-#include "net/requests/ShopList.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
@@ -125,8 +125,7 @@ bool KxGameScreen_HeroInfo_Awaken::ShowMaterials() {
 void KxGameScreen_HeroInfo_Awaken::OnButton_Awaken() {
   const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(Selection::GetSelectHeroHSN());
   if (!hero || !dataAwakenMat || hero->Awaken >= 1) return;
-  if (UserData::myUserInfo->MyPoint_Silver() < dataAwakenMat->awaken_silvercost)
-    return Net::OfferShop(_tagSHOPTYPE::SILVER);
+  if (!Silver::Check(dataAwakenMat->awaken_silvercost)) return;
   if (!NetworkManager::Instance()) {
     hero->Awaken = 1;
     return Net::Raise(&UtilEventManager::hitCheckHero, hero->HSN);

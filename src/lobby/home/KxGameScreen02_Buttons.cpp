@@ -94,7 +94,7 @@ void KxGameScreen02::OnClick_Lobby_Summon() { AddScreen("KxGameScreen_Gacha"); }
 void KxGameScreen02::OnButton_MainQuest() {
   DataQuest_Achievement& quests = *DataQuest_Achievement::Instance();
   if (quests.GetResource(Net::questCounts.CurMainQuestIndex))
-    PopUp("KxGameScreen_MainQuest");
+    PopUp("KxGameScreen_MainQuest", Value::List{true});
   else if (const auto guide = quests.GetResource(Net::questCounts.CurGuideQuestIndex))
     PopUp("KxGamePopup_Guide", guide->excelData.type);
 }

@@ -22,6 +22,7 @@
 #include "lobby/menu/KxGameLobbyMenu.h"
 #include "net/records/Account.h"
 #include "net/records/HeroShowData.h"
+#include "net/records/Heroes.h"
 #include "net/requests/Hero.h"
 #include "net/requests/Requests.h"
 #include "net/session/UserData.h"
@@ -209,8 +210,9 @@ void KxGameScreen02::MakeHeroList() {
 void KxGameScreen02::CallbackClickItem(const Ptr<HeroShowData>& hero) {
   Log("::CallbackClickItem() slotSeqNo=" + (hero ? std::to_string(hero->slotSeqNo) : "null"));
   if (hero) {
-    if (!std::exchange(isSendQuestPacket, true))
-      Net::SendPacket_ChangeDefenderHero(UserData::sCharacterData->DefenderHero, hero->HSN);
+    const Ptr<HeroData> owned = UserData::dHeroDatas->GetDataByHeroID(hero->HeroID);  // the cards come from the book
+    if (owned && !std::exchange(isSendQuestPacket, true))
+      Net::SendPacket_ChangeDefenderHero(UserData::sCharacterData->DefenderHero, owned->HSN);
     Save_LobbyHero(hero->HeroID, hero->nCardCustomValue);
   }
   Screens::CheckSceneClose("KxGamePopup_Skill_RangeMap");

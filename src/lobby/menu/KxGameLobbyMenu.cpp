@@ -129,6 +129,7 @@ void KxGameLobbyMenu::OnEnable() {
   Listen(UtilEventManager::checkPointUpdate, &KxGameLobbyMenu::HandleEventManagerCheckPointUpdate);
   Listen(UtilEventManager::checkPacketResponse, &KxGameLobbyMenu::HandleEventManagerCheckPacketResponse);
   Listen(UtilEventManager::checkGameMenuUpdate, &KxGameLobbyMenu::HandleEventManagerCheckGameMenuUpdate);
+  Listen(UtilEventManager::changeLanguage, &KxGameLobbyMenu::HandleEventManagerChangeLanguage);
   _ActiveMenu(false);
   SetUI_ActiveSelf(_menuChatMsg, false);
   if (RvSceneManager* stack = RvSceneManager::Instance()) solidCamera = stack->SetActive_SolidCamera(true);
@@ -263,6 +264,10 @@ void KxGameLobbyMenu::HandleEventManagerCheckPacketResponse(PacketProtocol::EINT
                                                             const std::vector<Value>&) {
   if (packet == PacketProtocol::IC_ChangeName) Write(_MenuLobby, "UserName", UserData::sCharacterData->Name);
   NetworkManager::GetQuestCount();
+}
+
+void KxGameLobbyMenu::HandleEventManagerChangeLanguage(const std::string&, const std::vector<Value>&) {
+  if (_menuStarted) DrawPlayer();
 }
 
 void KxGameLobbyMenu::SetMenuName(const std::string& name) {

@@ -86,6 +86,7 @@ class KxGameLobbyMenu : public ScreenMenu {
   void HandleEventManagerCheckPointUpdate(std::int32_t id, const std::vector<Value>& params);
   void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t result,
                                              const std::vector<Value>& params);
+  void HandleEventManagerChangeLanguage(const std::string& language, const std::vector<Value>& params);
   void HandleEventManagerCheckGameMenuUpdate(const std::string& screenName, const std::vector<Value>& params);
 
   void FollowPointer();

@@ -40,16 +40,16 @@ std::string TrackOf(const std::string& screen) {
 }  // namespace
 
 std::string KxGameLobbyMenu::Audio_PlayMusic(const std::string& screenName, Object* cameraTrans) {
-  if (PlayerPrefManager::Instance()->Setting_Sound() <= 0) return {};
+  const RvSceneManager* stack = RvSceneManager::Instance();
+  const std::string before = stack ? stack->BeforeBgmName() : "";
+  const std::string track = screenName.empty() ? before : TrackOf(screenName);
+  if (PlayerPrefManager::Instance()->Setting_Sound() <= 0) return track;  // for when it is turned up
   Object* anchor = cameraTrans && cameraTrans->ActiveInHierarchy() ? cameraTrans : nullptr;
   if (!anchor)
     if (const AudioListener* listener = FindInScenes<AudioListener>()) anchor = listener->object;
   if (!anchor) anchor = solidCamera;
   if (!anchor) return {};
 
-  const RvSceneManager* stack = RvSceneManager::Instance();
-  const std::string before = stack ? stack->BeforeBgmName() : "";
-  const std::string track = screenName.empty() ? before : TrackOf(screenName);
   const SoundObject* playing = Sound::Music();
   if (track.empty() || (track == before && playing && playing->IsPlaying())) return track;
   OldMusicTrans = anchor;

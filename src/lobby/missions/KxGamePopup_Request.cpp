@@ -2,6 +2,7 @@
 #include "data/quest/DataQuest_Request_List.h"
 
 #include "cards/rules/HeroVoice.h"
+#include "cards/rules/Silver.h"
 #include "core/UtilEventManager.h"
 #include "data/general/DataMain_Config.h"
 #include "data/quest/DataQuest_Request_Script.h"
@@ -18,7 +19,6 @@
 #include "net/records/Account.h"
 #include "net/records/Missions.h"
 #include "net/requests/Mission.h"
-#include "net/requests/ShopList.h"
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
@@ -182,8 +182,7 @@ class KxGamePopup_Request : public RvController {
     const std::int32_t cost = DataMain_Config::GetConfigInt("c_request_refresh_cost");
     const auto yes = [cost](OpTypedPopupData& dialog) {
       dialog.ClosePopup();
-      if (UserData::myUserInfo->MyPoint_Cash() >= cost) return Net::SendPacket_RequestMissionRefresh(0, 1);
-      Net::OfferShop(_tagSHOPTYPE::GEM);
+      if (Crystals::Check(cost)) Net::SendPacket_RequestMissionRefresh(0, 1);
     };
     Screens::PopUp("OpTypedPopup",
                    MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,

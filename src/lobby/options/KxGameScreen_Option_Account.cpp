@@ -39,9 +39,10 @@ void KxGameScreen_Option_Account::Describe(Fields& f) {
   OPTIONAL_FIELDS(f, m_EditorConsole);
   FIELDS(f, m_FacebookButton, m_GoogleButton, m_GameCenterButton, m_AppleButton);
 
-  CALLS(f, OnButton_ChangeName, OnButton_ChangePassword, OnButton_Coupon, OnButton_Crystal, OnButton_CustomerCenter,
-        OnButton_USNCopy, OnButton_AccountIDCopy, OnButton_Logout, OnButton_Resign, OnButton_ChangeServer,
-        OnButton_RegionJP, OnToggle_EditorConsole, OnButton_Facebook, OnButton_GamePlay, OnButton_AppleID);
+  CALLS(f, OnButton_ChangeName, OnButton_ShowPassword, OnButton_ChangePassword, OnButton_Coupon, OnButton_Crystal,
+        OnButton_CustomerCenter, OnButton_USNCopy, OnButton_AccountIDCopy, OnButton_Logout, OnButton_Resign,
+        OnButton_ChangeServer, OnButton_RegionJP, OnToggle_EditorConsole, OnButton_Facebook, OnButton_GamePlay,
+        OnButton_AppleID);
 }
 
 /// What doesn't change while the page is there.
@@ -71,7 +72,7 @@ void KxGameScreen_Option_Account::DrawItem() {
   const CharacterData& player = *UserData::sCharacterData;
   SetUI_Text(m_NameText, player.Name);
   SetUI_Text(m_AccountIDText, Format("{0}", player.USN));
-  SetUI_Text(m_PasswordText, player.Password);
+  SetUI_Text(m_PasswordText, isPasswordShown ? player.Password : "••••••••");
   SetUI_ActiveSelf(m_ChangeNameButton, UserData::sOptionData->ChangeName < 1);
   const auto changes = UserData::dOnceQuestValueDatas->GetData(
       Net::GetQuestValueKey(static_cast<std::int32_t>(_tagQUESTCATEGORY::CHANGE_PASSWORD), 0, 0, 0, 0));
@@ -88,6 +89,11 @@ void KxGameScreen_Option_Account::OnButton_ChangeName() {
   AskPlayerName([](const std::string& name) {
     if (CheckPlayerName(name)) Net::SendPacket_ChangeName(name);
   });
+}
+
+void KxGameScreen_Option_Account::OnButton_ShowPassword() {
+  isPasswordShown = !isPasswordShown;
+  isItemUpdate = true;
 }
 
 void KxGameScreen_Option_Account::OnButton_ChangePassword() {

@@ -12,6 +12,7 @@ class Toggle;
 class KxGameScreen_Option_Account : public TabPageBase {
  public:
   void OnButton_ChangeName();
+  void OnButton_ShowPassword();  // or hides it: whoever looks over the player's shoulder could take the account
   void OnButton_ChangePassword();
   void OnButton_Coupon();
   void OnButton_Crystal();
@@ -31,10 +32,12 @@ class KxGameScreen_Option_Account : public TabPageBase {
 
   void DrawItem() override;
   void OnCreate() override;
+  void OnDisable() override { isPasswordShown = false; }
   void Describe(Fields& f) override;
 
  private:
   void UpdateSNSButton();
+  bool isPasswordShown = false;
 
   Ref<Text> m_NameText, m_AccountIDText, m_PasswordText, m_BuildCount, VersionText, hero_levelText, hero_expText,
       m_RegionServerText;

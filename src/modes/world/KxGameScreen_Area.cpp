@@ -210,7 +210,7 @@ void KxGameScreen_Area::OnClick_ButtonSpecialMode() {
 void KxGameScreen_Area::OnButton_MainQuest() {
   if (ModeScreens::LeavesForNewDay()) return;
   if (DataQuest_Achievement::Instance()->GetResource(Net::questCounts.CurMainQuestIndex))
-    Screens::PopUp("KxGameScreen_MainQuest");
+    Screens::PopUp("KxGameScreen_MainQuest", Value::List{true});
   else if (const auto guide = DataQuest_Achievement::Instance()->GetResource(Net::questCounts.CurGuideQuestIndex))
     Screens::PopUp("KxGamePopup_Guide", guide->excelData.type);
 }

@@ -64,6 +64,7 @@ void ChallengeMissionDatas::RemoveData(std::int32_t nSlot) {
 
 void ChallengeMissionDatas::CheckNew(const ChallengeMissionData& mission) {
   constexpr std::int64_t newFor = 300;
+  if (mission.nCompleteDate > 0) return void(m_dNewQuest.erase(mission.nSlot));
   if (std::abs(std::int64_t{UtilFunction::GetNowGmTimeSecond()} - mission.nRegDate) >= newFor) return;
   m_dNewQuest.insert(mission.nSlot);
   ++UserData::sIndicatorData->nAddChallengeMissionCount;

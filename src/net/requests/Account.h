@@ -16,7 +16,8 @@ void OpenCustomerCenter();
 void SendPacket_ChangeName(const std::string& sName);
 void SendPacket_ChangePassword(const std::string& sPassword);  // for bringing the account to another device
 void SendPacket_ChangeLanguage(std::int32_t nLanguage);
-void AskRestartForLanguage();     // not all of the game takes over another language or font while it runs
+/// For another language or font. Who refuses the restart gets all screens made anew.
+void AskRestartForLanguage();
 void SendPacket_ChangeGlimoID();  // its answer opens the customer centre
 void SendPacket_Coupon(const std::string& sCode);
 void SendPacket_GetBuyCrystal();  // its answer shows which crystals were bought

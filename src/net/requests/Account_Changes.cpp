@@ -12,6 +12,7 @@
 #include "net/session/UserData.h"
 #include "platform/VPPlugController.h"
 #include "ui/stack/Restart.h"
+#include "ui/stack/RvSceneManager.h"
 
 using namespace Net;
 using namespace PacketProtocol;
@@ -70,7 +71,20 @@ void OnResponseChangePassword(InPacket& iPacket) {
   Answered(IC_ChangePassword, 0, {0});
 }
 
-/// The texts change at once; all else with a restart.
+/// No screen that was made before is shown again; the options come back above a new home screen.
+void MakeScreensAnew() {
+  constexpr const char* options = "KxGameScreen_Option";
+  RvSceneManager* const stack = RvSceneManager::Instance();
+  if (!stack) return;
+  const bool isInOptions = stack->IsSceneActive(options);
+  stack->CloseAllPopUp();
+  stack->DestroyCurrentStack();
+  stack->DestroyInactiveScenes({stack->GetMenu() ? stack->GetMenu()->Name() : std::string()});
+  stack->Screen("KxGameScreen02");
+  if (isInOptions) stack->AddScreen(options);
+}
+
+/// Labels change at once, all other texts when the player has answered.
 void OnResponseChangeLanguage(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   const std::int32_t language = UserData::sOptionData->Language = iPacket.Decode4();
@@ -111,6 +125,7 @@ const Family accountChangesFamily(Family::Common, InitPacket_AccountChanges);
 
 void Net::AskRestartForLanguage() {
   constexpr std::int32_t question = 20320;
-  UtilFunction::AskGameReStart(ResManagerMessage::GetMsg(question));
+  const auto restart = [] { UtilFunction::GameReStart(true); };
+  Dialogs::AskYesNo(ResManagerMessage::GetMsg(question), restart, MakeScreensAnew);
 }
 void Net::Logout() { LeaveAccount(UtilFunction::CancelAllLocalPush); }

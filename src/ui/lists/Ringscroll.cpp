@@ -20,6 +20,14 @@
 
 REGISTER_COMPONENT(Ringscroll);
 
+namespace {
+/// Where the content may stand, next to `along`, so that the view shows nothing beyond its ends.
+float WithinEnds(float along, float view, float whole, bool isPositive) {
+  const float hidden = std::max(whole - view, 0.0f);
+  return isPositive ? Clamp(along, 0, hidden) : Clamp(along, -hidden, 0);
+}
+}  // namespace
+
 bool Ringscroll::GrowsFromEnd() const {
   return IsVertical() ? verticalType == VerticalType::BottomToTop : horizontalType == HorizontalType::RigthToLeft;
 }
@@ -121,10 +129,18 @@ void Ringscroll::Setup() {
   const std::int64_t slots = std::int64_t(totalNumberItem) + std::int64_t(list_skip_Index.size());
   const float length =
       extraContentLengthStart + std::trunc(itemSize * static_cast<float>(slots)) + extraContentLengthEnd;
+  const bool isShorter = length < (IsVertical() ? content->Size().y : content->Size().x);
   if (IsVertical())
     content->SetHeight(length);
   else
     content->SetWidth(length);
+  if (isShorter) {  // else the view flies back over the emptiness beyond the end
+    Vec2 at = content->AnchoredPosition();
+    float& along = IsVertical() ? at.y : at.x;
+    along =
+        WithinEnds(along, IsVertical() ? object->Size().y : object->Size().x, length, IsVertical() != GrowsFromEnd());
+    content->SetAnchoredPosition(at);
+  }
   arrayCurrent.clear();
   if (rowTemplate->InScene()) UtilFunction::SetActiveObject(rowTemplate.Get(), false);
 
@@ -260,7 +276,10 @@ Object* Ringscroll::RowAt(std::int32_t index) const {
   return at == arrayCurrent.end() ? nullptr : at->second.Get();
 }
 
-void Ringscroll::InternalReload() { FixFastReload(GetIndexRejectSkip(GetCurrentIndex())); }
+void Ringscroll::InternalReload() {
+  cacheOld = -1;
+  OnScrollChange({});
+}
 
 bool Ringscroll::FixFastReload(std::int32_t index) {
   const std::int32_t end = std::min(index + itemGenerate - 1, totalNumberItem);
@@ -309,18 +328,17 @@ void Ringscroll::SetMoveIndexRow(std::int32_t index, bool isWaitMove) {
 
 /// Where the content stands when the row is in the middle of the view, but not beyond the content's ends.
 Vec2 Ringscroll::TargetOf(std::int32_t index) const {
-  const Vec2 view = object->Size(), whole = content->Size(), slot = GetLocationAppear({}, index).XY();
+  const Vec2 view = object->Size(), slot = GetLocationAppear({}, index).XY();
   Vec2 target = content->AnchoredPosition();
   float& along = IsVertical() ? target.y : target.x;
   const float length = IsVertical() ? view.y : view.x;
-  const float hidden = std::max((IsVertical() ? whole.y : whole.x) - length, 0.0f);
   const bool isPositive = IsVertical() != GrowsFromEnd();  // the way the content moves
   along = -(IsVertical() ? slot.y : slot.x);
   if (IsVertical() && GrowsFromEnd())
     along += (length + itemSize) / 2;  // its slots are one further
   else
     along += (isPositive ? -1.0f : 1.0f) * (length - itemSize) / 2;
-  along = isPositive ? Clamp(along, 0, hidden) : Clamp(along, -hidden, 0);
+  along = WithinEnds(along, length, IsVertical() ? content->Size().y : content->Size().x, isPositive);
   return target;
 }
 

@@ -276,12 +276,12 @@ bool RvSceneManager::PlayMusicAtListener(const std::string& name) {
 }
 
 std::string RvSceneManager::Audio_PlayMusic(const std::string& screenName, bool isSaveBgmName) {
-  if (PlayerPrefManager::Instance()->Setting_Sound() < 1) return {};
+  const bool isMuted = PlayerPrefManager::Instance()->Setting_Sound() < 1;  // it is only remembered
   std::string played;
   if (m_Menu) {
     if (ScreenMenu* menu = ScreenMenu::Current()) played = menu->Audio_PlayMusic(screenName);
   } else if (!screenName.empty()) {
-    if (!PlayMusicAtListener(screenName)) {
+    if (!isMuted && !PlayMusicAtListener(screenName)) {
       UtilFunction::LogWarning("*** Warning RvSceneManager::Audio_PlayMusic(), screenName=" + screenName);
       return {};
     }

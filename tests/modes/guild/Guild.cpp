@@ -28,7 +28,14 @@ TEST(Guild, IsFoundJoinedAndLeft) {
     game.Touch("KxGameScreen_Guild_Enlist/" + tab);
     game.Look(tab == "Guilds" ? game.Top() : "enlist_" + tab);
   }
-  game.Visit("KxGameScreen_Guild_Enlist/Filter", "KxGamePopup_Guild_Search_Filter");
+  game.Touch({"KxGameScreen_Guild_Enlist/Filter", "dropDownList/MainButton"});
+  game.Look("filter_open");
+  for (Object* const entry : game.At("dropDownList/Items")->Children()) {
+    const Object* const hit = Pointers::HitAt(game.ScreenPoint(entry->Child(0)));  // its left end
+    EXPECT_TRUE(hit && hit->IsBelow(entry)) << entry->Name();
+  }
+  game.Touch("dropDownList/MainButton");
+  game.Back();
   game.Write("uiFrind_InputField", "Silver Oaks");
   game.Touch("KxGameScreen_Guild_Enlist/Search");
   game.Visit("ItemCard_000/buttonInfo", "KxGamePopup_Guild_Info");

@@ -69,7 +69,7 @@ class VersusGame : public GameHarness {
   void TapOnTo(const std::string& scene) {
     for (int i = 0; i < 40 && Top() != scene; ++i) {
       Upward().EndSleepScreen();
-      for (const char* way : {"/Continue", "/Close", "/Ok", "/LvUpTourch"})
+      for (const char* way : {"/Continue", "/Close", "/Ok", "/LvUpTourch", "/uiGetButton", "/uiCloseButton"})
         if (Object* button = Reachable(Top() + way)) {
           Tap(button);
           break;
