@@ -242,7 +242,7 @@ Ptr<InventoryData> Attend(Account& account) {
 
 void MyGuildInfo(Account& account, InPacket&, OutPacket& answer) {
   World::AdvanceGuilds(account);
-  World::AdvanceWar(account);
+  World::SeekWar(account);
   answer.Encode4(account.sCharacterData->GuildSN);
   answer.Encode4(account.sCharacterData->GuildCoolTime);
   if (account.sCharacterData->GuildSN == 0) {

@@ -53,15 +53,8 @@ Ptr<GuildPVPUserData> Target(Account& account, std::int32_t csn) {
 
 // --- The war
 
-/// A guild that others lead goes to war whenever it can.
-bool LooksForWarByItself(const Account& account) {
-  const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character);
-  return account.sGuildData->GuildPVPAuto >= 1 || (me && me->Authority == _tagGUILDAUTHORITY::NORMAL);
-}
-
 void EnterGuildPVP(Account& account, InPacket&, OutPacket& answer) {
-  World::AdvanceWar(account);
-  if (World::WarPhase(account) == WAIT && LooksForWarByItself(account)) World::BeginWar(account);
+  World::SeekWar(account);
   const _tagGUILDPVPSTATUS phase = World::WarPhase(account);
   answer.Encode4(phase);
   answer (*account.sMyGuildPVPUserData) (*account.sMyGuildPVPGuildData)(*account.sMyGuildPVPMatchData);

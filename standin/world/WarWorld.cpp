@@ -221,6 +221,13 @@ void World::AdvanceWar(Account& account) {
   if (fought == length) EndWar(account);
 }
 
+void World::SeekWar(Account& account) {
+  AdvanceWar(account);
+  const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character);
+  const bool seeks = account.sGuildData->GuildPVPAuto >= 1 || (me && me->Authority == _tagGUILDAUTHORITY::NORMAL);
+  if (seeks && account.sCharacterData->GuildSN > 0 && WarPhase(account) == WAIT) BeginWar(account);
+}
+
 std::vector<Ptr<GuildPVPUserData>> World::OwnFighters(const Account& account) {
   std::vector<Ptr<GuildPVPUserData>> fighters = account.lMyGuildPVPUserDatas->Datas;
   if (account.sMyGuildPVPUserData->nCSN != 0) fighters.push_back(account.sMyGuildPVPUserData);

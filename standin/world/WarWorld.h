@@ -19,6 +19,8 @@ void BeginWar(Account& account);
 /// With the defence that he has placed; without one, his best heroes stand in.
 void ArmPlayer(Account& account);
 void AdvanceWar(Account& account);
+/// A guild that others lead goes to war whenever it can.
+void SeekWar(Account& account);
 std::vector<Ptr<GuildPVPUserData>> OwnFighters(const Account& account);
 std::int32_t WarRank(const Account& account, const GuildData& guild);
 /// The target has `left` percent of its defence afterwards. The attacker's guild gets the score.

@@ -45,6 +45,7 @@ TEST(Guild, IsFoundJoinedAndLeft) {
   game.Look("joined");
   game.CloseNotices();
   ASSERT_EQ(game.Top(), hall);
+  EXPECT_NE(game.TextOf(inHall + "warText"), ResManagerMessage::GetMsg(GuildText::warIdle)) << "it finds an opponent";
 
   game.Touch(inHall + "Members");
   game.Wheel(inReport + "ItemCard_002", -30);
