@@ -222,8 +222,9 @@ TEST_F(GrowthEdges, WithoutSilverTheShopIsOfferedAndALostAnswerLeavesAWayOn) {
   UserData::myUserInfo->MyPoint_Silver(silver);
   if (ListOf(levelScreen).listHeroChoice.empty()) Choose(levelScreen, food);
   game.server.Misbehave(PacketServer::Fault::HangUp);
-  game.Touch({"LevelHeroButton", "OpTypedPopup/Yes", "OpTypedPopup/Ok"});  // asked again, it is refused: he is used up
-  Choose(levelScreen, food);
+  game.Touch({"LevelHeroButton", "OpTypedPopup/Yes"});  // asked again, it is answered: he is used up
+  game.Run(5);
+  EXPECT_FALSE(UserData::dHeroDatas->GetData(food));
   EXPECT_THAT(ListOf(levelScreen).listHeroChoice, testing::IsEmpty());
   EXPECT_TRUE(game.BackToLobby());
 }

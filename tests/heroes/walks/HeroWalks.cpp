@@ -32,15 +32,14 @@ struct HeroWalk : testing::Test {
     game.Run(1);
     game.Touch(Format("{0}/HeroItem_{1:D3}", within, place));
   }
-  /// The server does what is asked, but the line breaks before its answer. The player tries again, and is refused.
+  /// The server does what is asked, but the line breaks before its answer. The player tries again, and gets it.
   void TouchOnABrokenLine(std::string_view path) {
     game.server.Misbehave(PacketServer::Fault::HangUp);
     game.Touch(path);
     ASSERT_TRUE(game.Await([this] { return game.Reachable("OpTypedPopup/Yes") != nullptr; }, 20)) << path;
     game.Run(1);
     game.Touch("OpTypedPopup/Yes");
-    ASSERT_EQ(game.Top(), "OpTypedPopup");
-    game.Back();
+    ASSERT_NE(game.Top(), "OpTypedPopup");
   }
   std::int32_t CountRequests(PacketProtocol::ECLIENTINTER request) {
     return static_cast<std::int32_t>(std::ranges::count(game.server.TakeRequests(), request));

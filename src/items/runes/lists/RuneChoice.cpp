@@ -17,6 +17,7 @@
 #include "net/requests/Rune.h"
 #include "net/session/UserData.h"
 #include "ui/overlays/Dialogs.h"
+#include "ui/stack/RvController.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 
@@ -85,6 +86,9 @@ void RuneChoice::Select(Ptr<ItemShowData>& selected, const Ptr<ItemShowData>& en
 }
 
 void ShowBeside(const std::string& popup, Value data, std::function<void()> closed) {
+  // What stands beside others covers none of them: it shows something else where it is, and they stay.
+  if (Screens::IsSceneActive(popup))
+    if (RvController* shown = RvSceneManager::Instance()->GetController(popup)) return shown->OnSet(data);
   const auto opened = [popup] {
     if (RvSceneManager* stack = RvSceneManager::Instance()) stack->ShieldOff(popup);
   };
