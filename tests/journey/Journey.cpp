@@ -292,6 +292,7 @@ void Journey::Arena() {
   PlayStoryThrough(100306);
   const std::int32_t honour = account.Amount(_tagITEMID::HONORPOINT);
   const auto challenge = [this] {
+    account.sTicketData->nArenaTicketGenTime = Account::Now();  // none comes back while he fights
     player.Choose({"Adventure", "Arena/AreaButton", "KxGameScreen_Arena_DefenseLobby/Fight", "buttonEnter"});
     player.Fight();
     player.GoHome();
