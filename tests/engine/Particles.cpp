@@ -203,13 +203,18 @@ TEST(Sound, ReachesTheDevice) {
   App::Options options;
   options.home = testing::TempDir();
   ASSERT_TRUE(App::Start(options));
-  ASSERT_TRUE(Sound::PlayMusic("LVL_up"));
+  AudioSource* radio = MotionTest::Make()->Add<AudioSource>();
+  radio->clip = SoundClip::FromTones("loop square 440:3:0.5");
+  radio->Play();  // it is long enough to be made meanwhile
   const auto loudest = [&] {
     const std::string bytes = Files::Read(file).value_or("");
     const auto* samples = reinterpret_cast<const std::int16_t*>(bytes.data());
     return bytes.size() < 2 ? 0 : *std::max_element(samples, samples + bytes.size() / 2);
   };
-  for (int i = 0; i < 100 && loudest() < 1000; ++i) usleep(20000);
+  for (int i = 0; i < 100 && loudest() < 1000; ++i) {
+    App::Step(0.02f);
+    usleep(20000);
+  }
   EXPECT_GE(loudest(), 1000);
   App::Stop();
   for (const char* name : {"SDL_AUDIODRIVER", "SDL_VIDEODRIVER", "SDL_DISKAUDIOFILE"}) unsetenv(name);

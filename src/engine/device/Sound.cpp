@@ -120,7 +120,8 @@ class SoundPlayer {
     const CatalogueEntry* entry = FindSound(id);
     SoundClip* clip = entry ? entry->Clip() : nullptr;
     if (!clip) return nullptr;
-    SoundObject* sound = Object::Create(std::string(id), anchor ? anchor : Holder())->Add<SoundObject>();
+    // Music outlives the scene that asks for it: the next one has its own, or wants the same.
+    SoundObject* sound = Object::Create(std::string(id), anchor && !music ? anchor : Holder())->Add<SoundObject>();
     sound->id = id;
     sound->category_ = entry->category;
     // Blows of one moment are one sound that grows a little, not a sum.
@@ -281,6 +282,11 @@ void AudioSource::OnEnable() {
 }
 
 void AudioSource::OnDisable() { Stop(); }
+
+void AudioSource::OnFrame() {  // a long clip is heard once it is made
+  sound_.Update();
+  once_.Update();
+}
 
 void AudioSource::Describe(Fields& f) {
   OPTIONAL_FIELDS(f, clip);

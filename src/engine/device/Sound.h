@@ -95,6 +95,7 @@ class AudioSource : public Component {
   bool IsPlaying() const { return sound_.IsPlaying(); }
   void OnEnable() override;
   void OnDisable() override;
+  void OnFrame() override;
   void Describe(Fields& f) override;
 
  private:
