@@ -35,6 +35,7 @@ using NetworkModule::UserData;
 namespace {
 std::string told;
 Ptr<OpTypedPopupData> question;
+std::function<void(RvController*)> questionClosed;
 void NoteToast() {
   if (const std::string toast = TakeToast(); !toast.empty()) told += (told.empty() ? "toast " : "; toast ") + toast;
 }
@@ -58,8 +59,12 @@ class RecordingStack : public RvSceneManager {
     if (sceneName == "OpTypedPopup") {
       question = (data.IsList() ? data.Items().at(0) : data).As<OpTypedPopupData>();
       if (const auto* message = dynamic_cast<const OpTypedPopupMsg*>(question.get())) {
-        Tell((message->_style == OpTypedPopupMsg::PopupStyle::OkCancel ? "message " : "question ") + message->_text);
-        if (onDeactive) onDeactive(nullptr);
+        const bool isQuestion = message->_style != OpTypedPopupMsg::PopupStyle::OkCancel;
+        Tell((isQuestion ? "question " : "message ") + message->_text);
+        if (isQuestion)
+          questionClosed = onDeactive;  // it stands until it is answered
+        else if (onDeactive)
+          onDeactive(nullptr);
         return;
       }
     }
@@ -116,6 +121,7 @@ RequestHarness::RequestHarness() : server(account) {
 RequestHarness::~RequestHarness() {
   UtilFunction::IsDebugLog = false;
   question = {};
+  questionClosed = {};
   EXPECT_THAT(server.TakeComplaints(), testing::IsEmpty());
   for (const std::string& secret : {Device::Id(), std::string("sample-"), account.sCharacterData->Password})
     EXPECT_FALSE(Logged(secret)) << secret << " stands in the log";
@@ -154,6 +160,7 @@ void RequestHarness::Login() {
 
 void RequestHarness::SayYes() {
   if (const Ptr<OpTypedPopupData> asked = question; asked && asked->_yesHandler) asked->_yesHandler(*asked);
+  if (const auto closed = std::exchange(questionClosed, {})) closed(nullptr);
 }
 
 std::string RequestHarness::Told() {
