@@ -1,4 +1,6 @@
+#include "battle/rules/effects/EffectClasses.h"
 #include "battle/skills/Skirmish.h"
+#include "support/UnitNumbers.h"
 
 namespace {
 using StatusEffect = Skirmish;
@@ -9,7 +11,22 @@ double Of(const InstantHero& stats) {
   return stats.*field;
 }
 
-TEST_F(StatusEffect, EachMovesItsFieldUntilItRunsOut) {
+TEST_F(StatusEffect, EachOfTheTableDoesSomethingUntilItRunsOut) {
+  PlayerBase& hero = Hero();
+  Stats(hero).m_nLevel = 10;
+  Stats(hero).m_eHeroElement = eHeroElement::FIRE;  // some read the second value as an element
+  const auto before = NumbersOf(Stats(hero));
+  for (const auto& [key, row] : DataMain_SystemEffect::Instance()->GetResEnumerator()) {
+    if (!MakeStatusEffect(key)) continue;
+    ASSERT_TRUE(Give(hero, key.c_str(), 1, 1, 2)) << key;
+    EXPECT_NE(NumbersOf(Stats(hero)), before) << key;
+    Stats(hero).m_SystemEffects.SpendAllBuff(Stats(hero));
+    EXPECT_EQ(NumbersOf(Stats(hero)), before) << key;
+  }
+}
+
+/// Which one: a new effect that follows a pattern of the others needs no line here.
+TEST_F(StatusEffect, EachMovesItsField) {
   // Given with the values 12.5 and 2, which is also fire.
   const struct {
     const char* key;

@@ -11,19 +11,19 @@ using SampleSkills = Skirmish;
 
 TEST_F(SampleSkills, BringEveryEffectIntoPlay) {
   DataMain_SystemEffect& effects = *DataMain_SystemEffect::Instance();
-  std::set<std::string> used = {"State_guard"};  // the turn's end gives it
+  std::set<std::string> used = {"State_guard",                                 // the turn's end gives it
+                                "H_cri_up_add_hp_ratio", "Cnd_H_cri_up_add"};  // nobody has one: all is in the damage
   for (const auto& [id, skill] : DataHero_SkillBase::Instance()->GetResEnumerator()) {
     used.insert(skill->excelData.pre_act_system_efx.begin(), skill->excelData.pre_act_system_efx.end());
     for (const stCheckSystemEffect& check : skill->listSystemEffect) used.insert(check.sSystemEffect->SystemEffectID);
   }
-  int statusEffects = 0, passives = 0;
   for (const auto& [key, row] : effects.GetResEnumerator()) {
-    const bool isStatusEffect = MakeStatusEffect(key) != nullptr, isPassive = MakeConditionPassive(key) != nullptr;
-    statusEffects += isStatusEffect;
-    passives += isPassive;
-    EXPECT_TRUE(used.contains(key) || !(isStatusEffect || isPassive)) << key;
+    const bool actsAtOnce = key.starts_with("Instant_") || key == "State_summon_unlimit" || key.starts_with("fairy_");
+    const bool lasts = MakeStatusEffect(key) || MakeConditionPassive(key);
+    EXPECT_TRUE(lasts || actsAtOnce) << key
+                                     << " does nothing: is its name in StatusEffects.cpp or ConditionPassives.cpp?";
+    EXPECT_TRUE(!lasts || used.contains(key)) << key << ": no skill uses it";
   }
-  EXPECT_EQ(std::pair(statusEffects, passives), std::pair(89, 20));
 }
 
 TEST_F(SampleSkills, OfEveryHeroWorkAndLeaveNothingBehind) {

@@ -8,6 +8,7 @@
 #include "data/stage/DataStage_StageBase.h"
 #include "engine/widgets/Button.h"
 #include "support/BattleHarness.h"
+#include "support/UnitNumbers.h"
 
 // Automatic battles of every mode with teams drawn by chance. A few run with the tests; for many:
 //   ASAN_OPTIONS=malloc_context_size=0 BATTLES=2000 FIRST_BATTLE=1 test_battle --gtest_filter=Soak.No*
@@ -52,34 +53,10 @@ void MakeUnruly(InstantHero& stats) {
     stats.m_SystemEffects.AddBuff(stats, trait, 30, 0, 0, 0, false, 0);
 }
 
-/// Every field that a status effect can move, as it would be if all timed ones ran out now. Blows wear shields down, so
-/// of those only the size counts.
-std::vector<float> FieldsWithoutEffects(InstantHero s) {
-  s.m_SystemEffects.DispelBuff(s, CSystemEffectManager::kAll, INT32_MAX);
-  std::vector<float> fields;
-  const auto add = [&](auto... values) { (fields.push_back(static_cast<float>(values)), ...); };
-  const auto addSlots = [&](const auto&... arrays) { (std::apply(add, arrays), ...); };
-  add(s.m_nInitHP, s.m_nAtk, s.m_nDef, s.m_nTurnSpeed, s.m_nCriticalRate, s.m_nCriticalDamage, s.m_nAccuracy,
-      s.m_nResistance, s.m_nMoveRange, s.m_nGlancingRate);
-  add(s.m_nH_maxhp_up_mul, s.m_nAtk_up_mul, s.m_nDef_up_mul, s.m_nH_spd_up_mul, s.m_nBasic_H_maxhp_up_mul,
-      s.m_nBasic_Atk_up_mul, s.m_nBasic_Def_up_mul, s.m_nBasic_H_spd_up_mul, s.m_nH_common_count_atk_up_mul);
-  add(s.m_nExtra_dmg, s.m_nExtra_dmg_mul_double_atk, s.m_nReduce_dmg_mul, s.m_nReduce_dmg_limit_by_hp);
-  add(s.m_nState_debuff_immune, s.m_nState_buff_immune, s.m_nState_All_buff_immune, s.m_nState_invincible,
-      s.m_nState_revenge, s.m_nState_no_heal, s.m_nState_no_skilluse, s.m_nState_sleep, s.m_nState_stun,
-      s.m_nInstant_stun, s.m_nInstant_destruction_self, s.m_State_cc_immune, s.m_State_element_breaker,
-      s.m_State_element_notweak, s.m_nState_Hide, s.m_State_move_hold, s.m_nState_posfunc_hold, s.m_nState_rotate_hold,
-      s.State_hp_recovery_up, s.m_State_def_penetration);
-  add(s.m_State_dmg_reflect, s.m_nState_dot_dmg, s.m_nState_dot_heal, s.m_nState_dot_dmg_reduce, s.m_State_dmg_increase,
-      s.m_State_vampire, s.m_State_spd_down_mul_reduce, s.m_State_spd_gauge_down_reduce);
-  add(s.m_nMaxState_hp_shield, s.m_nState_provoke, s.m_nState_dmg_share_slot, s.m_nState_dmg_share,
-      s.m_nState_dmg_share_Other);
-  addSlots(s.m_aH_atk_up_add_hp_ratio, s.m_aH_atk_up_mul_hp_ratio, s.m_aH_def_up_add_hp_ratio,
-           s.m_aH_def_up_mul_hp_ratio, s.m_aH_spd_up_add_hp_ratio, s.m_aH_spd_up_mul_hp_ratio,
-           s.m_aH_cri_up_add_hp_ratio, s.m_aH_cri_dmg_up_add_hp_ratio, s.m_aH_acc_up_add_hp_ratio,
-           s.m_aH_res_up_add_hp_ratio, s.m_aH_spd_up_add_dead_count, s.m_aExtra_dmg_mul_hp_ratio,
-           s.m_aReduce_dmg_mul_hp_ratio, s.m_aExtra_dmg_mul_buff_count, s.m_aReduce_dmg_mul_buff_count);
-  for (const IntKeyData& immunity : s.m_Immune_debuff) add(immunity.m_nKey, immunity.m_nValue);
-  return fields;
+/// As they would be if all timed effects ran out now.
+std::vector<std::int32_t> NumbersWithoutEffects(InstantHero unit) {
+  unit.m_SystemEffects.DispelBuff(unit, CSystemEffectManager::kAll, INT32_MAX);
+  return NumbersOf(std::move(unit));
 }
 
 /// Holds each unit against what it was when it came.
@@ -92,14 +69,14 @@ class Umpire {
       const auto [known, isNew] = atFirst_.try_emplace(unit->m_sInstantHero);
       if (!isNew) continue;
       if (isUnruly_ && !unit->IsRaidPart()) MakeUnruly(*unit->m_sInstantHero);
-      known->second = FieldsWithoutEffects(*unit->m_sInstantHero);
+      known->second = NumbersWithoutEffects(*unit->m_sInstantHero);
     }
   }
 
   /// Those that have left the board too.
   void ExpectEveryEffectUndone() const {
-    for (const auto& [stats, fields] : atFirst_)
-      EXPECT_EQ(FieldsWithoutEffects(*stats), fields) << "hero " << stats->m_nHeroID;
+    for (const auto& [stats, numbers] : atFirst_)
+      EXPECT_EQ(NumbersWithoutEffects(*stats), numbers) << "hero " << stats->m_nHeroID;
   }
 
   static bool ActsAnybodyOutOfTurn() {
@@ -120,7 +97,7 @@ class Umpire {
 
  private:
   bool isUnruly_;
-  std::map<Ptr<InstantHero>, std::vector<float>> atFirst_;
+  std::map<Ptr<InstantHero>, std::vector<std::int32_t>> atFirst_;
 };
 
 std::string WhereItStands() {
