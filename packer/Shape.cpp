@@ -59,7 +59,10 @@ Shape Shape::Polygon(std::vector<Vec2> points) {
 bool Shape::Make(std::string_view name, Shape& shape) {
   shape = {};
   if (name == "round") return true;
-  if (name == "circle") return shape.kind_ = Kind::Ellipse, true;
+  if (name == "circle") {
+    shape.kind_ = Kind::Ellipse;
+    return true;
+  }
   struct Named {
     const char* name;
     std::vector<Vec2> points;

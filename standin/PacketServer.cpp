@@ -13,6 +13,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/objects/App.h"

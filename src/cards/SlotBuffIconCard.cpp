@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_EventBuff.h"
 #include "data/item/DataItem_Item.h"
 #include "engine/base/Clock.h"
 #include "engine/objects/Fields.h"

@@ -4,6 +4,7 @@
 #include "engine/objects/Scenes.h"
 #include "platform/PropertyBuilder.h"
 #include "platform/VPPlugController.h"
+#include "platform/VPUtils.h"
 
 REGISTER_COMPONENT(VPMenuScript);
 

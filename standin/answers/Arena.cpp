@@ -14,7 +14,8 @@ namespace {
 using namespace PacketProtocol;
 
 void WriteOpponents(Account& account, OutPacket& answer) {
-  answer (*account.sArenaData)(*account.sArenaMatchUserDatas);
+  answer(*account.sArenaData);
+  answer(*account.sArenaMatchUserDatas);
 }
 
 void MatchCreate(Account& account, InPacket& request, OutPacket& answer) {
@@ -55,7 +56,8 @@ void Start(Account& account, InPacket& request, OutPacket& answer) {
   request(*deck);
   account.Take(_tagITEMID::ARENA_TICKET, 1);
   account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
-  answer (*account.sTicketData)(*deck);
+  answer(*account.sTicketData);
+  answer(*deck);
 }
 void SaveDefenseDeck(Account& account, InPacket& request, OutPacket& answer) {
   const auto deck = Make<DeckData>();
@@ -76,14 +78,18 @@ void LevelUpTower(Account& account, InPacket& request, OutPacket& answer) {
   ++tower->Level;
   account.mGuardTowerDatas->Datas.Set(skill, tower);
   answer.Encode4(skill);
-  answer (*account.mGuardTowerDatas)(*cost);
+  answer(*account.mGuardTowerDatas);
+  answer(*cost);
 }
 
 void RankingAndRecord(Account& account, InPacket& request, OutPacket& answer) {
   const std::uint8_t kind = request.Decode1();
   answer.Encode1(kind);
   World::AdvanceArena(account);
-  if (kind != 0) return answer(*account.sArenaResultDatas), void();
+  if (kind != 0) {
+    answer(*account.sArenaResultDatas);
+    return;
+  }
   constexpr std::ptrdiff_t best = 50, around = 10;
   RankingDatas now = World::ArenaRanking(account, true), lastWeek = World::ArenaRanking(account, false), mine;
   if (const std::ptrdiff_t place = account.sArenaData->nRanking; place >= 1)

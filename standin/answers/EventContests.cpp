@@ -50,7 +50,8 @@ void EventSnow(Account& account, InPacket& request, OutPacket& answer) {
   HeroDatas heroes;
   HurtBoss(account, damage + criticalDamage, things, heroes);
   answer(damage)(criticalDamage)(throws)(power)(snow);
-  answer (*account.Give(_tagITEMID::SILVER, balls * silverPerBall))(heroes)(things);
+  answer(*account.Give(_tagITEMID::SILVER, balls * silverPerBall));
+  answer(heroes)(things);
 }
 
 /// The snowballs stay.
@@ -98,7 +99,8 @@ void LetOthersVote(Account& account) {
 
 void EventTournamentGetData(Account& account, InPacket&, OutPacket& answer) {
   LetOthersVote(account);
-  answer (*account.lEventTournamentDatas)(*account.lEventTournamentCharDatas);
+  answer(*account.lEventTournamentDatas);
+  answer(*account.lEventTournamentCharDatas);
 }
 
 /// A laurel for each ballot.
@@ -112,7 +114,8 @@ void EventTournamentVote(Account& account, InPacket& request, OutPacket& answer)
   LetOthersVote(account);
   answer(*AddVotes(*account.lEventTournamentDatas, match, hero, ballots));
   answer(*AddVotes(*account.lEventTournamentCharDatas, match, hero, ballots));
-  answer (*spent)(*account.Give(laurel, ballots));
+  answer(*spent);
+  answer(*account.Give(laurel, ballots));
 }
 
 const Answers answers = {{PacketProtocol::CI_EventSnow, EventSnow},

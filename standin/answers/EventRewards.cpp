@@ -105,7 +105,9 @@ void EventGacha(Account& account, InPacket& request, OutPacket& answer) {
     account.Give((*prize)->reward_itemidx, (*prize)->reward_count, things, heroes);
     left.erase(prize);
   }
-  answer(machine) (*cost)(things)(heroes);
+  answer(machine);
+  answer(*cost);
+  answer(things)(heroes);
 }
 /// The last turn is filled again once it is empty, and counts on.
 void EventGachaNext(Account& account, InPacket& request, OutPacket& answer) {

@@ -126,7 +126,8 @@ void SendFriendPoint(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<FriendData> other = FriendOf(account, request.Decode4());
   if (other->FriendPointTime > 0) throw Refusal(notPossible);
   other->FriendPointTime = Account::Now();
-  answer (*other)(*account.Give(_tagITEMID::FRIENDPOINT, 1));
+  answer(*other);
+  answer(*account.Give(_tagITEMID::FRIENDPOINT, 1));
 }
 void SendFriendPointAll(Account& account, InPacket&, OutPacket& answer) {
   FriendDatas served;

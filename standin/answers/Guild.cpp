@@ -246,13 +246,19 @@ void MyGuildInfo(Account& account, InPacket&, OutPacket& answer) {
   answer.Encode4(account.sCharacterData->GuildSN);
   answer.Encode4(account.sCharacterData->GuildCoolTime);
   if (account.sCharacterData->GuildSN == 0) {
-    answer (*account.mRecommendGuildData) (*account.mJoinStatusGuildData)(*account.mInviteStatusGuildData);
+    answer(*account.mRecommendGuildData);
+    answer(*account.mJoinStatusGuildData);
+    answer(*account.mInviteStatusGuildData);
     for (const RankingType type : {byGuildScore, byDungeon, byWar}) Ranking(account, type).EncodeData(answer);
     return;
   }
   const Ptr<InventoryData> attendance = Attend(account);
-  answer (*account.sGuildData) (*attendance) (*account.mMyGuildDungeonDatas)(*account.sMyGuildPVPGuildData);
-  answer (*account.sOtherGuildPVPGuildData)(*account.sMyGuildPVPMatchData);
+  answer(*account.sGuildData);
+  answer(*attendance);
+  answer(*account.mMyGuildDungeonDatas);
+  answer(*account.sMyGuildPVPGuildData);
+  answer(*account.sOtherGuildPVPGuildData);
+  answer(*account.sMyGuildPVPMatchData);
   answer.Encode4(0);  // nobody's authority has changed
 }
 
@@ -369,7 +375,9 @@ void GuildStartDungeon(Account& account, InPacket& request, OutPacket& answer) {
   battle.DungeonSN = account.NewSerial();
   battle.sLastDeckData = deck;
   account.isBattleBrokenOff = false;
-  answer(battle.StageIndex)(battle.DungeonSN) (*deck)(*dungeon);
+  answer(battle.StageIndex)(battle.DungeonSN);
+  answer(*deck);
+  answer(*dungeon);
   QuestLedger::Count(account, _tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_TOTAL);
   if (const auto row = DataStage_StageBase::Instance()->GetResource(stage))
     QuestLedger::Count(account, _tagQUESTCATEGORY::GUILDSUBJUGATION_WIN_STAGE, row->excelData.area);
@@ -386,7 +394,8 @@ void OfferDonations(Account& account) {
 
 void GuildDonationShopList(Account& account, InPacket&, OutPacket& answer) {
   OfferDonations(account);
-  answer (*account.mMyGuildDonationShopDatas)(*account.mGuildBuyDonationDatas);
+  answer(*account.mMyGuildDonationShopDatas);
+  answer(*account.mGuildBuyDonationDatas);
 }
 
 void GuildDonation(Account& account, InPacket& request, OutPacket& answer) {
@@ -416,7 +425,9 @@ void GuildDonation(Account& account, InPacket& request, OutPacket& answer) {
   made->DonationBuyCount = before;
   made->Name = account.sCharacterData->Name;
   account.mGuildBuyDonationDatas->SetData(made);
-  answer (*account.mMyGuildDonationShopDatas) (*cost)(rewards);
+  answer(*account.mMyGuildDonationShopDatas);
+  answer(*cost);
+  answer(rewards);
   answer.Encode4(donation.donation_reward_cp);
   answer(*made);
 }

@@ -57,7 +57,9 @@ void EnterGuildPVP(Account& account, InPacket&, OutPacket& answer) {
   World::SeekWar(account);
   const _tagGUILDPVPSTATUS phase = World::WarPhase(account);
   answer.Encode4(phase);
-  answer (*account.sMyGuildPVPUserData) (*account.sMyGuildPVPGuildData)(*account.sMyGuildPVPMatchData);
+  answer(*account.sMyGuildPVPUserData);
+  answer(*account.sMyGuildPVPGuildData);
+  answer(*account.sMyGuildPVPMatchData);
   if (phase < READY || phase == WAR_CALCULATE_WAIT) {
     GuildPVPGuildDatas before;
     for (std::size_t i = 0; i < account.pastWars->Datas.size(); i += 2)
@@ -98,16 +100,24 @@ void SyncData(Account& account, InPacket& request, OutPacket& answer) {
   SkipWar(request);
   World::AdvanceWar(account);
   GuildPVPSimpleUserDatas mine = Mine(account), others = Others(account);
-  answer (*account.sMyGuildPVPUserData) (*account.sMyGuildPVPMatchData)(*account.sMyGuildPVPGuildData);
-  answer (*account.sOtherGuildPVPGuildData)(mine)(others);
+  answer(*account.sMyGuildPVPUserData);
+  answer(*account.sMyGuildPVPMatchData);
+  answer(*account.sMyGuildPVPGuildData);
+  answer(*account.sOtherGuildPVPGuildData);
+  answer(mine)(others);
 }
 void ResultInfo(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // the guild
   const std::int32_t key = request.Decode4();
   const auto& past = account.pastWars->Datas;
   for (std::size_t i = 0; i + 1 < past.size(); i += 2)
-    if (past[i]->nGuildWarKey == key) return answer(*past[i])(*past[i + 1]), void();
-  answer (*account.sMyGuildPVPGuildData)(*account.sOtherGuildPVPGuildData);
+    if (past[i]->nGuildWarKey == key) {
+      answer(*past[i]);
+      answer(*past[i + 1]);
+      return;
+    }
+  answer(*account.sMyGuildPVPGuildData);
+  answer(*account.sOtherGuildPVPGuildData);
 }
 void BattleRecord(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(request.Decode4());

@@ -26,7 +26,8 @@ void SellHeroes(Account& account, InPacket& request, OutPacket& answer) {
     if (const auto grade = DataMain_Grade::Instance()->GetResource(hero->StarGrade)) price += grade->excelData.Price;
   }
   account.dHeroDatas->DeleteData(serials);
-  answer (*account.Give(_tagITEMID::SILVER, price))(serials);
+  answer(*account.Give(_tagITEMID::SILVER, price));
+  answer(serials);
 }
 
 /// Between the player's own heroes and a place with so many slots.

@@ -58,7 +58,9 @@ void LevelUpHero(Account& account, InPacket& request, OutPacket& answer) {
   hero->Exp += gain + bigSuccessExp;
   hero->Level = std::max(hero->Level, DataMain_HeroExp::Instance()->GetHeroLevelByExp(hero->StarGrade, hero->Exp));
   account.dHeroBookDatas->UpdateHeroBookData(*hero);
-  answer (*hero) (*cost)(used);
+  answer(*hero);
+  answer(*cost);
+  answer(used);
   answer.Encode4(bigSuccessExp);
   QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_LEVELUP_COUNT, 0, static_cast<std::int32_t>(used.size()));
 }
@@ -91,7 +93,8 @@ void GradeUpHeroes(Account& account, InPacket& request, OutPacket& answer) {
   }
   QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_GRADEUP_TOTAL, 0, raised.Datas.Count());
   PromotionMissionDatas missions;  // only items that promote bring some
-  answer (*cost)(raised)(used)(missions);
+  answer(*cost);
+  answer(raised)(used)(missions);
 }
 
 /// Of those that can rise; none when none can.
@@ -122,7 +125,9 @@ void HeroSkillLevelUp(Account& account, InPacket& request, OutPacket& answer) {
     std::ranges::replace(hero->SkillID, before.back(), after.back());
   }
   account.dHeroBookDatas->UpdateHeroBookData(*hero);
-  answer (*hero) (*cost)(used)(before)(after);
+  answer(*hero);
+  answer(*cost);
+  answer(used)(before)(after);
 }
 
 void HeroLock(Account& account, InPacket& request, OutPacket& answer) {

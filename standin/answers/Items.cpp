@@ -52,11 +52,13 @@ void OpenPackage(Use& use) {
   for (const auto& [key, row] : DataItem_package::Instance()->GetResEnumerator())
     if (row->excelData.Type == use.Value(1))
       use.Give(row->excelData.ItemIndex, row->excelData.Count * use.thing.Amount);
-  use.answer (*use.things)(*use.heroes);
+  use.answer(*use.things);
+  use.answer(*use.heroes);
 }
 void Draw(Use& use) {
   for (std::int32_t i = 0; i < use.thing.Amount; ++i) Spoils::Draw(use.account, use.Value(1), *use.things, *use.heroes);
-  use.answer (*use.things)(*use.heroes);
+  use.answer(*use.things);
+  use.answer(*use.heroes);
 }
 void Choose(Use& use) {
   const auto row = DataItem_Itemdrop::Instance()->GetResource(use.request.Decode4(), use.Value(1));
@@ -66,10 +68,12 @@ void Choose(Use& use) {
 }
 void Craft(Use& use) {
   use.Give(use.Value(1), std::max(1, use.thing.Amount / std::max(1, use.Value(2))));
-  if (!use.things->Datas.empty())
+  if (!use.things->Datas.empty()) {
     use.answer(*use.things->Datas[0]);
-  else
-    use.answer (*Make<InventoryData>())(*use.heroes);
+    return;
+  }
+  use.answer(*Make<InventoryData>());
+  use.answer(*use.heroes);
 }
 void OpenRift(Use& use) {
   constexpr std::int32_t duration = 3600;
@@ -140,12 +144,15 @@ void ItemUse(Account& account, InPacket& request, OutPacket& answer) {
   if (effect == none) return;
   answer(*TakeThing(account, thing));
   switch (effect) {
-    case Cash_resource: return answer(*account.Give(use.Value(2), use.Value(1) * thing.Amount)), void();
+    case Cash_resource: answer(*account.Give(use.Value(2), use.Value(1) * thing.Amount)); return;
     case Cash_package: return OpenPackage(use);
     case Cash_select:
     case Cash_select_hero:
     case Cash_exist_select_hero: return Choose(use);
-    case Cash_hero: return use.Give(thing.ItemID, thing.Amount), answer(*use.heroes), void();
+    case Cash_hero:
+      use.Give(thing.ItemID, thing.Amount);
+      answer(*use.heroes);
+      return;
     case Cash_exist_random_hero:
     case Cash_random_get:
     case Cash_exclusion_random_get: return Draw(use);
@@ -167,7 +174,8 @@ std::int32_t PriceOf(const InventoryData& thing) { return RowOf(thing.ItemID)->e
 void ItemSell(Account& account, InPacket& request, OutPacket& answer) {
   InventoryData thing;
   request(thing);
-  answer (*TakeThing(account, thing))(*account.Give(_tagITEMID::SILVER, PriceOf(thing)));
+  answer(*TakeThing(account, thing));
+  answer(*account.Give(_tagITEMID::SILVER, PriceOf(thing)));
 }
 void ItemSellAll(Account& account, InPacket& request, OutPacket& answer) {
   InventoryDatas things, sold;

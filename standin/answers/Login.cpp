@@ -49,9 +49,14 @@ void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   if (!account.isRegistered) return;
   EventCalendar::Update(account);  // a new season takes things out of the bag
   World::AdvanceArena(account);    // and a new week puts some in
-  answer (*account.sOptionData) (*account.dHeroBookDatas)(*account.dHeroCollectionQuestDatas);
-  answer (*account.sMyHeroAccountStat) (*account.dInventoryDatas)(*account.dStageClearGrades);
-  answer (*account.dHeroDrawDatas)(*account.dMyHeroCostumeListDatas);
+  answer(*account.sOptionData);
+  answer(*account.dHeroBookDatas);
+  answer(*account.dHeroCollectionQuestDatas);
+  answer(*account.sMyHeroAccountStat);
+  answer(*account.dInventoryDatas);
+  answer(*account.dStageClearGrades);
+  answer(*account.dHeroDrawDatas);
+  answer(*account.dMyHeroCostumeListDatas);
 }
 
 void NewCharacter(Account& account, InPacket& request, OutPacket&) {
@@ -81,27 +86,58 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   World::AdvanceArena(account);
   World::AdvanceGuilds(account);
   World::AdvanceWar(account);
-  answer (*account.sCharacterData) (*account.sTicketData) (*account.sGuildData)(*account.mMyGuildDungeonDatas);
-  answer (*account.dHeroDatas) (*account.dStageClearAreaProgressDatas)(*account.dFriendDatas);
-  answer (*account.dOnceQuestDatas) (*account.dDailyQuestDatas)(*account.dWeeklyQuestDatas);
-  answer (*account.dOnceQuestValueDatas) (*account.dDailyQuestValueDatas)(*account.dWeeklyQuestValueDatas);
-  answer (*account.dChallengeMissionDatas) (*account.sLastBattleData)(*account.lRiftDungeonDatas);
-  answer (*account.lTutorialCompleteDatas) (*account.dSpecialDungeonTicketDatas)(*account.dRequestMissionDatas);
-  answer (*account.dRiftDungeonAlarmDatas) (*account.dChatUserBlockDatas)(*account.lGMEventDatas);
-  answer (*account.lBannerDatas) (*account.lNoticeDatas) (*account.sArenaData)(*account.mGuardTowerDatas);
-  answer (*account.m_mArenaWeekRewardInventoryDatas)(*account.sMyGuildPVPUserData->mGuildPVPDeckData);
+  answer(*account.sCharacterData);
+  answer(*account.sTicketData);
+  answer(*account.sGuildData);
+  answer(*account.mMyGuildDungeonDatas);
+  answer(*account.dHeroDatas);
+  answer(*account.dStageClearAreaProgressDatas);
+  answer(*account.dFriendDatas);
+  answer(*account.dOnceQuestDatas);
+  answer(*account.dDailyQuestDatas);
+  answer(*account.dWeeklyQuestDatas);
+  answer(*account.dOnceQuestValueDatas);
+  answer(*account.dDailyQuestValueDatas);
+  answer(*account.dWeeklyQuestValueDatas);
+  answer(*account.dChallengeMissionDatas);
+  answer(*account.sLastBattleData);
+  answer(*account.lRiftDungeonDatas);
+  answer(*account.lTutorialCompleteDatas);
+  answer(*account.dSpecialDungeonTicketDatas);
+  answer(*account.dRequestMissionDatas);
+  answer(*account.dRiftDungeonAlarmDatas);
+  answer(*account.dChatUserBlockDatas);
+  answer(*account.lGMEventDatas);
+  answer(*account.lBannerDatas);
+  answer(*account.lNoticeDatas);
+  answer(*account.sArenaData);
+  answer(*account.mGuardTowerDatas);
+  answer(*account.m_mArenaWeekRewardInventoryDatas);
+  answer(*account.sMyGuildPVPUserData->mGuildPVPDeckData);
   account.m_mArenaWeekRewardInventoryDatas->Datas.Clear();
   Offers::RenewLimits(account);
-  answer (*account.dShopBuyDatas) (*account.dGuildShopBuyDatas)(*account.lSilverStoreDatas);
-  answer (*account.sCapsuleMachineData) (*account.sEventGachaData)(*account.sEventBingoData);
-  answer (*account.sEventMarbleData) (*account.sEventDravelPassData)(*account.sEventSnowData);
-  answer (*account.lEventTournamentDatas) (*account.lEventTournamentCharDatas)(*account.lPromotionMissionData);
+  answer(*account.dShopBuyDatas);
+  answer(*account.dGuildShopBuyDatas);
+  answer(*account.lSilverStoreDatas);
+  answer(*account.sCapsuleMachineData);
+  answer(*account.sEventGachaData);
+  answer(*account.sEventBingoData);
+  answer(*account.sEventMarbleData);
+  answer(*account.sEventDravelPassData);
+  answer(*account.sEventSnowData);
+  answer(*account.lEventTournamentDatas);
+  answer(*account.lEventTournamentCharDatas);
+  answer(*account.lPromotionMissionData);
   account.timeAt = answer.Offset();
   answer.Encode4(Account::Now());
-  answer (*account.dBestPlayTimeDatas) (*account.sMyGuildPVPUserData)(*account.sMyGuildPVPGuildData);
-  answer (*account.sMyGuildPVPMatchData)(*account.sTowerStageData);
+  answer(*account.dBestPlayTimeDatas);
+  answer(*account.sMyGuildPVPUserData);
+  answer(*account.sMyGuildPVPGuildData);
+  answer(*account.sMyGuildPVPMatchData);
+  answer(*account.sTowerStageData);
   ModeWorld::PayHardSeason(account, answer);
-  answer (*account.dBossRaidDeckUseDatas)(*account.sIndicatorData);
+  answer(*account.dBossRaidDeckUseDatas);
+  answer(*account.sIndicatorData);
 }
 
 void ChangeDevice(Account& account, InPacket& request, OutPacket&) {

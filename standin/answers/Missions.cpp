@@ -126,7 +126,8 @@ void ChangeChallenge(Account& account, InPacket& request, OutPacket& answer) {
   ChallengeMissionData* const challenge = Errands::DealChallenge(account, slot);
   if (!challenge) throw Refusal(notPossible);
   answer.Encode4(++changes);
-  answer (*challenge)(*account.Take(_tagITEMID::GEM, price));
+  answer(*challenge);
+  answer(*account.Take(_tagITEMID::GEM, price));
 }
 
 // --- The hero book
@@ -143,7 +144,8 @@ void CollectionReward(Account& account, InPacket& request, OutPacket& answer) {
   World::AddBookBonus(*account.sMyHeroAccountStat, collection, step);
   answer.Encode4(collection);
   answer.Encode4(step);
-  answer (*quest)(*account.Give(row->listRewardItemID[step], row->listRewardItemValue[step]));
+  answer(*quest);
+  answer(*account.Give(row->listRewardItemID[step], row->listRewardItemValue[step]));
   InventoryData bonus;
   bonus.ItemID = row->listSkillSystemEfxItemID[step];
   bonus.Amount = row->listSkillSystemValue[step];

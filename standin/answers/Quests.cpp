@@ -26,19 +26,28 @@ void UpdateValue(Account& account, InPacket& request, OutPacket& answer) {
   request.DecodeStr();  // the account at the platform
   CharacterData& character = *account.sCharacterData;
   const auto [isNewDay, isNewWeek, hasRewardOfRow] = Days::Turn(account);
-  answer (*account.sIndicatorData) (*account.lRiftDungeonDatas) (*account.lGMEventDatas)(*account.lNoticeDatas);
+  answer(*account.sIndicatorData);
+  answer(*account.lRiftDungeonDatas);
+  answer(*account.lGMEventDatas);
+  answer(*account.lNoticeDatas);
   answer.Encode1(isNewDay);
   answer.Encode1(isNewWeek);
   if (isNewDay) {
-    answer (*account.lBannerDatas) (*account.dDailyQuestDatas)(*account.dDailyQuestValueDatas);
-    answer (*account.dOnceQuestValueDatas) (*account.dChallengeMissionDatas)(*account.lPromotionMissionData);
+    answer(*account.lBannerDatas);
+    answer(*account.dDailyQuestDatas);
+    answer(*account.dDailyQuestValueDatas);
+    answer(*account.dOnceQuestValueDatas);
+    answer(*account.dChallengeMissionDatas);
+    answer(*account.lPromotionMissionData);
     answer(*character.lItemDrawDatas);
     answer.Encode4(hasRewardOfRow ? 1 : 0);
   }
   if (isNewWeek) {
-    answer (*account.dWeeklyQuestDatas)(*account.dWeeklyQuestValueDatas);
+    answer(*account.dWeeklyQuestDatas);
+    answer(*account.dWeeklyQuestValueDatas);
   }
-  answer (*account.sMyGuildPVPGuildData)(*account.sMyGuildPVPMatchData);
+  answer(*account.sMyGuildPVPGuildData);
+  answer(*account.sMyGuildPVPMatchData);
 }
 
 // --- Quests

@@ -59,7 +59,8 @@ void RuneEquip(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // what it is
   request.Decode1();  // in the tutorial
   request.Decode1();  // for an advanced player
-  answer (*thing)(*hero);
+  answer(*thing);
+  answer(*hero);
   answer.Encode4(0);
 }
 void RuneUnEquip(Account& account, InPacket& request, OutPacket& answer) {
@@ -70,7 +71,8 @@ void RuneUnEquip(Account& account, InPacket& request, OutPacket& answer) {
   for (const auto& [place, rune] : hero->dRuneDatas->Datas)
     if (rune->ISN == isn) slot = place;
   answer(*account.Take(_tagITEMID::SILVER, PriceToTakeOff(account, *RuneOf(*hero, slot))));
-  answer (*TakeOff(account, *hero, slot))(*hero);
+  answer(*TakeOff(account, *hero, slot));
+  answer(*hero);
 }
 void RuneEquipAll(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
@@ -97,7 +99,9 @@ void RuneEquipAll(Account& account, InPacket& request, OutPacket& answer) {
     if (hero->dRuneDatas->Datas.Has(slot)) taken.SetData(TakeOff(account, *hero, slot));
     if (wantedAt(slot) != 0) worn.SetData(PutOn(account, *hero, wantedAt(slot)));
   }
-  answer (*hero) (*paid)(taken)(worn);
+  answer(*hero);
+  answer(*paid);
+  answer(taken)(worn);
   QuestLedger::Count(account, _tagQUESTCATEGORY::RUNE_EQUIP_TOTAL, 0, worn.Datas.Count());
 }
 
@@ -156,13 +160,15 @@ void HeroRuneUpgrade(Account& account, InPacket& request, OutPacket& answer) {
   Ptr<InventoryData> price;
   answer.Encode4(Upgrade(account, *RuneOf(*hero, slot), price));
   answer.Encode4(slot);
-  answer (*price)(*hero);
+  answer(*price);
+  answer(*hero);
 }
 void InventoryRuneUpgrade(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<InventoryData> thing = ThingOf(account, request.Decode4());
   Ptr<InventoryData> price;
   answer.Encode4(Upgrade(account, *thing->sRuneData, price));
-  answer (*price)(*thing);
+  answer(*price);
+  answer(*thing);
 }
 
 void HeroRuneLock(Account& account, InPacket& request, OutPacket& answer) {

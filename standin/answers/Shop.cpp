@@ -77,7 +77,9 @@ void OpenBoughtRift(Account& account, const stDataItem_shop& row, const stDataIt
   rift->RunoutTime = guild.GuildRiftRunoutTime = Account::Now() + 3600;
   rift->GuildSN = guild.GuildSN;
   account.lRiftDungeonDatas->Datas.push_back(rift);
-  answer (*CountBought(*account.dGuildShopBuyDatas, row, 1))(price)(*rift);
+  answer(*CountBought(*account.dGuildShopBuyDatas, row, 1));
+  answer(price);
+  answer(*rift);
 }
 
 void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
@@ -93,7 +95,8 @@ void ItemBuy(Account& account, InPacket& request, OutPacket& answer) {
   }
   RefuseTooMany(*account.dShopBuyDatas, row, amount);
   const Ptr<InventoryData> price = account.Take(row.money_type, Saturated(std::int64_t{row.price} * amount));
-  answer (*CountBought(*account.dShopBuyDatas, row, amount))(*price);
+  answer(*CountBought(*account.dShopBuyDatas, row, amount));
+  answer(*price);
   account.Reward(row.ItemIndex, GoodsOf(row) * amount, answer);
   if (row.ID == skillFairy) QuestLedger::Count(account, _tagQUESTCATEGORY::BUY_SKILLFAIRY_BY_HONORPOINT);
   if (_tagSHOPTYPE(row.Type) == _tagSHOPTYPE::SECRETSHOP)

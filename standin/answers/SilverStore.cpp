@@ -56,7 +56,8 @@ void List(Account& account, InPacket& request, OutPacket& answer) {
   auto price = Make<InventoryData>();
   if (isReset) price = Pay(account, "c_silverstore_refresh_item", "c_silverstore_refresh_count");
   if (isReset || account.lSilverStoreDatas->ResetDate <= Account::Now()) MakeOffers(account);
-  answer (*price)(*account.lSilverStoreDatas);
+  answer(*price);
+  answer(*account.lSilverStoreDatas);
 }
 
 void Buy(Account& account, InPacket& request, OutPacket& answer) {
@@ -66,7 +67,8 @@ void Buy(Account& account, InPacket& request, OutPacket& answer) {
   if (!offer || offer->nAmount < 1 || isLocked) throw Refusal(notPossible);
   const Ptr<InventoryData> price = account.Take(_tagITEMID::SILVER, offer->nPrice);
   const std::int32_t amount = std::exchange(offer->nAmount, 0);
-  answer (*account.lSilverStoreDatas)(*price);
+  answer(*account.lSilverStoreDatas);
+  answer(*price);
   answer.Encode4(offer->nItemID);
   if (offer->sRuneData->ISN <= 0) return account.Reward(offer->nItemID, amount, answer);
   const auto rune = Make<InventoryData>();

@@ -54,7 +54,9 @@ void WriteHelper(const Account& account, const DeckData& deck, OutPacket& answer
   const Ptr<HeroData> hero = ModeWorld::LentBy(account, helper->FriendCSN);
   hero->HSN = slot->nSlotHSN;
   HeroCostumeDatas costumes;
-  answer (*helper) (*hero)(costumes);
+  answer(*helper);
+  answer(*hero);
+  answer(costumes);
 }
 
 bool IsClearedFloor(const Account& account, const stResData_Stage& stage) {
@@ -119,7 +121,8 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(run);
   answer(*account.sTicketData);
   answer.Encode4(hardEntries);
-  answer (*deck)(battle.RewardCrystal)(battle.RewardAP)(enemies);
+  answer(*deck);
+  answer(battle.RewardCrystal)(battle.RewardAP)(enemies);
   WriteHelper(account, *deck, answer);
   if (IsClearedFloor(account, stage->excelData)) battle.ClearData();  // no result will come to end it
 }
@@ -161,7 +164,8 @@ void RiftVisitors(Account& account, InPacket& request, OutPacket& answer) {
   if (const Ptr<HeroData>* defender = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero);
       defender && hasEntered)
     add(Account::character, account.sCharacterData->Name, (*defender)->HeroID, rift->MyEnterCount, rift->MyTicketCount);
-  answer (*rift)(visitors);
+  answer(*rift);
+  answer(visitors);
 }
 
 /// Everybody clears every stage with the first heroes of the book.

@@ -106,7 +106,9 @@ void HeroMix(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<InventoryData> fee = account.Take(_tagITEMID::SILVER, DataMain_HeroMix::Fee(slot));
   account.dHeroDatas->DeleteData(materials);
   QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_MIX, made->excelData.stargrade);
-  answer (*account.AddHero(made->excelData.id, made->excelData.stargrade)) (*fee)(materials);
+  answer(*account.AddHero(made->excelData.id, made->excelData.stargrade));
+  answer(*fee);
+  answer(materials);
 }
 
 const Answers summons = {{PacketProtocol::CI_HeroGacha, HeroGacha}, {PacketProtocol::CI_HeroMix, HeroMix}};

@@ -21,7 +21,9 @@ void TowerInfo(Account& account, InPacket& request, OutPacket& answer) {
     climb->nTowerHardFloor = climb->nTowerNormalFloor / 3;
     friends.Datas.Set(csn, climb);
   }
-  answer (*account.sTowerStageData)(friends)(*account.sGuildData);
+  answer(*account.sTowerStageData);
+  answer(friends);
+  answer(*account.sGuildData);
   answer.Encode4(wantsDecks);
   if (wantsDecks) answer(*account.sCharacterData->mStageDeckData);
 }

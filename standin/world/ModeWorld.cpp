@@ -8,6 +8,8 @@
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Tower_Rank.h"
+#include "net/records/Account.h"
+#include "net/records/Friends.h"
 #include "net/records/Rifts.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Tower.h"

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "net/wire/Record.h"
+
 class Wire;
 
 /// How far the made-up world has come. It catches up with the clock whenever the player looks at it.

@@ -1,5 +1,7 @@
 #include "data/table/DesignTable.h"
 
+#include <limits>
+
 #include <gmock/gmock.h>
 #include <sanitizer/allocator_interface.h>
 

@@ -16,8 +16,11 @@ using NetworkModule::UserData;
 
 void TapCardOf(GameHarness& game, std::string_view list, std::int32_t isn) {
   for (SlotItemCard* card : game.At(list)->FindAll<SlotItemCard>(Search::ActiveOnly))
-    if (card->itemShowData && card->itemShowData->ISN == isn)
-      return game.Tap(card->itemCard.cardButton->object), game.Settle();
+    if (card->itemShowData && card->itemShowData->ISN == isn) {
+      game.Tap(card->itemCard.cardButton->object);
+      game.Settle();
+      return;
+    }
   FAIL() << "no card of " << isn << " is in view";
 }
 

@@ -7,6 +7,7 @@
 #include "battle/view/hud/controls/InGameOptionManager.h"
 #include "cards/hero/HeroItemList.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
+#include "net/records/BattleResult.h"
 #include "net/records/HeroShowData.h"
 #include "net/session/PreLocalStatus.h"
 #include "support/Toasts.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cstring>
+#include <limits>
 
 #include "net/wire/EncDec.h"
 #include "net/wire/Frame.h"

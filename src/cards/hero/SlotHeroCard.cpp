@@ -7,6 +7,7 @@
 
 #include "cards/hero/HeroDisplay.h"
 #include "cards/rules/GameRules.h"
+#include "core/UtilEventManager.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataRaid_RaidBoss_Config.h"

@@ -7,6 +7,7 @@
 
 #include "cards/item/ItemKinds.h"
 #include "cards/item/ItemShowData.h"
+#include "cards/item/SlotItemCard.h"
 #include "cards/item/SlotRewardItemCard.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_Itemdrop.h"

@@ -1,6 +1,7 @@
 #include "cards/rune/RuneInfoPanel.h"
 
 #include "cards/item/ItemShowData.h"
+#include "cards/item/SlotItemCard.h"
 #include "engine/objects/Fields.h"
 #include "net/records/Runes.h"
 

@@ -13,6 +13,7 @@ class Fields;
 class Image;
 class Object;
 class Slider;
+class SlotPowerCard;
 class Text;
 class bl_ToolTipItem;
 struct DataStage_EmpowerRow;

@@ -55,37 +55,52 @@ ResManager* ResManager::Instance() {
 Sprite* ResManager::GetResSprite(const std::string& name) {
   if (name.empty()) return nullptr;
   ResManager* manager = Instance();
-  if (!manager) return LogNoManager("GetResSprite", "1", name), nullptr;
+  if (!manager) {
+    LogNoManager("GetResSprite", "1", name);
+    return nullptr;
+  }
   if (!manager->_resScreenSprite) manager->_resScreenSprite = UIScreenSprite::Instance();
   if (manager->_resScreenSprite)
     if (Sprite* sprite = manager->_resScreenSprite->GetResSprite(name)) return sprite;
   if (!manager->_resObjectPath) manager->_resObjectPath = ResManagerObjectPath::Instance();
   if (manager->_resObjectPath)
     if (Sprite* sprite = manager->_resObjectPath->GetResSprite(name)) return sprite;
-  return LogNoManager("GetResSprite", "9", name), nullptr;
+  LogNoManager("GetResSprite", "9", name);
+  return nullptr;
 }
 
 Object* ResManager::GetResPrefab(const std::string& name) {
   if (name.empty()) return nullptr;
   ResManager* manager = Instance();
-  if (!manager) return LogNoManager("GetResPrefab", "1", name), nullptr;
+  if (!manager) {
+    LogNoManager("GetResPrefab", "1", name);
+    return nullptr;
+  }
   if (!manager->_resObjectPath) manager->_resObjectPath = ResManagerObjectPath::Instance();
   if (manager->_resObjectPath) return manager->_resObjectPath->GetResPrefab(name);
-  return LogNoManager("GetResPrefab", "9", name), nullptr;
+  LogNoManager("GetResPrefab", "9", name);
+  return nullptr;
 }
 
 AnimatorController* ResManager::GetResAnimator(const std::string& name) {
   if (name.empty()) return nullptr;
   ResManager* manager = Instance();
-  if (!manager) return LogNoManager("GetResAnimator", "1", name), nullptr;
+  if (!manager) {
+    LogNoManager("GetResAnimator", "1", name);
+    return nullptr;
+  }
   if (!manager->_resObjectPath) manager->_resObjectPath = ResManagerObjectPath::Instance();
   if (manager->_resObjectPath) return manager->_resObjectPath->GetResAnimator(name);
-  return LogNoManager("GetResAnimator", "9", name), nullptr;
+  LogNoManager("GetResAnimator", "9", name);
+  return nullptr;
 }
 
 Ref<TextAsset> ResManager::GetResStageText(const std::string& name) {
   if (name.empty()) return nullptr;
-  if (!Instance()) return LogNoManager("GetResStageText", "1", name), nullptr;
+  if (!Instance()) {
+    LogNoManager("GetResStageText", "1", name);
+    return nullptr;
+  }
   return ResManagerDataText::GetDataResStage(name);
 }
 

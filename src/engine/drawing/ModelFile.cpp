@@ -26,14 +26,23 @@ class ModelBuilder {
     foot_ = Read("color", Colors::white);
     tip_ = Read("tip", foot_);
     sides_ = std::max(3, Read("sides", 6));
-    if (kind == "Cone") return AddCone(), true;
-    if (kind == "Ball") return AddBall(), true;
-    if (kind == "Box") return AddBox(), true;
-    if (kind == "Field") return AddField(), true;
-    if (kind == "Patch") return AddDisc(SolidPart, tip_), true;
-    if (kind == "Shade") return AddDisc(ShadePart, Read("tip", foot_.WithAlpha(0))), true;
-    if (kind == "Glow") return AddDisc(GlowPart, foot_.WithAlpha(0)), true;
-    return false;
+    if (kind == "Cone")
+      AddCone();
+    else if (kind == "Ball")
+      AddBall();
+    else if (kind == "Box")
+      AddBox();
+    else if (kind == "Field")
+      AddField();
+    else if (kind == "Patch")
+      AddDisc(SolidPart, tip_);
+    else if (kind == "Shade")
+      AddDisc(ShadePart, Read("tip", foot_.WithAlpha(0)));
+    else if (kind == "Glow")
+      AddDisc(GlowPart, foot_.WithAlpha(0));
+    else
+      return false;
+    return true;
   }
 
   Mesh* Finish() const {

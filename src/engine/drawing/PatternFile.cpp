@@ -22,10 +22,15 @@ class PatternPainter {
     const std::string_view kind = layer.name();
     node_ = layer;
     color_ = Read("color", Colors::black);
-    if (kind == "Clouds") return PaintClouds(), true;
-    if (kind == "Strokes") return PaintStrokes(), true;
-    if (kind == "Stones") return PaintStones(), true;
-    return false;
+    if (kind == "Clouds")
+      PaintClouds();
+    else if (kind == "Strokes")
+      PaintStrokes();
+    else if (kind == "Stones")
+      PaintStones();
+    else
+      return false;
+    return true;
   }
 
   Ref<Texture> Finish() const {

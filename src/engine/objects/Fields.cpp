@@ -128,7 +128,10 @@ constexpr NamedColor namedColors[] = {{"white", Colors::white},   {"black", Colo
 
 bool ReadColor(std::string_view text, Color& out) {
   for (const NamedColor& named : namedColors)
-    if (text == named.name) return out = named.color, true;
+    if (text == named.name) {
+      out = named.color;
+      return true;
+    }
   if (!text.starts_with('#')) return ReadFloats(text, &out.r, 3, 4);
   std::uint32_t bytes = 0;
   if ((text.size() != 7 && text.size() != 9) || !ReadNumber(text.substr(1), bytes, 16)) return false;

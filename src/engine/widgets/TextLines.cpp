@@ -103,12 +103,24 @@ std::optional<TextLines::Mark> TextLines::ReadMark(std::string_view text, std::s
   if (!inside.empty() && inside[0] == '/') {
     mark.closes = true;
     inside.remove_prefix(1);
-    if (inside == "color") return mark.kind = Mark::Color, mark;
-    if (inside == "size") return mark.kind = Mark::Size, mark;
-    if (inside == "b") return mark.kind = Mark::Bold, mark;
+    if (inside == "color") {
+      mark.kind = Mark::Color;
+      return mark;
+    }
+    if (inside == "size") {
+      mark.kind = Mark::Size;
+      return mark;
+    }
+    if (inside == "b") {
+      mark.kind = Mark::Bold;
+      return mark;
+    }
     return {};
   }
-  if (inside == "b") return mark.kind = Mark::Bold, mark;
+  if (inside == "b") {
+    mark.kind = Mark::Bold;
+    return mark;
+  }
   if (inside.starts_with("color=")) {
     const std::optional<Color> color = ReadColor(inside.substr(6));
     if (!color) return {};

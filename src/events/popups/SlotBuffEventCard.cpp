@@ -8,6 +8,7 @@
 #include "core/JsonHelper.h"
 #include "core/settings/UserPrefs.h"
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_EventBuff.h"
 #include "data/resources/ResManager.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"

@@ -15,6 +15,7 @@
 #include "events/common/EventQuest.h"
 #include "events/common/PageParts.h"
 #include "events/common/QuestCards.h"
+#include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
 #include "net/records/ServerEvents.h"
 #include "net/requests/events/EventPages.h"

@@ -6,10 +6,10 @@
 #include "core/UtilEventManager.h"
 #include "engine/base/Thing.h"
 #include "engine/base/Value.h"
+#include "heroes/book/HeroBookQuestList.h"
 #include "ui/stack/RvController.h"
 
 class Fields;
-class HeroBookQuestList;
 class ScrollView;
 class SlotCollectionCard;
 class SlotCollectionHero;

@@ -13,6 +13,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Text.h"
 #include "heroes/info/KxGameScreen_HeroInfo.h"
 #include "net/records/HeroShowData.h"
 #include "net/session/Selection.h"

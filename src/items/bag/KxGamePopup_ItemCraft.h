@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "engine/base/Math.h"
 #include "engine/base/Thing.h"
 #include "ui/stack/RvController.h"
 

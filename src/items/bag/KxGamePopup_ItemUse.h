@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 
+#include "engine/base/Math.h"
 #include "engine/base/Thing.h"
 #include "net/records/Inventory.h"
 #include "ui/stack/RvController.h"

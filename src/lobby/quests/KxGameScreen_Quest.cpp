@@ -30,6 +30,7 @@
 #include "net/records/Account.h"
 #include "net/records/Missions.h"
 #include "net/records/Quests.h"
+#include "net/requests/Quest.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"

@@ -2,6 +2,7 @@
 #include "cards/rules/HeroVoice.h"
 #include "cards/rune/RuneInfoPanel.h"
 #include "cards/speech/Typing.h"
+#include "core/UtilEventManager.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_SilverStore.h"
 #include "engine/base/Clock.h"

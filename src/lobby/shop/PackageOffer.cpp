@@ -6,6 +6,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "events/common/PageParts.h"
+#include "net/records/Shop.h"
 
 REGISTER_COMPONENT(PackageOffer);
 

@@ -4,6 +4,7 @@
 #include "cards/rules/GameDataDisplay.h"
 #include "cards/shop/SlotShopCard.h"
 #include "cards/shop/StoreButton.h"
+#include "core/time/ServerTime.h"
 #include "data/item/DataItem_shop.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"

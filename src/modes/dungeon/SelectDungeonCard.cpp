@@ -18,6 +18,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "net/records/Heroes.h"
 #include "net/records/Rifts.h"
 #include "net/records/ServerEvents.h"
 #include "net/session/Calendar.h"

@@ -7,6 +7,7 @@
 #include "modes/common/ModeScreens.h"
 #include "modes/raid/BossRaidRankingList.h"
 #include "modes/raid/RaidGrades.h"
+#include "net/records/BossRaid.h"
 #include "net/requests/BossRaid.h"
 #include "net/requests/LogAnswer.h"
 #include "ui/UiSetters.h"

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "data/rows/MainRows.h"
 #include "data/table/Columns.h"
 #include "ui/stack/RvController.h"
 

@@ -8,6 +8,7 @@
 #include "data/item/DataItem_Item_Convert_Cost.h"
 #include "data/item/DataItem_Item_Upgrade_Cost.h"
 #include "data/rows/ItemRows.h"
+#include "engine/base/Math.h"
 #include "net/records/Inventory.h"
 #include "net/records/Runes.h"
 #include "net/records/ServerEvents.h"

@@ -73,7 +73,8 @@ std::int32_t ReadResultOfArena(InPacket& iPacket) {
 // --- Opponents
 
 void ReadOpponents(InPacket& iPacket) {
-  iPacket (*UserData::sArenaData)(*UserData::sArenaMatchUserDatas);
+  iPacket(*UserData::sArenaData);
+  iPacket(*UserData::sArenaMatchUserDatas);
   for (const auto& [key, opponent] : UserData::sArenaMatchUserDatas->Datas)
     UserData::dOtherHeroAccountStat->SetData(opponent->sHeroAccountStat);
 }
@@ -162,7 +163,11 @@ void OnResponseArenaLevelUpTower(InPacket& iPacket) {
 void OnResponseArenaRankingAndRecord(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   const std::int32_t kind = iPacket.Decode1();
-  if (kind == 0) iPacket (*UserData::lWorldRankingData) (*UserData::lPrevWorldRankingData)(*UserData::lMyRankingData);
+  if (kind == 0) {
+    iPacket(*UserData::lWorldRankingData);
+    iPacket(*UserData::lPrevWorldRankingData);
+    iPacket(*UserData::lMyRankingData);
+  }
   if (kind == 0 || kind == 1) iPacket(*UserData::sArenaResultDatas);
   if (kind == 0) {
     UserData::nCurrentArenaRankMasterGradeUserCount = iPacket.Decode4();

@@ -61,18 +61,25 @@ void OnResponseBossRaidStartDungeon(InPacket& iPacket) {
 
 void OnResponseBossRaidRanking(InPacket& iPacket) {
   const std::int32_t tab = iPacket.Decode4();
-  iPacket (*UserData::dBossRaidWaterRankingDatas)(*UserData::dBossRaidFireRankingDatas);
-  iPacket (*UserData::dBossRaidNatureRankingDatas)(*UserData::dBossRaidLightRankingDatas);
-  iPacket (*UserData::dBossRaidDarkRankingDatas)(*UserData::dBossRaidWaterMyRankingDatas);
-  iPacket (*UserData::dBossRaidFireMyRankingDatas)(*UserData::dBossRaidNatureMyRankingDatas);
-  iPacket (*UserData::dBossRaidLightMyRankingDatas)(*UserData::dBossRaidDarkMyRankingDatas);
+  iPacket(*UserData::dBossRaidWaterRankingDatas);
+  iPacket(*UserData::dBossRaidFireRankingDatas);
+  iPacket(*UserData::dBossRaidNatureRankingDatas);
+  iPacket(*UserData::dBossRaidLightRankingDatas);
+  iPacket(*UserData::dBossRaidDarkRankingDatas);
+  iPacket(*UserData::dBossRaidWaterMyRankingDatas);
+  iPacket(*UserData::dBossRaidFireMyRankingDatas);
+  iPacket(*UserData::dBossRaidNatureMyRankingDatas);
+  iPacket(*UserData::dBossRaidLightMyRankingDatas);
+  iPacket(*UserData::dBossRaidDarkMyRankingDatas);
   Screens::PopUp("KxGamePopup_BossRaid_Ranking", tab);
 }
 
 void OnResponseBossFindRankUser(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
-  iPacket (*UserData::dBossRaidWaterFindRankUserDatas)(*UserData::dBossRaidFireFindRankUserDatas);
-  iPacket (*UserData::dBossRaidNatureFindRankUserDatas)(*UserData::dBossRaidLightFindRankUserDatas);
+  iPacket(*UserData::dBossRaidWaterFindRankUserDatas);
+  iPacket(*UserData::dBossRaidFireFindRankUserDatas);
+  iPacket(*UserData::dBossRaidNatureFindRankUserDatas);
+  iPacket(*UserData::dBossRaidLightFindRankUserDatas);
   iPacket(*UserData::dBossRaidDarkFindRankUserDatas);
   Answered(IC_BossRaid_FindRankUser);
 }

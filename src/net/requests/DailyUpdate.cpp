@@ -45,9 +45,14 @@ void ForgetAlarms(std::vector<std::int32_t>& quests, const std::string& key) {
 
 void ReadDay(InPacket& iPacket) {
   CharacterData& me = *UserData::sCharacterData;
-  iPacket (*UserData::lBannerDatas) (*UserData::dDailyQuestDatas)(*UserData::dDailyQuestValueDatas);
-  iPacket (*UserData::dOnceQuestValueDatas) (*UserData::dChallengeMissionDatas)(*UserData::lPromotionMissionData);
-  iPacket (*me.lItemDrawDatas)(UserData::m_isShowConsecutiveLoginEvent);
+  iPacket(*UserData::lBannerDatas);
+  iPacket(*UserData::dDailyQuestDatas);
+  iPacket(*UserData::dDailyQuestValueDatas);
+  iPacket(*UserData::dOnceQuestValueDatas);
+  iPacket(*UserData::dChallengeMissionDatas);
+  iPacket(*UserData::lPromotionMissionData);
+  iPacket(*me.lItemDrawDatas);
+  iPacket(UserData::m_isShowConsecutiveLoginEvent);
 }
 
 /// What the player may do only so often a day.
@@ -81,7 +86,9 @@ void OnResponseUpdateValue(InPacket& iPacket) {
   badges.MailCount = news->MailCount;
   badges.FriendCount = news->FriendCount;
   badges.LongRemainTimeRiftDungeonData = news->LongRemainTimeRiftDungeonData;
-  iPacket (*UserData::lRiftDungeonDatas) (*UserData::lGMEventDatas)(*UserData::lNoticeDatas);
+  iPacket(*UserData::lRiftDungeonDatas);
+  iPacket(*UserData::lGMEventDatas);
+  iPacket(*UserData::lNoticeDatas);
   if (!UserData::lShopDatas->Datas.empty()) UserData::lShopDatas->MakeLimitedPeriod();  // else it is asked for
 
   const bool isNewDay = iPacket.Decode1() != 0, isNewWeek = iPacket.Decode1() != 0;
@@ -94,7 +101,8 @@ void OnResponseUpdateValue(InPacket& iPacket) {
     Net::SetEventPopup(1);
   }
   if (isNewWeek) {
-    iPacket (*UserData::dWeeklyQuestDatas)(*UserData::dWeeklyQuestValueDatas);
+    iPacket(*UserData::dWeeklyQuestDatas);
+    iPacket(*UserData::dWeeklyQuestValueDatas);
     ForgetAlarms(PreLocalStatus::g_SelectStageInfo.lWeeklyQuestAlarmIndex,
                  GameUserData::Setting::UserPrefs_WeeklyQuestAlarmIndex);
   }
@@ -102,7 +110,8 @@ void OnResponseUpdateValue(InPacket& iPacket) {
     Net::dCompleteQuestDatas.Datas.Clear();
     Net::GetQuestCount();
   }
-  iPacket (*UserData::sMyGuildPVPGuildData)(*UserData::sMyGuildPVPMatchData);
+  iPacket(*UserData::sMyGuildPVPGuildData);
+  iPacket(*UserData::sMyGuildPVPMatchData);
 
   enum Badge { mails = 1, friends = 2 };
   for (const Badge badge : {mails, friends}) Net::Raise(&UtilEventManager::hitCheckIndicator, badge);

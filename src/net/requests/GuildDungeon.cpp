@@ -71,7 +71,8 @@ constexpr const char *choice = "KxGamePopup_Guild_DonateReward", *report = "KxGa
 
 void OnResponseGuildDonationShopList(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
-  iPacket (*UserData::mMyGuildDonationShopDatas)(*UserData::mGuildBuyDonationDatas);
+  iPacket(*UserData::mMyGuildDonationShopDatas);
+  iPacket(*UserData::mGuildBuyDonationDatas);
   const bool wasChoosing = Screens::IsSceneActive(choice);
   if (wasChoosing) Screens::CheckSceneClose(choice);
   if (wasChoosing || Screens::IsSceneActive(report))

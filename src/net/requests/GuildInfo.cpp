@@ -161,7 +161,9 @@ void TakeMyGuild(InPacket& iPacket, const std::string& current) {
   CountJoinRequests();
   if (const Ptr<FriendData> me = UserData::sGuildData->GetGuildMemberData(UserData::sCharacterData->CSN))
     UserData::sIndicatorData->nGuildAttendanceTime = me->GuildAttendanceTime;
-  iPacket (*UserData::mMyGuildDungeonDatas) (*UserData::sMyGuildPVPGuildData)(*UserData::sOtherGuildPVPGuildData);
+  iPacket(*UserData::mMyGuildDungeonDatas);
+  iPacket(*UserData::sMyGuildPVPGuildData);
+  iPacket(*UserData::sOtherGuildPVPGuildData);
   iPacket(*UserData::sMyGuildPVPMatchData);
   Waiting().Datas.clear();
   TellAuthority(iPacket.Decode4());
@@ -185,9 +187,12 @@ void ShowCoolTime(std::int64_t remaining) {
 
 void TakeNoGuild(InPacket& iPacket, const std::string& current) {
   UserData::sGuildData = Make<GuildData>();
-  iPacket (*UserData::mRecommendGuildData) (*UserData::mJoinStatusGuildData)(*UserData::mInviteStatusGuildData);
-  iPacket (*UserData::lGuildWorldRankingData) (*UserData::lGuildDungeonWorldRankingData)(
-      *UserData::lGuildPVPRankingData);
+  iPacket(*UserData::mRecommendGuildData);
+  iPacket(*UserData::mJoinStatusGuildData);
+  iPacket(*UserData::mInviteStatusGuildData);
+  iPacket(*UserData::lGuildWorldRankingData);
+  iPacket(*UserData::lGuildDungeonWorldRankingData);
+  iPacket(*UserData::lGuildPVPRankingData);
   UserData::sIndicatorData->nGuildInvateCount = UserData::mInviteStatusGuildData->Datas.Count();
   const std::int32_t coolTime = UserData::sCharacterData->GuildCoolTime;
   const std::int64_t remaining = coolTime < 1 ? 0 : UtilFunction::GetRemainTime(coolTime);

@@ -126,12 +126,15 @@ void TakeLastWars(InPacket& iPacket) {
 void OnResponseEnterGuildPVP(InPacket& iPacket) {
   if (ReadWarResult(iPacket, {.toHome = {21910, 22089}, .toCloseSearch = {}, .toSync = {}}) != 0) return;
   const std::int32_t phase = iPacket.Decode4();
-  iPacket (*UserData::sMyGuildPVPUserData) (*UserData::sMyGuildPVPGuildData)(*UserData::sMyGuildPVPMatchData);
+  iPacket(*UserData::sMyGuildPVPUserData);
+  iPacket(*UserData::sMyGuildPVPGuildData);
+  iPacket(*UserData::sMyGuildPVPMatchData);
   if (phase < READY || phase == WAR_CALCULATE_WAIT) TakeLastWars(iPacket);
   if (phase < READY) return UpdateSearch(IC_EnterGuildPVP);
 
-  iPacket (*UserData::lMyGuildPVPSimpleUserDatas) (*UserData::sOtherGuildPVPGuildData)(
-      *UserData::lOtherGuildPVPSimpleUserDatas);
+  iPacket(*UserData::lMyGuildPVPSimpleUserDatas);
+  iPacket(*UserData::sOtherGuildPVPGuildData);
+  iPacket(*UserData::lOtherGuildPVPSimpleUserDatas);
   std::int32_t remaining = 0;
   const auto status =
       UtilFunction::GetGuildPVPStatus(*UserData::sMyGuildPVPGuildData, *UserData::sMyGuildPVPMatchData, remaining);
@@ -180,9 +183,12 @@ void OnResponseGuildPVPAuto(InPacket& iPacket) {
 }
 
 void OnResponseGuildPVPSyncData(InPacket& iPacket) {
-  iPacket (*UserData::sMyGuildPVPUserData) (*UserData::sMyGuildPVPMatchData)(*UserData::sMyGuildPVPGuildData);
-  iPacket (*UserData::sOtherGuildPVPGuildData) (*UserData::lMyGuildPVPSimpleUserDatas)(
-      *UserData::lOtherGuildPVPSimpleUserDatas);
+  iPacket(*UserData::sMyGuildPVPUserData);
+  iPacket(*UserData::sMyGuildPVPMatchData);
+  iPacket(*UserData::sMyGuildPVPGuildData);
+  iPacket(*UserData::sOtherGuildPVPGuildData);
+  iPacket(*UserData::lMyGuildPVPSimpleUserDatas);
+  iPacket(*UserData::lOtherGuildPVPSimpleUserDatas);
   Answered(IC_GuildPVP_SyncData);
 }
 
@@ -237,7 +243,8 @@ void OnResponseGuildPVPStart(InPacket& iPacket) {
   if (ReadWarResult(iPacket, {.toHome = {21910, 22089}, .toCloseSearch = {}, .toSync = {22215, 22222, 22223, 22231}}) !=
       0)
     return;
-  iPacket (*UserData::sMyGuildPVPUserData)(*UserData::sSelectGuildPVPUserData);
+  iPacket(*UserData::sMyGuildPVPUserData);
+  iPacket(*UserData::sSelectGuildPVPUserData);
   BeginGuildBattle(stageOfWar, 0);
 }
 

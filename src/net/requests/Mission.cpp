@@ -90,7 +90,8 @@ Ptr<RequestMissionData> ReadMission(InPacket& iPacket) {
 
 void OnRequestMissionRefresh(InPacket& iPacket) {
   if (Net::ReadResult(iPacket) != 0) return;
-  iPacket (*UserData::dRequestMissionDatas)(UserData::sCharacterData->RequestRefreshCoolTime);
+  iPacket(*UserData::dRequestMissionDatas);
+  iPacket(UserData::sCharacterData->RequestRefreshCoolTime);
   iPacket(*UserData::sRequestMissionResetData);
   const bool isPaid = iPacket.Decode4() >= 1;
   if (isPaid) UserData::dInventoryDatas->UseData(*Net::Read<InventoryData>(iPacket));

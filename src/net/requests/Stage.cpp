@@ -85,7 +85,8 @@ void ReadHelper(InPacket& iPacket) {
   selected.bUseFriend = iPacket.Decode1() != 0;
   if (!selected.bUseFriend) return;
   const Ptr<FriendData> helper = selected.sFriendData;
-  iPacket (*helper)(*selected.sFriendHeroData);
+  iPacket(*helper);
+  iPacket(*selected.sFriendHeroData);
   HeroCostumeListDatas& costumes = *UserData::dHelpFriendHeroCostumeListDatas;
   costumes.Datas.Clear();
   costumes.CSN = helper->FriendCSN;

@@ -48,7 +48,9 @@ void Net::SendPacket_TowerModeNormalClearDeck(std::int32_t nMonth, std::int32_t 
 namespace {
 void OnResponseTowerModeInfo(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
-  iPacket (*UserData::sTowerStageData) (*UserData::dFriendTowerStageDatas)(*UserData::sGuildData);
+  iPacket(*UserData::sTowerStageData);
+  iPacket(*UserData::dFriendTowerStageDatas);
+  iPacket(*UserData::sGuildData);
   UserData::sCharacterData->GuildSN = UserData::sGuildData->GuildSN;
   if (iPacket.Decode4() > 0) {
     UserData::m_FirstSendTowerStageClearDeck = 1;
@@ -68,7 +70,8 @@ void OnResponseTowerModeHardInfo(InPacket& iPacket) {
 
 void OnResponseTowerModeHardRanking(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
-  iPacket (*UserData::lTowerHardRankingData)(*UserData::sMyTowerHardRankingData);
+  iPacket(*UserData::lTowerHardRankingData);
+  iPacket(*UserData::sMyTowerHardRankingData);
   UserData::nTowerHardTotalRankingCount = iPacket.Decode4();
   Screens::CheckPopUp("KxGamePopup_TowerHardRank");
   Answered(IC_TowerMode_Hard_Ranking);

@@ -5,6 +5,7 @@
 #include "data/quest/DataQuest_Tutorial.h"
 #include "tutorial/overlay/WaypostScript.h"
 #include "ui/overlays/Overlay.h"
+#include "ui/stack/RvController.h"
 #include "ui/stack/TutorialDirector.h"
 
 class WaypostEventsSystem;

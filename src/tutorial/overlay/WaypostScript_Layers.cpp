@@ -16,6 +16,7 @@
 #include "ui/Geometry.h"
 #include "ui/RectTransformExtensions.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
 
 using Lumenwick::Waypost::tutorial, Lumenwick::Waypost::frame, Lumenwick::Waypost::TouchControl;

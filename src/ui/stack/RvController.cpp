@@ -67,7 +67,10 @@ void RvController::OnDisable() {
   StopUIPatch();
 }
 
-void RvController::Describe(Fields& f) { FIELDS(f, IsCache, IsMessage, BgmType, BgmName); }
+void RvController::Describe(Fields& f) {
+  FIELDS(f, IsCache, IsMessage, BgmType, BgmName);
+  CALLS(f, CloseThis);
+}
 
 // --- Hooks of the screen stack
 

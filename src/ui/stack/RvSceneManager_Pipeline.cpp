@@ -613,12 +613,16 @@ Routine RvSceneManager::IEPlayAnimation(std::string sceneName, bool isActive, An
     float time = 0;
     Guarded(sceneName, "its motion", [&] {
       if (!motion) return;
+      const auto play = [&](float (RvMotion::*length)(), void (RvMotion::*start)()) {
+        time = (*motion.*length)();
+        (*motion.*start)();
+      };
       switch (animType) {
-        case AnimType::SHOW: time = motion->TimeShow(), motion->PlayShow(); break;
-        case AnimType::SHOW_BACK: time = motion->TimeShowBack(), motion->PlayShowBack(); break;
-        case AnimType::HIDE: time = motion->TimeHide(), motion->PlayHide(); break;
-        case AnimType::HIDE_BACK: time = motion->TimeHideBack(), motion->PlayHideBack(); break;
-        case AnimType::NO_ANIM: break;
+        case AnimType::SHOW: return play(&RvMotion::TimeShow, &RvMotion::PlayShow);
+        case AnimType::SHOW_BACK: return play(&RvMotion::TimeShowBack, &RvMotion::PlayShowBack);
+        case AnimType::HIDE: return play(&RvMotion::TimeHide, &RvMotion::PlayHide);
+        case AnimType::HIDE_BACK: return play(&RvMotion::TimeHideBack, &RvMotion::PlayHideBack);
+        case AnimType::NO_ANIM: return;
       }
     });
     co_await Pause(time, motion);

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "core/Upward.h"
 #include "data/general/UiPatchRow.h"
 #include "engine/base/Clock.h"

@@ -33,7 +33,10 @@ bool Summon(PlayerManager& units, std::int32_t heroID, std::int32_t level, HexLi
   constexpr const char* creator = "CreateSummonMonster";
   const TeamBuilder teams(units);
   const auto row = DataHero_HeroBase::Instance()->GetResource(heroID);
-  if (!row) return TeamBuilder::Warn(creator, "#21 no data heroIndex", heroID), false;
+  if (!row) {
+    TeamBuilder::Warn(creator, "#21 no data heroIndex", heroID);
+    return false;
+  }
   const std::int32_t slot = kFirstSummonSlot + units.m_nCreateSummonMonsterCount;
   const Ptr<HeroData> hero = TeamBuilder::NewMonster(*row, slot, std::max(1, level));
   const Object* const model = TeamBuilder::ModelOf(*hero, *row, creator);

@@ -162,9 +162,15 @@ void TeamBuilder::HandOutDrops(PlayerBase& unit, std::int32_t slot, std::int32_t
 
 PlayerBase* TeamBuilder::AddPlayerHero(const Ptr<HeroData>& hero, std::int32_t serial, std::int32_t slot, Hex* tile) {
   if (!hero) return nullptr;
-  if (!HeroRowOf(hero->HeroID)) return Warn(creator_, "#11 no data heroIndex", hero->HeroID), nullptr;
+  if (!HeroRowOf(hero->HeroID)) {
+    Warn(creator_, "#11 no data heroIndex", hero->HeroID);
+    return nullptr;
+  }
   const Object* const model = hero->GetHeroPrefab();
-  if (!model) return Warn(creator_, "#12 no Prefa heroIndex", hero->HeroID), nullptr;
+  if (!model) {
+    Warn(creator_, "#12 no Prefa heroIndex", hero->HeroID);
+    return nullptr;
+  }
   const bool isLeader = slot == 0;
   PlayerBase* const unit = tile ? Enlist(Instantiate(model, tile), hero, isLeader, Side::Player, slot) : nullptr;
   if (!unit) return nullptr;
@@ -199,7 +205,10 @@ void TeamBuilder::AddDeck() {
 
 PlayerBase* TeamBuilder::AddOpponent(const Ptr<HeroData>& hero, std::int32_t slot, Hex* tile, std::int32_t opponents) {
   const auto row = HeroRowOf(hero->HeroID);
-  if (!row) return Warn(monsterCreator, "#21 no data heroIndex", hero->HeroID), nullptr;
+  if (!row) {
+    Warn(monsterCreator, "#21 no data heroIndex", hero->HeroID);
+    return nullptr;
+  }
   const Object* const model = ModelOf(*hero, *row, creator_);
   PlayerBase* const unit =
       model && tile ? Enlist(Instantiate(model, tile), hero, slot == 0, Side::Enemy, slot) : nullptr;

@@ -1,8 +1,10 @@
 #include "items/runes/equip/KxGamePopup_HeroRune.h"
 
 #include "cards/item/ItemShowData.h"
+#include "cards/item/SlotItemCard.h"
 #include "items/common/EventLog.h"
 #include "items/runes/equip/KxGamePopup_HeroRune_Info.h"
+#include "items/runes/lists/InvenRuneList.h"
 #include "net/records/Inventory.h"
 #include "net/records/RunePrices.h"
 #include "net/records/Runes.h"

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Value.h"
+
 class ItemCardList;
 struct ItemShowData;
 struct RuneData;

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/base/Event.h"
+#include "engine/base/Math.h"
 #include "engine/base/Thing.h"
 #include "items/runes/lists/RuneChoice.h"
 #include "ui/lists/TabMenu.h"

@@ -85,7 +85,10 @@ bool KxGamePopup_Rune_Level_BuildUp::DrawRune() {
   if (!found) return false;
   script_RuneLevel->CheckRuneWork();
   const Ptr<ItemShowData> shown = RuneShowData(found);
-  if (!shown->itemBaseData) return OnButton_Close(), false;
+  if (!shown->itemBaseData) {
+    OnButton_Close();
+    return false;
+  }
   const RuneData& rune = *shown->sRuneData;
   runeLevel_ = rune.RuneLevel;
   nUpgradeCost = RuneUpgradePrice(rune);

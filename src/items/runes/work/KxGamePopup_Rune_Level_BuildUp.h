@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/base/Event.h"
 #include "engine/base/Thing.h"
 #include "ui/lists/TabPageBase.h"
 #include "ui/stack/SceneHold.h"

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "cards/item/ItemShowData.h"
+#include "cards/item/SlotItemCard.h"
 #include "cards/rules/RuneShare.h"
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"
@@ -14,6 +15,7 @@
 #include "items/runes/work/KxGamePopup_Rune_Level.h"
 #include "items/runes/work/RunePresentation.h"
 #include "net/records/Chat.h"
+#include "net/records/RunePrices.h"
 #include "net/records/Runes.h"
 #include "net/requests/Rune.h"
 #include "net/requests/ShopList.h"

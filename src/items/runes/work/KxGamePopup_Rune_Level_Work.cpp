@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "cards/item/ItemShowData.h"
+#include "cards/item/SlotItemCard.h"
 #include "cards/rules/Silver.h"
 #include "data/item/DataItem_Item.h"
 #include "data/resources/ResManagerMessage.h"

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "engine/base/Value.h"
+
 struct InventoryData;
 struct RuneData;
 struct RuneOptionData;

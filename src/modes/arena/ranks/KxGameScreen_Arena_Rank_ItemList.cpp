@@ -17,6 +17,7 @@
 #include "modes/arena/ArenaText.h"
 #include "modes/arena/ranks/ArenaRankItemList.h"
 #include "modes/versus/Showing.h"
+#include "net/records/Arena.h"
 #include "net/records/Ranking.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"

@@ -2,6 +2,7 @@
 
 #include "cards/rules/GameDataDisplay.h"
 #include "engine/objects/Fields.h"
+#include "modes/arena/ArenaRules.h"
 #include "net/records/Arena.h"
 #include "net/session/UserData.h"
 

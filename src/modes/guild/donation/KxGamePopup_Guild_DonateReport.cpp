@@ -6,6 +6,7 @@
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Donation.h"
+#include "data/item/DataItem_Item.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"

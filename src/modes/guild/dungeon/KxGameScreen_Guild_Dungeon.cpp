@@ -9,6 +9,7 @@
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"
 #include "data/hero/DataHero_HeroBase.h"
+#include "data/quest/DataQuest_Achievement.h"
 #include "data/resources/ResManager.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"

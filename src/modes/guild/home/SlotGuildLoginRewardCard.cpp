@@ -2,6 +2,7 @@
 
 #include "cards/item/SlotItemCard.h"
 #include "data/resources/ResManagerMessage.h"
+#include "data/rows/GuildRows.h"
 #include "engine/base/Math.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Image.h"

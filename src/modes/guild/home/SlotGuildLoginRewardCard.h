@@ -6,6 +6,7 @@
 class Image;
 class SlotItemCard;
 class Text;
+struct stDataGuild_Guild_Attendance;
 
 /// What it earns when so many members look in on a day.
 class SlotGuildLoginRewardCard : public Component {

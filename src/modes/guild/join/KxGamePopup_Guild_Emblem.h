@@ -2,11 +2,11 @@
 
 #include "engine/base/Thing.h"
 #include "engine/base/Value.h"
+#include "modes/guild/join/SlotImageCard.h"
 #include "ui/stack/RvController.h"
 
 class GuildEmblemList;
 class Image;
-class SlotImageCard;
 struct GuildData;
 
 /// Chooses an emblem and writes it into the guild record that is its payload. The server isn't told.

@@ -14,6 +14,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
+#include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/WarText.h"
 #include "net/records/Account.h"
 #include "net/session/UserData.h"

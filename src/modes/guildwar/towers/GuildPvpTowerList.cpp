@@ -9,6 +9,7 @@
 #include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/towers/WarTowers.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
+#include "net/records/Decks.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/HeroShowData.h"
 #include "net/session/UserData.h"

@@ -66,7 +66,8 @@ void OnResponseEventSnowReset(InPacket& iPacket) {
 
 void OnResponseEventTournamentGetData(InPacket& iPacket) {
   if (Net::ReadResult(iPacket) != 0) return;
-  iPacket (*UserData::lEventTournamentDatas)(*UserData::lEventTournamentCharDatas);
+  iPacket(*UserData::lEventTournamentDatas);
+  iPacket(*UserData::lEventTournamentCharDatas);
   Net::Answered(PacketProtocol::IC_EventTournamentGetData, 0, {0});
 }
 

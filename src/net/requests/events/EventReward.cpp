@@ -111,7 +111,8 @@ void RemindOfNextDraw() {
 void OnResponse_EventItemDraw(InPacket& iPacket) {
   if (ReadResult(iPacket) != 0) return;
   CharacterData& me = *UserData::sCharacterData;
-  iPacket (*me.lItemDrawDatas)(me.ItemDrawTime);
+  iPacket(*me.lItemDrawDatas);
+  iPacket(me.ItemDrawTime);
   if (!ReadReward(iPacket, iPacket.Decode4()).item) return;
   RemindOfNextDraw();
   Answered(IC_ItemDraw);

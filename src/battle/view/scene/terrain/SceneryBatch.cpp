@@ -1,6 +1,7 @@
 #include "battle/view/scene/terrain/SceneryBatch.h"
 
 #include <algorithm>
+#include <span>
 
 #include "engine/base/Clock.h"
 #include "engine/drawing/Camera.h"
