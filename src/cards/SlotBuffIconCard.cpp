@@ -64,11 +64,11 @@ void SlotBuffIconCard::OnFrame() {
 }
 
 void SlotBuffIconCard::OnButton() {
-  constexpr std::int32_t msgNotWhileRepeating = 21953;
+  constexpr std::int32_t notWhileRepeating = 21953;
   const bool isRepeating =
       PreLocalStatus::g_SelectStageInfo.CheckAutoRepeatWarStatus() != _tagREPEATWAR_STATUS_TYPE::STOP;
   if (isRepeating && Screens::IsSceneActive("KxGamePopup_BattleResult"))
-    return Dialogs::ShowToast(ResManagerMessage::GetMsg(msgNotWhileRepeating), 2 * Clock::TimeScale());
+    return Dialogs::ShowToast(ResManagerMessage::GetMsg(notWhileRepeating), 2 * Clock::TimeScale());
   EnableIndicater(false);
   Screens::PopUp("KxGamePopup_BuffEvent");
 }

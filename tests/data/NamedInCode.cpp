@@ -67,6 +67,7 @@ TEST_F(NamedInCode, Texts) {
                                   {" 40", ofTheRanges},
                                   {" 9", ofTheRanges},
                                   {"GetMsg(", R"re(GetMsg\("?(\w*\d\w*|\w+(?="))"?[,)])re"},
+                                  {"GetMsg(", R"re([?:]\s+"([a-z]+_\w+)")re"},
                                   {"Dialogs::Show", R"(Dialogs::Show(?:Toast|Message)\((\d+)[,)])"},
                                   {"\"System_", R"re("(System_\w*[A-Za-z0-9])")re"}});
   places.merge(
@@ -77,6 +78,20 @@ TEST_F(NamedInCode, Texts) {
       if (Has(table, key)) return true;
     return Has("DataStage_AreaBase", key) || Has("DataQuest_Achievement", key);  // they share some numbers
   });
+}
+
+TEST_F(NamedInCode, EachTextBearsOneName) {
+  const std::set<std::string> ofAnotherKind = {"firstCaption", "rune_desc_msgNo"};  // a row of texts; a record's field
+  const char* const number = R"((\w+ = (?:2[0-3]\d{3}|9\d{4})\b))";
+  std::map<std::string, std::string> names;
+  for (const auto& [line, file] : NamedIn("src", {{" = 2", number}, {" = 9", number}})) {
+    const auto parts = Split(line, ' ');
+    const std::string name(parts[0]), text(parts[2]);
+    if (text.ends_with("000") || ofAnotherKind.contains(name) || !Has("MessageData_StringTable", text)) continue;
+    const std::string& known = names.emplace(text, name).first->second;
+    EXPECT_EQ(name, known) << "both name text " << text << "; the first stands in " << file;
+  }
+  EXPECT_GT(names.size(), 100u);
 }
 
 TEST_F(NamedInCode, TuningValues) {

@@ -33,7 +33,7 @@ using NetworkModule::UserData;
 using UtilFunction::GetUI_ActiveSelf, UtilFunction::IsDeckHero, UtilFunction::SetUI_ActiveSelf;
 
 namespace {
-constexpr std::int32_t heroIsOnMission = 21518;
+constexpr std::int32_t isOnMission = 21518;
 }
 
 void SlotHeroCard::HeroCardRow::Describe(Fields& f) {
@@ -109,7 +109,7 @@ bool SlotHeroCard::IsHeldOutOfStorage() const {
 bool SlotHeroCard::RefusesTap() const {
   if (!heroShowData) return false;
   if (isUseRequestMissionLock && heroShowData->RequestMissionStatus > 0) {
-    Dialogs::ShowToast(heroIsOnMission);
+    Dialogs::ShowToast(isOnMission);
     return true;
   }
   if (IsHeldOutOfStorage()) {
@@ -136,7 +136,7 @@ void SlotHeroCard::OnClickSlotHero() {
 void SlotHeroCard::ShowDeckHeroToastMsg(std::int32_t nError) {
   constexpr std::int32_t tooWeakForRaid = 4;
   constexpr std::pair<std::int32_t, std::int32_t> messages[] = {
-      {1, 21383}, {2, heroIsOnMission}, {3, 93608}, {tooWeakForRaid, 93643}, {60001, 20793}, {70001, 22199}};
+      {1, 21383}, {2, isOnMission}, {3, 93608}, {tooWeakForRaid, 93643}, {60001, 20793}, {70001, 22199}};
   for (const auto& [reason, message] : messages) {
     if (reason != nError) continue;
     const std::string text =

@@ -50,8 +50,8 @@ using UtilFunction::CheckDailyDataUpdateGotoLobby, UtilFunction::GetQuestRequire
 REGISTER_COMPONENT(SlotQuestCard);
 
 namespace {
-constexpr std::int32_t questInProgress = 20309, questReceived = 20396, newDayForChallenges = 21526,
-                       questNeedsGuild = 21728, askChangeChallenge = 21770;
+constexpr std::int32_t inProgress = 20309, received = 20396, newDay = 21526, questNeedsGuild = 21728,
+                       askChangeChallenge = 21770;
 
 bool IsChallenge(const DataQuest_AchievementRow& row) {
   return static_cast<_tagQUESTTYPE>(row.excelData.type) == _tagQUESTTYPE::CHALLENGE_MISSION;
@@ -162,8 +162,7 @@ void SlotQuestCard::UpdateCardDataEx() {
   }
   ShowQuestReward(card.slotItemCard, quest.rewarditem, quest.count);
   ShowQuestReward(card.slotItemCardSub, quest.sub_reward[1], quest.sub_reward_count[1]);
-  SetUI_Text(card.StateText,
-             ResManagerMessage::GetMsg(status == _tagQUESTSTATUS::FINISH ? questReceived : questInProgress));
+  SetUI_Text(card.StateText, ResManagerMessage::GetMsg(status == _tagQUESTSTATUS::FINISH ? received : inProgress));
   SetUI_ActiveSelf(card.StateText, status == _tagQUESTSTATUS::PROGRESS);
   SetUI_ActiveSelf(card.RecieveButton, status == _tagQUESTSTATUS::CLEAR);
   SetUI_ActiveSelf(card.ShortcutButton, status == _tagQUESTSTATUS::PROGRESS && !quest.scene_shortcut.empty());
@@ -236,7 +235,7 @@ void SlotQuestCard::OnButtonShortcut() {
 void SlotQuestCard::OnButtonRefresh() {
   ClearNewChallengeMissionCount();
   const auto mission = Challenge();
-  if (!mission || CheckDailyDataUpdateGotoLobby(newDayForChallenges)) return;
+  if (!mission || CheckDailyDataUpdateGotoLobby(newDay)) return;
   if (IsChangeFree())
     Dialogs::Confirm(ResManagerMessage::GetMsg(askChangeChallenge),
                      [slot = mission->nSlot] { Net::SendPacket_ChangeChallengeMission(slot); });

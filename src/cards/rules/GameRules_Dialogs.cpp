@@ -122,14 +122,14 @@ void UtilFunction::AskPlayerName(void (*typed)(const std::string& sName)) {
 
 bool UtilFunction::CheckPlayerName(const std::string& sName) {
   constexpr int shortest = 2;
-  constexpr std::int32_t tooShort = 20542, onlyLetters = 22128, forbidden = 20546;
+  constexpr std::int32_t nameMissing = 20542, lettersOnly = 22128, forbiddenWord = 20546;
   const std::string word = DataMain_Forbiddenid::Instance()->GetForbiddenid(sName);
   if (Utf16Length(sName) < shortest)
-    Dialogs::ShowMessage(tooShort);
+    Dialogs::ShowMessage(nameMissing);
   else if (Contains(sName, " ") || !isRegexMatchName(sName))
-    Dialogs::ShowMessage(onlyLetters);
+    Dialogs::ShowMessage(lettersOnly);
   else if (!word.empty())
-    Dialogs::ShowMessage(ResManagerMessage::GetMsg(forbidden, word));
+    Dialogs::ShowMessage(ResManagerMessage::GetMsg(forbiddenWord, word));
   else
     return true;
   return false;

@@ -160,8 +160,8 @@ void UtilFunction::OpenSelectHeroPopup(const Ptr<InventoryData>& sInventoryData)
 }
 
 void UtilFunction::CallbackHandlerSelectHero(std::int32_t nHSN) {
-  constexpr std::int32_t giveHimStars = 20923;
-  Dialogs::Confirm(PopupText(giveHimStars), [nHSN] {
+  constexpr std::int32_t askPromotion = 20923;
+  Dialogs::Confirm(PopupText(askPromotion), [nHSN] {
     Screens::CheckSceneClose("KxGamePopup_SelectHero");
     Net::SendPacket_ItemSelect(OneOfUsed(), nHSN);
   });

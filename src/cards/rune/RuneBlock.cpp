@@ -52,13 +52,13 @@ void RuneBlock::ShowOptions(const RuneData& rune, Options options) {
 }
 
 void RuneBlock::ShowThing(const Ptr<ItemShowData>& thing) {
-  constexpr std::int32_t gradeNames = 20165, gradeColors = 20197;  // of grade 0; the others follow
+  constexpr std::int32_t gradeNames = 20165, gradeFormats = 20197;  // of grade 0; the others follow
   const stDataItem_Item& item = thing->itemBaseData->excelData;
   const std::int32_t grade = IsRuneStone(item) ? item.FX_color : item.rarity;
   slotItemCard->SetCardData(thing, false);
-  SetUI_Text(uiItemName, ResManagerMessage::GetMsg(gradeColors + grade, item.name));
+  SetUI_Text(uiItemName, ResManagerMessage::GetMsg(gradeFormats + grade, item.name));
   SetUI_Text(uiItemGrade,
-             ResManagerMessage::GetMsg(gradeColors + grade, ResManagerMessage::GetMsg(gradeNames + grade)));
+             ResManagerMessage::GetMsg(gradeFormats + grade, ResManagerMessage::GetMsg(gradeNames + grade)));
   SetUI_Text(uiItemDesc, ItemDescription(item));
   SetUI_Text(uiItemDescSub, "");
   SetUI_Text(uiItemSetOp_0, "");

@@ -41,7 +41,7 @@ using UtilFunction::GetNumberComma, UtilFunction::GetRemainTime, UtilFunction::G
 REGISTER_COMPONENT(SlotShopCard);
 
 namespace {
-constexpr std::int32_t limitForEver = 20151, limitInPeriod = 20152, soldOut = 20947, needsGuildLevel = 22109;
+constexpr std::int32_t upTo = 20151, limitInPeriod = 20152, soldOut = 20947, needsGuildLevel = 22109;
 
 bool HoldsSeveral(const DataItem_ItemRow& item) {
   return item.excelData.system_efx == "Cash_package" || item.excelData.system_efx == "Cash_select";
@@ -163,7 +163,7 @@ void SlotShopCard::ShowLimits(bool isCostume) {
     text = ResManagerMessage::GetMsg(limitInPeriod, row.periodlimit_day, row.periodlimit_piece,
                                      RemainingPurchases(*m_ShopData));
   else if (!isCostume && row.limit_once > 0 && row.periodlimit_piece > 0)
-    text = ResManagerMessage::GetMsg(limitForEver, RemainingPurchases(*m_ShopData));
+    text = ResManagerMessage::GetMsg(upTo, RemainingPurchases(*m_ShopData));
   if (m_ShopData->ExpireTime > 0)
     text += (text.empty() ? "" : ", ") +
             GetRemainTimeStr(static_cast<double>(std::max<std::int64_t>(GetRemainTime(m_ShopData->ExpireTime), 0)));

@@ -99,7 +99,7 @@ void SlotPowerCard::UpdateCardData() {
   UtilFunction::SetUI_ImageEnabled(skillCard.cardIcon, ResManager::GetResSprite(power->excelData.icon));
   UtilFunction::SetUI_ActiveSelf(skillCard.cardLevel, skillShowData->skillLevel > 0);
   UtilFunction::SetUI_Text(skillCard.cardLevel,
-                           ResManagerMessage::GetMsg(StageMessage::level, skillShowData->skillLevel, ""));
+                           ResManagerMessage::GetMsg(StageMessage::levelAndName, skillShowData->skillLevel, ""));
   UtilFunction::SetUI_Text(skillCard.cardName, power->excelData.name);
   UtilFunction::SetUI_Text(skillCard.cardDesc, power->excelData.desc);
   SliderCooltime(SliderCooltime());

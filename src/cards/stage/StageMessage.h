@@ -103,7 +103,7 @@ enum : std::int32_t {
   // The boss raid
   noGuild = 20235,
   nobodyFound = 21699,
-  raidClosed = 21909,
+  notOpenYet = 21909,
   otherScore = 21989,
   playTime = 22117,
   noRanking = 22437,
@@ -118,7 +118,7 @@ enum : std::int32_t {
 
   // The tower
   rank = 20362,
-  boardRound = 20425,
+  times = 20425,
   firstClear = 20473,
   towerSettles = 20958,
   towerSettling = 20959,
@@ -126,7 +126,7 @@ enum : std::int32_t {
   fightAgain = 21029,
   gradeName = 21540,
   notRanked = 22178,
-  level = 22203,  // and a name
+  levelAndName = 22203,
   hardTowerLocked = 22345,
   climb = 22416,
   floorCleared = 22430,
@@ -134,7 +134,7 @@ enum : std::int32_t {
   claim = 22458,
   seasonEnds = 23540,
   seasonBegins = 23541,
-  topPercent = 23545,
+  inTopPercent = 23545,
   floorReached = 23549,
   amongBest = 23553,
   needsNormalFloor = 23555,
@@ -142,6 +142,6 @@ enum : std::int32_t {
   towerHelp = 40602,
   hardTowerHelpTitle = 40603,
   hardTowerHelp = 40604,
-  floor = 91030,
+  towerFloor = 91030,
 };
 }  // namespace StageMessage

@@ -76,7 +76,7 @@ void KxGamePopup_Chatting::OnSet(const Value& data) {
 
 void KxGamePopup_Chatting::ShowGuild() {
   using namespace UtilFunction;
-  constexpr std::int32_t guildsName = 22022;
+  constexpr std::int32_t guildNamed = 22022;
   const bool isMember = UserData::sCharacterData->GuildSN >= 1;
   const bool isOffered = Region_Server() == "kr" ? DataMain_Config::GetConfigValue("c_guild_chat_on_off") > 0
                                                  : DataMain_Config::GetConfigInt("c_lock_guild") == 0;
@@ -87,7 +87,7 @@ void KxGamePopup_Chatting::ShowGuild() {
     chat->SendPacket_SyncChatMessage(_tagChatRoomType::Guild);
   const GuildData& guild = *UserData::sGuildData;
   const bool isNamed = isMember && guild.GuildSN >= 1 && !guild.GuildName.empty();
-  SetUI_Text(GuildNameText, isNamed ? ResManagerMessage::GetMsg(guildsName, PlainText(guild.GuildName)) : "");
+  SetUI_Text(GuildNameText, isNamed ? ResManagerMessage::GetMsg(guildNamed, PlainText(guild.GuildName)) : "");
 }
 
 // --- Tabs

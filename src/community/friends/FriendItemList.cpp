@@ -78,12 +78,12 @@ void FriendItemList::OnClickBtn(const Player& player, SlotFriendCard::_tagBtnCli
 }
 
 void FriendItemList::Accept(const Player& player) {
-  constexpr std::int32_t tooManyFriends = 20213, tooManyRequests = 20217, agree = 20219, invite = 20225;
+  constexpr std::int32_t friendsFull = 20213, requestsFull = 20217, agree = 20219, askFriend = 20225;
   if (itemListType != eFriendList::FriendReceive && itemListType != eFriendList::FriendFind) return;
-  if (IsAtLimit(_tagFRIENDSTATUS::ACCEPTED, "c_alliance_max")) return Dialogs::ShowMessage(tooManyFriends);
+  if (IsAtLimit(_tagFRIENDSTATUS::ACCEPTED, "c_alliance_max")) return Dialogs::ShowMessage(friendsFull);
   if (itemListType == eFriendList::FriendReceive) return AskAboutPlayer(agree, *player, Net::SendPacket_FriendAgree);
-  if (IsAtLimit(_tagFRIENDSTATUS::WAIT, "c_alliancereq_max")) return Dialogs::ShowMessage(tooManyRequests);
-  AskAboutPlayer(invite, *player, Net::SendPacket_FriendInvite);
+  if (IsAtLimit(_tagFRIENDSTATUS::WAIT, "c_alliancereq_max")) return Dialogs::ShowMessage(requestsFull);
+  AskAboutPlayer(askFriend, *player, Net::SendPacket_FriendInvite);
 }
 
 void FriendItemList::Describe(Fields& f) { FIELDS(f, itemListType, tabScroll); }

@@ -29,13 +29,13 @@ void KxGamePopup_MailWrite::UpdateContentField() {
 }
 
 void KxGamePopup_MailWrite::OnOkButton() {
-  constexpr std::int32_t isOneself = 20209, isBanned = 20546;
+  constexpr std::int32_t isOneself = 20209, forbiddenWord = 20546;
   const std::string name = m_MailName->GetText(), text = m_MailContent->GetText();
   if (name.empty() || text.empty()) return;
   if (name == NetworkModule::UserData::sCharacterData->Name) return Dialogs::ShowMessage(isOneself);
   if (text.find_first_not_of(' ') == std::string::npos) return m_MailContent->SetText("");
   if (const std::string word = DataMain_Forbiddenmsg::Instance()->GetForbiddenid(text); !word.empty())
-    return Dialogs::ShowMessage(ResManagerMessage::GetMsg(isBanned, word));
+    return Dialogs::ShowMessage(ResManagerMessage::GetMsg(forbiddenWord, word));
   Net::SendPacket_MailWrite(name, text);
   CloseThis();
 }

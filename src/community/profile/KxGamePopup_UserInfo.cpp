@@ -45,9 +45,9 @@ REGISTER_COMPONENT(KxGamePopup_UserInfo);
 
 namespace {
 enum ProfileMessage : std::int32_t {
-  tooManyFriends = 20213,
-  tooManyRequests = 20217,
-  askForFriendship = 20225,
+  friendsFull = 20213,
+  requestsFull = 20217,
+  askFriend = 20225,
   blockCaption = 21181,
   unblockCaption = 21182,
   towerName = 21213,
@@ -219,10 +219,10 @@ void KxGamePopup_UserInfo::HandleEventManagerCheckPacketResponse(UtilEventManage
 void KxGamePopup_UserInfo::OnClickFriend() {
   const FriendDatas& friends = *UserData::dFriendDatas;
   if (friends.GetStatusCount(_tagFRIENDSTATUS::ACCEPTED) >= DataMain_Config::GetConfigInt("c_alliance_max"))
-    return Dialogs::ShowMessage(tooManyFriends);
+    return Dialogs::ShowMessage(friendsFull);
   if (friends.GetStatusCount(_tagFRIENDSTATUS::WAIT) >= DataMain_Config::GetConfigInt("c_alliancereq_max"))
-    return Dialogs::ShowMessage(tooManyRequests);
-  Dialogs::Confirm(ResManagerMessage::GetMsg(askForFriendship, UtilFunction::PlainText(m_OtherUserDetailData->sName)),
+    return Dialogs::ShowMessage(requestsFull);
+  Dialogs::Confirm(ResManagerMessage::GetMsg(askFriend, UtilFunction::PlainText(m_OtherUserDetailData->sName)),
                    [csn = m_OtherUserDetailData->nCSN, popup = object->Name()] {
                      Net::SendPacket_FriendInvite(csn);
                      Screens::CheckSceneClose(popup);

@@ -35,7 +35,7 @@ void KxGamePopup_UserInfo::SetTrophyImage(Trophy trophy, _tagRECORDGRADE eGrade)
 _tagRECORDGRADE KxGamePopup_UserInfo::AddDungeonCard(ScrollView* page, const SlotBestRecordCard* cardTemplate,
                                                      std::int32_t areaIndex, RecordGrades::Thresholds stages,
                                                      const std::string& background) {
-  constexpr std::int32_t floorName = 91030;
+  constexpr std::int32_t towerFloor = 91030;
   const auto area = DataStage_AreaBase::Instance()->GetResource(areaIndex);
   if (!area) return _tagRECORDGRADE::NORMAL;
   const auto progress = m_OtherUserDetailData->mStageClearAreaProgressDatas->GetData(areaIndex);
@@ -44,7 +44,7 @@ _tagRECORDGRADE KxGamePopup_UserInfo::AddDungeonCard(ScrollView* page, const Slo
   const auto best = stage ? m_OtherUserDetailData->sBestPlayTimeDatas->GetData(stage->excelData.Index) : nullptr;
   const _tagRECORDGRADE grade = stages.GradeOf(stage ? stage->excelData.stage : 0);
   const std::string record = Format("<color=#FFE682>{0}</color> {1}",
-                                    stage ? stage->excelData.stagename : ResManagerMessage::GetMsg(floorName, "-"),
+                                    stage ? stage->excelData.stagename : ResManagerMessage::GetMsg(towerFloor, "-"),
                                     best ? RecordGrades::GetBestPlayTime(best->nBestPlayTime) : "--:--:--");
 
   SlotBestRecordCard* const card = Versus::AddCard(page->Content(), cardTemplate);

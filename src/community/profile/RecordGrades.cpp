@@ -37,7 +37,7 @@ std::array<std::int32_t, 4> RecordGrades::CountCollectionSteps(const HeroCollect
 }
 
 std::string RecordGrades::GetBestPlayTime(std::int32_t nBestTime) {
-  constexpr std::int32_t minutesSecondsHundredths = 22117, second = 1000, minute = 60 * second;
+  constexpr std::int32_t playTime = 22117, second = 1000, minute = 60 * second;
   const std::int32_t time = std::max(nBestTime, 0);
-  return ResManagerMessage::GetMsg(minutesSecondsHundredths, time / minute, time % minute / second, time % second / 10);
+  return ResManagerMessage::GetMsg(playTime, time / minute, time % minute / second, time % second / 10);
 }

@@ -84,7 +84,7 @@ class KxGamePopup_Event_GoodLock : public EventPage {
   }
 
  private:
-  static constexpr std::int32_t fullTurn = 360, drawTypes = 20, drawsLeftText = 20189, noSlot = -1;
+  static constexpr std::int32_t fullTurn = 360, drawTypes = 20, attemptsLeft = 20189, noSlot = -1;
   static constexpr const char* spinWaiter = "KxGamePopup_Event_GoodLock.WaitRotateAnimation";
 
   static std::int32_t DrawsLeft() { return UserData::sCharacterData->lItemDrawDatas->nRemainCount; }
@@ -104,7 +104,7 @@ class KxGamePopup_Event_GoodLock : public EventPage {
     SetUI_ActiveSelf(todayFinishText, isFinished);
     SetUI_ActiveSelf(remainTimeText, !isFinished && !isOpen);
     SetUI_ActiveSelf(remainCountText, !isFinished);
-    SetUI_Text(remainCountText, ResManagerMessage::GetMsg(drawsLeftText, DrawsLeft()));
+    SetUI_Text(remainCountText, ResManagerMessage::GetMsg(attemptsLeft, DrawsLeft()));
     Select(nDrawOffset);
   }
   void FillWheel(std::int32_t nDrawType) {

@@ -62,7 +62,7 @@ class KxGamePopup_Event_Marble : public EventPage {
  private:
   enum class Phase { Idle, Asking, Playing };
   static constexpr std::int32_t finishSlot = 50, slotsInRow = 10;
-  static constexpr std::int32_t summaryTitle = 21239, rulesTitle = 21335, rulesText = 21340;
+  static constexpr std::int32_t gotThings = 21239, rulesTitle = 21335, rulesText = 21340;
   static constexpr float stepTime = 0.1f, pauseTime = 0.5f;
 
   // --- The board
@@ -257,7 +257,7 @@ class KxGamePopup_Event_Marble : public EventPage {
     if (m_lAutoInventoryDatas->Datas.empty()) return;
     Screens::PopUp("KxGamePopup_GetItemList",
                    Value::List{std::exchange(m_lAutoInventoryDatas, Make<ListInventoryDatas>()),
-                               ResManagerMessage::GetMsg(summaryTitle)});
+                               ResManagerMessage::GetMsg(gotThings)});
   }
 
   Ref<Text> m_CompleteCountText, m_DiceAmountText, m_AutoCountText, m_EvenCountText, m_OddCountText;

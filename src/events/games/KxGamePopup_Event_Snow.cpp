@@ -70,7 +70,7 @@ class KxGamePopup_Event_Snow : public EventPage {
   static constexpr float duration = 0.5f;  // of the pause that ends a batch
   static constexpr std::int32_t tableRows = 200;
   enum Message : std::int32_t {
-    rulesTitle = 21547,
+    aboutEvent = 21547,
     beingCounted = 21604,
     seasonEndsIn = 21615,
     damageRange = 21616,
@@ -258,7 +258,7 @@ class KxGamePopup_Event_Snow : public EventPage {
   void OnButtonNormal() { SelectMode(false); }
   void OnButtonPower() { SelectMode(true); }
   void OnButtonRankingAndRewardInfo() { Screens::PopUp("KxGamePopup_ThrowEventRank"); }
-  void OnButtonInfo() { Screens::PopUp("KxGamePopup_Desc", Value::List{TextOf(rulesTitle), TextOf(rules)}); }
+  void OnButtonInfo() { Screens::PopUp("KxGamePopup_Desc", Value::List{TextOf(aboutEvent), TextOf(rules)}); }
 
   Ref<KX_Event_Snow_Game> SnowGame;
   Ref<KX_Event_Snow_UnitControll> m_SkeloControll;

@@ -40,7 +40,7 @@ void SnowRankingBox::UpdateRankingInfo() {
 }
 
 void SnowRankingBox::DrawOwnLine() {
-  constexpr std::int32_t beingCounted = 21604, notThrown = 21605, place = 21609;
+  constexpr std::int32_t beingCounted = 21604, notPlayedYet = 21605, place = 21609;
   const EventSnowRankingDataCollection& ranking = *UserData::sEventSnowRankingDataCollection;
   const Ptr<EventSnowRankingData> mine = ranking.GetEventSnowMyRankingData();
   SetUI_Text(m_rankingText, mine ? ResManagerMessage::GetMsg(place, mine->nRanking) : "");
@@ -49,5 +49,5 @@ void SnowRankingBox::DrawOwnLine() {
   SetUI_Text(m_myScoreText, mine ? SnowScoreText(*mine) : "");
   SetUI_ActiveSelf(m_NoRankingText, !mine);
   SetUI_Text(m_NoRankingText,
-             ResManagerMessage::GetMsg(UserData::sEventSnowData->nTotalScore < 1 ? notThrown : beingCounted));
+             ResManagerMessage::GetMsg(UserData::sEventSnowData->nTotalScore < 1 ? notPlayedYet : beingCounted));
 }

@@ -33,13 +33,13 @@ using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunc
 REGISTER_COMPONENT(SlotBuffEventCard);
 
 namespace {
-constexpr std::int32_t bonusEndsIn = 20692, bonusBeginsIn = 21242;
+constexpr std::int32_t endsIn = 20692, opensIn = 21242;
 
 std::string BonusColored(bool isActive, const std::string& text) {
   return Format(isActive ? "<color=#ffe480>{0}</color>" : "<color=#6eaaff>{0}</color>", text);
 }
 std::string BonusTime(bool isActive, std::int64_t seconds) {
-  return BonusColored(isActive, Format("{0} {1}", ResManagerMessage::GetMsg(isActive ? bonusEndsIn : bonusBeginsIn),
+  return BonusColored(isActive, Format("{0} {1}", ResManagerMessage::GetMsg(isActive ? endsIn : opensIn),
                                        UtilFunction::GetRemainTimeStr24(static_cast<double>(seconds))));
 }
 DateTime OnPlayersClock(std::int64_t time) {

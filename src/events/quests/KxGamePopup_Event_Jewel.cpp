@@ -94,8 +94,9 @@ class KxGamePopup_Event_Jewel : public EventPage {
     Net::SendPacket_ItemUse(*opened);
   }
   void OnButtonGameDesc() {
-    constexpr std::int32_t title = 21547, rules = 21548;
-    Screens::PopUp("KxGamePopup_Desc", Value::List{ResManagerMessage::GetMsg(title), ResManagerMessage::GetMsg(rules)});
+    constexpr std::int32_t aboutEvent = 21547, rules = 21548;
+    Screens::PopUp("KxGamePopup_Desc",
+                   Value::List{ResManagerMessage::GetMsg(aboutEvent), ResManagerMessage::GetMsg(rules)});
   }
 
   std::vector<Ref<SlotQuestEventCard>> m_lSlotQuestCard;

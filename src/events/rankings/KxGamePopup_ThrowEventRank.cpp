@@ -61,7 +61,7 @@ void KxGamePopup_ThrowEventRank::MakeItemList() {
 }
 
 void KxGamePopup_ThrowEventRank::MakeRanking(eTabMenu tab) {
-  constexpr std::int32_t nobodyRanked = 21604, notPlayedYet = 21605, noGuild = 21639;
+  constexpr std::int32_t beingCounted = 21604, notPlayedYet = 21605, noGuild = 21639;
   const auto records = UserData::sEventSnowRankingDataCollection->GetEventSnowRankingDatas(std::int32_t(tab));
   lRankingSlotShowDatas.clear();
   if (records) lRankingSlotShowDatas = records->Datas;
@@ -74,7 +74,7 @@ void KxGamePopup_ThrowEventRank::MakeRanking(eTabMenu tab) {
   const bool isListed = records && records->GetData(UserData::sCharacterData->CSN);
   if (!isWorld && hasCompany && !isListed && (hasPlayed || !lRankingSlotShowDatas.empty())) AddOwnLine();
 
-  const std::int32_t reason = isWorld ? nobodyRanked : !hasPlayed ? notPlayedYet : isGuild ? noGuild : nobodyRanked;
+  const std::int32_t reason = isWorld ? beingCounted : !hasPlayed ? notPlayedYet : isGuild ? noGuild : beingCounted;
   m_empty->SetActive(lRankingSlotShowDatas.empty());
   UtilFunction::SetUI_Text(m_emptyText, ResManagerMessage::GetMsg(reason));
   m_scrollView_Ranking->Setup(std::int32_t(lRankingSlotShowDatas.size()));

@@ -100,11 +100,11 @@ void KxGamePopup_Event_AwakenPackage::PlayVoice() const {
 }
 
 void KxGamePopup_Event_AwakenPackage::OnButtonBuyItem() {
-  constexpr std::int32_t notEnough = 20395, crystals = std::int32_t(_tagITEMID::GEM);
+  constexpr std::int32_t tooLittle = 20395, crystals = std::int32_t(_tagITEMID::GEM);
   const auto row = DataItem_shop::Instance()->GetResource(m_ShopID);
   if (!row) return;
   if (InventoryDatas::GetAmountByItemID(crystals) < row->excelData.price)
-    return Net::OfferShop(_tagSHOPTYPE::GEM, ResManagerMessage::GetMsg(notEnough, PageParts::ItemName(crystals)));
+    return Net::OfferShop(_tagSHOPTYPE::GEM, ResManagerMessage::GetMsg(tooLittle, PageParts::ItemName(crystals)));
   const auto item = DataItem_Item::Instance()->GetResource(row->excelData.ItemIndex);
   if (!item) return;
   const bool isPackage = item->excelData.system_efx == "Cash_package" || item->excelData.system_efx == "Cash_select";

@@ -183,7 +183,7 @@ class KxGamePopup_Event_PlayerLevel : public StorePage {
     PageParts::ScrollToCard(m_FreeList, free.claimedFromFirst);
   }
   void DrawPackage(std::size_t number) {
-    constexpr std::int32_t worth = 20966, left = 20954;
+    constexpr std::int32_t worth = 20966, leftOfAll = 20954;
     const PackageBox& box = m_lItemBox[number];
     const Listed listed =
         FillList(*box.List, std::int32_t(_tagQUESTCATEGORY::PLAYER_LEVEL_ITEM1) + static_cast<std::int32_t>(number),
@@ -195,7 +195,7 @@ class KxGamePopup_Event_PlayerLevel : public StorePage {
     SetUI_Text(box.DescText, ResManagerMessage::GetMsg(
                                  worth, product.bonus_count,
                                  listed.crystalsInAll + (product.bonus_item == crystals ? product.bonus_count : 0)));
-    SetUI_Text(box.LimitText, ResManagerMessage::GetMsg(left, limit, limit - IsBought(product), limit));
+    SetUI_Text(box.LimitText, ResManagerMessage::GetMsg(leftOfAll, limit, limit - IsBought(product), limit));
     ShowOffer(box, product);
   }
 

@@ -72,7 +72,7 @@ void KxGamePopup_HeroBook_QuestList::DrawItem() {
 }
 
 void KxGamePopup_HeroBook_QuestList::ShowProgress() {
-  constexpr std::int32_t someOf = 20492;
+  constexpr std::int32_t partOfWhole = 20492;
   constexpr std::size_t barOfStep[HeroBookQuestList::stepCount] = {0, 1, 2, 2, 3, 3};
   for (std::size_t bar = 0; bar < completeSlider.size(); ++bar) {
     std::int32_t rewarded = 0, all = 0;
@@ -83,7 +83,7 @@ void KxGamePopup_HeroBook_QuestList::ShowProgress() {
       }
     completeSlider[bar]->SetMax(static_cast<float>(all));
     completeSlider[bar]->SetValue(static_cast<float>(rewarded));
-    SetUI_Text(completeSlider[bar]->object->Find<Text>(), ResManagerMessage::GetMsg(someOf, rewarded, all));
+    SetUI_Text(completeSlider[bar]->object->Find<Text>(), ResManagerMessage::GetMsg(partOfWhole, rewarded, all));
   }
 }
 

@@ -76,9 +76,9 @@ void HeroBookQuestList::Describe(Fields& f) {
 }
 
 void HeroBookQuestList::OnCreate() {
-  constexpr std::int32_t byGroup = 20025, bySteps = 20722;
+  constexpr std::int32_t byStars = 20025, bySteps = 20722;
   jsonKeyUserPrefs = SavedFilter::KeyOf(GetGameObjectPath(object));
-  dropDownList->Items = {Make<DropDownListItem>(ResManagerMessage::GetMsg(byGroup)),
+  dropDownList->Items = {Make<DropDownListItem>(ResManagerMessage::GetMsg(byStars)),
                          Make<DropDownListItem>(ResManagerMessage::GetMsg(bySteps))};
   dropDownList->RebuildPanel();
   dropDownList->SetItemsToDisplay(2);
@@ -145,7 +145,7 @@ void HeroBookQuestRow::Reload(Ringscroll* infinity, std::int32_t _index) {
 }
 
 void HeroBookQuestRow::ShowQuest(stQuestRow& panel, const Ptr<HeroBookQuestList::stBookQuestData>& quest) {
-  constexpr std::int32_t someOf = 20492, stepAndGroup = 22373;
+  constexpr std::int32_t partOfWhole = 20492, stepAndGroup = 22373;
   for (std::size_t j = 0; j < DataMain_CollectionQuest::HeroCount; ++j) {
     if (j == panel.arrayHeroBook.size())
       panel.arrayHeroBook.push_back(
@@ -159,7 +159,8 @@ void HeroBookQuestRow::ShowQuest(stQuestRow& panel, const Ptr<HeroBookQuestList:
   button.onClick.Add(this, [quest] { Screens::PopUp("KxGamePopup_HeroBook_CollectionQuest", Value::List{quest}); });
   SetUI_ActiveSelf(button.object->Find("Enable"), quest->isQuestRewardButton);
   SetUI_ActiveSelf(button.object->Find("Disable"), !quest->isQuestRewardButton);
-  SetUI_Text(panel.rewardText, ResManagerMessage::GetMsg(someOf, quest->nCompleteCount, HeroBookQuestList::stepCount));
+  SetUI_Text(panel.rewardText,
+             ResManagerMessage::GetMsg(partOfWhole, quest->nCompleteCount, HeroBookQuestList::stepCount));
   SetUI_Text(panel.groupName, ResManagerMessage::GetMsg(stepAndGroup, std::int64_t{quest->nCompleteCount} + 1,
                                                         quest->dataBookQuest->excelData.CollectionGroupName));
 }

@@ -45,7 +45,7 @@ std::int32_t SlotCollectionCard::Kind() const {
 }
 
 void SlotCollectionCard::UpdateCardData() {
-  constexpr std::int32_t firstTitle = 22357, someOf = 20492;
+  constexpr std::int32_t firstTitle = 22357, partOfWhole = 20492;
   const CardData& step = m_CardData;
   SetUI_ImageEnabled(CollectionIcon,
                      Kind() < 0 ? nullptr : ResManager::GetResSprite(Format("i_collection{0}", Kind() + 1)));
@@ -53,7 +53,7 @@ void SlotCollectionCard::UpdateCardData() {
                                    : ResManagerMessage::GetMsg(firstTitle + Kind(), step.nMaxCount));
   completeSlider->SetMax(static_cast<float>(step.nMaxCount));
   completeSlider->SetValue(static_cast<float>(step.nQuestCount));
-  SetUI_Text(completeText, ResManagerMessage::GetMsg(someOf, step.nQuestCount, step.nMaxCount));
+  SetUI_Text(completeText, ResManagerMessage::GetMsg(partOfWhole, step.nQuestCount, step.nMaxCount));
   for (std::size_t i = 0; i < std::min(arraySlotItem.size(), step.nRewardItem.size()); ++i) {
     SetUI_ActiveSelf(arraySlotItem[i], step.nRewardItem[i] >= 1);
     if (step.nRewardItem[i] >= 1)

@@ -69,9 +69,9 @@ void HeroTitle::Show(const stResData_HeroBase& hero, const std::string& level) c
 }
 
 std::string HeroTitle::LevelOfMax(const HeroData& hero, std::int32_t& nHeroMaxLevel) {
-  constexpr std::int32_t levelOutOf = 20580;
+  constexpr std::int32_t levelOfMax = 20580;
   if (const std::int32_t most = hero.GetMaxLevel(); most > 0) nHeroMaxLevel = most;
-  return ResManagerMessage::GetMsg(levelOutOf, hero.Level, nHeroMaxLevel);
+  return ResManagerMessage::GetMsg(levelOfMax, hero.Level, nHeroMaxLevel);
 }
 
 // --- Abilities
@@ -82,10 +82,10 @@ void HeroAbility::Describe(Fields& f) {
 }
 
 std::string HeroAbility::AbilityValue(std::int32_t basicValue, std::int32_t maxValue, bool groupsThousands) {
-  constexpr std::int32_t withBonus = 20389, withLoss = 20390;
+  constexpr std::int32_t raised = 20389, lowered = 20390;
   const std::int64_t bonus = std::int64_t(maxValue) - basicValue;
   if (bonus == 0) return Format(groupsThousands ? "{0:#,0}" : "{0}", basicValue);
-  return ResManagerMessage::GetMsg(bonus > 0 ? withBonus : withLoss, maxValue, bonus);
+  return ResManagerMessage::GetMsg(bonus > 0 ? raised : lowered, maxValue, bonus);
 }
 
 bool HeroAbility::IsFighter(const HeroData& hero) {
@@ -196,7 +196,7 @@ void HeroSkillInfo::Show(const Ptr<const DataHero_SkillBaseRow>& skill) const {
 }
 
 void HeroSkillInfo::ShowInfoBuff(const DataHero_SkillBaseRow& skill) const {
-  constexpr std::int32_t nameAndMeaning = 20323;
+  constexpr std::int32_t nameAndText = 20323;
   std::set<std::string> shown;
   for (const stCheckSystemEffect& check : skill.listSystemEffect) {
     // A passive skill names the effect that it gives by its number.
@@ -209,7 +209,7 @@ void HeroSkillInfo::ShowInfoBuff(const DataHero_SkillBaseRow& skill) const {
     Object* const icon = HeroScreens::AddShown(panelBuff, effectBuff);
     SetUI_ImageSizeEnabled(icon->Get<Image>(), ResManager::GetResSprite(effect->excelData.buff_efx_image));
     if (bl_ToolTipItem* tooltip = icon->Get<bl_ToolTipItem>())
-      tooltip->Set_Text(ResManagerMessage::GetMsg(nameAndMeaning, effect->excelData.buff_efx_desc_ingame,
+      tooltip->Set_Text(ResManagerMessage::GetMsg(nameAndText, effect->excelData.buff_efx_desc_ingame,
                                                   effect->excelData.buff_efx_desc));
   }
 }

@@ -311,8 +311,8 @@ void KxGamePopup_HeroCostume::HandleEventManagerCheckPacketResponse(UtilEventMan
 }
 
 void KxGamePopup_HeroCostume::OnWorn(const Value::List& listParams) {
-  constexpr std::int32_t changed = 20254;
-  Dialogs::ShowToast(changed);
+  constexpr std::int32_t saved = 20254;
+  Dialogs::ShowToast(saved);
   const Ptr<HeroShowData> dressed = listParams.size() >= 2 ? listParams[1].As<HeroShowData>() : nullptr;
   if (!dressed) return;
   Sound::Play("COSTUME_efx");

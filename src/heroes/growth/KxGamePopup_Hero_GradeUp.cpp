@@ -103,9 +103,9 @@ void KxGamePopup_Hero_GradeUp::MakeHeroItem() {
 }
 
 void KxGamePopup_Hero_GradeUp::OnOkButton() {
-  constexpr std::int32_t lastQuestion = 20923;
+  constexpr std::int32_t askPromotion = 20923;
   std::vector<std::string> questions = Growth::WarningsFor(m_sElementHeroData, false);
-  questions.push_back(ResManagerMessage::GetMsg(lastQuestion));
+  questions.push_back(ResManagerMessage::GetMsg(askPromotion));
   HeroScreens::ConfirmEach(questions, [self = Ref(this)] {
     if (self) self->SendPacket_HeroGradeUp();
   });

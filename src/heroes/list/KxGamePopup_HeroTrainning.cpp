@@ -44,7 +44,7 @@ using UtilFunction::GetNowGmTimeSecond, UtilFunction::GetRemainTime, UtilFunctio
     UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text, UtilFunction::isShuttingDown;
 
 namespace {
-constexpr std::int32_t noRoomToMove = 20938, isTraining = 21057;
+constexpr std::int32_t noRoom = 20938, isTraining = 21057;
 
 bool IsTrainingRunning() { return GetNowGmTimeSecond() <= UserData::sCharacterData->HeroTrainnigCoolTime; }
 
@@ -181,14 +181,14 @@ void KxGamePopup_HeroTrainning::CallbackClickStorageItem(const Ptr<HeroShowData>
 void KxGamePopup_HeroTrainning::OnButtonInventoryToStorage() {
   const std::vector<Ptr<HeroShowData>>& chosen = heroInventoryPanel->listHeroChoice;
   if (isRunning || chosen.empty()) return;
-  if (m_nTrainningHeroCount + std::ssize(chosen) > openSlot) return Dialogs::ShowMessage(noRoomToMove);
+  if (m_nTrainningHeroCount + std::ssize(chosen) > openSlot) return Dialogs::ShowMessage(noRoom);
   Net::SendPacket_UseHeroTrainning(Net::HeroPlace::Training, chosen);
 }
 
 void KxGamePopup_HeroTrainning::OnButtonStorageToInventory() {
   if (isRunning || m_nTrainningHeroCount < 1) return;
   if (UserData::dHeroDatas->Datas.Count() + std::ssize(listChoiceTrainningHero) > heroInventoryPanel->SlotMaxCount())
-    return Dialogs::ShowMessage(noRoomToMove);
+    return Dialogs::ShowMessage(noRoom);
   Net::SendPacket_UseHeroTrainning(Net::HeroPlace::Owned, listChoiceTrainningHero);
 }
 

@@ -53,10 +53,9 @@ Ptr<HeroShowData> WantedAt(const stResData_HeroMix& place) {
 }
 
 void OfferMixCurrency() {
-  constexpr std::int32_t tooLittleOf = 20395;
+  constexpr std::int32_t tooLittle = 20395;
   const auto currency = DataItem_Item::Instance()->GetResource(mixCurrency);
-  Net::OfferShop(_tagSHOPTYPE::SILVER,
-                 ResManagerMessage::GetMsg(tooLittleOf, currency ? currency->excelData.name : ""));
+  Net::OfferShop(_tagSHOPTYPE::SILVER, ResManagerMessage::GetMsg(tooLittle, currency ? currency->excelData.name : ""));
 }
 }  // namespace
 

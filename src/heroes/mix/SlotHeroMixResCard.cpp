@@ -30,19 +30,19 @@ using UtilFunction::SetUI_Text;
 namespace {
 /// The message that tells why he can't be given away; 0: only his lock is in the way.
 std::int32_t WhyNoMaterial(const HeroData& hero) {
-  constexpr std::int32_t leads = 20668, isAway = 21518, sleeps = 20667, isNotGrown = 20666, guardsArena = 20793,
-                         guardsGuild = 22199, cannot = 20663;
+  constexpr std::int32_t leads = 20668, isOnMission = 21518, sleeps = 20667, isNotGrown = 20666, defendsArena = 20793,
+                         defendsGuild = 22199, cannotServe = 20663;
   if (HeroDisplay::IsLeader(hero.HSN)) return leads;
-  if (hero.RequestMissionStatus > 0) return isAway;
+  if (hero.RequestMissionStatus > 0) return isOnMission;
   if (hero.Awaken < 1) return sleeps;
   if (!hero.isMaxLevel()) return isNotGrown;
-  if (hero.Lock < 1) return cannot;
+  if (hero.Lock < 1) return cannotServe;
   constexpr std::int32_t arenaDefence = 60001, warDefence = 70001;
   const auto arena = UserData::sCharacterData->mStageDeckData->GetData(arenaDefence);
   const auto isHis = [&hero](const auto& slot) { return slot.nSlotHSN == hero.HSN; };
-  if (arena && std::ranges::any_of(arena->aSlotHero | std::views::take(4), isHis)) return guardsArena;
+  if (arena && std::ranges::any_of(arena->aSlotHero | std::views::take(4), isHis)) return defendsArena;
   const auto war = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warDefence);
-  return war && std::ranges::count(war->aSlotHeroHSN, hero.HSN) > 0 ? guardsGuild : 0;
+  return war && std::ranges::count(war->aSlotHeroHSN, hero.HSN) > 0 ? defendsGuild : 0;
 }
 }  // namespace
 

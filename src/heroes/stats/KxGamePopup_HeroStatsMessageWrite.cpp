@@ -61,12 +61,12 @@ void KxGamePopup_HeroStatsMessageWrite::UpdateContentField() {
 }
 
 void KxGamePopup_HeroStatsMessageWrite::OnOkButton() {
-  constexpr std::int32_t hasBannedWord = 20546;
+  constexpr std::int32_t forbiddenWord = 20546;
   const std::string text = m_MailContent->GetText();
   if (!m_MailData || text.empty() || (IsChange() && text == m_MailData->sContents)) return;
   if (Trim(text).empty()) return m_MailContent->SetText("");
   if (const std::string banned = DataMain_Forbiddenmsg::Instance()->GetForbiddenid(text); !banned.empty())
-    return Dialogs::ShowMessage(ResManagerMessage::GetMsg(hasBannedWord, banned));
+    return Dialogs::ShowMessage(ResManagerMessage::GetMsg(forbiddenWord, banned));
   if (!IsChange()) return Send();
   Dialogs::Confirm(ResManagerMessage::GetMsg(changeLosesLikes), [self = Ref(this)] {
     if (self) self->Send();

@@ -22,10 +22,10 @@ using UtilFunction::SetUI_Text;
 REGISTER_COMPONENT(KxGamePopup_GetItemList);
 
 void KxGamePopup_GetItemList::OnSet(const Value& data) {
-  constexpr std::int32_t usualTitle = 20671;
+  constexpr std::int32_t rewardsTitle = 20671;
   RvController::OnSet(data);
   const Arguments arguments(this, data);
-  SetUI_Text(m_TitleText, arguments.String(1, ResManagerMessage::GetMsg(usualTitle)));
+  SetUI_Text(m_TitleText, arguments.String(1, ResManagerMessage::GetMsg(rewardsTitle)));
   m_ListScroll->Content()->DestroyChildren();
   if (const auto rewards = arguments.Record<ListInventoryDatas>(0))
     for (const Ptr<InventoryData>& reward : rewards->Datas) AddCard(*reward);

@@ -38,12 +38,12 @@ void KxGamePopup_GetItems::OnEnable() {
 }
 
 void KxGamePopup_GetItems::OnSet(const Value& data) {
-  constexpr std::int32_t usualTitle = 21239;
+  constexpr std::int32_t gotThings = 21239;
   constexpr float autoCloseSeconds = 4.5f;
   RvController::OnSet(data);
   const Arguments arguments(this, data);
   m_dInventoryDatas = arguments.Record<ListInventoryDatas>(0);
-  SetUI_Text(m_TitleText, arguments.String(1, ResManagerMessage::GetMsg(usualTitle)));
+  SetUI_Text(m_TitleText, arguments.String(1, ResManagerMessage::GetMsg(gotThings)));
   m_CallbackHandler = arguments[2];
   m_sOpenTargetInventoryData = arguments.Item(3);
   if (m_sOpenTargetInventoryData && !DataItem_Item::Instance()->GetResource(m_sOpenTargetInventoryData->ItemID))

@@ -58,9 +58,9 @@ void HeldAmounts::ShowMaterials(std::int32_t itemID, const char* format) const {
 }
 
 void HeldAmounts::ShowPieces(const Ptr<InventoryData>& held, std::int32_t needed) const {
-  constexpr std::int32_t heldOfNeeded = 20492;
+  constexpr std::int32_t partOfWhole = 20492;
   SetUI_ActiveSelf(m_TotalAmoutPanel, true);
-  SetUI_Text(m_TotalAmount, ResManagerMessage::GetMsg(heldOfNeeded, held ? held->Amount : 0, needed));
+  SetUI_Text(m_TotalAmount, ResManagerMessage::GetMsg(partOfWhole, held ? held->Amount : 0, needed));
 }
 
 void HeldAmounts::Describe(Fields& f) {

@@ -84,7 +84,7 @@ class KxGamePopup_RequestDeck : public RvController {
   enum Message {
     firstElement = 100,
     firstClass = 110,
-    partyIsFull = 20625,
+    deckFull = 20625,
     complete = 21468,
     bonusClasses = 21471,
     bonusGroup = 21472,
@@ -222,7 +222,7 @@ class KxGamePopup_RequestDeck : public RvController {
       Seat(slot, nullptr);
       Sound::Play("QUEUE_slot_remove");
     } else {
-      if (!isChosen && empty == none) Dialogs::ShowToast(ResManagerMessage::GetMsg(partyIsFull));
+      if (!isChosen && empty == none) Dialogs::ShowToast(ResManagerMessage::GetMsg(deckFull));
       return;
     }
     selectheroItemList->updateHeroList();

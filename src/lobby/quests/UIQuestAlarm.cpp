@@ -51,12 +51,12 @@ bool IsChallengeRow(const DataQuest_AchievementRow& row) {
 class SlotQuestAlarmCard : public Component {
  public:
   void SetCardData(const DataQuest_AchievementRow& row) {
-    constexpr std::int32_t seasonPass = 72, passTitle = 21703, progressTitle = 21798;
+    constexpr std::int32_t seasonPass = 72, passTitle = 21703, challengeProgress = 21798;
     const auto way = IsChallengeRow(row) ? WayOf(row) : std::nullopt;
     if (row.excelData.event_check == seasonPass)
       Wear("dpass", ResManagerMessage::GetMsg(passTitle));
     else if (way && way->count != way->require)
-      Wear("cm", ResManagerMessage::GetMsg(progressTitle, way->count, way->require));
+      Wear("cm", ResManagerMessage::GetMsg(challengeProgress, way->count, way->require));
     else
       UtilFunction::SetUI_Text(m_TitleText, Net::GetQuestTitle(row.excelData.type));
     UtilFunction::SetUI_Text(m_DescText, way ? row.GetChallengeMissionName(way->require) : row.excelData.name);

@@ -63,8 +63,8 @@ class KxGamePopup_ItemBuyCostume : public RvController {
     UtilFunction::SetUIObject3d_ActiveSelfAndCleanup(m_Hero3DObject, model != nullptr);
   }
   static void OfferCostumePack(std::int32_t currency) {
-    constexpr std::int32_t tooLittleOf = 20395;
-    Dialogs::Confirm(ResManagerMessage::GetMsg(tooLittleOf, PageParts::ItemName(currency)), [] {
+    constexpr std::int32_t tooLittle = 20395;
+    Dialogs::Confirm(ResManagerMessage::GetMsg(tooLittle, PageParts::ItemName(currency)), [] {
       Selection::selectPackageTab = std::int32_t(_tagEVENT_TYPE::EVENT_COSTUME_PACK);
       Screens::PopUp("KxGamePopup_Package");
     });

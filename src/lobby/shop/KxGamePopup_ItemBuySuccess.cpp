@@ -9,11 +9,11 @@
 class KxGamePopup_ItemBuySuccess : public RvController {
  public:
   void OnSet(const Value& data) override {
-    constexpr std::int32_t thanks = 20154;
+    constexpr std::int32_t bought = 20154;
     RvController::OnSet(data);
     std::string text;
     if (!data.IsNone()) PayloadReader(this, data)(text);
-    UtilFunction::SetUI_Text(m_MessageText, text.empty() ? ResManagerMessage::GetMsg(thanks) : text);
+    UtilFunction::SetUI_Text(m_MessageText, text.empty() ? ResManagerMessage::GetMsg(bought) : text);
   }
   void Describe(Fields& f) override {
     RvController::Describe(f);

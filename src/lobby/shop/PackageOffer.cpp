@@ -30,11 +30,11 @@ std::int32_t PackageOffer::Remaining() const {
 }
 
 std::string PackageOffer::Limit() const {
-  constexpr std::int32_t perMonth = 20952, perWeek = 20953, inAll = 20954;
+  constexpr std::int32_t perMonth = 20952, perWeek = 20953, leftOfAll = 20954;
   const std::int32_t days = Product()->periodlimit_day, most = Product()->periodlimit_piece;
   const std::int32_t message = days == ShopRules::week    ? perWeek
                                : days == ShopRules::month ? perMonth
-                               : days <= 0 && most > 0    ? inAll
+                               : days <= 0 && most > 0    ? leftOfAll
                                                           : 0;
   return message ? ResManagerMessage::GetMsg(message, most, Remaining(), most) : "";
 }

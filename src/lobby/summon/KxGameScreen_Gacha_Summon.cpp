@@ -97,10 +97,10 @@ Sprite* IconOfItem(std::int32_t itemID) {
 using Net::passScroll;
 
 void TellShortfall(const stResData_DrawStructure& summon, const std::string& costName) {
-  constexpr std::int32_t goToShop = 20395, notEnough = 20767, spiritStonePage = 48;
+  constexpr std::int32_t tooLittle = 20395, notEnough = 20767, spiritStonePage = 48;
   if (!CostsOneOf(summon, {_tagITEMID::SILVER, _tagITEMID::GEM, _tagITEMID::SPIRIT_STONE}))
     return Dialogs::ShowMessage(ResManagerMessage::GetMsg(notEnough, costName));
-  const std::string question = ResManagerMessage::GetMsg(goToShop, costName);
+  const std::string question = ResManagerMessage::GetMsg(tooLittle, costName);
   if (!CostsOneOf(summon, {_tagITEMID::SPIRIT_STONE}))
     return Net::OfferShop(CostsOneOf(summon, {_tagITEMID::SILVER}) ? _tagSHOPTYPE::SILVER : _tagSHOPTYPE::GEM,
                           question);
@@ -209,7 +209,7 @@ void KxGameScreen_Gacha::ShowPurse(const stResData_DrawStructure& summon) {
 }
 
 void KxGameScreen_Gacha::ShowOffers(const stResData_DrawStructure& summon) {
-  constexpr std::int32_t once = 20006, soManyTimes = 20769;
+  constexpr std::int32_t once = 20006, drawTimes = 20769;
   const bool isScroll = Summons::IsPaidByPassScroll(summon.ID), isTenth = summon.is_tenth > 0;
   const std::int64_t held = HeldFor(summon), price = summon.count;
   const bool hasOne = held >= price, hasMany = held >= price * (isTenth ? Summons::tenDraws : 2);
@@ -227,7 +227,7 @@ void KxGameScreen_Gacha::ShowOffers(const stResData_DrawStructure& summon) {
   SetUI_ActiveSelf(m_Gacha10Balloon, isTenth);
   SetUI_ActiveSelf(m_GachaButtonIndicator10, isScroll || (hasBadges && hasMany));
   SetUI_ActiveSelf(ui_DisableGachaButton10, !IsSummonOpen(summon) && (isTenth || hasMany));
-  SetUI_Text(m_CountText10, ResManagerMessage::GetMsg(soManyTimes, ManyDraws(summon)));
+  SetUI_Text(m_CountText10, ResManagerMessage::GetMsg(drawTimes, ManyDraws(summon)));
   SetUI_ImageEnabled(m_PriceIcon10, IconOfItem(isScroll ? passScroll : summon.resource1));
   SetUI_TextNumber(m_PriceText10, isTenth && isScroll ? 1 : price * ManyDraws(summon));
 }

@@ -30,13 +30,13 @@ using UtilFunction::GetArenaWeekRewardCalcurateTime, UtilFunction::GetNowGmTimeS
 
 bool ArenaRules::CheckWeekOpen() {
   const std::int32_t left = checkArenaRewardCalulate();
-  if (left > 0) Dialogs::ShowMessage(ResManagerMessage::GetMsg(ArenaText::weekCloses, GetRemainTimeStr(left)));
+  if (left > 0) Dialogs::ShowMessage(ResManagerMessage::GetMsg(ArenaText::arenaCloses, GetRemainTimeStr(left)));
   return left <= 0;
 }
 
 bool ArenaRules::CheckSeasonOpen() {
   if (!checkArenaCalculate()) return true;
-  Dialogs::ShowMessage(ArenaText::seasonSettles, ModeScreens::ReturnToWorldMap);
+  Dialogs::ShowMessage(ArenaText::arenaSeasonOver, ModeScreens::ReturnToWorldMap);
   return false;
 }
 

@@ -5,7 +5,7 @@
 /// Messages. The guild: finding one, its members, its services and its dungeon.
 namespace GuildText {
 enum : std::int32_t {
-  tooLittleSilver = 20063,
+  cannotAfford = 20063,
   minutesAgo = 20104,
   hoursAgo = 20105,
   daysAgo = 20106,
@@ -20,7 +20,7 @@ enum : std::int32_t {
   nameMissing = 20542,
   forbiddenWord = 20546,
   best = 20810,
-  triesLeft = 21089,
+  entriesLeft = 21089,
   participants = 21097,
   roundsInAll = 21098,
   dungeonScore = 21104,
@@ -28,7 +28,7 @@ enum : std::int32_t {
   bonusRounds = 21373,
   playerMustWait = 21903,
   waitFor = 21906,
-  warLocked = 21909,
+  notOpenYet = 21909,
   smallDonation = 21927,
   mediumDonation = 21928,
   largeDonation = 21929,
@@ -46,7 +46,7 @@ enum : std::int32_t {
   open = 22013,
   onRequest = 22014,
   askCreate = 22015,
-  created = 22016,
+  founded = 22016,
   guildMember = 22024,
   manager = 22025,
   member = 22026,

@@ -6,7 +6,7 @@
 namespace WarText {
 enum : std::int32_t {
   guildPoints = 7,
-  askResume = 20332,
+  resume = 20332,
   needsGuild = 21952,
   findOpponent = 22160,
   cancelSearch = 22161,
@@ -18,7 +18,7 @@ enum : std::int32_t {
   showEnemies = 22174,
   phaseReady = 22175,
   phaseOver = 22176,
-  noRank = 22178,
+  notRanked = 22178,
   damage = 22182,
   phaseWar = 22195,
   levelAndName = 22203,

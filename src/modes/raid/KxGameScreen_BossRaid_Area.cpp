@@ -70,7 +70,7 @@ void KxGameScreen_BossRaid_Area::CallbackClickItem(const SelectAreaCardShowData&
   }
 }
 
-void KxGameScreen_BossRaid_Area::OnClickReject() { Dialogs::ShowMessage(StageMessage::raidClosed); }
+void KxGameScreen_BossRaid_Area::OnClickReject() { Dialogs::ShowMessage(StageMessage::notOpenYet); }
 
 void KxGameScreen_BossRaid_Area::OnClick_ButtonRank() { Net::SendPacket_BossRaidRanking(0); }
 

@@ -137,7 +137,7 @@ void KxGamePopup_Start_Explore::DrawTitle() {
     const auto floor = TowerRules::FloorOfStage(m_nStageIndex);
     UtilFunction::SetUI_Text(
         StageText,
-        floor ? Format("{0} ({1})", area, ResManagerMessage::GetMsg(StageMessage::floor, floor->excelData.floor))
+        floor ? Format("{0} ({1})", area, ResManagerMessage::GetMsg(StageMessage::towerFloor, floor->excelData.floor))
               : area);
   } else if (m_eAreaMode != AreaModeType::Explore) {
     UtilFunction::SetUI_Text(StageText, Format("{0} ({1})", area, stage_->excelData.stagename));

@@ -31,7 +31,7 @@ void KxGamePopup_TowerHardRank::OnSet(const Value& data) {
                                                 : ResManagerMessage::GetMsg(StageMessage::notRanked));
   UtilFunction::SetUI_Text(
       MyRankPercent,
-      rank > 0 ? ResManagerMessage::GetMsg(StageMessage::topPercent,
+      rank > 0 ? ResManagerMessage::GetMsg(StageMessage::inTopPercent,
                                            TowerRules::RankPercent(rank, UserData::nTowerHardTotalRankingCount))
                : "");
 }

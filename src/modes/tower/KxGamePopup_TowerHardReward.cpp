@@ -82,7 +82,7 @@ void KxGamePopup_TowerHardReward::MakeTowerRewardList() {
       Net::SendPacket_QuestReward(questIndex);
       return true;
     };
-    card->SetCardData(ResManagerMessage::GetMsg(StageMessage::floor, number), quest->excelData.rewarditem,
+    card->SetCardData(ResManagerMessage::GetMsg(StageMessage::towerFloor, number), quest->excelData.rewarditem,
                       quest->excelData.count, false, quest->excelData.index, number);
   }
 }

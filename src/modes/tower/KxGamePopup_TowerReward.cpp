@@ -40,7 +40,7 @@ void KxGamePopup_TowerReward::MakeTowerRewardList() {
     if (number % 10 != 0) continue;
     const TowerRules::FloorOfMonth month = TowerRules::ThisMonth(floor);
     ModeScreens::AddCard(m_ScrollRect->Content(), number % 100 == 0 ? m_SlotTowerRewardCard_s : m_SlotTowerRewardCard)
-        ->SetCardData(ResManagerMessage::GetMsg(StageMessage::floor, number), month.rewardItem, month.rewardCount,
+        ->SetCardData(ResManagerMessage::GetMsg(StageMessage::towerFloor, number), month.rewardItem, month.rewardCount,
                       false);
   }
 }
@@ -51,7 +51,7 @@ void KxGamePopup_TowerReward::MakeMarbleRewardList() {
     const auto& slot = row->excelData;
     if (slot.Slot_number != lastSlot) continue;
     ModeScreens::AddCard(m_ScrollRect->Content(), m_SlotTowerRewardCard)
-        ->SetCardData(ResManagerMessage::GetMsg(StageMessage::boardRound, slot.Set_Index), slot.Reward_item,
+        ->SetCardData(ResManagerMessage::GetMsg(StageMessage::times, slot.Set_Index), slot.Reward_item,
                       slot.Reward_amount, UserData::sEventMarbleData->nCompleteCount >= slot.Set_Index);
   }
 }

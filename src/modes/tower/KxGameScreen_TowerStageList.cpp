@@ -168,7 +168,7 @@ void KxGameScreen_TowerStageList::DrawTowerFllorInfo() {
   UtilFunction::SetUI_ActiveSelf(ButtonStartMask, mayStart);
   if (!floor) return;
   UtilFunction::SetUI_Text(TowerFloorText,
-                           ResManagerMessage::GetMsg(StageMessage::floor, floor->dataFloor->excelData.floor));
+                           ResManagerMessage::GetMsg(StageMessage::towerFloor, floor->dataFloor->excelData.floor));
   UtilFunction::SetUI_Text(
       ButtonStartText, floor->bModeClear ? ResManagerMessage::GetMsg(StageMessage::fightAgain)
                                          : StageRules::EntriesOf(TowerRules::AreaOf(built_.mode), 0).StartCaption());

@@ -42,7 +42,7 @@ void TowerFriendMarker::SetCardData(const Climber& climber) {
   member_ = climber.member;
   UtilFunction::SetUI_ImageEnabled(heroIcon, ResManager::GetResSprite(member_->GetHeroIcon()));
   UtilFunction::SetUI_Text(friendName, member_->Name);
-  UtilFunction::SetUI_Text(floorText, ResManagerMessage::GetMsg(StageMessage::floor, climber.nTowerFloor));
+  UtilFunction::SetUI_Text(floorText, ResManagerMessage::GetMsg(StageMessage::towerFloor, climber.nTowerFloor));
 }
 
 void TowerFriendMarker::OnClickFriendCard() { Net::SendPacket_OtherUserDetailInfo(member_->FriendCSN, member_->Name); }

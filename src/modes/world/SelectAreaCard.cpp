@@ -110,7 +110,7 @@ void SelectAreaCard::DrawLock(const AreaRow& area) {
   constexpr Color lockedName = Color::Bytes(0xa0b4e1ff);
   const bool isLocked = itemShowData.bAreaLock;
   if (AreRaidsClosed(area))
-    itemShowData.strAreaLockMsg = ResManagerMessage::GetMsg(StageMessage::raidClosed);
+    itemShowData.strAreaLockMsg = ResManagerMessage::GetMsg(StageMessage::notOpenYet);
   else if (!StageRules::IsOpenAfter(area->excelData.prev_stage))
     itemShowData.strAreaLockMsg = StageRules::LockMessage(area);
   const SelectAreaCardRow& card = selectAreaCard;
@@ -165,5 +165,5 @@ void SelectAreaCard::OnClickSlotCard() {
   if (!itemShowData.strAreaLockMsg.empty())
     Dialogs::ShowMessage(itemShowData.strAreaLockMsg);
   else if (area && area->eAreaModeType == AreaModeType::BossRaidDungeon)
-    Dialogs::ShowMessage(StageMessage::raidClosed);
+    Dialogs::ShowMessage(StageMessage::notOpenYet);
 }

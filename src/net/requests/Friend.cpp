@@ -60,11 +60,11 @@ void TellChatOfFriend(const FriendData& other) {
                                             static_cast<std::int32_t>(other.Status), 0);
 }
 
-constexpr std::int32_t isFriendNoMore = 20222, isDeclined = 20223, isWithdrawn = 20224;
 std::int32_t MessageOfEnd(_tagFRIENDSTATUS status) {
+  constexpr std::int32_t isFriendNoMore = 20222, declined = 20223, withdrawn = 20224;
   switch (status) {
-    case _tagFRIENDSTATUS::WAIT: return isWithdrawn;
-    case _tagFRIENDSTATUS::INVITED: return isDeclined;
+    case _tagFRIENDSTATUS::WAIT: return withdrawn;
+    case _tagFRIENDSTATUS::INVITED: return declined;
     default: return isFriendNoMore;
   }
 }
@@ -157,8 +157,8 @@ void OnResponseFriendHeroList(InPacket& iPacket) {
 }
 
 void OnOtherUserDetailInfo(InPacket& iPacket) {
-  constexpr std::int32_t isUnknown = 20086;
-  if (iPacket.Decode1() != 1) return Dialogs::ShowMessage(isUnknown);
+  constexpr std::int32_t unknown = 20086;
+  if (iPacket.Decode1() != 1) return Dialogs::ShowMessage(unknown);
   const Ptr<OtherUserDetailData> other = Read<OtherUserDetailData>(iPacket);
   UserData::dOtherHeroAccountStat->SetData(other->sHeroAccountStat);
   UserData::dOtherHeroCostumeListDatas = other->sHeroCostumeListDatas;

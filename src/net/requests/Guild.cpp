@@ -333,7 +333,7 @@ void OnResponseGuildBreak(InPacket& iPacket) {
 // --- Managing
 
 void OnResponseChangeGuildInfo(InPacket& iPacket) {
-  constexpr std::int32_t changed = 20254;
+  constexpr std::int32_t saved = 20254;
   if (ReadMemberResult(iPacket) != 0) return;
   const Ptr<GuildData> now = Read<GuildData>(iPacket);
   GuildData& guild = *UserData::sGuildData;
@@ -342,7 +342,7 @@ void OnResponseChangeGuildInfo(InPacket& iPacket) {
   guild.Language = now->Language;
   guild.sGuildNotice = now->sGuildNotice;
   guild.EmblemType = now->EmblemType;
-  Dialogs::ShowToast(changed);
+  Dialogs::ShowToast(saved);
   Answered(IC_ChangeGuildInfo);
   GuildEvent(IC_ChangeGuildInfo);
   TellGuildOfChange(UserData::sCharacterData->GuildSN);

@@ -30,8 +30,7 @@ using NetworkModule::UserData;
 using enum _tagQUESTCATEGORY;
 
 namespace {
-constexpr std::int32_t riftIsOpen = 20925, nameIsChanged = 20254, gotThings = 21239, gotSeveral = 20671,
-                       lookInTheBag = 21241;
+constexpr std::int32_t riftIsOpen = 20925, gotThings = 21239, rewardsTitle = 20671, keptInBag = 21241;
 }  // namespace
 
 void Net::SendPacket_ItemUse(const InventoryData& sInventoryData) {
@@ -60,7 +59,7 @@ Ptr<ListInventoryDatas> GainThings(InPacket& iPacket) {
   UserData::dInventoryDatas->AddDatas(*things);
   return things;
 }
-void TellBag() { Dialogs::ShowToast(lookInTheBag); }
+void TellBag() { Dialogs::ShowToast(keptInBag); }
 
 // --- Boxes
 
@@ -108,7 +107,7 @@ void OnResponseItemUseRandomGet(InPacket& iPacket) {
   const Ptr<ListInventoryDatas> gained = GainThings(iPacket);
   AddTickets(*gained, *GainHeroes(iPacket));
   if (gained->Datas.size() > 1)
-    ShowRewards(gained, gotSeveral);
+    ShowRewards(gained, rewardsTitle);
   else if (!gained->Datas.empty())
     ShowDrawn(gained->Datas[0]);
 }
@@ -117,7 +116,7 @@ void OnResponseItemUseExclusiveRandomGet(InPacket& iPacket) {
   const Ptr<ListInventoryDatas> gained = GainThings(iPacket);
   AddTickets(*gained, *GainHeroes(iPacket), 0);  // shown without a number
   if (gained->Datas.size() > 1)
-    ShowRewards(gained, gotSeveral);
+    ShowRewards(gained, rewardsTitle);
   else if (!gained->Datas.empty())
     ShowThing(gained->Datas[0]);
 }
@@ -188,7 +187,8 @@ void OnResponseItemUseRiftOpen(InPacket& iPacket) {
 void OnResponseItemUseChangeName(InPacket& iPacket) {
   Spend(iPacket);
   UserData::sCharacterData->Name = iPacket.DecodeStr();
-  Dialogs::ShowToast(nameIsChanged);
+  constexpr std::int32_t saved = 20254;
+  Dialogs::ShowToast(saved);
   Answered(IC_ChangeName, 0, {0});
   CountQuest(CHANGE_NAME);
 }

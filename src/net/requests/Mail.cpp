@@ -56,8 +56,8 @@ void OnResponseMailWrite(InPacket& iPacket) {
 // --- Gifts
 
 void TellInBag(bool isInBag) {
-  constexpr std::int32_t isInBagNow = 21241;
-  if (isInBag) Dialogs::ShowToast(isInBagNow);
+  constexpr std::int32_t keptInBag = 21241;
+  if (isInBag) Dialogs::ShowToast(keptInBag);
 }
 
 void OnResponseMailTakeGift(InPacket& iPacket) {

@@ -105,10 +105,10 @@ Ptr<InventoryData> Net::TakeGoods(InPacket& iPacket, const DataItem_shopRow& pro
 
 namespace {
 void OfferUse(const Ptr<InventoryData>& goods, std::int32_t shopID) {
-  constexpr std::int32_t useNow = 21240, useLater = 21241;
+  constexpr std::int32_t useNow = 21240, keptInBag = 21241;
   const auto use = [goods, shopID] { Upward().OpenUseItemPopup(goods, shopID); };
   if (!goods->itemBaseData || goods->itemBaseData->excelData.system_efx != "Cash_package") return use();
-  Dialogs::Confirm(ResManagerMessage::GetMsg(useNow), use, [] { Dialogs::ShowToast(useLater); });
+  Dialogs::Confirm(ResManagerMessage::GetMsg(useNow), use, [] { Dialogs::ShowToast(keptInBag); });
 }
 }  // namespace
 

@@ -63,9 +63,9 @@ bool Net::SendPacket_StageClear_HeroDeck_Stats(std::int32_t nStageIndex, std::in
 
 namespace {
 void RefuseStart(std::int32_t message) {
-  constexpr std::int32_t towerIsSettling = 20959, towerWasReset = 20960;
+  constexpr std::int32_t towerSettling = 20959, towerReset = 20960;
   Answered(IC_StartExploreStage, message);
-  if (message != towerIsSettling && message != towerWasReset) {
+  if (message != towerSettling && message != towerReset) {
     Dialogs::ShowMessage(message);
     UserData::sLastBattleData->ClearData();
     return;
@@ -161,8 +161,8 @@ void OnCancelCrashStartExplore(InPacket&) { UserData::sLastBattleData->ClearData
 // --- Rifts
 
 void OnResponseRiftUserList(InPacket& iPacket) {
-  constexpr std::int32_t isUnknown = 20086;
-  if (iPacket.Decode1() == 0) return Dialogs::ShowMessage(isUnknown);
+  constexpr std::int32_t unknown = 20086;
+  if (iPacket.Decode1() == 0) return Dialogs::ShowMessage(unknown);
   UserData::SelectRiftDungeonData = Read<RiftDungeonData>(iPacket);
   UserData::dRiftUserDungeonDatas->DecodeData(iPacket);
   Screens::PopUp("KxGamePopup_RiftDungeonUserList");

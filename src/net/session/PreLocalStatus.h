@@ -67,6 +67,7 @@ struct LastGuildPVPAttackResultData {
 };
 
 /// What screens hand to each other and to the battle. The restart begins a new one, the login loads what is saved.
+/// New state has a better place in a small namespace of its subject, such as Selection.h.
 ///
 ///   PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
 ///   selected.nStageIndex(100101);                      // also finds the stage's row and its first map

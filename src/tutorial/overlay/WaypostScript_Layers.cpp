@@ -90,7 +90,7 @@ void AllowTouch(const WaypostScript::TutorialItemOrder& item, bool isAllowed) {
 
 Ptr<RewardShowData> RewardToShow(std::int32_t itemID) {
   using NetworkModule::UserData;
-  constexpr std::int32_t title = 20489;
+  constexpr std::int32_t rewardTitle = 20489;
   Ptr<InventoryData> entry;
   for (const auto& [isn, held] : UserData::dInventoryDatas->Datas)
     if (!entry && held->ItemID == itemID) entry = held;
@@ -99,7 +99,7 @@ Ptr<RewardShowData> RewardToShow(std::int32_t itemID) {
     entry->ItemID = itemID;
     entry->Amount = 1;
   }
-  const Ptr<RewardShowData> reward = Net::ShowDataOf(entry, title);
+  const Ptr<RewardShowData> reward = Net::ShowDataOf(entry, rewardTitle);
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   if (!item || item->excelData.system_efx != "Cash_hero") return reward;
   for (const auto& [hsn, hero] : UserData::dHeroDatas->Datas)

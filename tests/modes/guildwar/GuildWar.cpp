@@ -101,7 +101,7 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.EnterHall();
   game.CloseNotices();
   game.Touch("KxGameScreen_Guild_Lobby/War");
-  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::askResume)));
+  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::resume)));
   game.Touch(game.yes);
   ASSERT_TRUE(game.Fight("war_fight"));
   EXPECT_EQ(game.account.sMyGuildPVPUserData->nGuildPVPAttackCount, attacksLeft);

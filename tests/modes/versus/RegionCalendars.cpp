@@ -68,7 +68,7 @@ TEST_P(InEachRegion, TheArenaClosesAtTheEndOfWeekAndSeason) {
   ASSERT_EQ(game.Top(), opponents);
   SetClock(25, 0, 9, 50);
   game.Touch("buttonEnter");
-  EXPECT_TRUE(Tells(ArenaText::seasonSettles));
+  EXPECT_TRUE(Tells(ArenaText::arenaSeasonOver));
   game.Back();
   game.AwaitTop("KxGameScreen_Area");
 

@@ -55,11 +55,11 @@ void GameManager::GoGuildDungeonBattleResult() {
 void GameManager::OnResponseGuildPVPResult(InPacket& iPacket) {
   using NetworkModule::UserData;
   using ResultSteps::WayOut;
-  constexpr std::int32_t notInGuild = 21910, guildIsGone = 22089;
+  constexpr std::int32_t notInGuild = 21910, brokenUp = 22089;
   if (ResultSteps::IsTakenAlready()) return;
   ResultSteps::CloseBattle();
   if (const std::int32_t code = iPacket.Decode4(); code != 0) {
-    const bool hasGuild = code != notInGuild && code != guildIsGone;
+    const bool hasGuild = code != notInGuild && code != brokenUp;
     return ResultSteps::Leave(code, hasGuild ? WayOut::GuildBehindWaiter : WayOut::HomeBehindWaiter);
   }
   BattleAnswers::GuildWar answer;

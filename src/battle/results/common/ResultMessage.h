@@ -8,8 +8,8 @@ enum : std::int32_t {
   // The result
   titleOfLevel = 20312,  // plus the story's difficulty
   firstRoundReward = 20488,
-  received = 20489,
-  rewards = 20671,
+  rewardTitle = 20489,
+  rewardsTitle = 20671,
   rankAndName = 20798,
   arenaRewards = 20858,
   lastStage = 20893,
@@ -29,7 +29,7 @@ enum : std::int32_t {
   upgradeRunesTip = 20640,
   // Repeated battles
   saved = 20254,
-  ownedOfNeeded = 20492,
+  partOfWhole = 20492,
   endsWithoutAP = 21282,
   battlesFought = 21283,
   battleOfSeries = 21290,
@@ -56,7 +56,7 @@ enum : std::int32_t {
   stoppedByRift = 21316,
   stoppedByPieces = 21663,
   stoppedByClosing = 21664,
-  stoppedByEntries = 21665,
+  noEntriesToRepeat = 21665,
   changeTeam = 21956,
   goToRift = 21957,
   stoppedAtFloor = 22426,

@@ -127,7 +127,7 @@ void KxGamePopup_BossRaid_BattleResult::OnButtonRetryDrawUI() {
 }
 
 void KxGamePopup_BossRaid_BattleResult::OnButtonMoveBossRaid() {
-  if (!ResultScreens::HandOver(*m_lRewardInventory, ResultMessage::rewards,
+  if (!ResultScreens::HandOver(*m_lRewardInventory, ResultMessage::rewardsTitle,
                                ResultScreens::Then(this, &KxGamePopup_BossRaid_BattleResult::OnButtonMoveBossRaid)))
     ReturnToRaids();
 }

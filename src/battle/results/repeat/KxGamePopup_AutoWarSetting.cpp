@@ -167,7 +167,7 @@ bool KxGamePopup_AutoWarSetting::DrawHeroPiece(const StagePlace& place) {
   Series().nGetHeroPieceItemID = isPiece ? itemID : 0;
   if (!isPiece) return false;
   SetUI_Text(m_MyHeroPieceItemCount,
-             ResManagerMessage::GetMsg(ResultMessage::ownedOfNeeded, InventoryDatas::GetAmountByItemID(itemID),
+             ResManagerMessage::GetMsg(ResultMessage::partOfWhole, InventoryDatas::GetAmountByItemID(itemID),
                                        row->excelData.system_efx_param[2]));
   SetUI_Text(m_GetHeroPieceTitle, ResManagerMessage::GetMsg(ResultMessage::untilPieces, row->excelData.name));
   UtilFunction::SetUI_ImageEnabled(m_HeroPieceItemImg, ResManager::GetResSprite(row->excelData.icon));

@@ -120,7 +120,7 @@ std::string KxGamePopup_RepeatWarRewardList::ReasonText(const StagePlace& place)
       const auto rift = DataStage_AreaBase::Instance()->GetResource(m_nParam);
       return rift ? text(Message::stoppedByRift, rift->excelData.areaname) : "";
     }
-    case SHORTAGE_TICKET: return text(Message::stoppedByEntries);
+    case SHORTAGE_TICKET: return text(Message::noEntriesToRepeat);
     case GET_HERO_PIECE: return text(Message::stoppedByPieces);
     case CLOSE_DUNGEON: return text(Message::stoppedByClosing);
     default: return {};

@@ -152,7 +152,7 @@ void KxGamePopup_BattleResult::DrawTitles(const StagePlace& place) {
     SetUI_Text(LoseStageNameText, lost);
   };
   const auto floorTitle = [&](std::int32_t floor) {
-    return Format("{0} ({1})", area, ResManagerMessage::GetMsg(StageMessage::floor, floor));
+    return Format("{0} ({1})", area, ResManagerMessage::GetMsg(StageMessage::towerFloor, floor));
   };
   if (place.IsTower()) return write(floorTitle(place.CurrentFloor()), floorTitle(place.CurrentFloor() + 1));
 

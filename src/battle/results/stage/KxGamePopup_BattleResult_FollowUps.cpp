@@ -130,7 +130,7 @@ void KxGamePopup_BattleResult::OnButtonLevelUp() {
 bool KxGamePopup_BattleResult::ShowRewards() {
   if (m_lRewardInventory->Datas.empty()) return false;
   return OpenFollowUp(rewardsPopup,
-                      Value::List{m_lRewardInventory, ResManagerMessage::GetMsg(ResultMessage::received), Value(),
+                      Value::List{m_lRewardInventory, ResManagerMessage::GetMsg(ResultMessage::rewardTitle), Value(),
                                   OpenTargetOf(*m_lRewardInventory, {m_mFirstClearRewardHeros, m_mRewardHeros}), true},
                       &KxGamePopup_BattleResult::OnRewardsShown);
 }

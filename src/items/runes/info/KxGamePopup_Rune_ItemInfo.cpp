@@ -46,7 +46,7 @@ bool CanWearRunes(const Ptr<HeroShowData>& hero) {
 }  // namespace
 
 void KxGamePopup_Rune_ItemInfo::OnSet(const Value& data) {
-  constexpr std::int32_t equip = 20177, tryOn = 21296;
+  constexpr std::int32_t equipRunes = 20177, tryOn = 21296;
   constexpr float aboveLockPanel = 95, aboveSellPanel = 150;
   RvController::OnSet(data);
   const Arguments arguments(this, data);
@@ -57,7 +57,7 @@ void KxGamePopup_Rune_ItemInfo::OnSet(const Value& data) {
   screenHeroRune = isOfTab ? nullptr : arguments.Part<KxGamePopup_HeroRune>(3);
   Log(Format("{0}::OnSet(), invenISN={1}", LogComponentName(this), invenISN));
   Place(OpenersMode() == RuneMode::Lock ? aboveLockPanel : OpenersMode() == RuneMode::Sell ? aboveSellPanel : place_.y);
-  SetUI_ButtonText(ButtonEquip, ResManagerMessage::GetMsg(isOfTab ? equip : tryOn));
+  SetUI_ButtonText(ButtonEquip, ResManagerMessage::GetMsg(isOfTab ? equipRunes : tryOn));
   isItemUpdate = true;
 }
 

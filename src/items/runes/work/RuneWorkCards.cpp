@@ -33,7 +33,7 @@ void RuneItemOpCard::SetCardData(const Ptr<RuneOptionData>& data, std::int32_t n
 }
 
 void RuneItemOpCard::OnLateFrame() {
-  constexpr std::int32_t withWhatWasAdded = 20389;
+  constexpr std::int32_t raised = 20389;
   if (!std::exchange(IsUpdateSlot, false)) return;
   SetUI_ActiveSelf(m_Panel, itemShowData != nullptr);
   if (!itemShowData) return;
@@ -43,8 +43,7 @@ void RuneItemOpCard::OnLateFrame() {
   SetUI_ActiveSelf(DisableBG, nMsgValue1 > 0);
   SetUI_ActiveSelf(rune_up, isAmplified);
   SetUI_ActiveSelf(rune_refresh, nSeqRuneOP == nRuneConvertSlot);
-  SetUI_Text(itemOp_0,
-             isAmplified ? ResManagerMessage::GetMsg(withWhatWasAdded, text, AmplifyAmountText(*itemShowData)) : text);
+  SetUI_Text(itemOp_0, isAmplified ? ResManagerMessage::GetMsg(raised, text, AmplifyAmountText(*itemShowData)) : text);
 }
 
 void RuneItemOpCard::OnClickSlotCard() {

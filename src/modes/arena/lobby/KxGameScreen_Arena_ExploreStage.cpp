@@ -84,7 +84,7 @@ void KxGameScreen_Arena_ExploreStage::OnButton_Enter() {
   const Ptr<ArenaMatchUserData> opponent = UserData::sArenaMatchUserDatas->GetData(checkAttackStage);
   if (!opponent || opponent->isAlive < 1 || !ArenaRules::CheckWeekOpen() || !ArenaRules::CheckSeasonOpen()) return;
   if (UserData::sTicketData->nArenaTicket < 1)
-    return Net::OfferShop(_tagSHOPTYPE::SHOP, ResManagerMessage::GetMsg(ArenaText::offerTickets));
+    return Net::OfferShop(_tagSHOPTYPE::SHOP, ResManagerMessage::GetMsg(ArenaText::noArenaTicket));
   opponent->nMatchSlot = checkAttackStage;
   UserData::sCurrentBattleMatchUserData = opponent;
   ModeScreens::OpenStart(ArenaRules::arenaStage, 0);

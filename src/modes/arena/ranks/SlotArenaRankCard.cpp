@@ -158,8 +158,8 @@ void SlotArenaRankCard::ShowPlayer(const RankingData& player, eArenaRankList kin
     const std::int32_t players = UserData::nTowerHardTotalRankingCount;
     SetUI_Text(
         card.rankPercent,
-        players > 0 ? ResManagerMessage::GetMsg(ArenaText::towerPercent, TopPercent(player.nRanking, players)) : "");
-    SetUI_Text(card.floorText, ResManagerMessage::GetMsg(ArenaText::towerFloor, player.nScore));
+        players > 0 ? ResManagerMessage::GetMsg(ArenaText::inTopPercent, TopPercent(player.nRanking, players)) : "");
+    SetUI_Text(card.floorText, ResManagerMessage::GetMsg(ArenaText::floorReached, player.nScore));
     SetUI_Text(card.turnText, ResManagerMessage::GetMsg(ArenaText::towerTurns, player.nWinCount));
   }
 }

@@ -37,7 +37,7 @@ void SlotArenaRankRewardCard::SetCardData(std::int32_t originKey, std::int32_t n
     std::string needs = Format("{0}+", head.rank_require_pt_min);
     if (head.rank_require_master_prob_max > 0)
       needs +=
-          "\n" + ResManagerMessage::GetMsg(StageMessage::topPercent, head.rank_require_master_prob_max / perPercent);
+          "\n" + ResManagerMessage::GetMsg(StageMessage::inTopPercent, head.rank_require_master_prob_max / perPercent);
     SetUI_Text(ArenaRank_PointText, needs);
   }
   const bool showsStep = marked >= 0 && steps.Count() > 1;

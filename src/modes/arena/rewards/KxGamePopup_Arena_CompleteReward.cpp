@@ -55,8 +55,8 @@ bool KxGamePopup_Arena_CompleteReward::Prepare(std::int32_t key, std::int32_t ra
     if (!grade) return false;
     list.nBossRewardIdx = key;
     list.nBossRewardType = raidType;
-    ShowTexts(ResManagerMessage::GetMsg(ArenaText::raidRewards),
-              ResManagerMessage::GetMsg(ArenaText::raidRewardsDesc, grade->excelData.raidboss_grade_reward_amount));
+    ShowTexts(ResManagerMessage::GetMsg(ArenaText::raidRewardsTitle),
+              ResManagerMessage::GetMsg(ArenaText::raidRewardsCount, grade->excelData.raidboss_grade_reward_amount));
   }
   return true;
 }

@@ -33,7 +33,7 @@ void KxGamePopup_Arena_Tower_LevelUp::Describe(Fields& f) {
 void KxGamePopup_Arena_Tower_LevelUp::OnButtonLevelUp() {
   if (UserData::myUserInfo->MyPoint_Honor() < nSkillCost)
     return Dialogs::ShowMessage(
-        ResManagerMessage::GetMsg(ArenaText::tooLittleOf, ResManagerMessage::GetMsg(ArenaText::honourPoints)));
+        ResManagerMessage::GetMsg(ArenaText::notEnough, ResManagerMessage::GetMsg(ArenaText::honourPoints)));
   Net::SendPacket_ArenaLevelUpTower(nTowerSkillID);
 }
 

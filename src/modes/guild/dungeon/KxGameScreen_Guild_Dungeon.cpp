@@ -213,7 +213,7 @@ void KxGameScreen_Guild_Dungeon::DrawRounds() {
           : std::int64_t{record.nPrevShowMyBestRound} -
                 DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round_weak");
   SetUI_TextNumber(scoreText, nShowMyBestRound);
-  SetUI_Text(enterCountText, ResManagerMessage::GetMsg(GuildText::triesLeft, nTriesLeft, tries));
+  SetUI_Text(enterCountText, ResManagerMessage::GetMsg(GuildText::entriesLeft, nTriesLeft, tries));
   SetUI_TextNumber(StartScoreText, std::max<std::int64_t>(nStartRound, 1));
 }
 

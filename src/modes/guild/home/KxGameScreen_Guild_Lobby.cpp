@@ -251,7 +251,7 @@ void KxGameScreen_Guild_Lobby::ShowDungeon() {
   const auto today = UserData::mMyGuildDungeonDatas->GetData(area - GuildRules::dungeonArea);
   const std::int32_t used = today ? today->nEnterCount : 0;
   const bool hasRewards = Net::GetQuestClearCount(static_cast<std::int32_t>(_tagQUESTTYPE::GUILDDUNGEON_QUEST)) > 0;
-  SetUI_Text(dungeonText, ResManagerMessage::GetMsg(GuildText::triesLeft, allowed - used, allowed));
+  SetUI_Text(dungeonText, ResManagerMessage::GetMsg(GuildText::entriesLeft, allowed - used, allowed));
   SetUI_ActiveSelf(dungeonPanel, area > 0 && used < allowed);
   SetUI_ActiveSelf(dungeonBadge, (area > 0 && used == 0) || hasRewards);
   tGuildEnterUpdateTime = GetNowGmTimeSecond() + interval;
@@ -269,7 +269,7 @@ void KxGameScreen_Guild_Lobby::ChangeGuildStatus(_tagGUILDPVPSTATUS status) {
   SetUI_ActiveSelf(warBadge, fights && attacks > 0);
   if (!look.icon) return;
   SetUI_ImageEnabled(warIcon, ResManager::GetResSprite(look.icon));
-  SetUI_Text(warText, fights ? ResManagerMessage::GetMsg(GuildText::triesLeft, attacks,
+  SetUI_Text(warText, fights ? ResManagerMessage::GetMsg(GuildText::entriesLeft, attacks,
                                                          DataMain_Config::GetConfigInt("c_guildwar_attackcount"))
                              : ResManagerMessage::GetMsg(look.message));
 }

@@ -42,7 +42,7 @@ void KxGameScreen_Guild_Lobby::OnButton_Enter() {
 }
 
 void KxGameScreen_Guild_Lobby::OnButton_GuildPVP_Enter() {
-  if (GuildRules::IsWarLocked()) return Dialogs::ShowMessage(GuildText::warLocked);
+  if (GuildRules::IsWarLocked()) return Dialogs::ShowMessage(GuildText::notOpenYet);
   Sound::Play("CLICK_dungeon");
   Net::SendPacket_EnterGuildPVP();
 }

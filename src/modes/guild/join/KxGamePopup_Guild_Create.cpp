@@ -37,7 +37,7 @@ bool CanPayFounding() { return UserData::myUserInfo->MyPoint_Silver() >= Foundin
 void AskToFound(const Ptr<GuildData>& guild) {
   const auto yes = [guild](OpTypedPopupData& dialog) {
     dialog.ClosePopup();
-    if (!CanPayFounding()) return Dialogs::ShowMessage(GuildText::tooLittleSilver);
+    if (!CanPayFounding()) return Dialogs::ShowMessage(GuildText::cannotAfford);
     Net::SendPacket_CreateGuild(guild->GuildName, guild->Message, guild->Language, guild->JoinType, guild->EmblemType);
   };
   Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupPrice>(
@@ -128,7 +128,7 @@ void KxGamePopup_Guild_Create::HandleEventManagerCheckPacketResponse(UtilEventMa
   if (nResult != 0) return;
   if (packet == PacketProtocol::IC_ChangeGuildInfo) CloseThis();
   if (packet != PacketProtocol::IC_CreateGuild) return;
-  Dialogs::ShowMessage(ResManagerMessage::GetMsg(GuildText::created, PlainText(m_CreateGuildData->GuildName)), [] {
+  Dialogs::ShowMessage(ResManagerMessage::GetMsg(GuildText::founded, PlainText(m_CreateGuildData->GuildName)), [] {
     Screens::CloseAllPopUp();
     UserData::m_SendMyGuildUpdateFlag = true;
     Net::SendPacket_MyGuildInfo(false);

@@ -253,7 +253,7 @@ void KxGameScreen_GuildPVP_Lobby::CheckInterruptedAttack() {
   const auto giveUp = Make<OutPacket>(
       Net::Request(PacketProtocol::CI_GuildPVP_CancelCrash, target->nCSN, target->nGuildSN, target->nGuildKey));
   Dialogs::Confirm(
-      ResManagerMessage::GetMsg(WarText::askResume), [resume] { Settle(*resume); }, [giveUp] { Settle(*giveUp); });
+      ResManagerMessage::GetMsg(WarText::resume), [resume] { Settle(*resume); }, [giveUp] { Settle(*giveUp); });
 }
 
 void KxGameScreen_GuildPVP_Lobby::Settle(const OutPacket& request) {

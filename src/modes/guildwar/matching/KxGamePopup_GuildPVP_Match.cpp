@@ -38,6 +38,6 @@ void KxGamePopup_GuildPVP_Match::OnSet(const Value& data) {
 void KxGamePopup_GuildPVP_Match::ShowGuild(const WarGuildPanel& panel, const GuildPVPGuildData& guild) {
   const bool isRanked = guild.nGuildPVPRanking >= 1;
   panel.Show(guild);
-  SetUI_Text(panel.figureLabel, ResManagerMessage::GetMsg(isRanked ? WarText::rank : WarText::noRank));
+  SetUI_Text(panel.figureLabel, ResManagerMessage::GetMsg(isRanked ? WarText::rank : WarText::notRanked));
   SetUI_Text(panel.figure, isRanked ? GetNumberComma(guild.nGuildPVPRanking) : "");
 }

@@ -48,7 +48,7 @@ void KxGamePopup_GuildPVP_Tower::OnButtonLevelUp() {
   if (!cost) return;
   if (UserData::myUserInfo->MyPoint_Guild() < *cost)
     return Dialogs::ShowMessage(
-        ResManagerMessage::GetMsg(ArenaText::tooLittleOf, ResManagerMessage::GetMsg(WarText::guildPoints)));
+        ResManagerMessage::GetMsg(ArenaText::notEnough, ResManagerMessage::GetMsg(WarText::guildPoints)));
   const GuildPVPUserData& member = *parmTowerData->choiceGuildPVPUserData;
   Net::SendPacket_GuildPVPTowerLevelUp(member.nGuildSN, member.nGuildWarKey, type, slot);
 }

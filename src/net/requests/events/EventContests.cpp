@@ -30,11 +30,11 @@ void UseSnowballs(std::int32_t count) {
 }
 
 void ShowSnowRewards(const Ptr<ListInventoryDatas>& rewards) {
-  constexpr std::int32_t title = 20671;
+  constexpr std::int32_t rewardsTitle = 20671;
   const auto tell = [] { Net::Answered(PacketProtocol::IC_EventSnow, 0, {0}); };
   if (rewards->Datas.empty()) return tell();
   if (rewards->Datas.size() == 1) return Net::ShowReward(Net::ShowDataOf(rewards->Datas[0]), {}, tell);
-  Net::ShowRewards(rewards, title, tell);
+  Net::ShowRewards(rewards, rewardsTitle, tell);
 }
 
 void OnResponseEventSnow(InPacket& iPacket) {

@@ -43,8 +43,8 @@ REGISTER_COMPONENT(InGameOptionManager);
 
 namespace {
 constexpr std::int32_t stageOpeningExit = 100101, stageOpeningAuto = 100103;
-constexpr std::int32_t msgAutoOpensWith = 20579, msgClearFirst = 20590, msgAutoStaysOn = 21312, msgGiveUp = 20408,
-                       msgOfferDraw = 21152, msgBattlesRepeated = 21290, msgFloor = 22433;
+constexpr std::int32_t msgAutoOpensWith = 20579, clearFirst = 20590, msgAutoStaysOn = 21312, msgGiveUp = 20408,
+                       msgOfferDraw = 21152, battleOfSeries = 21290, floorOfSeries = 22433;
 constexpr float toastSeconds = 2;
 
 bool IsBattleRunning() {
@@ -110,13 +110,13 @@ std::string RepeatProgress(const GameManager& game) {
   const std::int32_t opening = DataMain_Config::GetConfigInt("c_button_repeat_battle_open");
   if (!UtilFunction::CheckGame_StageClear(opening, 0)) return {};
   if (area->eAreaModeType == AreaModeType::TowerDungeon)
-    return ResManagerMessage::GetMsg(msgFloor, UserData::sTowerStageData->GetCurrentFloor(area) + 1);
+    return ResManagerMessage::GetMsg(floorOfSeries, UserData::sTowerStageData->GetCurrentFloor(area) + 1);
 
   constexpr std::int32_t allStars = 3;
   const auto clear = UserData::dStageClearGrades->GetData(game.StageIndex());
   if (!clear || (area->eAreaModeType == AreaModeType::Explore && clear->nTotalStar < allStars)) return {};
   const AutoWarSettingData& series = PreLocalStatus::g_SelectStageInfo.sRepeatWarSettingData;
-  return ResManagerMessage::GetMsg(msgBattlesRepeated, series.nSaveAutoCount - series.nRemainRepeatWarCount,
+  return ResManagerMessage::GetMsg(battleOfSeries, series.nSaveAutoCount - series.nRemainRepeatWarCount,
                                    series.nRemainRepeatWarCount);
 }
 }  // namespace
@@ -320,8 +320,7 @@ void InGameOptionManager::OnInfoBtnClick() {
 
 void InGameOptionManager::OnButtonSetting() {
   if (!IsArrangingOrRunning() || Screens::QuitsWithoutStack()) return;
-  if (!UtilFunction::IsStageCleared(stageOpeningAuto))
-    return TellOfStage(msgClearFirst, stageOpeningAuto, toastSeconds);
+  if (!UtilFunction::IsStageCleared(stageOpeningAuto)) return TellOfStage(clearFirst, stageOpeningAuto, toastSeconds);
   GameManager::GetInstance()->SetGamePlayStatus(GamePlayStutas::NoTouch);
   Screens::PopUp("KxGamePopup_IngameSetting", {}, {}, ResumePlay);
 }
@@ -333,8 +332,7 @@ void InGameOptionManager::OnButtonChat() {
 void InGameOptionManager::OnExitClick() {
   if (!GameManager::GetInstance() || Screens::QuitsWithoutStack()) return;
   if (IsBattleOfMode(AreaModeType::TrainnigStage)) return LeaveTraining();
-  if (!UtilFunction::IsStageCleared(stageOpeningExit))
-    return TellOfStage(msgClearFirst, stageOpeningExit, toastSeconds);
+  if (!UtilFunction::IsStageCleared(stageOpeningExit)) return TellOfStage(clearFirst, stageOpeningExit, toastSeconds);
   if (IsArrangingOrRunning()) AskToEndBattle(msgGiveUp, _tagGAME_RESULT_TYPE::LOSE);
 }
 

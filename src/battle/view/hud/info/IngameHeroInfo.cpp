@@ -40,10 +40,9 @@ void InGameTeamBuffSlot::SetBuff(std::int32_t nSkillIndex) {
 }
 
 static std::string StatAgainstStart(std::int32_t now, std::int32_t atStart) {
-  constexpr std::int32_t msgRaised = 20389, msgLowered = 20390;
+  constexpr std::int32_t raised = 20389, lowered = 20390;
   if (now == atStart) return std::to_string(now);
-  return ResManagerMessage::GetMsg(now > atStart ? msgRaised : msgLowered, std::to_string(now),
-                                   std::abs(now - atStart));
+  return ResManagerMessage::GetMsg(now > atStart ? raised : lowered, std::to_string(now), std::abs(now - atStart));
 }
 
 void IngameHeroInfo::Describe(Fields& f) {
@@ -70,10 +69,10 @@ void IngameHeroInfo::SetUnitInfo(PlayerBase* unit) {
 }
 
 void IngameHeroInfo::DrawGauges(PlayerBase& unit) {
-  constexpr std::int32_t msgUnknownHealth = 93505;
+  constexpr std::int32_t healthUnknown = 93505;
   const InstantHero& stats = *unit.m_sInstantHero;
   UtilFunction::SetUI_Slider(m_sHPSlider, unit.IsRaidBoss() ? 1 : unit.GetHPRatio(true));
-  UtilFunction::SetUI_Text(m_sHPText, unit.IsRaidBoss() ? ResManagerMessage::GetMsg(msgUnknownHealth)
+  UtilFunction::SetUI_Text(m_sHPText, unit.IsRaidBoss() ? ResManagerMessage::GetMsg(healthUnknown)
                                                         : Format("{0}/{1}", stats.GetHP(false), stats.GetMaxHP(false)));
   UtilFunction::SetUI_ImageEnabled(m_sHPGuage,
                                    ResManager::GetResSprite(unit.m_bPlayerTeam ? "be_gague" : "be_gague_enemy"));

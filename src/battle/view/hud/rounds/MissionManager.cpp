@@ -30,7 +30,7 @@ void MissionManager::UpdateRound(std::int32_t nCurRound) {
 }
 
 void MissionManager::UpdateJumpRound(std::int32_t nJumpRound) {
-  constexpr std::int32_t msgRoundsAhead = 21345;
+  constexpr std::int32_t roundsAhead = 21345;
   m_RoundJumpPanel->SetActive(nJumpRound > 1);
-  m_RoundJumpText->SetText(ResManagerMessage::GetMsg(msgRoundsAhead, nJumpRound));
+  m_RoundJumpText->SetText(ResManagerMessage::GetMsg(roundsAhead, nJumpRound));
 }

@@ -24,11 +24,11 @@ Routine UIFX_ingame_round::DestroyLater() {
 }
 
 void UIFX_ingame_round::DrawGuildDungeonRound() {
-  constexpr std::int32_t msgRoundsSkipped = 21345;
+  constexpr std::int32_t roundsAhead = 21345;
   UtilFunction::SetUI_Text(JumpText, "");
   const std::int32_t steps = nEndRound - nPrevRound;
   if (!NumberPanel || steps < 1) return AddNumber(PrevText, nPrevRound, VFXDestroyTime + 1, nNumberDuration);
-  if (steps > 1) UtilFunction::SetUI_Text(JumpText, ResManagerMessage::GetMsg(msgRoundsSkipped, steps));
+  if (steps > 1) UtilFunction::SetUI_Text(JumpText, ResManagerMessage::GetMsg(roundsAhead, steps));
   for (std::int32_t step = 0; step < steps; ++step)
     AddNumber(step + 1 == steps ? EndNumberText : NumberText, nPrevRound + 1 + step,
               nActionDelay + static_cast<float>(step) * nNumberDeltaDelay, nNumberDuration);

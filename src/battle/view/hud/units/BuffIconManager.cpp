@@ -16,7 +16,7 @@ REGISTER_COMPONENT(BuffIconManager);
 REGISTER_COMPONENT(TurnIconManager);
 
 namespace {
-constexpr std::int32_t msgNameAndDescription = 20323;
+constexpr std::int32_t nameAndText = 20323;
 
 /// Once, before the first drawing: a strip may be drawn while it is hidden.
 void MakeIconSlots(std::vector<UIObject>& slots, const Object* strip, const char* name, std::size_t count) {
@@ -44,7 +44,7 @@ void DrawEffectIcon(BuffIconUI& slot, const stResData_SystemEffect& effect, std:
   UtilFunction::SetUI_ImageEnabled(slot.imgIcon, ResManager::GetResSprite(effect.buff_efx_image));
   UtilFunction::SetUI_Text(slot.label, std::to_string(turns));
   if (auto* tip = slot.imgIcon ? slot.imgIcon->object->Get<bl_ToolTipItem>() : nullptr)
-    tip->Set_Text(ResManagerMessage::GetMsg(msgNameAndDescription, effect.buff_efx_desc_ingame, effect.buff_efx_desc));
+    tip->Set_Text(ResManagerMessage::GetMsg(nameAndText, effect.buff_efx_desc_ingame, effect.buff_efx_desc));
 }
 
 void ShowAtFeet(PlayerBase& unit, const std::string& effect, bool shown) {
