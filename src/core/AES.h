@@ -17,7 +17,7 @@ class AES {
   /// None without a cipher, and for a text that is damaged or was enciphered with another key.
   std::optional<std::string> Decrypt(std::string_view text) const;
   /// "0A FF ", for the log.
-  static std::string ReadByte(std::string_view bytearray);
+  static std::string ReadByte(std::string_view bytearray);  // uncalled
 
  private:
   std::string KEY, IV;

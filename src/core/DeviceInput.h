@@ -20,7 +20,7 @@ enum class AndroidStates : std::int32_t {
 };
 /// A window has no such bars: only a warning.
 void applyUIStatesAndroid(AndroidStates statusBarState, AndroidStates navigationBarState);
-inline void TurnImmersiveModeOn() {}
+inline void TurnImmersiveModeOn() {}  // uncalled
 }  // namespace UtilFunction
 
 /// Real time, for motions that go on while the game's time stands still.
@@ -47,7 +47,7 @@ iPhoneTouch& GetTouch(std::int32_t index);  // there is only one
 
 class iPhoneTouchMouse : public Component {
  public:
-  static void ResetTouch();
+  static void ResetTouch();  // uncalled
   void OnCreate() override;
   void OnFrame() override;
 };

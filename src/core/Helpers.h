@@ -69,9 +69,9 @@ T Reflection_FindByName(Target& targetClass, std::string_view name) {
   T value;
   GetMemberValue(targetClass, name, value);
   return value;
-}
+}  // uncalled
 /// Writes a field of any type from its text.
-bool Reflection_SetMemberValue(Component& target, std::string_view propName, std::string_view val);
+bool Reflection_SetMemberValue(Component& target, std::string_view propName, std::string_view val);  // uncalled
 
 /// Remembers where a field stands in its record, for reading the same field of many rows.
 std::ptrdiff_t FieldOffset(std::type_index target, std::type_index result, std::string_view name,
@@ -95,10 +95,10 @@ bool isRegexMatchName(std::string_view name);
 /// Whether the whole text is made of: 1 digits, 2 Latin letters, 3 Hangul, 4 = 1+2, 5 = 1+2+3, 6 = 4 and ideographs,
 /// 7 = 5 and ideographs, 8 an e-mail address in small letters, 9 ideographs.
 bool IsRegexMatch(std::string_view plainText, int type);
-inline bool ToBool(std::int8_t sByte) { return sByte != 0; }
-std::string ByteArrayToString(std::string_view byteArray);  // "0aff"
-inline std::string ToStrongNullSafe(const FormatArg& val) { return FormatValue(val); }
-std::string GetStringObfuscator(std::string_view strRet);  // without the ^ around it
+inline bool ToBool(std::int8_t sByte) { return sByte != 0; }                            // uncalled
+std::string ByteArrayToString(std::string_view byteArray);                              // "0aff"
+inline std::string ToStrongNullSafe(const FormatArg& val) { return FormatValue(val); }  // uncalled
+std::string GetStringObfuscator(std::string_view strRet);                               // without the ^ around it
 /// What another player wrote, safe within a message: its marks print as typed instead of colouring or enlarging things.
 ///   SetUI_Text(m_Title, ResManagerMessage::GetMsg(20123, PlainText(friend.Name)));
 /// A text that shows nothing else is told marks="0" in its layout.

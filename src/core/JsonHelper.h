@@ -45,7 +45,7 @@ std::string listToJson(const std::vector<T>& list) {
 template <class T>
 std::string arrayToJson(const std::vector<T>& array) {
   return Wrapped("array", array);
-}
+}  // uncalled
 }  // namespace UtilFunction::JsonHelper
 
 /// A dictionary as text: {"keys":[…],"values":[…]}, in pairs.

@@ -46,7 +46,7 @@ class VPPlugController final : public Component {
   void LogoutByProviderSNS();
   void ConflictCheck(const std::string& provider, const std::string& provider_user_srl, VPEventHandler callback);
   void CheckOldMember(const std::string& username, const std::string& password, VPEventHandler callback);
-  void CheckInspection();
+  void CheckInspection();  // uncalled
 
   // --- Purchases. False: the store could not even be opened.
   bool Purchase(const std::string& storeInAppId, VPEventHandler callback);

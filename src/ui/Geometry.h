@@ -15,13 +15,13 @@ class ScrollView;
 
 /// Places on the screen, on a canvas and in the world. Screen points are pixels from the lower left corner.
 namespace UtilFunction {
-Vec2 CalculatePositionFromMousePositionToAnchoredPosition(const CanvasScaler* scaler, Vec2 mousePosition);
+Vec2 CalculatePositionFromMousePositionToAnchoredPosition(const CanvasScaler* scaler, Vec2 mousePosition);  // uncalled
 /// The world position of a screen point on the canvas; zero on one that stands in the world.
 Vec3 CalculatePositionFromMouseToRectTransform(const Canvas* canvas, const Camera* cam, Vec2 mousePosition);
 
 /// Rectangles of the screen as seen from its upper left corner: y grows downwards.
-Rect RectTransformToScreenSpace(const Object* rect);
-void RectTransformOverlayCanvas(Object* rt, Rect screenRect);
+Rect RectTransformToScreenSpace(const Object* rect);           // uncalled
+void RectTransformOverlayCanvas(Object* rt, Rect screenRect);  // uncalled
 
 /// The anchored position on that canvas of a point of the world, through the camera or the main one.
 Vec2 WorldToCanvasPosition(const Object* canvas_rect, Vec3 position, const Camera* camera = nullptr);

@@ -10,5 +10,5 @@ inline void SetSizeDelta(Object* trans, Vec2 newSize) {
   trans->SetWidth(newSize.x);
   trans->SetHeight(newSize.y);
 }
-inline float GetHeight(const Object* trans) { return trans->Area().height; }
+inline float GetHeight(const Object* trans) { return trans->Area().height; }  // uncalled
 }  // namespace RectTransformExtensions

@@ -60,7 +60,7 @@ std::string GetSignNumberComma(std::int64_t pValue, bool pSignPlus);
 Object* FindChildByName(Object* start, std::string_view childName, bool isRecursively = true, bool isActive = false);
 std::vector<Object*> ListFindChildByName(Object* start, std::string_view childName, bool isRecursively = true,
                                          bool isActive = false);
-Object* FindParentByName(Object* start, std::string_view childName, bool isRecursively = true);
+Object* FindParentByName(Object* start, std::string_view childName, bool isRecursively = true);  // uncalled
 /// Visits the start, then its children or (recursively) all below; the visitor returns true when it has what it wants.
 bool VisitBelow(Object* start, bool isRecursively, bool isActive, const std::function<bool(Object*)>& visit);
 template <class T>
@@ -100,13 +100,13 @@ T* FindTopParentComponent(Object* start) {
   for (Object* at = start; at; at = at->Parent())
     if (T* found = at->Get<T>()) highest = found;
   return highest;
-}
+}  // uncalled
 /// Over all loaded scenes, in the order of scenes and roots.
 template <class T>
 T* FindResourceObjectOfType(bool includeInactive = true) {
   return FindInScenes<T>(includeInactive ? Search::All : Search::ActiveOnly);
-}
-Object* ResourcesFindGameObject(std::string_view childName);
+}  // uncalled
+Object* ResourcesFindGameObject(std::string_view childName);  // uncalled
 template <class T>
 T* ResourcesFindComponent(std::string_view childName = {}) {
   T* found = nullptr;
@@ -119,13 +119,13 @@ T* ResourcesFindComponent(std::string_view childName = {}) {
 template <class T>
 T* AddMissingComponent(Object* target) {
   return target ? target->GetOrAdd<T>() : nullptr;
-}
+}  // uncalled
 /// The names from the screen's controller (or the root) down, joined by "/".
 std::string GetGameObjectPath(const Object* target);
 
 // --- Whole trees
 int ChangeChildRaycast(Object* start);  // graphics below stop taking touches; how many did
-int ChangeChildTag(Object* start, const std::string& strTag, bool isRecursively);
+int ChangeChildTag(Object* start, const std::string& strTag, bool isRecursively);  // uncalled
 void ChangeChildLayers(Object* start, int layer, bool isRecursively);
 void ChangeChildLayers(Object* start, std::string_view layer, bool isRecursively);
 void ChangeLayersRecursively(Object* start, int layer);  // the start keeps its own
@@ -141,7 +141,7 @@ constexpr int layerOfParent = -1;
 Object* AddChild(Object* parent, const Object* objectTemplate, int layer = layerOfParent);
 /// The same, placed as the template is.
 Object* AddChildPlaced(Object* parent, const Object* objectTemplate);
-Object* GameInstantiate(const Object* resObject, Object* parent);
+Object* GameInstantiate(const Object* resObject, Object* parent);  // uncalled
 Image* AddUIImage(Object* parent, const std::string& name, int layer = layerOfParent);
 Text* AddUIText(Object* parent, const std::string& name, int layer = layerOfParent);
 void DestroyObject(Object* object, bool isEditorImmediate = false);

@@ -66,9 +66,9 @@ class GameManager : public Component {
   static bool IsRepeating();  // a series of repeated battles runs
   bool CheckRaidIntroSkipStatus() const;
   bool CheckRaidPhaseSkipStatus() const;
-  std::int32_t GetMaxJumpRound() const;  // how many rounds a quick win in the guild dungeon may skip
-  bool GetReTryTowerMode() const;        // a floor that is cleared already
-  void QACompleteQuestRecord(const QuestDatas&) {}
+  std::int32_t GetMaxJumpRound() const;             // how many rounds a quick win in the guild dungeon may skip
+  bool GetReTryTowerMode() const;                   // a floor that is cleared already
+  void QACompleteQuestRecord(const QuestDatas&) {}  // uncalled
   Ptr<const DataQuest_TutorialBE_NewRow> GetIngameTutorial() const;  // or none
   bool CheckOpenAutoOption() const;
   bool CheckOpenExit() const;

@@ -18,7 +18,7 @@ struct MapPoint {
   std::int32_t X = 0, Y = 0, Z = 0;
   friend constexpr MapPoint operator+(MapPoint a, MapPoint b) { return {a.X + b.X, a.Y + b.Y, a.Z + b.Z}; }
   friend constexpr bool operator==(MapPoint, MapPoint) = default;
-  bool Equals(MapPoint other) const { return *this == other; }
+  bool Equals(MapPoint other) const { return *this == other; }  // uncalled
   std::int32_t GetHashCode() const;
   std::string ToString() const;  // "[2 3 1]"
 };

@@ -130,7 +130,7 @@ class InstantHero {
   void SetAccountStat(const Ptr<HeroAccountStat>& sAccountStat);
   void SetHeroCostumeStat(const Ptr<HeroCostumeDatas>& dCostumes);
   void SetUseResult_MaxHP(std::int32_t nMaxHP) { m_nUseResult_InitHP = nMaxHP; }
-  std::int32_t GetUseResult_MaxHP() const { return m_nUseResult_InitHP; }
+  std::int32_t GetUseResult_MaxHP() const { return m_nUseResult_InitHP; }  // uncalled
   void SetH_Final_maxhp_up_mul(float nPercent) { m_nH_Final_maxhp_up_mul = nPercent; }
 
   // ---- rules/stats/InstantHero_Stats.cpp
@@ -180,21 +180,21 @@ class InstantHero {
   eHeroClassType GetHeroClass() const { return m_eHeroClassType; }
   std::int32_t GetSmashingRate() const { return m_nSmashingRate; }
   std::int32_t GetGlancingRate() const { return m_nGlancingRate; }
-  std::int32_t GetExtra_dmg_mul() const { return m_nExtra_dmg; }
+  std::int32_t GetExtra_dmg_mul() const { return m_nExtra_dmg; }  // uncalled
   std::int32_t GetExtra_dmg_mul_double_atk() const { return m_nExtra_dmg_mul_double_atk; }
-  std::int32_t GetReduce_dmg_mul() const { return m_nReduce_dmg_mul; }
+  std::int32_t GetReduce_dmg_mul() const { return m_nReduce_dmg_mul; }  // uncalled
   std::int32_t GetBasicAtk() const { return m_nBasicAtk; }
   std::int32_t GetBasicDef() const { return m_nBasicDef; }
   std::int32_t GetBasicHP() const { return m_nBasicHP; }
   std::int32_t GetBasicTurnSpeed() const { return m_nBasicTurnSpeed; }
-  std::int32_t GetBasicCriticalRate() const { return m_nBasiCriticalRate; }
-  std::int32_t GetBasicCriticalDamage() const { return m_nBasicCriticalDamage; }
-  std::int32_t GetBasicAccuracy() const { return m_nBasicAccuracy; }
-  std::int32_t GetBasicResistance() const { return m_nBasicResistance; }
+  std::int32_t GetBasicCriticalRate() const { return m_nBasiCriticalRate; }       // uncalled
+  std::int32_t GetBasicCriticalDamage() const { return m_nBasicCriticalDamage; }  // uncalled
+  std::int32_t GetBasicAccuracy() const { return m_nBasicAccuracy; }              // uncalled
+  std::int32_t GetBasicResistance() const { return m_nBasicResistance; }          // uncalled
   std::int32_t GetBasicMoveRange() const { return m_nBasicMoveRange; }
 
   std::int32_t GetBossRaidSingleHP() const;
-  std::int32_t GetMaxBossRaidSingleHP() const { return m_nMax_Single_bossRaid_Value; }
+  std::int32_t GetMaxBossRaidSingleHP() const { return m_nMax_Single_bossRaid_Value; }  // uncalled
   std::int32_t GetMaxPartHP() const;
   std::int32_t GetPartHP() const { return m_nPartCurHP; }
 
@@ -242,5 +242,7 @@ AttackStateType GetAttackStateType(ElementRelationType eElementRelationType, con
 void DamageLog(std::string_view sDesc);
 /// Effects that take control away. Bosses and towers are immune to them.
 bool CheckBossImmuneStunTypebuff(std::string_view sEffect);
-inline bool CheckTowerStunTypebuff(std::string_view sEffect) { return CheckBossImmuneStunTypebuff(sEffect); }
+inline bool CheckTowerStunTypebuff(std::string_view sEffect) {
+  return CheckBossImmuneStunTypebuff(sEffect);
+}  // uncalled
 }  // namespace UtilFunction

@@ -90,8 +90,9 @@ class MapManager : public Component {
                   bool bAllUnitCheck);
   HexList GetAbleAttackHexPath(Hex* start, Hex* dest, PlayerBase* sInputMovePlayer, bool bCheckMoveByMoveAbleTile);
   HexList GetNeibhors(PlayerBase* sMovePlayer, Hex* pos) const;
-  HexList GetAbleAttackHex_Neibhors(PlayerBase* sMovePlayer, Hex* pos) const;
-  HexList GetRaidBossNeibhors(PlayerBase* sMovePlayer, Hex* pos) const;  // flow/raid: none where its parts have no room
+  HexList GetAbleAttackHex_Neibhors(PlayerBase* sMovePlayer, Hex* pos) const;  // uncalled
+  HexList GetRaidBossNeibhors(PlayerBase* sMovePlayer,
+                              Hex* pos) const;  // uncalled; flow/raid: none where its parts have no room
   bool isReachable(Hex* start, Hex* Dest, std::int32_t moveRange);
   /// Cuts a path to so many steps, and further until it ends on a free tile that can be stood on.
   static void TrimPath(HexList& path, std::int32_t moveRange);
@@ -108,8 +109,11 @@ class MapManager : public Component {
 
   // --- rules/board/MapManager_Ranges.cpp
   static bool CheckHexUnitObject(const Hex* start, bool bFindCurrentMoveHex, bool bAllPlayer, bool bPlayerTeam);
-  static bool NoCheckHexDummyUnitObject(const Hex* start, bool bFindCurrentMoveHex, bool bAllPlayer, bool bPlayerTeam);
-  static bool CheckHexCurrentTurnUnitObject(const Hex* sPlayerHex, const Hex* start) { return sPlayerHex == start; }
+  static bool NoCheckHexDummyUnitObject(const Hex* start, bool bFindCurrentMoveHex, bool bAllPlayer,
+                                        bool bPlayerTeam);  // uncalled
+  static bool CheckHexCurrentTurnUnitObject(const Hex* sPlayerHex, const Hex* start) {
+    return sPlayerHex == start;
+  }  // uncalled
   /// True when a part of the raid boss would not fit, were the boss on that tile.
   static bool CheckAllDummyHexTile(Hex* pos);
   void ResetHexState();

@@ -141,13 +141,13 @@ class PlayerBase : public UnitLooks {
   void updateTurnValue();
   void updatePreTurnValue();
   float GetTurnValue() const { return m_nTurnValue; }
-  float GetPreTurnValue() const { return m_nPreTurnValue; }
+  float GetPreTurnValue() const { return m_nPreTurnValue; }  // uncalled
   std::int32_t GetRandomSeed(_tagRT sType) const;
 
   // --- rules/units/PlayerBase_Skills.cpp
-  std::vector<UnitSkillData>& GetSkillDatas() { return m_lSkillData; }
-  UnitSkillData* GetUnitSkillData(std::int32_t nSkillID);  // none: with an error line
-  SkillRow SelectedSkill() const;                          // or none
+  std::vector<UnitSkillData>& GetSkillDatas() { return m_lSkillData; }  // uncalled
+  UnitSkillData* GetUnitSkillData(std::int32_t nSkillID);               // none: with an error line
+  SkillRow SelectedSkill() const;                                       // or none
   SkillDistance_Type SelectedDistanceType() const;
   Ptr<const DataVFX_VFXRow> SelectedEffect();  // or none
   /// The row of effects that shows a skill of this unit: that of its slot, else the skill's own.
@@ -178,8 +178,8 @@ class PlayerBase : public UnitLooks {
   float GetMaxHPAndShield() const;  // what the whole bar stands for
   float GetHPPecent() const;
   float GetPartHPRatio(bool bCheckShield) const;
-  float GetPartShieldHPRatio() const;
-  float GetMaxPartHPAndShield() const;
+  float GetPartShieldHPRatio() const;   // uncalled
+  float GetMaxPartHPAndShield() const;  // uncalled
   float GetPartHPPecent() const;
   float GetTurnRatio() const;
   float GetTurnSpeedRatio(std::int32_t nTurnSpeed) const;
@@ -199,8 +199,8 @@ class PlayerBase : public UnitLooks {
   bool runDummyDamage(PlayerBase* sAttacker, InGameAttackTargetState& sTargetState, float nTextDelay);
   bool SetInitDummyValue(const Ptr<HeroData>& sHeroData, bool bPlayerTeam, std::int32_t nSlot, PlayerBase* sBoss,
                          CommonEffects* lCommonSystemEffect, const HeroUnitData* sHeroUnitData, bool bWeakDummy);
-  void Dead();  // only the first call counts
-  void Suicide() { Dead(); }
+  void Dead();                // only the first call counts
+  void Suicide() { Dead(); }  // uncalled
   bool HealPlayer(const PlayerBase* sHealer, std::int32_t nAmount, float nTextDelay, bool bShowText = true);
   bool HealDamage(const PlayerBase* sHealer, float nTextDelay);  // by the healer's selected skill
   bool AddPerecntHealDamage(const PlayerBase* sHealer, std::int32_t nPercent, float nTextDelay);
@@ -235,7 +235,7 @@ class PlayerBase : public UnitLooks {
   bool stateBuff(float& nDelay) const;  // stunned or asleep
   bool UpdateProvokeBuff();
   bool checkCannotMove() const;
-  bool UpdateDmgShareBuff();
+  bool UpdateDmgShareBuff();  // uncalled
   /// Whether its passives rest.
   bool GetPassBuffState(CheckPassAddBuffState eState) const;
   /// Whether skills of that kind can't aim at it. The last of a team can't hide.

@@ -54,8 +54,8 @@ class PlayerManager : public Component {
   void FindObjects() { isFindObjects = true; }
   /// Where the battle enters the roll table. Drawn once: at the first frame, unless somebody asked before.
   void DrawRandomSeedIndex();
-  static UnitList& GetAllUnit();  // empty outside of a battle
-  UnitList& _GetAllUnit() { return m_lPlayers; }
+  static UnitList& GetAllUnit();                  // empty outside of a battle
+  UnitList& _GetAllUnit() { return m_lPlayers; }  // uncalled
   /// Those that take turns: in the arena its towers too.
   UnitList& TurnTakers();
   PlayerBase* GetCurrentTurnPlayer() const { return m_sCurrentPlayer; }
@@ -73,18 +73,18 @@ class PlayerManager : public Component {
   std::int32_t GetPreBossHeroCount() const { return GetBossHeroCount(); }
   std::int32_t GetLiveHeroCount(bool bTeam, bool bAll) const;
   std::int32_t GetLiveHeroCount_NoCheckDeadValue(bool bTeam, bool bAll) const;
-  std::int32_t GetLiveSummonHeroCountByHeroID(std::int32_t nHeroID) const;
+  std::int32_t GetLiveSummonHeroCountByHeroID(std::int32_t nHeroID) const;  // uncalled
   std::int32_t GetTeamDeadCount(bool bPlayerTeam) const;
   bool CheckLivePlayer(const PlayerBase* sCheckPlayer) const;
-  static bool IsSameTeam(const PlayerBase* target, SystemEffectTargetType eSystemEffectTarget);
+  static bool IsSameTeam(const PlayerBase* target, SystemEffectTargetType eSystemEffectTarget);  // uncalled
   void RemovePlayer(PlayerBase* sDiePlayer);
   void AllEnemyDead();
 
   // --- rules/units/PlayerManager_TurnOrder.cpp
   /// Picks who acts next; -1 when nobody ever can.
   std::int32_t UpdateCurrentTurnIndex();
-  void UpdateAllUnitTurnValue();
-  void UpdateAllUnitPreTurnValue();
+  void UpdateAllUnitTurnValue();     // uncalled
+  void UpdateAllUnitPreTurnValue();  // uncalled
   bool checkAllAddTurnOrder() const;
   void UpdatePreCurrentTurn(std::int32_t nPreTurnCount);
   UnitList GetPlayerTurnQueue(std::int32_t nPreTurnCount);
@@ -110,7 +110,7 @@ class PlayerManager : public Component {
                                              const PlayerBase* sMyPlayer);
   static CSystemEffectConditionPassive ConditionOf(const stCheckSystemEffect& check);
   static bool PassCheckBuff(const stCheckSystemEffect& sCheckSystemEffect);  // comes about even on a glancing hit
-  static bool CheckEffectByEffectID(const stSystemEffect* sSystemEffect);
+  static bool CheckEffectByEffectID(const stSystemEffect* sSystemEffect);    // uncalled
 
   // --- rules/skills/PlayerManager_Resolve.cpp. They raise the delay to that of the last text they scheduled
   /// Resolves the attack under way; true when the attacker died. With `bRevenge` a counter-attack has been started,
@@ -147,7 +147,8 @@ class PlayerManager : public Component {
                        std::int32_t& nDrawEffectTextCount);
   /// Its passives, and the guard of a hero that did nothing. The seconds that their texts take.
   float TurnEndSkill(PlayerBase* sUnit);
-  static bool CheckAreadyChoiceBuffTargetHero(const UnitList& lTempAddBuffPlayers, const PlayerBase* sCheckHero);
+  static bool CheckAreadyChoiceBuffTargetHero(const UnitList& lTempAddBuffPlayers,
+                                              const PlayerBase* sCheckHero);  // uncalled
   void UpdateAllUnitBuffIcon();
   void UpdateExceptTargetAllUnitBuffIcon(const PlayerBase* sTarget);
 
@@ -228,7 +229,7 @@ class PlayerManager : public Component {
   Routine RevengeAttackAnimation(Ref<PlayerBase> sAttacker, Ref<PlayerBase> sDefender, float nDelay);
   Routine MySkillEffect(Ref<PlayerBase> sAttacker, float nDealy);
   Routine MySecondSkillEffect(Ref<PlayerBase> sAttacker, float nDealy);
-  Routine HitTimeDelay(float nDelay);
+  Routine HitTimeDelay(float nDelay);  // uncalled
 
   // --- flow/PlayerManager_Hit.cpp
   /// The mark of an attack's clip. Each attack motion arms one hit; without one the mark does nothing.

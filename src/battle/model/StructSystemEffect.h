@@ -37,12 +37,12 @@ class CSystemEffectPassive {
 
   const std::string& GetEffectID() const { return m_sEffectID; }
   float GetParam() const { return m_nParam; }
-  float GetParam2() const { return m_nParam2; }
-  float GetParam3() const { return m_nParam3; }
+  float GetParam2() const { return m_nParam2; }  // uncalled
+  float GetParam3() const { return m_nParam3; }  // uncalled
   std::int32_t GetRemainTurn() const { return m_nRemainTurn; }
-  std::int32_t GetEffectndex() const { return m_nEffectIndex; }
-  std::int32_t GetEffectBaseIndex() const { return m_nEffectBaseIndex; }
-  SystemEffectBuffType GetbuffType() const { return m_eBuffType; }
+  std::int32_t GetEffectndex() const { return m_nEffectIndex; }           // uncalled
+  std::int32_t GetEffectBaseIndex() const { return m_nEffectBaseIndex; }  // uncalled
+  SystemEffectBuffType GetbuffType() const { return m_eBuffType; }        // uncalled
 
   bool isPassiveBuff() const { return m_nRemainTurn == E_INFINIT_TURN; }
   std::int32_t SubRemainTurn();
@@ -122,10 +122,13 @@ class CSystemEffectManager {
                                 bool bIsItemPassive);
 
   // The first effect of that key and those values. The last two don't look at the third.
-  bool SubBuff(InstantHero& pOwner, std::string_view sKey, float nParam, float nParam2, float nParam3);
-  bool SubPreAttackBuff(InstantHero& pOwner, std::string_view sKey, float nParam, float nParam2, float nParam3);
-  bool SubSystemEffect(InstantHero& pOwner, std::string_view sKey, float nParam, float nParam2, float nParam3);
-  Ptr<CSystemEffectPassive> GetSystemEffect(std::string_view sKey, float nParam, float nParam2, float nParam3) const;
+  bool SubBuff(InstantHero& pOwner, std::string_view sKey, float nParam, float nParam2, float nParam3);  // uncalled
+  bool SubPreAttackBuff(InstantHero& pOwner, std::string_view sKey, float nParam, float nParam2,
+                        float nParam3);  // uncalled
+  bool SubSystemEffect(InstantHero& pOwner, std::string_view sKey, float nParam, float nParam2,
+                       float nParam3);  // uncalled
+  Ptr<CSystemEffectPassive> GetSystemEffect(std::string_view sKey, float nParam, float nParam2,
+                                            float nParam3) const;  // uncalled
   const Effects& GetSystemEffectList() const { return m_lInGameBuffSystemEffect; }
   /// Undoes one effect of that list and takes it out.
   void Remove(InstantHero& pOwner, Ptr<CSystemEffectPassive> effect);

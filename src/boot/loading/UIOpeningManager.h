@@ -14,7 +14,7 @@ class UIOpeningManager : public Component {
   static void Clear();
 
   void StartAni();
-  void EndAni();
+  void EndAni();  // uncalled
   void ShowLoading(bool show);
   bool IsFinished() const { return _IsFinished; }
   bool IsStarted() const { return _IsStarted; }

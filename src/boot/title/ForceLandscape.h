@@ -13,5 +13,5 @@ class ForceLandscape : public Component {
   Routine ForceAndFixLandscape(std::function<void()> action);
   void ForceLandscapeLeft(std::function<void()> action);
   /// A portrait picture on a device that is held in landscape follows the device. True when it had to.
-  static bool FixWrongInitialOrientation();
+  static bool FixWrongInitialOrientation();  // uncalled
 };

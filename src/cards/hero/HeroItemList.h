@@ -51,7 +51,7 @@ class HeroItemList : public Component {
   bool IsSlotChoice() const { return isSlotChoice; }
   void IsSlotChoice(bool chooses);  // false also clears the choice
   void ClearHeroChoice();
-  void ReloadHeroChoice() { ClearHeroChoice(); }
+  void ReloadHeroChoice() { ClearHeroChoice(); }  // uncalled
   void EnableSlotClick(bool enable) { bEnableSlotClick = enable; }
   void ListSlotClickHandler(const Ptr<HeroShowData>& hero);
   bool ListSlotChoiceHandler(const Ptr<HeroShowData>& hero) const;

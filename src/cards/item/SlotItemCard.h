@@ -40,7 +40,7 @@ class SlotItemCard : public Component {
   void SlotUpdate() { IsUpdateSlot = true; }  // draws again at the end of the frame
   void UpdateCardData();                      // draws at once
   void SetTooltip(bool isEnable);
-  void SetCardScale(float fScale);
+  void SetCardScale(float fScale);  // uncalled
   bool CheckDisableHandler() const;
   void OnClickSlotCard();
 

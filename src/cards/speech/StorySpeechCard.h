@@ -20,7 +20,7 @@ class StorySpeechCard : public Component {
   };
 
   void SetStorySpeech(const std::string& storyText);
-  Text* GetStorySpeechText() const { return ui_StoryData.ui_StorySpeech; }
+  Text* GetStorySpeechText() const { return ui_StoryData.ui_StorySpeech; }  // uncalled
   void OnButton_StorySpeech() { isItemUpdate = true; }
   void ShowLayout_StoryText();
 

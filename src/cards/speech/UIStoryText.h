@@ -47,7 +47,7 @@ class UIStoryText : public Component {
   /// Without a target: at that edge of the canvas.
   void SetStoryPosition(Object* objTarget, arrow_pointing_direction pointDirection, bool isSameArrow);
   void CheckStoryPosition();
-  Vec3 GetBorderPosition() const;
+  Vec3 GetBorderPosition() const;  // uncalled
 
   stStoryUI ui_StoryData;
   Padding offsetScreen;

@@ -36,7 +36,7 @@ void LogFormat(std::string_view format, std::initializer_list<FormatArg> args, c
 void LogWarning(std::string_view message, const Where& where = Where::current());
 void LogError(std::string_view message, const Where& where = Where::current());
 /// Stops in an attached debugger while the debug code has bit 1.
-void LogBreak();
+void LogBreak();  // uncalled
 /// "Slot_3(SlotHeroCard)", or just the name where it says the type.
 std::string LogComponentName(const Component* component);
 /// " ---> DebugLoadTime, name=<component>, <method>() #<step>" when the trace is on.

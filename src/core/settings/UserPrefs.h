@@ -23,17 +23,18 @@ void PreSet64String(const std::string& key, std::string_view data);
 std::string PreGet64String(const std::string& key, std::string_view strDefault = {});
 
 /// Profile files of another operating system: they throw std::runtime_error here.
-std::string INIGetKeyValue(std::string_view strSection, std::string_view strKeyName, std::string_view strFileName);
+std::string INIGetKeyValue(std::string_view strSection, std::string_view strKeyName,
+                           std::string_view strFileName);  // uncalled
 void INIWriteKey(std::string_view strSection, std::string_view strKeyName, std::string_view strKeyValue,
-                 std::string_view strFileName);
+                 std::string_view strFileName);  // uncalled
 }  // namespace GameUserData::UserPrefs
 
 /// Keys of the values that each character has of its own, apart for each server environment.
 namespace GameUserData::Setting {
 inline constexpr std::int32_t GameWebNo = 3;
-std::string UserPrefs_VerGubun();  // "_Live_003"
-std::string UserPrefs_VerAccount();
-inline void ChangeServer(bool /*isBuilder*/) {}  // the environment is part of each key
+std::string UserPrefs_VerGubun();                // "_Live_003"
+std::string UserPrefs_VerAccount();              // uncalled
+inline void ChangeServer(bool /*isBuilder*/) {}  // uncalled; the environment is part of each key
 
 /// As a text it ends with the environment: LoadJsonIntList(Setting::UserPrefs_Tutorial, list).
 struct CharacterKey {

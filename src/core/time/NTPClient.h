@@ -35,12 +35,12 @@ class NTPClient {
   _Stratum Stratum() const;
   std::uint32_t PollInterval() const;  // seconds
   double Precision() const;            // milliseconds, as the next two
-  double RootDelay() const;
+  double RootDelay() const;            // uncalled
   double RootDispersion() const;
   std::string ReferenceID() const;
-  DateTime ReferenceTimestamp() const { return LocalDate(offReferenceTimestamp); }
-  DateTime OriginateTimestamp() const { return ComputeDate(GetMilliSeconds(offOriginateTimestamp)); }
-  DateTime ReceiveTimestamp() const { return LocalDate(offReceiveTimestamp); }
+  DateTime ReferenceTimestamp() const { return LocalDate(offReferenceTimestamp); }                     // uncalled
+  DateTime OriginateTimestamp() const { return ComputeDate(GetMilliSeconds(offOriginateTimestamp)); }  // uncalled
+  DateTime ReceiveTimestamp() const { return LocalDate(offReceiveTimestamp); }                         // uncalled
   DateTime TransmitTimestamp() const { return LocalDate(offTransmitTimestamp); }
   std::int32_t RoundTripDelay() const;    // milliseconds
   std::int32_t LocalClockOffset() const;  // milliseconds

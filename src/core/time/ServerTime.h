@@ -25,7 +25,7 @@ DateTime GetTimeZoneOffsetNowTime(double TimeZoneOffset);  // of a zone so many 
 // --- Conversions
 DateTime GetUnixTimeStampToDateTime(double unixTimeStamp, bool isLocalTime);
 DateTime UnixTimeStampToDateTime(std::int64_t unixTimeStamp);
-std::int32_t GetDateTimeToUnixTimeStamp(const DateTime& dt);
+std::int32_t GetDateTimeToUnixTimeStamp(const DateTime& dt);              // uncalled
 DateTime GetConvertGmTimeSecondLocalDataTime(std::int32_t GmTimeSecond);  // as the player's clock shows it
 
 // --- Resets

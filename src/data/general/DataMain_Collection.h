@@ -28,7 +28,7 @@ class DataMain_Collection
   static constexpr int RowCount = 2, HeroCount = 5;
 
   Ptr<const stBookData> GetBookData(std::int32_t nKeyNo);  // none: there is no such page
-  std::int32_t GetBookCount() { return GetCount(); }       // heroes
+  std::int32_t GetBookCount() { return GetCount(); }       // uncalled; heroes
   /// Pages; 0 until the table is in use.
   std::int32_t GetCollectionListCount() const { return static_cast<std::int32_t>(ListCollection.size()); }
 

@@ -34,5 +34,5 @@ class DataMain_CollectionQuest
  public:
   static constexpr int QuestCount = 6, HeroCount = 3;
   /// 0 until the table is in use.
-  std::int32_t DataCount() const { return DicResource.Count(); }
+  std::int32_t DataCount() const { return DicResource.Count(); }  // uncalled
 };

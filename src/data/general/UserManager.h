@@ -41,8 +41,8 @@ class UserManager : public Component {
 
   void Start_LoadData();
   /// Of the text's own bytes, or of UTF-16.
-  static std::string Base64Encoding(std::string_view text, bool asUtf16 = false);
-  static std::string Base64Decoding(std::string_view text, bool asUtf16 = false);
+  static std::string Base64Encoding(std::string_view text, bool asUtf16 = false);  // uncalled
+  static std::string Base64Decoding(std::string_view text, bool asUtf16 = false);  // uncalled
 
   void OnCreate() override;
   void OnDestroy() override;

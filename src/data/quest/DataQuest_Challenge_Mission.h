@@ -17,5 +17,5 @@ class DataQuest_Challenge_Mission : public DesignTable<DataQuest_Challenge_Missi
     for (const auto& [level, row] : GetResEnumerator())
       if (nLevel >= row->excelData.challenge_mission_min && nLevel <= row->excelData.challenge_mission_max) return row;
     return {};
-  }
+  }  // uncalled
 };

@@ -37,7 +37,7 @@ class ResManager : public Component {
   /// The first reading of either starts the loading.
   bool IsLoadObject();
   float LoadProgress();
-  void EditorLoadObject();  // once more: fills what is empty
+  void EditorLoadObject();  // uncalled; once more: fills what is empty
   Routine Init_LoadResource();
 
   void OnCreate() override;

@@ -17,7 +17,7 @@ class ResManagerObjectPath : public Component {
   AnimatorController* GetResAnimator(const std::string& name);
   Font* GetResFont(const std::string& name);
   /// "effects/fire_3": the sprite number 3 of the built-in sheet "effects/fire"; null when there is none.
-  Sprite* GetSpriteFromSheet(const std::string& name);
+  Sprite* GetSpriteFromSheet(const std::string& name);  // uncalled
   void Init_Dictionary(bool isLoadDebug);
 
   void OnCreate() override;

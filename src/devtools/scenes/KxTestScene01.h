@@ -24,16 +24,17 @@ class KxTestScene01 : public Component {
   void ChangeTest();  // moves the panel onto its target and back inside the canvas
   void SetQuality(std::int32_t level);
   void OnButtonQuaility();
-  void OnButtonTest01();  // records from the JSON text
-  void OnButtonTest02();  // and back
-  void OnButtonTest03();  // the source's place in the target's coordinates
-  void OnButtonTest04();  // the target goes there
-  void OnButtonTest11();  // checksums
-  std::int32_t TestTest11() const { return 0; }
+  void OnButtonTest01();                         // records from the JSON text
+  void OnButtonTest02();                         // and back
+  void OnButtonTest03();                         // the source's place in the target's coordinates
+  void OnButtonTest04();                         // the target goes there
+  void OnButtonTest11();                         // checksums
+  std::int32_t TestTest11() const { return 0; }  // uncalled
 
-  static Vec3 CalculatePositionFromTransformToRectTransform(const Canvas& _Canvas, const Camera& _Cam, Vec3 _Position);
+  static Vec3 CalculatePositionFromTransformToRectTransform(const Canvas& _Canvas, const Camera& _Cam,
+                                                            Vec3 _Position);  // uncalled
   static Rect RectTransformToViewport(const Object* rect);
-  static Rect RectTransformToCameraViewport(const Object* rect) { return RectTransformToViewport(rect); }
+  static Rect RectTransformToCameraViewport(const Object* rect) { return RectTransformToViewport(rect); }  // uncalled
   static Rect CalcPointWorldToViewRect(const Object* selectedObjectRectTrans, bool isPivotCenter);
   static Rect CalcPointViewRectToScreen(Rect rectView, const Object* targetRectTrans, bool isPivotCenter);
 

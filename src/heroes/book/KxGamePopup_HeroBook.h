@@ -17,7 +17,7 @@ class TweenAlpha;
 /// A page of the book. It tells when it has been shown, so that the blind in front of it can go.
 class KxGamePopup_HeroBook_TabPageBase : public TabPageBase {
  public:
-  void SetLoadedCallback(std::function<void()> callback) { SetCallback_OnEnable(std::move(callback)); }
+  void SetLoadedCallback(std::function<void()> callback) { SetCallback_OnEnable(std::move(callback)); }  // uncalled
   void OnEnable() override {
     isItemUpdate = true;
     if (callback_OnEnable) callback_OnEnable();

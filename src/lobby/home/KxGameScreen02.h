@@ -61,7 +61,7 @@ class KxGameScreen02 : public RvController {
   void OnToggle_Costume();
   void CallbackClickItem(const Ptr<HeroShowData>& hero);
   void Save_LobbyHero(std::int32_t hero, std::int32_t costume);
-  void Save_LobbyHeroCostume(std::int32_t costume);
+  void Save_LobbyHeroCostume(std::int32_t costume);  // uncalled
 
   void OnEnable() override;
   void OnDisable() override;

@@ -40,7 +40,7 @@ class KxGameLobbyMenu : public ScreenMenu {
   void StartMenu() override;  // a player has signed in
   void ShowMenu() override;
   void HideMenu() override;
-  bool HasStarted() const { return _menuStarted; }
+  bool HasStarted() const { return _menuStarted; }  // uncalled
   void ShowBanner();
   void HideBanner() override;
   void SetMenuName(const std::string& name) override;

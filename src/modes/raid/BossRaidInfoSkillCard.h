@@ -38,7 +38,7 @@ struct SkillRows {
 class BossRaidInfoSkillPanelCard : public Component {
  public:
   void SetCardData(const stDataRaid_RaidBoss_Info& phase, std::int32_t idx);  // idx: from 0
-  float GetSkillPanelHeight() const { return rectSize; }
+  float GetSkillPanelHeight() const { return rectSize; }                      // uncalled
   void Describe(Fields& f) override;
 
  private:

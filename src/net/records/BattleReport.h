@@ -45,8 +45,8 @@ struct HeroReportData : Record<HeroReportData> {
   std::int32_t GetEffectReport(_tagBattleReportType key) const;  // Buff or Debuff
   std::int32_t TotalAttack() const;
   std::int32_t TotalAttack_RaidBoss() const;
-  std::int32_t TotalHeal() const;
-  std::int32_t TotalAssist() const;
+  std::int32_t TotalHeal() const;    // uncalled
+  std::int32_t TotalAssist() const;  // uncalled
 
   // For developers, indented by so many tabs
   std::string GetAttackReport(std::int32_t nTab) const;

@@ -48,7 +48,7 @@ struct UserChatData : Record<UserChatData> {
 
 struct UserChatDatas : RecordList<UserChatDatas, UserChatData> {
   void AddDatas(const Ptr<UserChatDatas>& sAddChatDatas);
-  std::int32_t GetBoardLastSN() const { return Datas.empty() ? 0 : Datas.back()->nChatSN; }
+  std::int32_t GetBoardLastSN() const { return Datas.empty() ? 0 : Datas.back()->nChatSN; }  // uncalled
 };
 
 struct ChatUserBlockData : Record<ChatUserBlockData> {

@@ -15,7 +15,7 @@ struct HeroBookData : Record<HeroBookData> {
 struct HeroBookDatas : RecordMap<HeroBookDatas, HeroBookData, &HeroBookData::HeroID> {
   /// Takes over what the hero has reached beyond its entry.
   void UpdateHeroBookData(const HeroData& sHeroData);
-  void UpdateHeroBookDatas(const HeroDatas& dHeroDatas);
+  void UpdateHeroBookDatas(const HeroDatas& dHeroDatas);  // uncalled
 };
 
 struct HeroCollectionQuestData : Record<HeroCollectionQuestData> {
@@ -71,5 +71,5 @@ struct HeroCostumeStat {
                nCostumeCriticalDamage = 0, nCostumeAccuracy = 0, nCostumeResistance = 0, nCostumeRevenge = 0,
                nCostumeVampire = 0;
 
-  void ClearCostumeStat() { *this = {.nHeroID = nHeroID}; }
+  void ClearCostumeStat() { *this = {.nHeroID = nHeroID}; }  // uncalled
 };

@@ -65,5 +65,5 @@ struct RuneUpgradeMileageData : Record<RuneUpgradeMileageData> {
 
 struct RuneUpgradeMileageDatas
     : RecordMap<RuneUpgradeMileageDatas, RuneUpgradeMileageData, &RuneUpgradeMileageData::ISN> {
-  std::int32_t GetBonusMileage(std::int32_t key) const;
+  std::int32_t GetBonusMileage(std::int32_t key) const;  // uncalled
 };

@@ -134,7 +134,7 @@ struct GMEventDatas : RecordList<GMEventDatas, GMEventData> {
   Ptr<GMEventData> GetActiveDataByValue1(_tagGMEVENT_TYPE nType, std::int32_t nValue1) const;
   Ptr<GMEventData> GetActiveDataByValue2(_tagGMEVENT_TYPE nType, std::int32_t nValue2) const;
   Ptr<GMEventData> GetDataByValue1(_tagGMEVENT_TYPE nType, std::int32_t nValue1) const;  // also past or to come
-  Ptr<GMEventData> GetDataByValue2(_tagGMEVENT_TYPE nType, std::int32_t nValue2) const;
+  Ptr<GMEventData> GetDataByValue2(_tagGMEVENT_TYPE nType, std::int32_t nValue2) const;  // uncalled
 
   /// A special dungeon that is open and that the player may still enter.
   Ptr<GMEventData> GetSpecialDungeonDataAndTicket() const;

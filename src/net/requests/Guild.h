@@ -22,7 +22,7 @@ void SendPacket_ChangeGuildInfo(std::int32_t nGuildSN, const std::string& sGuild
 void SendPacket_GuildBreak(std::int32_t nGuildSN);
 void SendPacket_GuildAuthority(std::int32_t nGuildSN, std::int32_t nAuthority, std::int32_t nFriendSN);
 void SendPacket_GuildJoinAllCancel(std::int32_t nGuildSN, std::int32_t nStatus);
-inline void SendPacket_AllCancelGuild() {}  // the server has no such request
+inline void SendPacket_AllCancelGuild() {}  // uncalled; the server has no such request
 
 // --- The player's own guild: opens its lobby, the search for one, or the report. False: not asked, since what is known
 // is fresh enough

@@ -31,7 +31,7 @@ Ptr<QuestDatas> SetQuestValueData(_tagQUESTCATEGORY eCategory, std::int32_t valu
                                   std::int32_t value2, std::int32_t count, std::int32_t valueHigh, bool isDownCount);
 
 // --- Counting whether or not a quest asks
-void AddForceDailyQuest(std::int32_t nCategory, std::int32_t nCount);
+void AddForceDailyQuest(std::int32_t nCategory, std::int32_t nCount);  // uncalled
 void AddForceOnceQuest(std::int32_t nCategory, std::int32_t nCount);
 void AddCrystalUseQuestValueData(std::int32_t nCount);  // while the capsule machine stands
 void AddRuneQuestValueData(const HeroData& sHeroData);  // the levels of a hero's runes

@@ -31,10 +31,10 @@ bool checkTowerStageCalculate(std::int32_t nResetTime);
 bool checkEndTowerStage(std::int32_t nResetTime);
 std::int32_t GetGuildRaidWeekReward(std::int32_t nCSN);  // 0..9, another one each week
 std::int32_t GetThrowEventSeason();
-SeasonEnd GetThrowEventEndSeasonTime();
+SeasonEnd GetThrowEventEndSeasonTime();  // uncalled
 std::int32_t GetThrowEventWeekRewardCalcurateTime();
 std::int32_t checkThrowEventRewardCalulate();
-bool checkThrowEventCalculate();
+bool checkThrowEventCalculate();           // uncalled
 std::int32_t GetEventDravelPassWeekNum();  // from 1; 0 without a pass
 struct TournamentMatch {
   std::int32_t order = 0, nNextDate = 0;
@@ -66,5 +66,5 @@ std::string GetRemainTimeStr(double nTotalSeconds);               // in its larg
 std::string GetRemainTimeStr24(double nTotalSeconds);             // "2 days", below one "23:05:03"
 std::string GetLastTimeStr(std::int32_t nTotalSeconds);           // "5 minutes ago"
 std::string GetMidnightRemainTime();                              // until the region's midnight
-std::string GetSpectialDungeonMidnightRemainTime();
+std::string GetSpectialDungeonMidnightRemainTime();               // uncalled
 }  // namespace UtilFunction

@@ -13,12 +13,12 @@ class UICommonLogic {
 
   std::int32_t UserLevel() const { return _userLevel; }
   void UserLevel(std::int32_t level) { _userLevel = level; }
-  std::int32_t StageClearCount() const { return _stageClearCount; }
-  void OnAccountChange() {}
-  static std::string GetNewDeviceId();
+  std::int32_t StageClearCount() const { return _stageClearCount; }  // uncalled
+  void OnAccountChange() {}                                          // uncalled
+  static std::string GetNewDeviceId();                               // uncalled
   /// From "01:30" and days; in tenths of a microsecond.
   static std::int64_t GetTicksFromData(std::string_view startTimeStr, std::int32_t day);
-  static void processInterstitialAd(const std::string& sceneName);
+  static void processInterstitialAd(const std::string& sceneName);  // uncalled
 
   std::int32_t _LastStage = 0, _LastStageStar = 0;
   bool _IsGoldBoost = false, _IsFailGuide = false, _IsFromSkinScene = false;

@@ -23,7 +23,7 @@ class InPacket : public Wire {
   std::string DecodeStr() { return GetText(); }
   void DecodeBuffer(void* buffer, std::int32_t size);
   Vec3 DecodeVector3();
-  Quat DecodeQuaternion();
+  Quat DecodeQuaternion();  // uncalled
 
   /// Reads the version word and the length and descrambles the body. The next to read are the three account numbers.
   void unPack(std::uint32_t decKey);

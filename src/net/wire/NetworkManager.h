@@ -22,11 +22,11 @@ class NetworkManager : public Component {
   /// The servers: that of the server list, and another that the login may have named for this session.
   void SetAddressInfo(const std::string& ip, std::int32_t port);
   void SetDirectAddressInfo(const std::string& ip, std::int32_t port);
-  const std::string& TargetServerIP() const { return m_sTargetServerIP; }
-  std::int32_t TargetPort() const { return m_nPort; }
-  const std::string& DirectTargetServerIP() const { return m_sDirectTargetServerIP; }
-  std::int32_t DirectTargetPort() const { return m_nDirectTargetServerPort; }
-  static bool CONNECTED();  // and greeted
+  const std::string& TargetServerIP() const { return m_sTargetServerIP; }              // uncalled
+  std::int32_t TargetPort() const { return m_nPort; }                                  // uncalled
+  const std::string& DirectTargetServerIP() const { return m_sDirectTargetServerIP; }  // uncalled
+  std::int32_t DirectTargetPort() const { return m_nDirectTargetServerPort; }          // uncalled
+  static bool CONNECTED();                                                             // and greeted
 
   /// False: dropped, because another request has just left, or there is no connection and the player has been asked
   /// whether to try again.
@@ -40,7 +40,7 @@ class NetworkManager : public Component {
   bool Disconnect();  // what has come whole still reaches its handlers
   bool MoveServer();  // to the server of the list
   void SetAuthenInfo(const std::string& sID);
-  static bool isHideWaiterPacket(PacketProtocol::ECLIENTINTER packetType);
+  static bool isHideWaiterPacket(PacketProtocol::ECLIENTINTER packetType);  // uncalled
 
   bool m_bRetryPacket = false;              // the last request was sent again by the player's wish
   std::function<void()> OnConnectComplete;  // once, at the next hello

@@ -39,7 +39,7 @@ class OutPacket : public Wire {
   void EncodeStr(std::string_view text) { PutText(text); }  // cut after 65,535 UTF-16 units
   void EncodeBuffer(const void* pSrc, std::uint32_t uSize) { PutBytes(pSrc, uSize); }
   void EncodeVector3(const Vec3& vector);
-  void EncodeQuaternion(const Quat& rotation);
+  void EncodeQuaternion(const Quat& rotation);  // uncalled
 
   /// Over what is written already, such as a count known only later; beyond it throws.
   template <class N>
@@ -57,7 +57,7 @@ class OutPacket : public Wire {
   template <class N>
   void EncodeAt8(N value, std::uint32_t offset) {
     Patch(static_cast<std::uint64_t>(value), offset);
-  }
+  }  // uncalled
   /// Appends all that is written in the second, its id included.
   friend OutPacket& operator+(OutPacket& oPacket1, const OutPacket& oPacket2);
 

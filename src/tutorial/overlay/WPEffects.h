@@ -9,5 +9,5 @@ class WPEffects {
   static Routine effect_fly_in(Ref<Object> target, Lumenwick::Waypost::flyInDirection flyDirection, Vec3 targetPosition,
                                float flySpeed, float warpValue, bool skipEffects);
   static Routine effect_fade_in(Ref<Object> target, float fadeSpeed, bool isText, bool skipEffects);
-  static Routine effect_typing_in();
+  static Routine effect_typing_in();  // uncalled
 };

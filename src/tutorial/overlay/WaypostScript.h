@@ -27,10 +27,10 @@ class WaypostScript : public Component {
   };
 
   // --- WaypostScript.cpp
-  void CreateTutorial();
-  void DeleteTutorial(std::int32_t tutorialId);
-  void AddFrame(std::int32_t tutorialId);  // it looks like the one before
-  void RemoveFrame(std::int32_t tutorialId, std::int32_t frameId);
+  void CreateTutorial();                                            // uncalled
+  void DeleteTutorial(std::int32_t tutorialId);                     // uncalled
+  void AddFrame(std::int32_t tutorialId);                           // it looks like the one before
+  void RemoveFrame(std::int32_t tutorialId, std::int32_t frameId);  // uncalled
   void UpdateData();
   void UpdateTutorialProgress();
   void ConfigureWidgets();
@@ -39,8 +39,8 @@ class WaypostScript : public Component {
   void RemoveWPListener();
   void ConfigureTimer();
   void GoStoryNext();
-  void GetRewardItemClickHandler(const Ptr<InventoryData>&) { GoStoryNext(); }
-  bool CheckRootObject() const;  // the tutorial's screen is still there
+  void GetRewardItemClickHandler(const Ptr<InventoryData>&) { GoStoryNext(); }  // uncalled
+  bool CheckRootObject() const;                                                 // the tutorial's screen is still there
   void ClearTutorials();
   static void WPDebugLog(const std::string& messageText);
 

@@ -23,10 +23,10 @@ class KX_CameraShakeInstance {
   Vec3 UpdateShake();
   void StartFadeIn(float fadeInTime);
   void StartFadeOut(float fadeOutTime);
-  float NormalizedFadeTime() const { return currentFadeTime; }
+  float NormalizedFadeTime() const { return currentFadeTime; }  // uncalled
   KXCameraShakeState CurrentState() const;
-  bool IsShaking() const { return currentFadeTime > 0 || sustain; }
-  bool IsFadingOut() const { return !sustain && currentFadeTime > 0; }
+  bool IsShaking() const { return currentFadeTime > 0 || sustain; }     // uncalled
+  bool IsFadingOut() const { return !sustain && currentFadeTime > 0; }  // uncalled
   bool IsFadingIn() const { return currentFadeTime < 1 && sustain && fadeInDuration > 0; }
 
  private:
@@ -49,12 +49,12 @@ struct KX_CameraShakePresets {
   static Shake Shaker_Grade03();
   static Shake Shaker_Grade04();
   static Shake Shaker_Grade05();
-  static Shake Explosion();
-  static Shake Earthquake();
+  static Shake Explosion();   // uncalled
+  static Shake Earthquake();  // uncalled
 };
 
 struct KX_CameraUtilities {
-  static Vec3 SmoothDampEuler(Vec3 current, Vec3 target, Vec3& velocity, float smoothTime);
-  static Vec3 MultiplyVectors(Vec3 v, Vec3 w) { return v * w; }
+  static Vec3 SmoothDampEuler(Vec3 current, Vec3 target, Vec3& velocity, float smoothTime);  // uncalled
+  static Vec3 MultiplyVectors(Vec3 v, Vec3 w) { return v * w; }                              // uncalled
 };
 }  // namespace KX_CameraShaker

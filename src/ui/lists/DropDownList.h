@@ -74,9 +74,9 @@ class DropDownList : public Component {
   void RebuildPanel();  // after the entries have changed
   void RedrawPanel();
   virtual void OnItemClicked(std::int32_t index, Ptr<DropDownListItem> item);
-  std::int32_t ItemsToDisplay() const { return _itemsToDisplay; }
+  std::int32_t ItemsToDisplay() const { return _itemsToDisplay; }  // uncalled
   void SetItemsToDisplay(std::int32_t count);
-  float ScrollBarWidth() const { return _scrollBarWidth; }
+  float ScrollBarWidth() const { return _scrollBarWidth; }  // uncalled
   void SetScrollBarWidth(float width);
 
   void OnFirstFrame() override;
@@ -110,5 +110,5 @@ class DropDownList_Chat : public DropDownList {
  public:
   void OnItemClicked(std::int32_t index, Ptr<DropDownListItem> item) override;
   void SetMainButtonText(const std::string& text, bool disableHighlight);
-  void AddEmptySlot();  // room for one more row below the entries
+  void AddEmptySlot();  // uncalled; room for one more row below the entries
 };

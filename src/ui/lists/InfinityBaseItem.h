@@ -12,10 +12,10 @@ class InfinityBaseItem : public Component {
  public:
   /// Overrides call this first, then show what stands at that index.
   virtual void Reload(Ringscroll* infinity, std::int32_t _index);
-  virtual void SelfReload() {}  // shows the same index anew
+  virtual void SelfReload() {}  // uncalled; shows the same index anew
   std::int32_t Index() const { return index; }
   void SetIndex(std::int32_t value) { index = value; }
-  Ringscroll* GetRingscroll() const { return ringscroll; }
+  Ringscroll* GetRingscroll() const { return ringscroll; }  // uncalled
 
  protected:
   Ref<Ringscroll> ringscroll;

@@ -8,8 +8,8 @@ class TweenAlpha;
 /// Covers the screen in black until its list has moved to where it begins.
 class UIBlind : public Component {
  public:
-  void SetRingscroll(Ringscroll* view);
-  void ClearRingscroll() { m_scrollView = nullptr; }
+  void SetRingscroll(Ringscroll* view);               // uncalled
+  void ClearRingscroll() { m_scrollView = nullptr; }  // uncalled
   void SetBlind();
   void FadeOutBlind();
   void Describe(Fields& f) override;

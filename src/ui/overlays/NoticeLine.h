@@ -15,7 +15,7 @@ class NoticeLine : public Component {
   void HideTooltip();
   void OnCloseButton() { HideTooltip(); }
   bool IsShowingToolTip() const;
-  void IsClicked(bool isclick);  // whether a tap closes it
+  void IsClicked(bool isclick);  // uncalled; whether a tap closes it
 
   void Describe(Fields& f) override;
 

@@ -107,7 +107,7 @@ class RvSceneManager : public Component {
   Routine StartMotionFade(std::string sceneName, float mMaxTime);
   bool HasMotionFade() const { return m_RvMotionFadeShield != nullptr; }
   bool DrawsMotionFade() const { return Is_RvuGUIFadeAnimation && HasMotionFade(); }  // for slides
-  Object* Get_SolidCamera() const { return m_SolidCamera; }
+  Object* Get_SolidCamera() const { return m_SolidCamera; }                           // uncalled
   Object* SetActive_SolidCamera(bool isActive);
 
   // --- Music
@@ -127,8 +127,8 @@ class RvSceneManager : public Component {
   virtual void CreateLoadingsThenLoadFirstScene();
   virtual void OnFirstSceneLoad();
   virtual void Quit();
-  virtual void PlayBGM(const std::string& /*bgmName*/) {}
-  virtual void StopBGM() {}
+  virtual void PlayBGM(const std::string& /*bgmName*/) {}  // uncalled
+  virtual void StopBGM() {}                                // uncalled
   virtual void OnSceneLoad(Object* /*root*/) {}
   virtual void OnSceneUnload(Object* /*root*/) {}
   virtual void OnAnimationFinish(const std::string& /*sceneName*/) {}

@@ -12,8 +12,8 @@ class UISettingLogic {
   void Init();
   /// Width ÷ height. A change since the last call raises the event hub's canvas update.
   float GetScreenRatio();
-  int GetScreenHeight();  // the reference height, whatever the screen
-  int GetNotification() const;
+  int GetScreenHeight();                                         // the reference height, whatever the screen
+  int GetNotification() const;                                   // uncalled
   const std::string& DeviceName() const { return _DeviceName; }  // the first word of the model
 
   void ApplyFrameRate();

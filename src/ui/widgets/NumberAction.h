@@ -14,7 +14,7 @@ class NumberAction : public Component {
   /// value's own.
   void SetAnimationText(std::int32_t pStartValue, std::int32_t pEndValue, float nUpdateSpeed, bool bSigh, bool bComma,
                         float nDelayTime);
-  void StopNumberAction() { mIsInit = false; }  // the text keeps what it shows
+  void StopNumberAction() { mIsInit = false; }  // uncalled; the text keeps what it shows
   void SetAddString(const std::string& sAddString, bool isAddFront);
   void SetAddFrontEndString(const std::string& sFrontString, const std::string& sEndString);  // both, or neither shows
   std::string ChangeString(std::int32_t nValue) const;

@@ -25,8 +25,8 @@ class ArrowObject : public Component {
   void Hit();
   Routine ArrowRoutine();
   /// Lets it gather speed for a second. No launch does that by itself.
-  Routine ArrowSpeedRoutine();
-  static float GetProjectileShootAngle(Vec3 /*from*/, Vec3 /*to*/) { return 0; }
+  Routine ArrowSpeedRoutine();                                                    // uncalled
+  static float GetProjectileShootAngle(Vec3 /*from*/, Vec3 /*to*/) { return 0; }  // uncalled
 
   void OnDisable() override;
   void Describe(Fields& f) override;

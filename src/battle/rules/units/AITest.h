@@ -25,10 +25,10 @@ class AITest {
   static void OtherTeamNoPassAttackerTarget(PlayerBase* sAIPlayer);
 
   // These go for the nearest unit. No skill uses them.
-  static void MoveToNearUserPlayer(PlayerBase* sAIPlayer);
-  static void EqualAttackDistanceMoveToNearUserPlayer(PlayerBase* sAIPlayer, std::int32_t nAttackDistance);
-  static void AttackToNearUserPlayer(PlayerBase* sAIPlayer);
-  static void EqualAttackDistanceToAttackNearUserPlayer(PlayerBase* sAIPlayer);
+  static void MoveToNearUserPlayer(PlayerBase* sAIPlayer);                                                   // uncalled
+  static void EqualAttackDistanceMoveToNearUserPlayer(PlayerBase* sAIPlayer, std::int32_t nAttackDistance);  // uncalled
+  static void AttackToNearUserPlayer(PlayerBase* sAIPlayer);                                                 // uncalled
+  static void EqualAttackDistanceToAttackNearUserPlayer(PlayerBase* sAIPlayer);                              // uncalled
 
   /// As far as the unit gets in this turn on its way to the tile, or without one to the target.
   static HexList FindTargetPlayerPath(PlayerBase* sSelectPlayer, PlayerBase* sTargetPlayer, Hex* TargetHex,

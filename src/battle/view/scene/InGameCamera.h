@@ -26,9 +26,9 @@ class InGameCamera : public Component {
 
   /// Moving the main camera by mouse, for looking at a scene without its rig.
   void Zoom();
-  void MouseDown();
-  void MouseMove();
-  void MouseUp() {}
+  void MouseDown();  // uncalled
+  void MouseMove();  // uncalled
+  void MouseUp() {}  // uncalled
 
   void OnEnable() override;
   void OnFirstFrame() override;

@@ -36,8 +36,8 @@ class InGameCameraControl : public Component {
   void StopTargetCamera();
   void SetDeadTargetCamera(Vec3 TargetPos);  // once in a battle
   /// The camera neither centres on a unit nor walks along with it.
-  bool CameraMove(PlayerBase* /*unit*/, bool /*bCenter*/) { return false; }
-  void SetMoveCamera(Vec3 /*targetPoint*/) {}
+  bool CameraMove(PlayerBase* /*unit*/, bool /*bCenter*/) { return false; }  // uncalled
+  void SetMoveCamera(Vec3 /*targetPoint*/) {}                                // uncalled
 
   // --- Cut-scenes
   void PlayCutScene(PlayerBase* sPlayerBase, const std::string& sKey, Vec3 sPos, bool bPlay, bool bControlEnvLight,
@@ -50,7 +50,7 @@ class InGameCameraControl : public Component {
   // --- Fingers and mouse (InGameCameraControl_Touch.cpp)
   void UpdateMapControll();
   void MapControllInPhone();
-  void MapControllInPC();
+  void MapControllInPC();  // uncalled
   Vec2 Scroll(Vec2 delta);
 
   void OnCreate() override;

@@ -27,7 +27,7 @@ class InGameMapPlayer : public Component {
 
   void FindObjects();
   void CanvasUI_Start();
-  void Reset_Position(bool isinitialize);
+  void Reset_Position(bool isinitialize);  // uncalled
   void goBackToLobby();
 
   void OnFirstFrame() override;

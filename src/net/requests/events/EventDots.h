@@ -8,7 +8,7 @@ enum class _tagGMEVENT_TYPE : std::int32_t;
 /// The red dots: whether a page has something to take or to buy right now. Cheap enough for each change of a badge.
 namespace Net {
 /// The reward of one of these quests waits.
-bool CheckEvent_QuestArray(const std::vector<std::int32_t>& aQuestIndex);
+bool CheckEvent_QuestArray(const std::vector<std::int32_t>& aQuestIndex);  // uncalled
 
 // --- Events with quests
 bool CheckEvent_Awakening();

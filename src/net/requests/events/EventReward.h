@@ -20,5 +20,5 @@ void SendPacket_EventSelectHero(std::int32_t nHSN);
 /// The next reward of the season pass. 0: that for everybody, 1: that of the premium pass.
 void SendPacket_EventDravelPassReward(std::int32_t nTrack);
 
-void CallbackEventGacha(const Ptr<ListInventoryDatas>& lInventoryDatas);
+void CallbackEventGacha(const Ptr<ListInventoryDatas>& lInventoryDatas);  // uncalled
 }  // namespace Net

@@ -28,7 +28,7 @@ class SkillManager : public Component {
   void EnableSkillBtnOnlyHeroImage(bool bEnable);
   void EnableSkillUI(bool bEnable);
   void FindHeroSkelo(const PlayerBase* selectUnit);
-  void PreLoadHeroSkelo() {}  // the bar shows no figures
+  void PreLoadHeroSkelo() {}  // uncalled; the bar shows no figures
 
   bool GetParentSkillListEnable() const;
   std::int32_t GetDrawCount() const;
@@ -40,8 +40,8 @@ class SkillManager : public Component {
 
   void OnTargetMode(std::int32_t index);
   void ClearTouchModeButton();
-  static void OnGameInAction(bool flag);
-  static void OnNewTurn(bool /*flag*/) { Show(); }
+  static void OnGameInAction(bool flag);            // uncalled
+  static void OnNewTurn(bool /*flag*/) { Show(); }  // uncalled
   static void Show();
   static void Hide();  // it takes no touches after a moment
   static void SetActiveEffect(Object* sObject, bool bActive);

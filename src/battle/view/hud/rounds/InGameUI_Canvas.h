@@ -13,7 +13,7 @@ class InGameUI_Canvas : public Component {
  public:
   /// Also puts the canvas on the battle's camera for the interface.
   void FindObjects();
-  Camera* GetCanvas_WorldCamera() const;  // null while it is drawn over the screen
+  Camera* GetCanvas_WorldCamera() const;  // uncalled; null while it is drawn over the screen
 
   void OnFirstFrame() override;
 
@@ -28,7 +28,7 @@ class InGameUI_Canvas : public Component {
 /// Holds the pieces of a track over a stage's map.
 class InGameStageTrack : public Component {
  public:
-  void FindStageTrack() { ClearMapTrack(); }
+  void FindStageTrack() { ClearMapTrack(); }  // uncalled
   void ClearMapTrack();
 
   Ref<ItemData_StageItem> mapStageItem;

@@ -17,7 +17,7 @@ class UIObjectManager : public Component {
   void CreateRound(std::int32_t nCurRound, std::int32_t nLastRound);
   /// The curtain between two rounds, then the banner. The caller starts it.
   Routine CreateRoundBG(float nDelay);
-  bool SetHighlightBG(bool bEnable);
+  bool SetHighlightBG(bool bEnable);  // uncalled
   void DrawMoodBG();
   /// With the turn counter.
   void SetObjectActive(bool bActive);

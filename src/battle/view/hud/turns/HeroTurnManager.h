@@ -74,9 +74,9 @@ class HeroTurnManager : public Component {
 
   const HeroTurnUIConfig& UIConfig() const { return m_uiConfig; }
   Object* GetHeroSlotRect(std::int32_t nSlotIndex) const;  // or null
-  Vec3 WatpointPos() const;
-  Vec3 WatpointScale() const;
-  void ShowSlotBG(bool bShow);
+  Vec3 WatpointPos() const;                                // uncalled
+  Vec3 WatpointScale() const;                              // uncalled
+  void ShowSlotBG(bool bShow);                             // uncalled
 
   void OnCreate() override;
   void OnFirstFrame() override { FindObjects(); }

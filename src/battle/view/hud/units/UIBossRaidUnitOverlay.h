@@ -12,7 +12,7 @@ class UIBossRaidUnitOverlay : public BossOverlay {
   void SetUnit(PlayerBase* tgtUnit);
   /// Enlarges the card of the skill that the boss will use next; -1: none.
   void SetHeadUpSkillSlot(std::int32_t nSlotIdx);
-  void PrintBossInfo() const;
+  void PrintBossInfo() const;  // uncalled
   void Describe(Fields& f) override;
 
   Ref<Slider> sliderHP, smoothSliderHP;

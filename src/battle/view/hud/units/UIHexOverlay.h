@@ -11,7 +11,7 @@ class UIHexOverlay : public Component {
   void SetHex(Hex* sHex);
   void ShowUnitEffect() { Show(true, false); }
   void ShowTileEffect() { Show(false, true); }
-  void HideEffect() { Show(false, false); }
+  void HideEffect() { Show(false, false); }  // uncalled
 
   void OnLateFrame() override;
   void Describe(Fields& f) override;

@@ -48,7 +48,7 @@ class UIObject {
   virtual void Init();
   void SetActive(bool flag);
   void SetCallback(UIItemCallback::Callback enter, UIItemCallback::Callback exit, UIItemCallback::Callback down,
-                   UIItemCallback::Callback up);
+                   UIItemCallback::Callback up);  // uncalled
 
   Ref<Object> rootObj;
   Ref<Image> imgRoot, imgIcon;

@@ -93,5 +93,5 @@ class UITextOverlayManager : public Component {
 namespace UtilFunction {
 Color GetInGameTextColor(IngameTextType eTextType);
 Color GetInGameTextColor2(IngameTextType eTextType);  // the lower one of a gradient
-float GetInGameTextSize(IngameTextType eTextType);
+float GetInGameTextSize(IngameTextType eTextType);    // uncalled
 }  // namespace UtilFunction

@@ -46,7 +46,7 @@ class UIUnitOverlayManager : public Component {
   void ClearBombUI() { ShowBombUI(); }
 
   void ShowBuffEffect(float nDealyTime, const std::string& nKey, PlayerBase* sTarget);
-  void DrawOnSpeedVFX(const PlayerBase* sUnit);
+  void DrawOnSpeedVFX(const PlayerBase* sUnit);  // uncalled
 
   void ShowHexOverlay(const Hexes& hexList_ArrangeUnit, const Hexes& hexList_ArrangeTile);
   void ClearHexOverlayList();

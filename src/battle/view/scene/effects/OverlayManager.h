@@ -34,7 +34,7 @@ class OverlayManager : public Component {
   static void ShowAttackTargetIndicator(const Hexes& hexList, SkillType eSkillType);
   static void ClearAttackTargetIndicator();
   static void ClearSelectAttackTargetIndicator();  // the arrows of elements
-  static void ShowArrangementUnitIndicator();
+  static void ShowArrangementUnitIndicator();      // uncalled
   static void ClearArrangementUnitIndicator();
   static void ShowArrangementTileIndicator(const Hexes& tiles, const Hexes& tilesWithEffect);
   static void ClearArrangementTileIndicator();

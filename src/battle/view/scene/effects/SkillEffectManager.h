@@ -43,7 +43,7 @@ class SkillEffectManager : public Component {
   Routine DelaySummonSkillEffect(float nDelay, std::string sEffectName, Ref<Hex> target);
   void CutscenceSkillEffect(std::int32_t nSkillID, PlayerBase* target);
   void DeadEffect(const std::string& name, PlayerBase* target);
-  Routine showDeadEffect(float delay, std::string name, Ref<PlayerBase> target, std::string SoundName);
+  Routine showDeadEffect(float delay, std::string name, Ref<PlayerBase> target, std::string SoundName);  // uncalled
 
   void ResouceEffect(const std::string& name, PlayerBase* target, std::int32_t nAmount);
   void ResouceGroupEffect(const std::string& name, PlayerBase* target, const IngameRewardGroupData& sGroupData);

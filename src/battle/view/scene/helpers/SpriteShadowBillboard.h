@@ -7,7 +7,7 @@ class SpriteShadowBillboard : public Component {
  public:
   bool _caseShadows = true, _receiveShadows = false, _billboard = false;
 
-  bool isBillboard() const { return _billboard; }
+  bool isBillboard() const { return _billboard; }  // uncalled
   void OnFirstFrame() override;
   void Describe(Fields& f) override;
 };
