@@ -55,7 +55,7 @@ const RequestCases stages(
                       UserData::sCharacterData->mStageDeckData->GetData(1)->aSlotHero[0].nSlotHSN == hsn;
              },
          .told = "screen KxGameLoadingTip",
-         .refused = "message 29001"},
+         .refused = "answer 400 29001 []; message 29001"},
         {.name = "a friend helps",
          .request = CI_StartExploreStage,
          .send = [] { Net::SendPacket_StartExploreStage(stage, 5, Deck(friendCSN)); },
