@@ -7,6 +7,7 @@
 #include "data/general/DataMain_CollectionQuest.h"
 #include "data/quest/QuestType.h"
 #include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/Unlocks.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
@@ -144,13 +145,12 @@ bool WaitsInGuild() {
 }
 
 bool HasNewGoods() {
-  constexpr std::int32_t stage = 100106;
-  return GetRemainTime(UserData::lSilverStoreDatas->ResetDate) <= 0 && IsStageCleared(stage);
+  return GetRemainTime(UserData::lSilverStoreDatas->ResetDate) <= 0 &&
+         IsStageCleared(StageThatOpens(Unlock::SilverStore));
 }
 
 bool WaitsInMissions() {
-  constexpr std::int32_t stage = 100306;
-  return UserData::dRequestMissionDatas->CheckRequestMissionEvent() && IsStageCleared(stage);
+  return UserData::dRequestMissionDatas->CheckRequestMissionEvent() && IsStageCleared(StageThatOpens(Unlock::Missions));
 }
 
 bool IsLit(Type type) {

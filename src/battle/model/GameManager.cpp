@@ -17,6 +17,7 @@
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_StageMonsterGroupBase.h"
 #include "data/stage/DataStage_Tower_Floor.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
@@ -152,13 +153,11 @@ Ptr<const DataQuest_TutorialBE_NewRow> GameManager::GetIngameTutorial() const {
 }
 
 bool GameManager::CheckOpenAutoOption() const {
-  constexpr std::int32_t opensAutomaticPlay = 100103;
-  return HasClearGrade(opensAutomaticPlay) && m_eAreaModeType != AreaModeType::TrainnigStage;
+  return HasClearGrade(StageThatOpens(Unlock::AutomaticPlay)) && m_eAreaModeType != AreaModeType::TrainnigStage;
 }
 
 bool GameManager::CheckOpenExit() const {
-  constexpr std::int32_t opensExit = 100101;
-  return m_eAreaModeType == AreaModeType::TrainnigStage || HasClearGrade(opensExit);
+  return m_eAreaModeType == AreaModeType::TrainnigStage || HasClearGrade(StageThatOpens(Unlock::BattleExit));
 }
 
 std::int32_t UtilFunction::GetStageTotalMonsterCount(std::int32_t nStageIndex) {

@@ -8,7 +8,7 @@
 #include "core/log/Log.h"
 #include "core/log/Trace.h"
 #include "core/settings/UserPrefs.h"
-#include "data/general/DataMain_Config.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Format.h"
 #include "engine/base/Json.h"
 #include "engine/objects/Object.h"
@@ -19,9 +19,7 @@ using UtilFunction::CheckGame_StageClear, UtilFunction::LogWarning;
 namespace SavedFilter {
 std::string KeyOf(const std::string& listKey) { return "UserPrefs_Filter/" + listKey; }
 
-bool IsOpen(bool tells) {
-  return CheckGame_StageClear(DataMain_Config::GetConfigInt("c_button_hero_filter_open"), tells ? 1 : 0);
-}
+bool IsOpen(bool tells) { return CheckGame_StageClear(StageThatOpens(Unlock::HeroFilter), tells ? 1 : 0); }
 
 void ShowDirection(Image* arrow, std::int32_t orderSort) {
   if (arrow) arrow->object->SetLocalScale({1, static_cast<float>(-orderSort), 1});

@@ -8,6 +8,7 @@
 #include "data/item/DataItem_Item.h"
 #include "data/stage/DataStage_Difficulty.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/records/StageProgress.h"
@@ -106,7 +107,7 @@ bool UtilFunction::CheckGame_StageClear(std::int32_t nOpenStageIndex, std::int32
 bool UtilFunction::CheckGame_OpenGacha(bool isMsgPopup) {
   constexpr std::int32_t summonTutorial = 50201;
   if (TutorialDirector::Instance()->IsTutorialComplete(summonTutorial)) return true;
-  const std::string message = StageNeeded(DataMain_Config::GetConfigInt("c_button_lobby_summon_open"));
+  const std::string message = StageNeeded(StageThatOpens(Unlock::Summons));
   if (message.empty()) return true;
   if (isMsgPopup) Dialogs::ShowMessage(message);
   return false;

@@ -9,9 +9,9 @@
 #include "cards/stage/StageRules.h"
 #include "core/JsonHelper.h"
 #include "core/log/Log.h"
-#include "data/general/DataMain_Config.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/device/Device.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
@@ -190,7 +190,7 @@ bool Net::CheckShortcutEnable(const std::string& sUrl, std::int32_t) {
   const bool isOption = sUrl == "KxGameScreen_Option";
   if (!isOption && sUrl != "KxGameScreen_Friend") return true;
   constexpr std::int32_t asToast = 2;
-  const auto stage = DataMain_Config::GetConfigInt("c_store_summon_open");
+  const auto stage = StageThatOpens(Unlock::Menus);
   if (UtilFunction::CheckGame_StageClear(stage, asToast)) return true;
   UtilFunction::Log(Format("{0}::{1}(), return CheckGame_StageClear nOpenStageIndex={2}",
                            UtilFunction::LogComponentName(NetworkManager::Instance()),

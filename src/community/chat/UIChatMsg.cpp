@@ -5,7 +5,7 @@
 #include "core/Upward.h"
 #include "core/log/Log.h"
 #include "core/time/ServerTime.h"
-#include "data/general/DataMain_Config.h"
+#include "data/stage/Unlocks.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -96,7 +96,7 @@ void UIChatMsg::OnButtonChat() {
   constexpr std::int32_t byToast = 2;
   if (!RvSceneManager::Instance()) return;
   if (Screens::IsSceneActive(chatPopup)) return Screens::CheckSceneClose(chatPopup, true);
-  const std::int32_t stage = DataMain_Config::GetConfigInt("c_store_summon_open");
+  const std::int32_t stage = StageThatOpens(Unlock::Menus);
   if (UtilFunction::CheckGame_StageClear(stage, byToast)) return Screens::PopUp(chatPopup);
   UtilFunction::LogFormat("{0}::OnButtonChat(), return CheckGame_StageClear nOpenStageIndex={1}",
                           {object->Name(), stage});

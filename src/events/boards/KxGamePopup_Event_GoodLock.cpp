@@ -28,6 +28,7 @@
 #include "net/requests/events/EventReward.h"
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
+#include "ui/RoutineGuards.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/bl_ToolTip.h"
 
@@ -64,10 +65,6 @@ class KxGamePopup_Event_GoodLock : public EventPage {
   void OnEnable() override {
     EventPage::OnEnable();
     ListenToAnswers();
-  }
-  void OnDisable() override {
-    EventPage::OnDisable();
-    if (isSpinning_) EndSpin();
   }
   void OnFrame() override {
     if (nDrawValue < 1 || DrawsLeft() < 1) return;
@@ -138,33 +135,31 @@ class KxGamePopup_Event_GoodLock : public EventPage {
     PageParts::RefreshDot(std::int32_t(IndicatorTypes::eIndicatorType::EventPage_GoodLock));
   }
   Routine WaitRotateAnimation() {
+    co_await Spin();
+    Select(nDrawOffset);
+    if (nDrawOffset < 0 || nDrawOffset >= std::ssize(listItemDraw)) co_return;
+    const stDataItem_Itemdraw& prize = listItemDraw[std::size_t(nDrawOffset)].dataItemDraw->excelData;
+    GetItemPopup(prize.ItemIndex, prize.Count);
+  }
+  Routine Spin() {
     constexpr int blinks = 5;
     constexpr float blinkTime = 0.1f;
-    isSpinning_ = true;
+    const SetWhile spinning(isSpinning_);
     Sound::Play("EVENT_roulette");
     Dialogs::ShowSceneAnimWaiter(true, spinWaiter, true, object);
+    const AtEnd free([this] { Dialogs::ShowSceneAnimWaiter(false, spinWaiter, true, object); });
     for (int blink = 0; blink < blinks; ++blink) {
       ShowSelectAll(blink % 2 == 0);
       co_await Seconds(blinkTime);
     }
     Clock::SetTimeScale(1);
-    SetUI_ActiveSelf(UIFX_Event_Rotate, true);
+    const ShownWhile turning(UIFX_Event_Rotate);
     UIFX_Event_Rotate->Rewind();
     UIFX_Event_Rotate->Play();
     while (UIFX_Event_Rotate->IsPlaying()) {
       Select(SlotRotate(UIFX_Event_Rotate->object));
       co_await NextFrame();
     }
-    EndSpin();
-    SetUI_ActiveSelf(UIFX_Event_Rotate, false);
-    Select(nDrawOffset);
-    if (nDrawOffset < 0 || nDrawOffset >= std::ssize(listItemDraw)) co_return;
-    const stDataItem_Itemdraw& prize = listItemDraw[std::size_t(nDrawOffset)].dataItemDraw->excelData;
-    GetItemPopup(prize.ItemIndex, prize.Count);
-  }
-  void EndSpin() {
-    isSpinning_ = false;
-    Dialogs::ShowSceneAnimWaiter(false, spinWaiter, true, object);
   }
   /// Counted from the result, so that any spin of whole turns ends there.
   std::int32_t SlotRotate(const Object* eventTrans) const {

@@ -23,6 +23,7 @@
 #include "net/requests/events/EventContests.h"
 #include "net/session/UserData.h"
 #include "ui/Presentation.h"
+#include "ui/RoutineGuards.h"
 #include "ui/UiSetters.h"
 #include "ui/effects/KX_Skelo_Animation.h"
 #include "ui/stack/RvSceneManager.h"
@@ -226,9 +227,11 @@ class KxGamePopup_Event_Snow : public EventPage {
     SetUI_Text(m_RewardCnt, Format("+{0}", credit.gained));
     ShowDamage(m_RewardScore, credit.afterScore);
     ShowDamage(m_RewardCriticalScore, credit.afterCriticalScore);
-    DrawEquipTextEffect();
-    co_await Seconds(1);
-    SetUI_ActiveSelf(m_RewardPanel, false);
+    {
+      const ShownWhile reward(m_RewardPanel);
+      DrawEquipTextEffect();
+      co_await Seconds(1);
+    }
     CanTouch = true;
   }
   static void ShowDamage(Text* text, std::int32_t damage) {
@@ -241,7 +244,6 @@ class KxGamePopup_Event_Snow : public EventPage {
     panel->SetLocalPosition({53, 34, 0});
     panel->SetLocalScale(0.f);
     m_RewardPanel->SetAlpha(1);
-    panel->SetActive(true);
     Start(UtilFunction::MoveFromHereRoutine(0.3f, 0.7f, panel, 0, 120));
     Start(UtilFunction::MoveFromHereRoutine(0.8f, 0.2f, panel, 0, 20));
     Start(UtilFunction::FadeOutRoutine(0.6f, 0.4f, m_RewardPanel));

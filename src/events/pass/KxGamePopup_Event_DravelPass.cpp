@@ -41,10 +41,6 @@ class KxGamePopup_Event_DravelPass : public EventPage {
     MakeLevelPanel();
     MakeList();
   }
-  void OnDisable() override {
-    EventPage::OnDisable();
-    hold_.Release();
-  }
   void Describe(Fields& f) override {
     EventPage::Describe(f);
     FIELDS(f, listTabMenu, m_LevelText, m_ExpText, m_ExpSlider, m_BuyExpButton, m_CrystalAmountText, m_LevelUpPanel,
@@ -98,7 +94,7 @@ class KxGamePopup_Event_DravelPass : public EventPage {
     constexpr float whole = 0.3f, rest = 0.2f;
     co_await EndOfFrame();
     Sound::Play("LVL_progress_02");
-    hold_.Take(object->Name());
+    const SceneHold hold(object->Name());
     const std::int32_t next_Level = SeasonPass::Level();
     float from = before_ExpSlider;
     for (std::int32_t level_fx = before_Level; level_fx < next_Level; ++level_fx, from = 0)
@@ -106,7 +102,6 @@ class KxGamePopup_Event_DravelPass : public EventPage {
     co_await Slide(from, static_cast<float>(SeasonPass::Exp() - SeasonPass::ExpNeeded(next_Level)), whole);
     if (before_Level < next_Level) OpenLevelUpPanel();
     MakeLevelPanel();
-    hold_.Release();
   }
   Routine Slide(float from, float to, float seconds) {
     co_await EndOfFrame();
@@ -142,6 +137,5 @@ class KxGamePopup_Event_DravelPass : public EventPage {
   std::int32_t before_Level = 0;  // as the panel shows them
   float before_ExpSlider = 0;
   RoutineHandle levelUp_;
-  SceneHold hold_;
 };
 REGISTER_COMPONENT(KxGamePopup_Event_DravelPass);

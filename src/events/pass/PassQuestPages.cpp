@@ -7,6 +7,7 @@
 #include "data/quest/QuestCategory.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/ScrollView.h"
@@ -100,18 +101,20 @@ class KxGamePopup_Event_DravelPass_Season : public PassQuestList {
  private:
   /// Tabs whose quests are done in a part of the game that a stage opens.
   struct Gate {
-    std::int32_t tab, contentName, stage;
+    std::int32_t tab, contentName;
+    Unlock part;
   };
   static const Gate* ClosedGate(std::int32_t tab) {
-    static constexpr Gate gates[] = {{2, 90050, 100506}, {3, 20009, 100306}, {4, 20008, 100301}};
+    static constexpr Gate gates[] = {
+        {2, 90050, Unlock::Tower}, {3, 20009, Unlock::Arena}, {4, 20008, Unlock::SeasonPassGuildQuests}};
     const Gate* const gate = std::ranges::find(gates, tab, &Gate::tab);
-    return gate == std::end(gates) || UserData::dStageClearGrades->GetData(gate->stage) ? nullptr : gate;
+    return gate == std::end(gates) || UserData::dStageClearGrades->GetData(StageThatOpens(gate->part)) ? nullptr : gate;
   }
   bool IsClosed(std::int32_t tab) const override { return ClosedGate(tab) != nullptr; }
   void OnButton_Notice(std::int32_t tabNum) override {
     constexpr std::int32_t opensAfterStage = 21727;
     const Gate* const gate = ClosedGate(tabNum);
-    if (const auto stage = gate ? DataStage_StageBase::Instance()->GetResource(gate->stage) : nullptr)
+    if (const auto stage = gate ? DataStage_StageBase::Instance()->GetResource(StageThatOpens(gate->part)) : nullptr)
       Dialogs::ShowMessage(ResManagerMessage::GetMsg(opensAfterStage, ResManagerMessage::GetMsg(gate->contentName),
                                                      stage->excelData.stagename));
   }

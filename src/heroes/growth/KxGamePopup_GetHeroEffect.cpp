@@ -3,9 +3,9 @@
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/SlotSkillCard.h"
 #include "cards/rules/GameRules.h"
-#include "data/general/DataMain_Config.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_SkillBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
 #include "heroes/common/HeroScreens.h"
@@ -46,7 +46,7 @@ void KxGamePopup_GetHeroEffect::OnSet(const Value& data) {
 
 void KxGamePopup_GetHeroEffect::FindHeroSkelo() {
   const auto row = DataHero_HeroBase::Instance()->GetResource(m_HeroID);
-  const bool hasButtons = row && CheckGame_StageClear(DataMain_Config::GetConfigInt("c_button_lobby_summon_open"), 0);
+  const bool hasButtons = row && CheckGame_StageClear(StageThatOpens(Unlock::Summons), 0);
   SetUI_ActiveSelf(m_ButtonTalk, hasButtons);
   SetUI_ActiveSelf(m_HeroMix, hasButtons && HeroDisplay::MixGroupOf(m_HeroID));
   for (std::size_t i = 0; i < m_lSlotSkillCards.size(); ++i) {

@@ -26,7 +26,9 @@
 #include "net/session/UserData.h"
 #include "net/wire/NetworkChatManager.h"
 #include "net/wire/PacketProtocol.h"
+#include "ui/RoutineGuards.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(KxGamePopup_Hero_GradeUp);
@@ -64,7 +66,6 @@ void KxGamePopup_Hero_GradeUp::OnEnable() {
 }
 
 void KxGamePopup_Hero_GradeUp::OnDisable() {
-  if (std::exchange(isPresenting, false)) hold_.Release();
   RvController::OnDisable();
   heroPos2.SetShown(false);
 }
@@ -125,23 +126,21 @@ void KxGamePopup_Hero_GradeUp::HandleEventManagerCheckPacketResponse(UtilEventMa
 }
 
 Routine KxGamePopup_Hero_GradeUp::AfterGradeUp() {
-  isPresenting = hasRisen = true;
+  hasRisen = true;
   isSkipLevelUp = false;
   SetUI_ActiveSelf(BeforePanel, false);
   SetUI_ActiveSelf(AfterPanel, true);
-  SetUI_ActiveSelf(AfterEffectPanel, true);
+  const SetWhile presenting(isPresenting);
+  const ShownWhile effects(AfterEffectPanel);
   for (const Ptr<HeroShowData>& hero : Growth::Heroes(m_sSelectHeroData)) {
     const std::int32_t starsBefore = m_nBeforeStarGrade > 0 ? m_nBeforeStarGrade : std::max(1, hero->StarGrade - 1);
     if (!isSkipLevelUp && hero->heroBaseData) {
-      hold_.Take(object->Name());
+      const SceneHold hold(object->Name());
+      const ShownWhile effect(UIFX_Hero_GradeUp);
       co_await Seconds(ShowRisen(*hero, starsBefore));
-      SetUI_ActiveSelf(UIFX_Hero_GradeUp, false);
-      hold_.Release();
     }
     TellChatOfNewStar(*hero, starsBefore);
   }
-  isPresenting = false;
-  SetUI_ActiveSelf(AfterEffectPanel, false);
 }
 
 float KxGamePopup_Hero_GradeUp::ShowRisen(const HeroShowData& hero, std::int32_t starsBefore) {
@@ -155,7 +154,6 @@ float KxGamePopup_Hero_GradeUp::ShowRisen(const HeroShowData& hero, std::int32_t
   heroPos2.Show(hero.heroBaseData->excelData, hero.Awaken > 0);
   heroPos2.ShowStars(hero.StarGrade, hero.Awaken > 0);
 
-  SetUI_ActiveSelf(UIFX_Hero_GradeUp, true);
   if (UIFX_Hero_GradeUp) UIFX_Hero_GradeUp->Play(Format("UIFX_Hero_GradeUp{0}", hero.StarGrade - 1));
   Sound::Play(starsBefore < starsForGreatSound ? "GRD_up_02_04" : "GRD_up_05_06");
   const SoundObject* const voice = Growth::PlayVoice(hero.HeroID);

@@ -7,7 +7,6 @@
 #include "engine/objects/Routine.h"
 #include "heroes/common/HeroSheet.h"
 #include "ui/stack/RvController.h"
-#include "ui/stack/SceneHold.h"
 
 class Animator;
 
@@ -43,5 +42,4 @@ class KxGamePopup_Hero_GradeUp : public RvController {
   std::vector<Ptr<HeroShowData>> m_sSelectHeroData, m_sElementHeroData;
   std::int32_t m_nBeforeStarGrade = 0, m_nBeforeLevel = 0;  // 0: they follow from the new grade
   bool isPresenting = false, hasRisen = false, isSkipLevelUp = false;
-  SceneHold hold_;
 };

@@ -15,6 +15,7 @@
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/MaterialHeroes.h"
 #include "data/resources/ResManagerMessage.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/device/Sound.h"
@@ -37,6 +38,7 @@
 #include "net/wire/NetworkManager.h"
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 #include "ui/stack/TutorialDirector.h"
 
@@ -87,10 +89,8 @@ void KxGameScreen_HeroLevel::OnEnable() {
 }
 
 void KxGameScreen_HeroLevel::OnDisable() {
-  if (std::exchange(phase, Phase::Choosing) == Phase::Presenting) {
-    hold_.Release();
+  if (std::exchange(phase, Phase::Choosing) == Phase::Presenting)
     Selection::RefreshSelectedHero(Selection::GetSelectHeroHSN());
-  }
   RvController::OnDisable();
 }
 
@@ -221,7 +221,7 @@ Routine KxGameScreen_HeroLevel::Ask(Growth::Heroes materials) {
 void KxGameScreen_HeroLevel::OnClickGacha() {
   constexpr std::int32_t tutorialSummon = 2;
   if (phase != Phase::Choosing) return;
-  if (!CheckGame_StageClear(DataMain_Config::GetConfigInt("c_button_lobby_summon_open"), 1)) return;
+  if (!CheckGame_StageClear(StageThatOpens(Unlock::Summons), 1)) return;
   if (TutorialDirector::Instance()->IsShowTutorial()) {
     Selection::m_selectGachaTab = 0;
     Selection::m_selectGachaID = tutorialSummon;
@@ -248,11 +248,13 @@ Routine KxGameScreen_HeroLevel::UIFX_LevelUp() {
   phase = Phase::Presenting;
   heroItemList->EnableSlotClick(false);
   SetUI_ActiveSelf(LevelHeroButton, false);
-  hold_.Take(object->Name());
-  co_await PlayRise();
-  if (std::exchange(bigSuccessExp, 0) != 0) {
-    co_await PlayBigSuccess();
-    if (AimAtGrantedLevel()) co_await PlayRise();
+  {
+    const SceneHold hold(object->Name());
+    co_await PlayRise();
+    if (std::exchange(bigSuccessExp, 0) != 0) {
+      co_await PlayBigSuccess();
+      if (AimAtGrantedLevel()) co_await PlayRise();
+    }
   }
   EndPresentation();
 }
@@ -313,7 +315,6 @@ void KxGameScreen_HeroLevel::EndPresentation() {
   SetUI_ActiveSelf(LevelHeroButton, true);
   heroItemList->ClearHeroChoice();
   heroItemList->EnableSlotClick(true);
-  hold_.Release();
   Net::Raise(&UtilEventManager::hitCheckHero, Selection::GetSelectHeroHSN());
   if (hasReachedTop) CloseThis();
 }

@@ -5,7 +5,6 @@
 
 #include "engine/objects/Routine.h"
 #include "ui/stack/RvController.h"
-#include "ui/stack/SceneHold.h"
 
 class Animator;
 class Button;
@@ -67,5 +66,4 @@ class KxGameScreen_HeroLevel : public RvController {
   std::int32_t before_heroLevel = 0, next_heroLevel = 0, bigSuccessExp = 0;
   float before_heroExpSlider = 0, next_heroExpSlider = 0;
   bool m_isMaxLevel = false, isFindObjects = false, isUpdate = false;
-  SceneHold hold_;
 };

@@ -21,10 +21,12 @@
 #include "net/records/Heroes.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
+#include "ui/RoutineGuards.h"
 #include "ui/UiSetters.h"
 #include "ui/lists/Ringscroll.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvSceneManager.h"
+#include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(KxGameScreen_Hero_Grade);
@@ -62,11 +64,6 @@ void KxGameScreen_Hero_Grade::OnEnable() {
   if (myListIndex >= 0) leftGradeScroll->SetMoveIndexRow(myListIndex, true);
   hasHeroChanged = true;  // it may have while the screen was hidden
   HeroScreens::TellMenu(*this);
-}
-
-void KxGameScreen_Hero_Grade::OnDisable() {
-  hold_.Release();
-  RvController::OnDisable();
 }
 
 void KxGameScreen_Hero_Grade::FindObjects() {
@@ -245,14 +242,12 @@ bool KxGameScreen_Hero_Grade::SlotClickAutoElement(Row& row) {
 }
 
 Routine KxGameScreen_Hero_Grade::OnButtonAutoElement() {
-  SetUI_ActiveSelf(effectImage, true);
+  const ShownWhile effect(effectImage);
   for (const Ptr<Row>& row : Rows()) {
     if (!SlotClickAutoElement(*row)) continue;
-    hold_.Take(object->Name());
+    const SceneHold hold(object->Name());
     co_await Seconds(fWaitAutoTime);
-    hold_.Release();
   }
-  SetUI_ActiveSelf(effectImage, false);
 }
 
 void KxGameScreen_Hero_Grade::HandleEventManagerCheckHeroReached(std::int32_t, const Value::List&) {

@@ -6,7 +6,6 @@
 #include "engine/objects/Routine.h"
 #include "heroes/growth/HeroGradeItemRow.h"
 #include "ui/stack/RvController.h"
-#include "ui/stack/SceneHold.h"
 
 class Button;
 class HeroItemList;
@@ -26,7 +25,6 @@ class KxGameScreen_Hero_Grade : public RvController, public HeroGradeTargets {
   void OnSet(const Value& data) override;
   void OnEnable() override;
   void OnFrame() override;
-  void OnDisable() override;
   void Describe(Fields& f) override;
 
  private:
@@ -58,5 +56,4 @@ class KxGameScreen_Hero_Grade : public RvController, public HeroGradeTargets {
   float fWaitAutoTime = 0.5f;
   std::int32_t m_nChoiceMoney = 0, myListIndex = -1;
   bool hasHeroChanged = false;
-  SceneHold hold_;
 };

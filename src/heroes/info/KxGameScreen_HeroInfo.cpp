@@ -13,6 +13,7 @@
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/resources/ResManager.h"
 #include "data/rows/HeroRows.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Format.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
@@ -45,8 +46,8 @@ using UtilFunction::GetUI_ActiveSelf, UtilFunction::IsInArenaDefence, UtilFuncti
     UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonImage, UtilFunction::SetUI_ButtonInteractable;
 
 namespace {
-constexpr std::int32_t stageOpeningRunes = 100101, stageOpeningLeaderAndLock = 100102;
-}
+bool IsOpen(Unlock part) { return IsStageCleared(StageThatOpens(part)); }
+}  // namespace
 
 void KxGameScreen_HeroInfo::Describe(Fields& f) {
   RvController::Describe(f);
@@ -70,7 +71,7 @@ void KxGameScreen_HeroInfo::OnEnable() {
   ShowList(false);
   SetUI_ActiveSelf(UI_HeroSkeloPanel, true);
   isItemUpdate = true;
-  listTabMenu.tabButton[Rune]->SetEnabled(IsStageCleared(stageOpeningRunes));
+  listTabMenu.tabButton[Rune]->SetEnabled(IsOpen(Unlock::HeroRunes));
   MakeHeroList();
   HeroScreens::TellMenu(*this);
   if (Selection::selectHeroInfoTab > 0) SetAwakenTab();
@@ -135,15 +136,14 @@ void KxGameScreen_HeroInfo::ShowTabs(const HeroShowData& hero) {
     }
     SetUI_ActiveSelf(toggle, isOffered);
   };
-  offer(Rune, HeroAbility::IsFighter(hero) && IsStageCleared(stageOpeningRunes));
+  offer(Rune, HeroAbility::IsFighter(hero) && IsOpen(Unlock::HeroRunes));
   offer(Awaken, HeroAbility::IsFighter(hero));
 }
 
 void KxGameScreen_HeroInfo::ShowButtons(const HeroShowData& hero) {
   const stResData_HeroBase& base = hero.heroBaseData->excelData;
   const bool isLeader = HeroDisplay::IsLeader(hero.HSN);
-  SetUI_ActiveSelf(buttonHeroLeader,
-                   base.elenemt >= 1 && base.classtype >= 1 && IsStageCleared(stageOpeningLeaderAndLock));
+  SetUI_ActiveSelf(buttonHeroLeader, base.elenemt >= 1 && base.classtype >= 1 && IsOpen(Unlock::Leader));
   SetUI_ButtonInteractable(buttonHeroLeader, !isLeader, false);
   SetUI_ButtonImage(buttonHeroLeader, ResManager::GetResSprite(isLeader ? "i_hero_leader" : "i_hero_leader2"));
   SetUI_ButtonImage(buttonHeroLock, ResManager::GetResSprite(hero.Lock == 1 ? "i_hero_lock" : "i_hero_unlock"));
@@ -209,7 +209,7 @@ void KxGameScreen_HeroInfo::OnButton_HeroDrag(std::int32_t moveX) {
 // --- Buttons
 
 void KxGameScreen_HeroInfo::OnButton_HeroLeader() {
-  if (IsStageCleared(stageOpeningLeaderAndLock)) HeroScreens::AskToLead(Selection::selectHero);
+  if (IsOpen(Unlock::Leader)) HeroScreens::AskToLead(Selection::selectHero);
 }
 
 /// Also tells the player why.
@@ -227,8 +227,7 @@ bool KxGameScreen_HeroInfo::IsLockRefused(const HeroData& hero) const {
 
 void KxGameScreen_HeroInfo::OnButton_HeroLock() {
   const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(Selection::GetSelectHeroHSN());
-  if (!hero || (HeroDisplay::IsLeader(hero->HSN) && hero->Lock == 1) || !IsStageCleared(stageOpeningLeaderAndLock))
-    return;
+  if (!hero || (HeroDisplay::IsLeader(hero->HSN) && hero->Lock == 1) || !IsOpen(Unlock::Leader)) return;
   if (!IsLockRefused(*hero)) HeroScreens::ToggleLock(Selection::selectHero);
 }
 

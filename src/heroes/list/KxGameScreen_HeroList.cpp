@@ -15,6 +15,7 @@
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"
 #include "data/hero/DataHero_HeroBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Format.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
@@ -228,7 +229,7 @@ void KxGameScreen_HeroList::OnStorageButton() {
 }
 
 void KxGameScreen_HeroList::OpenBook(std::int32_t tab) {
-  if (!CheckGame_StageClear(DataMain_Config::GetConfigInt("c_button_hero_book_open"), 1)) return;
+  if (!CheckGame_StageClear(StageThatOpens(Unlock::HeroBook), 1)) return;
   Selection::selectHeroBookTab = tab;
   Screens::AddScreen("KxGamePopup_HeroBook");
 }

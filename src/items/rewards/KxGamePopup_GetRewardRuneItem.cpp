@@ -6,6 +6,7 @@
 #include "cards/rules/GameRules.h"
 #include "core/log/Log.h"
 #include "data/item/DataItem_Item.h"
+#include "data/stage/Unlocks.h"
 #include "data/table/DesignTable.h"
 #include "engine/base/Format.h"
 #include "engine/base/Value.h"
@@ -43,10 +44,9 @@ void KxGamePopup_GetRewardRuneItem::OnSet(const Value& data) {
 }
 
 void KxGamePopup_GetRewardRuneItem::ShowButtons(bool isInfoOnly) {
-  constexpr std::int32_t stageThatOpensSales = 100102;
   SetUI_ActiveSelf(uiCloseButton, isInfoOnly);
   SetUI_ActiveSelf(uiGetButton, !isInfoOnly);
-  SetUI_ActiveSelf(uiSellButton, !isInfoOnly && IsStageCleared(stageThatOpensSales));
+  SetUI_ActiveSelf(uiSellButton, !isInfoOnly && IsStageCleared(StageThatOpens(Unlock::RuneSale)));
   SetUI_TextNumber(uiItemRefundPrice, invenItem->itemBaseData ? invenItem->itemBaseData->excelData.refundPrice : 0);
 }
 

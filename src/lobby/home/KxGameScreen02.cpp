@@ -18,6 +18,7 @@
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Difficulty.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/motion/Animator.h"
@@ -53,8 +54,7 @@ using NetworkModule::UserData;
 using namespace UtilFunction;
 
 namespace {
-constexpr std::int32_t firstStage = 100100, stageOfShortcuts = 100101, stageOfSilverStore = 100106,
-                       stageOfMissions = 100306, firstTutorial = 50001;
+constexpr std::int32_t firstStage = 100100, firstTutorial = 50001;
 constexpr const char* stageAgainKey = "UserPrefs_Lobby_StageAgain";
 constexpr Color full{1, 1, 1, 1}, grey{128 / 255.0f, 128 / 255.0f, 128 / 255.0f, 1};
 
@@ -192,11 +192,6 @@ Routine KxGameScreen02::DropKeptScreens() {
 
 void KxGameScreen02::OnDisable() {
   RvController::OnDisable();
-  // The routines that would take these covers away end here.
-  if (GameUI_Notice* notice = GameUI_Notice::Existing()) {
-    notice->EnableEmptyBG(false);
-    notice->EnableTutorialBlackBG(false);
-  }
   DestroyChild(UI_HeroSkeloBase);
 }
 
@@ -225,9 +220,10 @@ void KxGameScreen02::OnAnimEnded(const std::string& curSn, const std::string& op
 
 /// The opening counts as ended, and a tutorial may begin, only when the day's data are asked for.
 Routine KxGameScreen02::CheckAnimEnded(std::string curSn, std::string openType) {
-  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableEmptyBG(true);
-  while (!isCheck_AnimEnded) co_await EndOfFrame();
-  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableEmptyBG(false);
+  {
+    const NoticeCover cover(&GameUI_Notice::EnableEmptyBG);
+    while (!isCheck_AnimEnded) co_await EndOfFrame();
+  }
   RvController::OnAnimEnded(curSn, openType);
   Start(CenterView());
 }
@@ -238,10 +234,9 @@ Routine KxGameScreen02::CenterView() {
 }
 
 Routine KxGameScreen02::CheckFirstTutorial() {
-  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableTutorialBlackBG(true);
+  const NoticeCover cover(&GameUI_Notice::EnableTutorialBlackBG);
   while (!IsCheckTutorial) co_await EndOfFrame();
   co_await Seconds(0.1f);
-  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableTutorialBlackBG(false);
 }
 
 void KxGameScreen02::HandleEventManagerCheckCanvasUpdate() {
@@ -281,8 +276,8 @@ void KxGameScreen02::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTE
 
 void KxGameScreen02::UpdateHomeIcon() {
   if (ui_BuffEventBtn) ui_BuffEventBtn->SetData(false);
-  ShowOpen(ui_SilverStoreButton, IsStageCleared(stageOfSilverStore));
-  ShowOpen(ui_RequestButton, IsStageCleared(stageOfMissions));
+  ShowOpen(ui_SilverStoreButton, IsStageCleared(StageThatOpens(Unlock::SilverStore)));
+  ShowOpen(ui_RequestButton, IsStageCleared(StageThatOpens(Unlock::Missions)));
   Object* const effect = ui_MonthlyPackageButton ? FindChildByName(ui_MonthlyPackageButton->object, "Effect") : nullptr;
   if (effect) {
     const bool isRunning = Net::CheckPackage_MonthleyPackage();
@@ -297,8 +292,7 @@ void KxGameScreen02::UpdateDravelPass() {
 }
 
 void KxGameScreen02::UpdateMainQuest() {
-  const bool isLocked =
-      UserData::sCharacterData->StageClear < DataMain_Config::GetConfigInt("c_button_lobby_guild_open");
+  const bool isLocked = UserData::sCharacterData->StageClear < StageThatOpens(Unlock::Guild);
   SetUI_ActiveSelf(ui_DisableGuildBtn, isLocked);
   SetUI_ActiveSelf(ui_GuildParticle, !isLocked);
 }
@@ -336,7 +330,7 @@ void KxGameScreen02::ChangeGuildStatus(_tagGUILDPVPSTATUS status) {
 
 bool KxGameScreen02::CheckExploreShoatcut() {
   const std::int32_t again = GameUserData::UserPrefs::PreGetInt(stageAgainKey);
-  if (!IsStageCleared(stageOfShortcuts) || again <= 0) return false;
+  if (!IsStageCleared(StageThatOpens(Unlock::StageAgain)) || again <= 0) return false;
   const auto stage = DataStage_StageBase::Instance()->GetResource(again);
   return stage && DataStage_AreaBase::Instance()->GetResource(stage->excelData.area);
 }

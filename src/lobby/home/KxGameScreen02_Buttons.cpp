@@ -7,6 +7,7 @@
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/QuestType.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/device/Sound.h"
 #include "lobby/home/KxGameScreen02.h"
 #include "net/records/Account.h"
@@ -35,8 +36,8 @@ using Screens::AddScreen, Screens::PopUp;
 
 namespace {
 /// With a message and a line in the log when it isn't.
-bool IsOpen(const char* stageKey, const char* who) {
-  const auto stage = DataMain_Config::GetConfigInt(stageKey);
+bool IsOpen(Unlock part, const char* who) {
+  const std::int32_t stage = StageThatOpens(part);
   Log(Format("::{0}()", who));
   if (CheckGame_StageClear(stage, 1)) return true;
   Log(Format("::{0}(), return CheckGame_StageClear nOpenStageIndex={1}", who, stage));
@@ -100,7 +101,7 @@ void KxGameScreen02::OnButton_MainQuest() {
 }
 
 void KxGameScreen02::OnButton_HeroRune() {
-  if (!IsOpen("c_button_rune_manage_open", "OnButton_HeroRune")) return;
+  if (!IsOpen(Unlock::RuneEquipment, "OnButton_HeroRune")) return;
   const Ptr<HeroShowData> selected = Selection::selectHero;
   if (const auto hero = selected ? UserData::dHeroDatas->GetData(selected->HSN) : nullptr)
     selected->RequestMissionStatus = hero->RequestMissionStatus;
@@ -108,7 +109,7 @@ void KxGameScreen02::OnButton_HeroRune() {
 }
 
 void KxGameScreen02::OnClick_Lobby_Guild() {
-  if (!IsOpen("c_button_lobby_guild_open", "OnClick_Lobby_Guild") || Net::SendPacket_MyGuildInfo(false)) return;
+  if (!IsOpen(Unlock::Guild, "OnClick_Lobby_Guild") || Net::SendPacket_MyGuildInfo(false)) return;
   const std::int32_t coolTime = UserData::sCharacterData->GuildCoolTime;
   if (UserData::sGuildData->GuildSN >= 1) {
     AddScreen("KxGameScreen_Guild_Lobby");
@@ -134,7 +135,7 @@ void KxGameScreen02::OnButton_Event() {
 void KxGameScreen02::OnButton_Package() { PopUp("KxGamePopup_Package"); }
 
 void KxGameScreen02::OnButton_SilverStore() {
-  constexpr std::int32_t stage = 100106;
+  const std::int32_t stage = StageThatOpens(Unlock::SilverStore);
   if (IsStageCleared(stage))
     PopUp("KxGamePopup_SilverStore");
   else
@@ -142,7 +143,7 @@ void KxGameScreen02::OnButton_SilverStore() {
 }
 
 void KxGameScreen02::OnButton_Request() {
-  constexpr std::int32_t stage = 100306;
+  const std::int32_t stage = StageThatOpens(Unlock::Missions);
   if (IsStageCleared(stage)) {
     if (!Net::SendPacket_CheckRequestAutoResetMissionRefresh()) PopUp("KxGamePopup_Request");
   } else if (const auto row = DataStage_StageBase::Instance()->GetResource(stage)) {
@@ -153,7 +154,7 @@ void KxGameScreen02::OnButton_Request() {
 void KxGameScreen02::OnButton_MonthlyPackage() { PopUp("KxGamePopup_EventNotice", Value::List{4, false}); }
 
 void KxGameScreen02::OnButton_DravelPass() {
-  constexpr std::int32_t stage = 100101;
+  const std::int32_t stage = StageThatOpens(Unlock::SeasonPass);
   if (!DataStage_StageBase::Instance()->GetResource(stage) || IsStageCleared(stage))
     PopUp("KxGamePopup_DravelPass");
   else

@@ -16,6 +16,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/resources/ResManager.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Sound.h"
@@ -278,7 +279,7 @@ void KxGameLobbyMenu::SetMenuName(const std::string& name) {
 // --- Buttons
 
 bool KxGameLobbyMenu::IsOpen() const {
-  const std::int32_t stage = DataMain_Config::GetConfigInt("c_store_summon_open");
+  const std::int32_t stage = StageThatOpens(Unlock::Menus);
   if (CheckGame_StageClear(stage, 2)) return true;
   Log(Format("KxGameLobbyMenu, return CheckGame_StageClear nOpenStageIndex={0}", stage));
   return false;

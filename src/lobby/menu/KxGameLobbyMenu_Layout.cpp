@@ -4,6 +4,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManager.h"
 #include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/device/Sound.h"
 #include "engine/widgets/Image.h"
 #include "lobby/menu/KxGameLobbyMenu.h"
@@ -56,8 +57,7 @@ void KxGameLobbyMenu::HandleEventManagerCheckGameMenuUpdate(const std::string& s
     row.menu_toparenaticket = row.menu_topfriendPoint = row.menu_tophonorPoint = row.menu_topguildPoint =
         row.menu_topSpiritStone = row.menu_topCostumeCoin = row.menu_topBossRaidAP = false;
   }
-  if (parts.scene && parts.back && !parts.lobby &&
-      !CheckGame_StageClear(DataMain_Config::GetConfigInt("c_store_summon_open"), 0)) {
+  if (parts.scene && parts.back && !parts.lobby && !CheckGame_StageClear(StageThatOpens(Unlock::Menus), 0)) {
     row.menu_topchat = row.menu_tophome = false;
   }
 

@@ -15,6 +15,7 @@
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Format.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/Fields.h"
@@ -36,6 +37,7 @@
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/Presentation.h"
+#include "ui/RoutineGuards.h"
 #include "ui/UiSetters.h"
 #include "ui/lists/Ringscroll.h"
 #include "ui/overlays/Dialogs.h"
@@ -186,12 +188,12 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
   }
 
   void MakeListNormal() {
-    constexpr std::int32_t stageOfChallenges = 100306;
     lQuestDatas = QuestViews::Listed(m_QuestType);
     SetUI_ActiveSelf(m_ChallengeMissionEmptyPanel, lQuestDatas.empty());
     SetUI_Text(m_tChallengeMissionEmptyText,
-               ResManagerMessage::GetMsg(UtilFunction::IsStageCleared(stageOfChallenges) ? noChallenges
-                                                                                         : challengesAreLocked));
+               ResManagerMessage::GetMsg(UtilFunction::IsStageCleared(StageThatOpens(Unlock::Missions))
+                                             ? noChallenges
+                                             : challengesAreLocked));
     Canvas::UpdateAll();
     Ringscroll& list = *scrollView();
     list.Setup(std::int32_t(lQuestDatas.size()));
@@ -203,7 +205,6 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
       list.InternalReload();
     }
     fading_.Stop();
-    SetUI_ActiveSelf(Blind(), !LacksGuild());
     if (!LacksGuild()) fading_ = Start(PlayAlpha(Blind()));
   }
 
@@ -219,9 +220,9 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
 
   Routine PlayAlpha(Ref<Object> blind) {
     constexpr float fadeTime = 0.35f;
+    const ShownWhile shown(blind);
     UtilFunction::SetUITween_ResetPlay(blind);
     co_await Seconds(fadeTime);
-    SetUI_ActiveSelf(blind, false);
   }
 
   void MakeListGuide() {

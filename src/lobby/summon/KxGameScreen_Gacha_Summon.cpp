@@ -20,6 +20,7 @@
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/resources/ResManager.h"
 #include "data/resources/ResManagerMessage.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -81,8 +82,7 @@ bool CostsOneOf(const stResData_DrawStructure& summon, std::initializer_list<_ta
 }
 
 bool IsSummonOpen(const stResData_DrawStructure& summon) {
-  return summon.Type == 0 ||
-         UserData::sCharacterData->StageClear >= DataMain_Config::GetConfigInt("c_store_summon_open");
+  return summon.Type == 0 || UserData::sCharacterData->StageClear >= StageThatOpens(Unlock::Menus);
 }
 
 bool HasScrollMileage(std::int32_t summonID) {
@@ -250,8 +250,7 @@ void KxGameScreen_Gacha::OnButtonGacha(std::int32_t count) {
   auto cost = row ? DataItem_Item::Instance()->GetResource(row->excelData.resource1) : nullptr;
   if (!cost) return;
   const stResData_DrawStructure& summon = row->excelData;
-  if (const std::int32_t gate = DataMain_Config::GetConfigInt("c_store_summon_open");
-      !IsSummonOpen(summon) && !CheckGame_StageClear(gate, 1))
+  if (const std::int32_t gate = StageThatOpens(Unlock::Menus); !IsSummonOpen(summon) && !CheckGame_StageClear(gate, 1))
     return Trace("{0}::OnButtonGacha(), return CheckGame_StageClear nOpenStageIndex={1}", LogComponentName(this), gate);
 
   const bool isDravelPassScroll = count == Summons::tenDraws && Summons::IsPaidByPassScroll(summon.ID);

@@ -10,6 +10,7 @@
 #include "data/stage/DataRaid_RaidBoss_Config.h"
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "data/stage/StageTypes.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Math.h"
 #include "net/records/Account.h"
 #include "net/records/BossRaid.h"
@@ -74,7 +75,7 @@ StartRules::Refusal StartRules::OfStage(const StageRules::StageRow& stage, const
 }
 
 std::int32_t StartRules::StageBeforeRepeating() {
-  const std::int32_t stage = DataMain_Config::GetConfigInt("c_button_repeat_battle_open");
+  const std::int32_t stage = StageThatOpens(Unlock::RepeatedBattles);
   return StageRules::IsOpenAfter(stage) ? 0 : stage;
 }
 

@@ -20,6 +20,7 @@
 #include "data/stage/DataStage_Difficulty.h"
 #include "data/stage/DataStage_Rift.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "data/table/DesignTable.h"
 #include "engine/base/Format.h"
 #include "engine/base/Math.h"
@@ -330,7 +331,6 @@ void KxGamePopup_Select_ExploreStage::DrawStageQuest() {
 /// The first visit of an area shows what waits at its end.
 void KxGamePopup_Select_ExploreStage::Check_FirstStageReward() {
   constexpr const char* visitsKey = "UserPrefs_StageFirstRewardItem";
-  constexpr std::int32_t secondStage = 100102;
   UtilFunction::SetUI_ActiveSelf(First_RewardPanel, false);
   if (m_nClearStarCount > 0 || !First_LastStageItemCard) return;
   std::vector<std::int32_t> visited;
@@ -338,7 +338,7 @@ void KxGamePopup_Select_ExploreStage::Check_FirstStageReward() {
   if (std::ranges::count(visited, m_nAreaIndex) > 0) return;
   visited.push_back(m_nAreaIndex);
   UtilFunction::SaveJsonListInt(visitsKey, visited);
-  if (!UtilFunction::IsStageCleared(secondStage)) return;
+  if (!UtilFunction::IsStageCleared(StageThatOpens(Unlock::AreaRewards))) return;
   Screens::PopUp("KxGamePopup_FirstStageReward", Value::List{m_nAreaIndex, First_LastStageItemCard}, {},
                  [self = Ref(this)] {
                    if (!self || !self->First_LastStageItemCard) return;

@@ -64,7 +64,6 @@ void KxGameScreen_Area::OnEnable() {
 void KxGameScreen_Area::OnDisable() {
   RvController::OnDisable();
   fTimeAniArea = 0;
-  if (holdsInput_) EndStarEffect();
 }
 
 void KxGameScreen_Area::OnSet(const Value& data) {

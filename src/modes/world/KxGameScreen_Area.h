@@ -8,7 +8,6 @@
 #include "data/stage/StageTypes.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
-#include "ui/stack/SceneHold.h"
 
 class Animator;
 class Button;
@@ -62,8 +61,7 @@ class KxGameScreen_Area : public RvController {
   Routine WaitEffectOpenStar();
   Routine FlyStar(Ref<Image> star);
   Routine ShowBanner(AreaRow before, AreaRow after);
-  void HoldInput(bool holds);
-  void EndStarEffect();
+  static void EndStarEffect();
   Routine Check_Open_Area_Mode(bool showEventPopup);
   Routine WaitNewAreaNavi();
 
@@ -76,6 +74,5 @@ class KxGameScreen_Area : public RvController {
 
   float fTimeAniArea = 0;  // log time at which the map has opened
   RoutineHandle starEffect_;
-  bool isUpdate = false, isCheckOpenMode = false, holdsInput_ = false;
-  SceneHold hold_;
+  bool isUpdate = false, isCheckOpenMode = false;
 };

@@ -22,8 +22,10 @@
 #include "modes/world/SelectAreaCard.h"
 #include "net/requests/events/EventPopups.h"
 #include "net/session/PreLocalStatus.h"
+#include "ui/RoutineGuards.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/RvSceneManager.h"
+#include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 #include "ui/stack/TutorialDirector.h"
 
@@ -96,16 +98,17 @@ Routine KxGameScreen_Area::WaitEffectOpenStar() {
   if (!card || !before) co_return LogStarFault(this, "Check_OpenStar()");
 
   co_await Until([] { return !RvSceneManager::Instance() || !RvSceneManager::Instance()->IsWaitSceneCoroutine(); });
-  HoldInput(true);
-  UtilFunction::SetUI_ActiveSelf(ui_OpenStar_Panel.UIFX_world_star, false);
-  UtilFunction::SetUI_ActiveSelf(ui_OpenStar_Panel.UIFX_world_open, false);
-  UtilFunction::SetUI_ActiveSelf(ui_OpenStar_Panel.OpenStar_Panel, true);
-  if (stars >= 1 && stars <= std::ssize(card->selectAreaCard.StarImg))
-    co_await FlyStar(card->selectAreaCard.StarImg[stars - 1]);
-  co_await ShowBanner(before, stars < AreaIndex::storyLevels
-                                  ? DataStage_AreaBase::Instance()->GetResource(AreaIndex::Story(stars + 1, number))
-                                  : nullptr);
-  EndStarEffect();
+  {
+    const AtEnd told(EndStarEffect);
+    const SceneHold hold(object->Name());
+    if (RvSceneManager* const stack = RvSceneManager::Instance()) stack->HideMenu();
+    const ShownWhile panel(ui_OpenStar_Panel.OpenStar_Panel);
+    if (stars >= 1 && stars <= std::ssize(card->selectAreaCard.StarImg))
+      co_await FlyStar(card->selectAreaCard.StarImg[stars - 1]);
+    co_await ShowBanner(before, stars < AreaIndex::storyLevels
+                                    ? DataStage_AreaBase::Instance()->GetResource(AreaIndex::Story(stars + 1, number))
+                                    : nullptr);
+  }
   DrawUI();
   Start(Check_Open_Area_Mode(false));
 }
@@ -116,7 +119,7 @@ Routine KxGameScreen_Area::FlyStar(Ref<Image> star) {
   co_await Seconds(0.1f);
   Sound::Play("World_star");
   effect->SetPosition(star->object->Position());
-  effect->SetActive(true);
+  const ShownWhile shown(effect);
   co_await NextFrame();
   const Animator* const motion = effect->Find<Animator>();
   const float end = UtilFunction::LogTime() + Clamp(motion ? motion->StateLength() : 0, shortest, longest);
@@ -124,7 +127,6 @@ Routine KxGameScreen_Area::FlyStar(Ref<Image> star) {
     effect->SetPosition(star->object->Position());  // the map may still glide
     co_await NextFrame();
   }
-  effect->SetActive(false);
 }
 
 Routine KxGameScreen_Area::ShowBanner(AreaRow before, AreaRow after) {
@@ -139,30 +141,15 @@ Routine KxGameScreen_Area::ShowBanner(AreaRow before, AreaRow after) {
   const StarBanner shown = BannerOf(PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_Star, after != nullptr);
   if (!shown.trigger) co_return LogStarFault(this, "WaitEffectOpenStar() TrigerEmpty");
   Sound::Play(shown.sound);
-  banner->SetActive(true);
+  const ShownWhile showing(banner);
   motion->SetTrigger(shown.trigger);
   co_await Seconds(std::max(shortest, motion->StateLength()));
-  banner->SetActive(false);
-}
-
-void KxGameScreen_Area::HoldInput(bool holds) {
-  holdsInput_ = holds;
-  RvSceneManager* const stack = RvSceneManager::Instance();
-  if (!stack) return;
-  if (holds) {
-    stack->HideMenu();
-    hold_.Take(object->Name());
-  } else {
-    hold_.Release();
-    stack->ShowMenu();
-  }
 }
 
 void KxGameScreen_Area::EndStarEffect() {
   PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_AreaId = 0;
   PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_Star = 0;
-  UtilFunction::SetUI_ActiveSelf(ui_OpenStar_Panel.OpenStar_Panel, false);
-  HoldInput(false);
+  if (RvSceneManager* const stack = RvSceneManager::Instance()) stack->ShowMenu();
 }
 
 Routine KxGameScreen_Area::Check_Open_Area_Mode(bool showEventPopup) {

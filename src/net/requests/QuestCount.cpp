@@ -15,6 +15,7 @@
 #include "data/quest/DataQuest_MainQuest.h"
 #include "data/quest/QuestType.h"
 #include "data/resources/ResManagerMessage.h"
+#include "data/stage/Unlocks.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
@@ -46,14 +47,13 @@ DataQuest_MainQuest::Row MainQuestStep() {
 bool IsSeasonPassPartOpen(const stDataQuest_Achievement& quest) {
   if (quest.mission_category_check == 2) return UtilFunction::GetEventDravelPassWeekNum() >= quest.mission_tap;
   if (quest.mission_category_check != 1) return true;
-  std::int32_t stage = 0;
+  const auto isOpen = [](Unlock part) { return UserData::dStageClearGrades->GetData(StageThatOpens(part)) != nullptr; };
   switch (quest.mission_tap) {
-    case 2: stage = 100506; break;
-    case 3: stage = 100306; break;
-    case 4: stage = 100301; break;
+    case 2: return isOpen(Unlock::Tower);
+    case 3: return isOpen(Unlock::Arena);
+    case 4: return isOpen(Unlock::SeasonPassGuildQuests);
     default: return true;
   }
-  return UserData::dStageClearGrades->GetData(stage) != nullptr;
 }
 
 bool CanCount(const stDataQuest_Achievement& quest) {
@@ -258,12 +258,12 @@ std::int32_t Net::GetDravelPassLevel() {
 
 std::int32_t Net::OpenGuideStageID(std::int32_t nType) {
   switch (Type(nType)) {
-    case Type::GUIDE_QUEST_2: return 100106;
-    case Type::GUIDE_QUEST_3: return 100706;
-    case Type::GUIDE_QUEST_4: return 100406;
-    case Type::GUIDE_QUEST_5: return 100506;
-    case Type::GUIDE_QUEST_6: return 100306;
-    case Type::GUIDE_QUEST_7: return 100204;
+    case Type::GUIDE_QUEST_2: return StageThatOpens(Unlock::RuneDungeons);
+    case Type::GUIDE_QUEST_3: return StageThatOpens(Unlock::HardTowerGuide);
+    case Type::GUIDE_QUEST_4: return StageThatOpens(Unlock::AwakeningDungeons);
+    case Type::GUIDE_QUEST_5: return StageThatOpens(Unlock::Tower);
+    case Type::GUIDE_QUEST_6: return StageThatOpens(Unlock::Arena);
+    case Type::GUIDE_QUEST_7: return StageThatOpens(Unlock::Guild);
     default: return 0;
   }
 }

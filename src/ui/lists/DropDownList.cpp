@@ -4,8 +4,8 @@
 
 #include "core/Upward.h"
 #include "core/log/Log.h"
-#include "data/general/DataMain_Config.h"
 #include "data/resources/ResManager.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
@@ -191,7 +191,7 @@ void DropDownList::PlaceOverlay() {
 
 bool DropDownList::IsGated() const {
   if (Items.size() < 3) return false;
-  return !Upward().IsStageCleared(DataMain_Config::GetConfigInt("c_button_hero_filter_open"));
+  return !Upward().IsStageCleared(StageThatOpens(Unlock::HeroFilter));
 }
 
 void DropDownList::ToggleDropdownPanel(bool directClick) {

@@ -20,6 +20,11 @@ void UIBlind::SetBlind() {
   if (Graphic* black = cover->Get<Graphic>()) black->SetColor(Colors::black);
 }
 
+/// The routine that would uncover it ends with the screen.
+void UIBlind::OnDisable() {
+  if (m_TweenAlpha) m_TweenAlpha->object->SetActive(false);
+}
+
 void UIBlind::FadeOutBlind() { Start(FadeOut()); }
 
 Routine UIBlind::FadeOut() {

@@ -12,6 +12,7 @@ class UIBlind : public Component {
   void ClearRingscroll() { m_scrollView = nullptr; }  // uncalled
   void SetBlind();
   void FadeOutBlind();
+  void OnDisable() override;
   void Describe(Fields& f) override;
 
  private:

@@ -27,3 +27,22 @@ class GameUI_Notice : public Component {
   bool isFindObjects = false;
   static inline Ref<GameUI_Notice> s_manager;
 };
+
+/// One of the covers, as long as the routine lasts that has it (see ui/RoutineGuards.h):
+///
+///   const NoticeCover cover(&GameUI_Notice::EnableEmptyBG);
+class NoticeCover {
+ public:
+  using Switch = void (GameUI_Notice::*)(bool isEnable);
+  explicit NoticeCover(Switch cover) : cover_(cover) {
+    if (GameUI_Notice* notice = GameUI_Notice::Instance()) (notice->*cover_)(true);
+  }
+  ~NoticeCover() {
+    if (GameUI_Notice* notice = GameUI_Notice::Existing()) (notice->*cover_)(false);
+  }
+  NoticeCover(const NoticeCover&) = delete;
+  NoticeCover& operator=(const NoticeCover&) = delete;
+
+ private:
+  Switch cover_;
+};

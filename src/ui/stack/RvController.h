@@ -29,7 +29,7 @@ enum class Bgm { NONE = 0, SAME = 1, PLAY = 2, CUSTOM = 3 };
 ///   asked for   while it stands: what lies above it closes, and it is closed and opened, as the same object
 /// So OnCreate finds and wires the parts. OnEnable draws all that may have changed meanwhile, another day included.
 /// OnSet takes the payload, beginning from the defaults: the widgets may be old. OnDisable ends all routines, wherever
-/// they are: what one has covered, shown or held is let go by a guard within it.
+/// they are: what one has covered, shown or held is let go by a guard within it (ui/RoutineGuards.h).
 ///
 /// An override calls the base operation: it keeps the flags, the back-key time, the tooltip and the patch rows right.
 /// An own OnKeyBack begins with CheckSceneWaitKey() and returns when it is true. A popup with a result sets

@@ -9,15 +9,13 @@ bool SceneHold::IsAnyTaken() {
   return stack && stack->IsWaitSceneCoroutine();
 }
 
-void SceneHold::Take(const std::string& name) {
-  name_ = name;
-  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->AddWaitSceneCoroutine(name_, true);
+SceneHold::SceneHold(std::string name) : name_(std::move(name)) { Renew(); }
+
+SceneHold::~SceneHold() {
+  Renew();  // it may have lapsed, and removing what isn't there is an error
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->RemoveWaitSceneCoroutine(name_);
 }
 
-void SceneHold::Release() {
-  const std::string name = std::exchange(name_, {});
-  RvSceneManager* stack = RvSceneManager::Instance();
-  if (name.empty() || !stack) return;
-  stack->AddWaitSceneCoroutine(name, true);  // it may have lapsed, and removing what isn't there is an error
-  stack->RemoveWaitSceneCoroutine(name);
+void SceneHold::Renew() const {
+  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->AddWaitSceneCoroutine(name_, true);
 }

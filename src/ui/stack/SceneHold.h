@@ -3,13 +3,19 @@
 #include <string>
 
 /// An entry in the screen stack's wait list: while a presentation has it, the back key does nothing and nothing closes.
-/// Its owner releases it when the presentation ends, is stopped, or is hidden.
+/// It lives in the routine that presents, and ends with it, however that is stopped (see ui/RoutineGuards.h):
+///
+///   const SceneHold hold(object->Name());
 class SceneHold {
  public:
   static bool IsAnyTaken();
 
-  void Take(const std::string& name);  // again: it lasts anew, for the stack drops old entries
-  void Release();                      // harmless when it isn't taken
+  explicit SceneHold(std::string name);
+  ~SceneHold();
+  SceneHold(const SceneHold&) = delete;
+  SceneHold& operator=(const SceneHold&) = delete;
+
+  void Renew() const;  // it lasts anew, for the stack drops old entries
 
  private:
   std::string name_;

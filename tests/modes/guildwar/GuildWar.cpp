@@ -10,10 +10,12 @@
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/session/PreLocalStatus.h"
 #include "standin/Account.h"
 #include "standin/world/WarWorld.h"
 #include "standin/world/WorldCalendar.h"
 #include "tests/modes/versus/VersusGame.h"
+#include "ui/stack/Screens.h"
 
 namespace GuildWarWalks {
 const std::string inField = std::string(VersusGame::field) + "/", towers = "KxGamePopup_GuildPVP_Tower/";
@@ -37,7 +39,8 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
 
   game.Touch(inField + "defenseButton");
   game.Touch({defence + "listChoiceHero/deckHeroCard", defence + "listChoiceTower/deckHeroCard"});
-  game.Touch(defence + "selectHeroItemList/HeroItem_000");
+  game.Touch(defence + "selectHeroItemList/HeroItem_001");
+  game.Touch(defence + "selectHeroItemList/HeroItem_000");  // the last place is for another one after all
   game.Look(game.Top());
   EXPECT_FALSE(game.Reachable(defence + "Tile_2")) << "taken";
   EXPECT_FALSE(game.Reachable(defence + "Tile_10")) << "for towers";
@@ -126,5 +129,48 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.Back();
   game.Back();
   EXPECT_EQ(game.Top(), game.hall);
+}
+
+/// Its points cover the lobby and take no tap at first. Whatever the player opens meanwhile, he comes back to a lobby
+/// that he can use, with all points counted.
+TEST(GuildWar, TheLobbyIsOpenWheneverThePointsOfAnAttackWereLeft) {
+  constexpr std::int32_t points = 700, ofTheAttack = 100;
+  VersusGame game;
+  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+  game.FindWar();
+  GoToBattle(game);
+  game.account.sMyGuildPVPGuildData->nTotalGetScore = points;
+  const auto panel = [&] { return game.Reachable(inField + "resultPanel"); };
+  struct Moment {
+    const char* name;
+    float afterShowing, afterTap;  // below 0: it hasn't come so far
+  };
+  for (const Moment& moment : {Moment{"before they show", -1, -1},
+                               {"before they take a tap", 0.5f, -1},
+                               {"before the tap", 2.5f, -1},
+                               {"while they close", 2.5f, 0.3f},
+                               {"while the bars grow", 2.5f, 1.5f}}) {
+    SCOPED_TRACE(moment.name);
+    game.Back();
+    PreLocalStatus::g_SelectStageInfo.sLastGuildPVPAttackResultData = {50, ofTheAttack, 0};
+    game.Tap(game.Reachable("KxGameScreen_Guild_Lobby/War"));
+    ASSERT_TRUE(game.Await([&] { return game.Top() == game.field; }, 10));
+    if (moment.afterShowing > 0) {
+      ASSERT_TRUE(game.Await([&] { return panel() != nullptr; }, 10));
+      game.Run(moment.afterShowing);
+    }
+    if (moment.afterTap > 0) {
+      game.Tap(panel());
+      game.Run(moment.afterTap);
+    }
+    Screens::AddScreen("KxGameScreen_Option");
+    game.AwaitTop("KxGameScreen_Option");
+    game.Back();
+    game.Run(1);
+    ASSERT_EQ(game.Top(), game.field);
+    EXPECT_FALSE(panel());
+    EXPECT_TRUE(game.Reachable(inField + "Board"));
+    EXPECT_EQ(game.TextOf(inField + "totalText"), std::to_string(GuildWar::ScoreOf(GuildWar::Allies).total));
+  }
 }
 }  // namespace GuildWarWalks

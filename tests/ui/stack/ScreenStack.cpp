@@ -17,10 +17,12 @@
 #include "engine/widgets/Canvas.h"
 #include "support/Harness.h"
 #include "support/TestScenes.h"
+#include "ui/RoutineGuards.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvMotion.h"
 #include "ui/stack/RvRoot.h"
 #include "ui/stack/RvSceneManager.h"
+#include "ui/stack/SceneHold.h"
 
 /// Writes down what the stack tells it.
 class TestScreen : public RvController {
@@ -58,6 +60,13 @@ class TestScreen : public RvController {
     Hear("hide");
   }
   void OnButton_Close() { CloseThis(); }
+  Routine Present() {
+    const SceneHold hold(object->Name());
+    const ShownWhile shown(object->Find("Shine"));
+    const SetWhile presenting(isPresenting);
+    co_await Until([] { return false; });
+  }
+  bool isPresenting = false;
   void Describe(Fields& f) override {
     RvController::Describe(f);
     CALLS(f, OnButton_Close);
@@ -76,7 +85,8 @@ REGISTER_COMPONENT(TestScreen);
 namespace {
 std::string ScreenOf(const std::string& name, bool isKept) {
   return "<Screen name='" + name + "' is='TestScreen' IsCache='" + (isKept ? "1" : "0") +
-         "'><Panel color='slate'/><Text text='" + name + "' anchor='top' at='0,-30' style='heading'/></Screen>";
+         "'><Panel color='slate'/><Text text='" + name +
+         "' anchor='top' at='0,-30' style='heading'/><Panel name='Shine' active='0'/></Screen>";
 }
 std::string MovingScreenOf(const std::string& name, const std::string& motion) {
   return "<Screen name='" + name + "' is='TestScreen'><Panel><With is='" + motion + "'/></Panel></Screen>";
@@ -532,6 +542,29 @@ TEST_P(ScreenStack, WaitingScreensHoldBackClosesAndTheBackKey) {
   Rest();
   app.Tap("Ask/Ok");
   EXPECT_TRUE(app.RunUntil([] { return !stack().IsSceneActive("Ask"); }, 10.5f)) << "a forgotten entry lapses";
+}
+
+TEST_P(ScreenStack, WhatAPresentationBeganEndsWithIt) {
+  stack().Screen("Town");
+  Rest();
+  const Ref<TestScreen> town = static_cast<TestScreen*>(stack().GetController("Town"));
+  const std::vector<std::pair<const char*, std::function<void(RoutineHandle&)>>> ends{
+      {"stopped", [](RoutineHandle& run) { run.Stop(); }},
+      {"covered", [](RoutineHandle&) { stack().AddScreen("Heroes"); }},
+      {"destroyed", [](RoutineHandle&) { stack().Screen("Home"); }}};
+  for (const auto& [name, end] : ends) {
+    SCOPED_TRACE(name);
+    RoutineHandle run = town->Start(town->Present());
+    ASSERT_TRUE(town->isPresenting && town->object->Find("Shine")->Active() && SceneHold::IsAnyTaken());
+    end(run);
+    Rest();
+    EXPECT_FALSE(SceneHold::IsAnyTaken());
+    if (!town) continue;
+    EXPECT_FALSE(town->isPresenting || town->object->Find("Shine")->Active());
+    if (stack().GetTopSceneName() != "Town") stack().Close();
+    Rest();
+  }
+  EXPECT_FALSE(town);
 }
 
 TEST_P(ScreenStack, ChildrenAreKeptAsLongAsTheirParent) {

@@ -13,6 +13,7 @@
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/device/DeviceServices.h"
 #include "net/records/Chat.h"
 #include "net/records/PlayTime.h"
@@ -63,10 +64,10 @@ void KeepBestTime(const DataStage_StageBaseRow& stage, const BattleResultData& r
 
 /// What the first clear of a story stage opens, for the world map to show.
 void NoteWhatOpens(const stResData_Stage& stage, const stResData_Area& area) {
-  constexpr std::int32_t opensEvents = 100102, raids = 120000;
-  enum Contents : std::int32_t { Guild = 1, AfterFirstChapter = 3, AfterThirdChapter = 4 };
+  constexpr std::int32_t raids = 120000;
+  enum Contents : std::int32_t { Guild = 1, SilverStore = 3, Missions = 4 };
   PreLocalStatus::SelectStageInfo& due = PreLocalStatus::g_SelectStageInfo;
-  if (stage.Index == opensEvents) Net::SetEventPopup(1);
+  if (stage.Index == StageThatOpens(Unlock::EventNotices)) Net::SetEventPopup(1);
   if (area.start_stage + area.start_stage_vol - 1 == stage.Index && area.difficulty == 1)
     due.Open_Next_AreaID = area.ui_area_id + 1;
   for (const std::int32_t mode : {50000, 20000, 30000, 40000, 60000, raids}) {
@@ -75,10 +76,9 @@ void NoteWhatOpens(const stResData_Stage& stage, const stResData_Area& area) {
     if (root && root->excelData.prev_stage == stage.Index) due.Open_Area_Mode = mode;
   }
   const bool hasGuilds = UtilFunction::Region_Server() == "kr" || DataMain_Config::GetConfigInt("c_lock_guild") == 0;
-  if (hasGuilds && stage.Index == DataMain_Config::GetConfigInt("c_button_lobby_guild_open"))
-    due.Open_Contents_Mode = Guild;
-  if (stage.Index == 100106) due.Open_Contents_Mode = AfterFirstChapter;
-  if (stage.Index == 100306) due.Open_Contents_Mode = AfterThirdChapter;
+  if (hasGuilds && stage.Index == StageThatOpens(Unlock::Guild)) due.Open_Contents_Mode = Guild;
+  if (stage.Index == StageThatOpens(Unlock::SilverStore)) due.Open_Contents_Mode = SilverStore;
+  if (stage.Index == StageThatOpens(Unlock::Missions)) due.Open_Contents_Mode = Missions;
 }
 
 std::int32_t PerfectDifficulties(const AreaRowPtr& area) {

@@ -8,6 +8,7 @@
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
+#include "data/stage/Unlocks.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
 #include "net/records/Inventory.h"
@@ -131,7 +132,7 @@ std::int32_t ResultRules::GetRepeatMaxCount(const StagePlace& place, std::int32_
 }
 
 std::optional<std::int32_t> ResultRules::StageBeforeRepeating() {
-  const std::int32_t stage = DataMain_Config::GetConfigInt("c_button_repeat_battle_open");
+  const std::int32_t stage = StageThatOpens(Unlock::RepeatedBattles);
   return UtilFunction::IsStageCleared(stage) ? std::nullopt : std::optional(stage);
 }
 

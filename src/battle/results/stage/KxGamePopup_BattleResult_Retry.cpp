@@ -9,10 +9,10 @@
 #include "cards/rules/GameRules.h"
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/StageRules.h"
-#include "data/general/DataMain_Config.h"
 #include "data/resources/ResManager.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -84,8 +84,7 @@ void KxGamePopup_BattleResult::DrawClearTime(const StagePlace& place) {
   const std::int32_t time = ResultSteps::RecordTime(result);
   const Ptr<BestPlayTimeData> record = UserData::dBestPlayTimeDatas->GetData(result.nStageIndex);
   const std::int32_t best = record ? record->nBestPlayTime : 0;
-  const bool countsRecords =
-      UtilFunction::CheckGame_StageClear(DataMain_Config::GetConfigInt("c_store_summon_open"), 0);
+  const bool countsRecords = UtilFunction::CheckGame_StageClear(StageThatOpens(Unlock::Menus), 0);
   SetUI_ActiveSelf(m_RecordClearTimePanel, true);
   SetUI_Text(m_RecordClearTimeText, ResultRules::ClearTimeText(time));
   SetUI_Text(m_RecordClearBestTimeText, ResultRules::ClearTimeText(best));
@@ -142,7 +141,6 @@ void KxGamePopup_BattleResult::DrawNextStage(const StagePlace& place) {
 }
 
 void KxGamePopup_BattleResult::DrawUpgradeTip() {
-  constexpr std::int32_t opensTips = 100102;
   struct Tip {
     QuickPage page;
     std::int32_t (HeroData::*isPossible)() const;
@@ -165,7 +163,7 @@ void KxGamePopup_BattleResult::DrawUpgradeTip() {
       UtilFunction::SetUI_ImageSizeEnabled(m_LoseUpgradeIcon, ResManager::GetResSprite(tip.icon));
       SetUI_Text(m_LoseUpgradeTitle, ResManagerMessage::GetMsg(tip.title));
       SetUI_Text(m_LoseUpgradeTipDesc, ResManagerMessage::GetMsg(tip.text));
-      return SetUI_ActiveSelf(m_LoseUpgradeButton, UtilFunction::IsStageCleared(opensTips));
+      return SetUI_ActiveSelf(m_LoseUpgradeButton, UtilFunction::IsStageCleared(StageThatOpens(Unlock::DefeatTips)));
     }
   }
 }

@@ -20,8 +20,10 @@
 #include "net/records/HeroShowData.h"
 #include "net/records/Runes.h"
 #include "ui/Presentation.h"
+#include "ui/RoutineGuards.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/bl_ToolTip.h"
+#include "ui/stack/SceneHold.h"
 
 using UtilFunction::GetHeroVoiceAudioID;
 using UtilFunction::PlayHeroVoice;
@@ -78,7 +80,6 @@ void KxGamePopup_HeroRune_Info::OnFrame() {
 }
 
 void KxGamePopup_HeroRune_Info::OnDisable() {
-  EndEffect();
   if (heroStoryAudio) heroStoryAudio->Stop();
 }
 
@@ -149,8 +150,9 @@ void KxGamePopup_HeroRune_Info::StartEffect(bool isRuneSet) {
 Routine KxGamePopup_HeroRune_Info::WaitEffectRuneUpgrade(bool isRuneSet) {
   Trace(" ---> DebugLoadTime, name={0}, WaitEffectRuneUpgrade() #start, Count={1}", object->Name(),
         listEffectRune.size());
+  const AtEnd ended([this] { EndEffect(); });
   while (SceneHold::IsAnyTaken()) co_await NextFrame();
-  hold_.Take(object->Name());
+  const SceneHold hold(object->Name());
   for (Object* effect : listEffectRune) {
     SetUI_ActiveSelf(effect, true);
     SetUITween_ResetPlay(effect);
@@ -161,13 +163,11 @@ Routine KxGamePopup_HeroRune_Info::WaitEffectRuneUpgrade(bool isRuneSet) {
   if (isRuneSet && bRuneSetVoiceEnable)
     heroStoryAudio = PlayHeroVoice(GetHeroVoiceAudioID(heroShowData->HeroID, HeroVoiceType::growth));
   co_await Seconds(1);
-  EndEffect();
   Trace(" ---> DebugLoadTime, name={0}, WaitEffectRuneUpgrade() #end", object->Name());
 }
 
 void KxGamePopup_HeroRune_Info::EndEffect() {
   for (Object* effect : std::exchange(listEffectRune, {})) SetUI_ActiveSelf(effect, false);
-  hold_.Release();
 }
 
 void KxGamePopup_HeroRune_Info::ShowEquipSlot::Describe(Fields& f) { FIELDS(f, equipSlot, objUifxRune); }

@@ -7,7 +7,6 @@
 
 #include "engine/base/Thing.h"
 #include "engine/objects/Component.h"
-#include "ui/stack/SceneHold.h"
 
 class Image;
 class SlotItemCard;
@@ -68,5 +67,4 @@ class KxGamePopup_HeroRune_Info : public Component {
   std::optional<std::vector<std::int32_t>> beforeHeroRuneSet, beforeHeroRuneEquip;  // none: not drawn yet
   std::vector<Ref<Object>> listEffectRune;                                          // of the effect that plays
   Ref<SoundObject> heroStoryAudio;
-  SceneHold hold_;
 };

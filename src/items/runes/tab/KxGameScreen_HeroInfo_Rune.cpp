@@ -7,8 +7,8 @@
 #include "cards/rune/RuneTexts.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
-#include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Item.h"
+#include "data/stage/Unlocks.h"
 #include "data/table/DesignTable.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
@@ -28,6 +28,7 @@
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/GameUI_Notice.h"
 #include "ui/stack/RvController.h"
+#include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 #include "ui/stack/TutorialDirector.h"
 
@@ -66,7 +67,6 @@ void KxGameScreen_HeroInfo_Rune::OnEnable() {
 void KxGameScreen_HeroInfo_Rune::OnDisable() {
   UtilEventManager::checkInvenUpdate.Remove(inventoryEvent_);
   UtilEventManager::checkHeroReached.Remove(heroEvent_);
-  EndBuffText();
   CloseRunePopups();
 }
 
@@ -158,7 +158,7 @@ void KxGameScreen_HeroInfo_Rune::OnButton_Help() { Screens::CheckPopUp("KxGamePo
 
 void KxGameScreen_HeroInfo_Rune::OnButton_HeroRune() {
   constexpr std::int32_t withToast = 1;
-  const std::int32_t stage = DataMain_Config::GetConfigInt("c_button_rune_manage_open");
+  const std::int32_t stage = StageThatOpens(Unlock::RuneEquipment);
   if (!CheckGame_StageClear(stage, withToast))
     return Log(Format("{0}::OnButton_HeroRune(), return CheckGame_StageClear nOpenStageIndex={1}",
                       LogComponentName(this), stage));
@@ -216,17 +216,9 @@ Routine KxGameScreen_HeroInfo_Rune::BuffTextRoutine(Ref<Text> text, float delay)
 Routine KxGameScreen_HeroInfo_Rune::WaitBuffText() {
   constexpr float seconds = 1.5f;
   CloseHeroList();
-  isShowingText_ = true;
-  if (GameUI_Notice* notice = GameUI_Notice::Instance()) notice->EnableEmptyBG(true);
-  hold_.Take("KxGameScreen_HeroInfo_Rune");
+  const NoticeCover cover(&GameUI_Notice::EnableEmptyBG);
+  const SceneHold hold("KxGameScreen_HeroInfo_Rune");
   co_await Seconds(seconds);
-  EndBuffText();
-}
-
-void KxGameScreen_HeroInfo_Rune::EndBuffText() {
-  if (!std::exchange(isShowingText_, false)) return;
-  hold_.Release();
-  if (GameUI_Notice* notice = GameUI_Notice::Existing()) notice->EnableEmptyBG(false);
 }
 
 void KxGameScreen_HeroInfo_Rune::Describe(Fields& f) {

@@ -9,7 +9,6 @@
 #include "items/runes/lists/RuneChoice.h"
 #include "ui/lists/TabMenu.h"
 #include "ui/lists/TabPageBase.h"
-#include "ui/stack/SceneHold.h"
 
 class KxGamePopup_HeroRune_Info;
 class KxGamePopup_Rune_ItemList;
@@ -51,7 +50,6 @@ class KxGameScreen_HeroInfo_Rune : public TabPageBase {
   void AddBuffText(const std::string& text, int size, Color color, float delay);
   Routine BuffTextRoutine(Ref<Text> text, float delay);
   Routine WaitBuffText();
-  void EndBuffText();
 
   TabMenu listTabRuneMenu;
   Ref<KxGamePopup_HeroRune_Info> runeSlots;
@@ -62,7 +60,5 @@ class KxGameScreen_HeroInfo_Rune : public TabPageBase {
   RuneMode mode_ = RuneMode::Equip;
   std::int32_t beforeHeroHSN = 0;
   std::int32_t Last_EquipSlot = 0;  // where a rune was just put; 0: nowhere
-  bool isShowingText_ = false;
-  SceneHold hold_;
   Event<std::int32_t, const Value::List&>::Token inventoryEvent_ = 0, heroEvent_ = 0;
 };

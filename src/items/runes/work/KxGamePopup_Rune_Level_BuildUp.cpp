@@ -75,7 +75,6 @@ void KxGamePopup_Rune_Level_BuildUp::OnDisable() {
   UtilEventManager::checkRuneUpgrade.Remove(listening_);
   beforeRuneOptionDatas.reset();
   for (const runeItemOp& row : listRuneItems) SetUI_ActiveSelf(row.UIFX_Rune_option, false);
-  if (isRunning_) EndRun();
 }
 
 void KxGamePopup_Rune_Level_BuildUp::OnButton_Close() { script_RuneLevel->OnButton_Close(); }

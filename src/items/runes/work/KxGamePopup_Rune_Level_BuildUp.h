@@ -8,7 +8,6 @@
 #include "engine/base/Event.h"
 #include "engine/base/Thing.h"
 #include "ui/lists/TabPageBase.h"
-#include "ui/stack/SceneHold.h"
 
 class Animator;
 class Button;
@@ -90,6 +89,5 @@ class KxGamePopup_Rune_Level_BuildUp : public TabPageBase {
   bool IsSelectDopDownIndex = true;      // the player has chosen it
   bool _isRepeatStop = false, isRunning_ = false;
   std::optional<std::map<std::int32_t, std::int32_t>> beforeRuneOptionDatas;  // their values as drawn last, by option
-  SceneHold hold_;
   Event<std::int32_t, const Value::List&>::Token listening_ = 0;
 };

@@ -22,7 +22,9 @@
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkChatManager.h"
+#include "ui/RoutineGuards.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -42,10 +44,12 @@ void KxGamePopup_Rune_Level_BuildUp::OnButton_Repeat() {
 Routine KxGamePopup_Rune_Level_BuildUp::WaitResultRuneUpgrade(Plan plan) {
   constexpr float optionShines = 1, beforeSilverQuestion = 1.2f;
   if (!script_RuneLevel || std::exchange(isRunning_, true)) co_return;
+  std::optional<AtEnd> run(std::in_place, [this] { EndRun(); });
   script_RuneLevel->ShowTabMenu(false);
   SetButtonStatus(plan.IsSingle() ? Buttons::Single : Buttons::Repeating);
   ShowProgress(plan, 0);
   while (SceneHold::IsAnyTaken()) co_await EndOfFrame();
+  std::optional<SceneHold> hold(object->Name());
 
   const Ptr<ItemShowData> before = slotItemCard->itemShowData;
   const std::int32_t lastLevel = plan.targetLevel > 0 ? std::min(plan.targetLevel, highestRuneLevel) : highestRuneLevel;
@@ -54,7 +58,9 @@ Routine KxGamePopup_Rune_Level_BuildUp::WaitResultRuneUpgrade(Plan plan) {
   while (runeLevel_ < lastLevel && (plan.attempts == 0 || nSendCount < plan.attempts) && !_isRepeatStop) {
     isShortOfSilver = UserData::myUserInfo->MyPoint_Silver() < nUpgradeCost;
     if (isShortOfSilver) break;
+    hold->Renew();
     co_await Attempt();
+    hold->Renew();
     if (nResultUpgrade != risen && nResultUpgrade != failed) break;
     ShowProgress(plan, ++nSendCount);
     const bool isSuccess = nResultUpgrade == risen;
@@ -69,7 +75,8 @@ Routine KxGamePopup_Rune_Level_BuildUp::WaitResultRuneUpgrade(Plan plan) {
   if (isShortOfSilver) Net::OfferShop(_tagSHOPTYPE::SILVER);
   Log(Format("{0}::WaitResultRuneUpgrade(), nSendCount={1}, nResultUpgrade={2}", LogComponentName(this), nSendCount,
              nResultUpgrade));
-  EndRun();
+  hold.reset();
+  run.reset();
   DrawRune();
   script_RuneLevel->ReportRuneUpgrade();
   if (hasRisen) TellChat();
@@ -79,10 +86,8 @@ Routine KxGamePopup_Rune_Level_BuildUp::WaitResultRuneUpgrade(Plan plan) {
 Routine KxGamePopup_Rune_Level_BuildUp::Attempt() {
   constexpr float pause = 0.2f, patience = 12;
   nResultUpgrade = noAnswer;
-  hold_.Take(object->Name());
   if (!SendUpgrade()) co_return;
   for (float waited = 0; nResultUpgrade == noAnswer && waited < patience; waited += pause) co_await Seconds(pause);
-  hold_.Take(object->Name());
 }
 
 bool KxGamePopup_Rune_Level_BuildUp::SendUpgrade() const {
@@ -121,7 +126,6 @@ void KxGamePopup_Rune_Level_BuildUp::TellChat() const {
 
 void KxGamePopup_Rune_Level_BuildUp::EndRun() {
   isRunning_ = false;
-  hold_.Release();
   SetButtonStatus(Buttons::Idle);
   if (script_RuneLevel) script_RuneLevel->ShowTabMenu(true);
 }

@@ -23,6 +23,7 @@
 #include "net/requests/Rune.h"
 #include "net/session/Selection.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/SceneHold.h"
 
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_Text;
@@ -48,11 +49,6 @@ std::string OptionLineText(const RuneOptionData& option) {
 void KxGamePopup_Rune_SubOpUp::OnEnable() {
   RvController::OnEnable();
   Listen(UtilEventManager::checkPacketResponse, &KxGamePopup_Rune_SubOpUp::HandleEventManagerCheckPacketResponse);
-}
-
-void KxGamePopup_Rune_SubOpUp::OnDisable() {
-  RvController::OnDisable();
-  hold_.Release();
 }
 
 void KxGamePopup_Rune_SubOpUp::OnSet(const Value& data) {
@@ -127,11 +123,12 @@ Routine KxGamePopup_Rune_SubOpUp::WaitResultRuneUpgrade() {
   constexpr float soundComesFirst = 0.2f;
   SetUI_ActiveSelf(before_button_panel, false);
   while (SceneHold::IsAnyTaken()) co_await EndOfFrame();
-  hold_.Take(object->Name());
-  Sound::Play("RUNE_powerup_success");
-  co_await Seconds(soundComesFirst);
-  co_await PresentRunePower(uifx_Rine_powerup, true, "");
-  hold_.Release();
+  {
+    const SceneHold hold(object->Name());
+    Sound::Play("RUNE_powerup_success");
+    co_await Seconds(soundComesFirst);
+    co_await PresentRunePower(uifx_Rine_powerup, true, "");
+  }
   SetUI_ActiveSelf(after_button_panel, true);
   AfterResultRuneUpgrade();
 }

@@ -7,7 +7,6 @@
 #include "engine/base/Thing.h"
 #include "items/runes/work/StoneRules.h"
 #include "ui/stack/RvController.h"
-#include "ui/stack/SceneHold.h"
 
 class Animator;
 class KxGamePopup_Rune_Level;
@@ -25,7 +24,6 @@ class KxGamePopup_Rune_SubOpUp : public RvController {
  public:
   void OnEnable() override;
   void OnSet(const Value& data) override;
-  void OnDisable() override;
   void Describe(Fields& f) override;
 
   void OnButton_Enchant();
@@ -50,5 +48,4 @@ class KxGamePopup_Rune_SubOpUp : public RvController {
   Ref<KxGamePopup_Rune_Level> script_RuneLevel;
   Ptr<ItemShowData> toggleItemRight;  // the stone
   std::int32_t leftSubOpSlot = -1;    // the option's position
-  SceneHold hold_;
 };

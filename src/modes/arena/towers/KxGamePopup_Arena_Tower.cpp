@@ -16,8 +16,10 @@
 #include "net/records/Arena.h"
 #include "net/session/UserData.h"
 #include "ui/Presentation.h"
+#include "ui/RoutineGuards.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/RvSceneManager.h"
+#include "ui/stack/SceneHold.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -56,12 +58,9 @@ void KxGamePopup_Arena_Tower::OnEnable() {
   isItemUpdate = true;
 }
 
-/// An effect that is cut short must not leave the screens waiting for it.
 void KxGamePopup_Arena_Tower::OnDisable() {
   RvController::OnDisable();
-  effect_.Stop();
   defenseTowerObject->Clear();
-  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->DisableWaitSceneCoroutine(object->Name());
 }
 
 void KxGamePopup_Arena_Tower::OnFrame() {
@@ -78,16 +77,13 @@ void KxGamePopup_Arena_Tower::SlotClickHandler(std::int32_t skill) {
 void KxGamePopup_Arena_Tower::OnTowerRaised(std::int32_t, const Value::List&) {
   isItemUpdate = true;
   effect_.Stop();
-  RvSceneManager::Instance()->DisableWaitSceneCoroutine(object->Name());  // that an earlier effect has left
   effect_ = Start(PlayLevelUpEffect());
 }
 
 Routine KxGamePopup_Arena_Tower::PlayLevelUpEffect() {
   while (Screens::IsWaiting()) co_await EndOfFrame();
-  RvSceneManager::Instance()->AddWaitSceneCoroutine(object->Name());
-  SetUI_ActiveSelf(UIFX_Tower_lvup, true);
+  const SceneHold hold(object->Name());
+  const ShownWhile effect(UIFX_Tower_lvup);
   SetUITween_ResetPlay(UIFX_Tower_lvup);
   co_await Seconds(std::max(GetUI_EffectTime(UIFX_Tower_lvup), 1.0f));
-  SetUI_ActiveSelf(UIFX_Tower_lvup, false);
-  RvSceneManager::Instance()->DisableWaitSceneCoroutine(object->Name());
 }

@@ -5,10 +5,10 @@
 #include "cards/stage/StageMessage.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
-#include "data/general/DataMain_Config.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/StageTypes.h"
+#include "data/stage/Unlocks.h"
 #include "engine/objects/Fields.h"
 #include "modes/common/ModeScreens.h"
 #include "net/records/HeroShowData.h"
@@ -89,6 +89,6 @@ void KxGamePopup_RiftDungeonAlarm::OnClickTurnOffAll() {
 
 void KxGamePopup_RiftDungeonAlarm::OnButton_Setting() {
   constexpr std::int32_t tellsByToast = 2;
-  if (UtilFunction::CheckGame_StageClear(DataMain_Config::GetConfigInt("c_store_summon_open"), tellsByToast))
+  if (UtilFunction::CheckGame_StageClear(StageThatOpens(Unlock::Menus), tellsByToast))
     Screens::PopUp("KxGamePopup_Push");
 }

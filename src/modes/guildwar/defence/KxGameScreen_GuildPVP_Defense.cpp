@@ -254,11 +254,16 @@ void KxGameScreen_GuildPVP_Defense::ShowLeaderSkill() {
 }
 
 void KxGameScreen_GuildPVP_Defense::CalcChoiceCount(const Ptr<HeroShowData>& unit) {
+  const Ptr<HeroShowData> waiting = mapAddheroData;
   ClearAddheroData();
   if (unit->HSN >= 1 && IsChosenIn(ListOf(*unit), unit->HSN)) {
     mapAddheroData = unit;
     return ShowMapRange();
   }
+  // The list was full with the one that waited for its tile: now there is room.
+  const auto isIt = [&unit](const stGuildPVPDeck& place) { return place.CompareHSN(unit->HSN); };
+  if (waiting && waiting->HSN != unit->HSN && std::ranges::none_of(PlacesFor(*unit), isIt))
+    return ListOf(*unit).ListSlotClickHandler(unit);
   RemoveHeroChoice(*unit);
   if (const auto& places = PlacesFor(*unit); CountFilled(places) == std::ssize(places))
     Dialogs::ShowToast(ArenaText::deckFull);

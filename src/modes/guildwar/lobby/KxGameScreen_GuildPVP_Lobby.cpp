@@ -54,7 +54,7 @@ void KxGameScreen_GuildPVP_Lobby::Describe(Fields& f) {
          centerBG3, attacksPanel, allyBG, enemyBG, defenseButton, reportButton);
   FIELDS(f, autoButton, autoEffect, resultPanel, resultEffectPanel, sideButton, waitTimeText, statusText,
          allKillRewardText, damagePercentText, damagePointText, breakPointText, guildPointText, sideAnimator,
-         pointResultAnimator);
+         pointResultAnimator, tapText);
   CALLS(f, OnClick_ButtonSlotType, OnClick_ButtonDefense, OnClick_ButtonReport, OnClick_ButtonGuildInfo,
         OnButtonGameDesc, OnClickAuto, OnClick_ButtonStart, OnClick_ScoreBar, OnClick_ButtonResult);
 }
@@ -114,6 +114,7 @@ void KxGameScreen_GuildPVP_Lobby::OnEnable() {
   Listen(UtilEventManager::checkEventGuild, &KxGameScreen_GuildPVP_Lobby::HandleManagerCheckEventGuild);
   Versus::Announce(this);
   isUpdate = true;
+  if (isFindObjects) ShowScoreBoard();  // what showed it may have been cut short
 }
 
 void KxGameScreen_GuildPVP_Lobby::OnFrame() {

@@ -41,6 +41,7 @@ class KxGameScreen_GuildPVP_Lobby : public RvController {
   void OnClick_ButtonGuildInfo(std::int32_t side);
   void OnButtonGameDesc();
   void OnClickAuto();
+  /// It would attack whoever was looked at last, so no button leads here: targets are chosen by their cards.
   void OnClick_ButtonStart();
   /// Shows or hides how the two scores come about.
   void OnClick_ScoreBar();
@@ -77,7 +78,6 @@ class KxGameScreen_GuildPVP_Lobby : public RvController {
   void ShowAllKillReward();
   Routine CheckCrushPopup(float delay);
   Routine ShowResult(LastGuildPVPAttackResultData attack);
-  Routine CloseResult();
 
   std::vector<GuildBanner> banners;  // by side
   std::vector<Ref<Object>> listWorldPos, listWarWount;
@@ -86,7 +86,7 @@ class KxGameScreen_GuildPVP_Lobby : public RvController {
   Ref<Object> waitTimePanel, centerBG1, centerBG2, centerBG3, attacksPanel, allyBG, enemyBG;
   Ref<Object> defenseButton, reportButton, autoButton, autoEffect, resultPanel, resultEffectPanel;
   Ref<Button> sideButton;
-  Ref<Text> waitTimeText, statusText, allKillRewardText, damagePercentText, damagePointText, breakPointText;
+  Ref<Text> waitTimeText, statusText, allKillRewardText, damagePercentText, damagePointText, breakPointText, tapText;
   Ref<NumberAction> guildPointText;
   Ref<Animator> sideAnimator, pointResultAnimator;
   std::vector<Ref<SelectGuildPVPCard>> listSelectWorldCard;

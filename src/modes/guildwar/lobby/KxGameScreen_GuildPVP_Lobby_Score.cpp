@@ -22,6 +22,7 @@
 #include "net/records/GuildWar.h"
 #include "net/wire/OutPacket.h"
 #include "ui/Presentation.h"
+#include "ui/RoutineGuards.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
 #include "ui/widgets/NumberAction.h"
@@ -59,11 +60,7 @@ void KxGameScreen_GuildPVP_Lobby::OnClick_ScoreBar() {
   for (const GuildBanner& banner : banners) banner.toolTip->SetActive(!banner.toolTip->Active());
 }
 
-void KxGameScreen_GuildPVP_Lobby::OnClick_ButtonResult() {
-  if (!std::exchange(isValidTryTouch, false)) return;
-  pointResultAnimator->Play("UIFX_GuildPvPScore2");
-  Start(CloseResult());
-}
+void KxGameScreen_GuildPVP_Lobby::OnClick_ButtonResult() { isValidTryTouch = false; }
 
 void KxGameScreen_GuildPVP_Lobby::ShowScoreBoard() {
   const std::int64_t own = ShowBreakdown(GuildWar::Allies), other = ShowBreakdown(GuildWar::Enemies);
@@ -74,7 +71,6 @@ void KxGameScreen_GuildPVP_Lobby::ShowScoreBoard() {
     nMyGetScore = before < 0 ? GuildWar::GuildOf(GuildWar::Allies).nGetScore : static_cast<std::int32_t>(before);
     ShowBars(nMyGetScore, other);
     ShowLead(0, 0);
-    isShowingAttack_ = true;
     Start(ShowResult(attack));
   } else if (!isShowingAttack_) {
     constexpr float crushDelay = 1;
@@ -134,27 +130,32 @@ Routine KxGameScreen_GuildPVP_Lobby::CheckCrushPopup(float delay) {
   if (text && eGuildPVPStatus >= WAR) Screens::PopUp("KxGamePopup_GuildPVP_Crush", Value::List{*text});
 }
 
+/// The points of the player's last attack cover the lobby until he taps; then the bars grow by them. Who leaves sooner
+/// finds the lobby open and the bars grown.
 Routine KxGameScreen_GuildPVP_Lobby::ShowResult(LastGuildPVPAttackResultData attack) {
-  constexpr float delay = 0.7f, held = 2, countingDelay = 0.5f;
-  isValidTryTouch = false;
-  co_await Seconds(delay);
-  SetUI_ActiveSelf(resultPanel, true);
-  pointResultAnimator->Play("UIFX_GuildPvPScore");
-  SetUI_Text(damagePercentText, ResManagerMessage::GetMsg(WarText::damage, attack.nGetDamagedPecent));
-  SetUI_TextNumber(damagePointText, attack.nGetDamagedScore);
-  SetUI_TextNumber(breakPointText, attack.nGetBreakScore);
-  CountUp(*guildPointText, 0, Saturated(std::int64_t{attack.nGetDamagedScore} + attack.nGetBreakScore), countingDelay);
-  Sound::Play("RESULT_guild_pvp_score");
-  co_await Seconds(held);
-  isValidTryTouch = true;
-}
-
-Routine KxGameScreen_GuildPVP_Lobby::CloseResult() {
-  constexpr float closing = 1, delay = 0.1f, growing = 1.5f, sparkling = 3;
-  co_await Seconds(closing);
-  isShowingAttack_ = false;
-  SetUI_ActiveSelf(resultPanel, false);
-  SetUI_ActiveSelf(resultEffectPanel, true);
+  {
+    constexpr float delay = 0.7f, held = 2, countingDelay = 0.5f, closing = 1;
+    const SetWhile showing(isShowingAttack_);
+    co_await Seconds(delay);
+    const ShownWhile panel(resultPanel);
+    pointResultAnimator->Play("UIFX_GuildPvPScore");
+    SetUI_Text(damagePercentText, ResManagerMessage::GetMsg(WarText::damage, attack.nGetDamagedPecent));
+    SetUI_TextNumber(damagePointText, attack.nGetDamagedScore);
+    SetUI_TextNumber(breakPointText, attack.nGetBreakScore);
+    CountUp(*guildPointText, 0, Saturated(std::int64_t{attack.nGetDamagedScore} + attack.nGetBreakScore),
+            countingDelay);
+    Sound::Play("RESULT_guild_pvp_score");
+    co_await Seconds(held);
+    {
+      const SetWhile takesTap(isValidTryTouch);
+      const ShownWhile hint(tapText);
+      co_await Until([this] { return !isValidTryTouch; });
+    }
+    pointResultAnimator->Play("UIFX_GuildPvPScore2");
+    co_await Seconds(closing);
+  }
+  constexpr float delay = 0.1f, growing = 1.5f, sparkling = 3;
+  const ShownWhile effect(resultEffectPanel);
   const std::int32_t own = GuildWar::GuildOf(GuildWar::Allies).nGetScore,
                      other = GuildWar::GuildOf(GuildWar::Enemies).nGetScore;
   CountUp(*banners[GuildWar::Allies].totalText->object->GetOrAdd<NumberAction>(), nMyGetScore, own, delay);
@@ -164,5 +165,4 @@ Routine KxGameScreen_GuildPVP_Lobby::CloseResult() {
   ShowLead(own, other);
   Start(CheckCrushPopup(growing));
   co_await Seconds(sparkling);
-  SetUI_ActiveSelf(resultEffectPanel, false);
 }

@@ -7,6 +7,7 @@
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_Special_Pack_Popup.h"
 #include "data/item/DataItem_shop.h"
+#include "data/stage/Unlocks.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Popups.h"
@@ -25,10 +26,7 @@ using enum _tagEVENT_TYPE;
 
 namespace {
 
-bool HasBegun() {
-  constexpr std::int32_t secondStage = 100102;
-  return UserData::dStageClearGrades->GetData(secondStage) != nullptr;
-}
+bool HasBegun() { return UserData::dStageClearGrades->GetData(StageThatOpens(Unlock::EventNotices)) != nullptr; }
 
 Ptr<PopupData> Popup(const std::string& name, Value data = {}, std::int32_t expireTime = 0) {
   const auto popup = Make<PopupData>();

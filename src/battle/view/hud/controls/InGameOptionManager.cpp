@@ -22,6 +22,7 @@
 #include "data/resources/ResManager.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
@@ -42,7 +43,6 @@
 REGISTER_COMPONENT(InGameOptionManager);
 
 namespace {
-constexpr std::int32_t stageOpeningExit = 100101, stageOpeningAuto = 100103;
 constexpr std::int32_t msgAutoOpensWith = 20579, clearFirst = 20590, msgAutoStaysOn = 21312, msgGiveUp = 20408,
                        msgOfferDraw = 21152, battleOfSeries = 21290, floorOfSeries = 22433;
 constexpr float toastSeconds = 2;
@@ -72,6 +72,13 @@ float ReadingTime() { return toastSeconds * Clock::TimeScale(); }
 void TellOfStage(std::int32_t message, std::int32_t stageIndex, float seconds) {
   if (const auto stage = DataStage_StageBase::Instance()->GetResource(stageIndex))
     Dialogs::ShowToast(ResManagerMessage::GetMsg(message, stage->excelData.stagename), seconds);
+}
+
+bool TellsOfClosed(Unlock part) {
+  const std::int32_t stage = StageThatOpens(part);
+  if (UtilFunction::IsStageCleared(stage)) return false;
+  TellOfStage(clearFirst, stage, toastSeconds);
+  return true;
 }
 
 /// A blow that was under way may have ended the round meanwhile: then the next one opens the board again.
@@ -107,7 +114,7 @@ std::string RepeatProgress(const GameManager& game) {
   using NetworkModule::UserData;
   const auto area = game.AreaRow();
   if (!area || !UtilFunction::checkRepeatWarMode(area)) return {};
-  const std::int32_t opening = DataMain_Config::GetConfigInt("c_button_repeat_battle_open");
+  const std::int32_t opening = StageThatOpens(Unlock::RepeatedBattles);
   if (!UtilFunction::CheckGame_StageClear(opening, 0)) return {};
   if (area->eAreaModeType == AreaModeType::TowerDungeon)
     return ResManagerMessage::GetMsg(floorOfSeries, UserData::sTowerStageData->GetCurrentFloor(area) + 1);
@@ -142,7 +149,8 @@ bool InGameOptionManager::MayChangeAuto() const {
   const GameManager* game = GameManager::GetInstance();
   if (!game || (game->GetIngameTutorial() && !game->m_bGameStart)) return false;
   if (!game->CheckOpenAutoOption() && RvSceneManager::Instance()) {
-    if (!IsBattleOfMode(AreaModeType::TrainnigStage)) TellOfStage(msgAutoOpensWith, stageOpeningAuto, ReadingTime());
+    if (!IsBattleOfMode(AreaModeType::TrainnigStage))
+      TellOfStage(msgAutoOpensWith, StageThatOpens(Unlock::AutomaticPlay), ReadingTime());
     return false;
   }
   if (!GameManager::IsRepeating()) return true;
@@ -320,7 +328,7 @@ void InGameOptionManager::OnInfoBtnClick() {
 
 void InGameOptionManager::OnButtonSetting() {
   if (!IsArrangingOrRunning() || Screens::QuitsWithoutStack()) return;
-  if (!UtilFunction::IsStageCleared(stageOpeningAuto)) return TellOfStage(clearFirst, stageOpeningAuto, toastSeconds);
+  if (TellsOfClosed(Unlock::AutomaticPlay)) return;
   GameManager::GetInstance()->SetGamePlayStatus(GamePlayStutas::NoTouch);
   Screens::PopUp("KxGamePopup_IngameSetting", {}, {}, ResumePlay);
 }
@@ -332,7 +340,7 @@ void InGameOptionManager::OnButtonChat() {
 void InGameOptionManager::OnExitClick() {
   if (!GameManager::GetInstance() || Screens::QuitsWithoutStack()) return;
   if (IsBattleOfMode(AreaModeType::TrainnigStage)) return LeaveTraining();
-  if (!UtilFunction::IsStageCleared(stageOpeningExit)) return TellOfStage(clearFirst, stageOpeningExit, toastSeconds);
+  if (TellsOfClosed(Unlock::BattleExit)) return;
   if (IsArrangingOrRunning()) AskToEndBattle(msgGiveUp, _tagGAME_RESULT_TYPE::LOSE);
 }
 
