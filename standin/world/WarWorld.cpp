@@ -7,6 +7,7 @@
 
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Tower.h"
+#include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
