@@ -1,6 +1,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_DrawStructure.h"
 #include "data/general/DataMain_HeroMix.h"
+#include "data/hero/MaterialHeroes.h"
 #include "data/hero/SummonOdds.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "net/records/HeroBook.h"
@@ -17,8 +18,22 @@ struct Gift {
   std::int32_t item = 0, amount = 0;
 };
 
+bool IsFairy(std::int32_t heroID) { return UtilFunction::IsExceptionHero(heroID, true, true, true); }
+
+/// Who can't fill a team yet is answered by somebody who can fight, as the first lesson says.
+void LeaveFairiesOut(const Account& account, std::vector<SummonOdds::Grade>& grades) {
+  constexpr int team = 4;
+  if (std::ranges::count_if(account.dHeroDatas->Datas, [](const auto& own) { return !IsFairy(own.second->HeroID); }) >=
+      team)
+    return;
+  std::erase_if(grades, [](const SummonOdds::Grade& grade) {
+    return std::ranges::all_of(grade.heroes, [](const auto& hero) { return IsFairy(hero->excelData.id); });
+  });
+}
+
 /// By the odds that the player is shown.
-Ptr<HeroData> DrawHero(Account& account, const std::vector<SummonOdds::Grade>& grades) {
+Ptr<HeroData> DrawHero(Account& account, std::vector<SummonOdds::Grade> grades) {
+  LeaveFairiesOut(account, grades);
   int weights = 0;
   for (const SummonOdds::Grade& grade : grades) weights += grade.row->excelData.Rate;
   int drawn = World::Luck().Range(0, weights);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/general/DataMain_CollectionQuest.h"
+#include "data/hero/MaterialHeroes.h"
 #include "data/item/DataItem_Happytime.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_event_Pass.h"
@@ -250,6 +251,17 @@ TEST_F(Promises, OfMissionsAndTheHeroBook) {
       Expect(Format("collection {0}, step {1}", id, step), promised,
              [&] { return Ask(account, CI_HeroCollectionReward, id, step); });
     }
+}
+
+TEST_F(Promises, OfACompanionInTheFirstLesson) {
+  constexpr std::int32_t callOfFriends = 2, friendPoints = 8;
+  for (; kept < 60; ++kept) {
+    account.dHeroDatas->Datas.Clear();
+    account.Give(friendPoints, 100);
+    ASSERT_TRUE(Ask(account, CI_HeroGacha, callOfFriends, 1, 0));
+    for (const auto& [hsn, hero] : account.dHeroDatas->Datas)
+      ASSERT_FALSE(UtilFunction::IsExceptionHero(hero->HeroID, true, true, true)) << hero->HeroID << " can't fight";
+  }
 }
 
 /// As the client reads the cards of its opponents.
