@@ -14,6 +14,7 @@
 #include "net/records/ServerEvents.h"
 #include "net/records/Tower.h"
 #include "standin/Account.h"
+#include "standin/world/EventCalendar.h"
 
 namespace ModeWorld {
 namespace {
@@ -44,8 +45,22 @@ Ptr<HeroData> NewHero(const DataHero_HeroBaseRow& kind, std::int32_t csn, std::i
 
 bool HasRunOut(const Ptr<RiftDungeonData>& rift) { return rift->RunoutTime <= Account::Now(); }
 
+/// When it closes: for his first victory in it, and when enough players have come.
+void RewardFinder(Account& account, const RiftDungeonData& rift) {
+  const auto area = DataStage_AreaBase::Instance()->GetResource(rift.AreaIndex);
+  if (!area || rift.FinderCSN != Account::character) return;
+  const stResData_Area& told = area->excelData;
+  constexpr const char* reason = "For the rift that you found.";
+  if (rift.MyTicketCount > 0)
+    EventCalendar::MailGift(account, told.rift_first_reward_id, told.rift_first_reward_count, reason);
+  if (rift.TotalUserCount >= told.rift_join_require_person)
+    EventCalendar::MailGift(account, told.rift_join_reward_id, told.rift_join_reward_count, reason);
+}
+
 void OpenRifts(Account& account) {
   auto& rifts = account.lRiftDungeonDatas->Datas;
+  for (const Ptr<RiftDungeonData>& rift : rifts)
+    if (HasRunOut(rift)) RewardFinder(account, *rift);
   std::erase_if(rifts, HasRunOut);
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {
     if (area->eAreaModeType != AreaModeType::RiftDungeon || area->excelData.rift_open_time <= 0) continue;

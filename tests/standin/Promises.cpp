@@ -1,59 +1,88 @@
 // What a screen shows before a deed is what the account holds after it.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
 #include <functional>
+#include <iterator>
 #include <map>
+#include <set>
 #include <vector>
 
 #include "data/general/DataMain_CollectionQuest.h"
+#include "data/general/DataMain_Config.h"
+#include "data/guild/DataGuild_Guild_Raid_AddReward.h"
+#include "data/guild/DataGuild_Guild_Raid_RewardID.h"
 #include "data/hero/MaterialHeroes.h"
 #include "data/item/DataItem_Happytime.h"
 #include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_Itemdrop.h"
 #include "data/item/DataItem_event_Pass.h"
 #include "data/item/DataItem_package.h"
 #include "data/item/DataItem_shop.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_Arena_Star_Reward.h"
 #include "data/quest/DataQuest_MainQuest.h"
+#include "data/quest/QuestCategory.h"
 #include "data/quest/QuestType.h"
+#include "data/stage/DataRaid_RaidBoss_Grade.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Arena_Rank_Reward.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_Tower_Floor.h"
+#include "engine/base/Clock.h"
+#include "modes/guildwar/GuildWarRules.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
+#include "net/records/BossRaid.h"
+#include "net/records/Decks.h"
+#include "net/records/Guild.h"
+#include "net/records/GuildDungeon.h"
+#include "net/records/GuildWar.h"
+#include "net/records/GuildWarMembers.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
 #include "net/records/Missions.h"
 #include "net/records/Quests.h"
+#include "net/records/Rifts.h"
 #include "net/records/Shop.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/records/Values.h"
+#include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "standin/Answers.h"
 #include "standin/world/ArenaWorld.h"
+#include "standin/world/Days.h"
 #include "standin/world/EventCalendar.h"
+#include "standin/world/GuildWorld.h"
+#include "standin/world/ModeWorld.h"
 #include "standin/world/QuestLedger.h"
+#include "standin/world/WarWorld.h"
 #include "support/ServerHarness.h"
 
 using namespace PacketProtocol;
 
 namespace {
 constexpr std::int32_t silver = static_cast<std::int32_t>(_tagITEMID::SILVER),
+                       actionPoints = static_cast<std::int32_t>(_tagITEMID::AP),
                        crystals = static_cast<std::int32_t>(_tagITEMID::GEM),
                        honour = static_cast<std::int32_t>(_tagITEMID::HONORPOINT),
-                       experience = static_cast<std::int32_t>(_tagITEMID::PLAYEREXP);
+                       experience = static_cast<std::int32_t>(_tagITEMID::PLAYEREXP),
+                       guildPoints = static_cast<std::int32_t>(_tagITEMID::GUILDPOINT),
+                       guildExp = static_cast<std::int32_t>(_tagITEMID::GUILDEXP), conquestPoints = 5;
 
 using Things = std::map<std::int32_t, std::int64_t>;  // by item; a hero has his number below 0
+using OneOf = std::set<std::int32_t>;                 // the same; nobody tells which will come, nor how many
 
-void Add(Things& things, std::int32_t itemID, std::int32_t amount) {
-  if (itemID <= 0 || amount <= 0) return;
+std::int32_t KeyOf(std::int32_t itemID) {
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
-  const bool isHero = item && item->excelData.system_efx == "Cash_hero";
-  things[isHero ? -item->excelData.system_efx_param[1] : itemID] += amount;
+  return item && item->excelData.system_efx == "Cash_hero" ? -item->excelData.system_efx_param[1] : itemID;
+}
+void Add(Things& things, std::int32_t itemID, std::int32_t amount) {
+  if (itemID > 0 && amount > 0) things[KeyOf(itemID)] += amount;
 }
 
 Things Held(const Account& account) {
@@ -68,17 +97,28 @@ Things Held(const Account& account) {
   using enum _tagITEMID;
   for (const _tagITEMID counter : {AP, ARENA_TICKET, PLAYEREXP, GUILDEXP, GUILD_DUNGEON_SCORE})
     things[static_cast<std::int32_t>(counter)] += account.Amount(counter);
+  things[conquestPoints] += account.sGuildData->GuildConquestPoint;
   return things;
+}
+
+std::int64_t AmountOf(std::int32_t item, const Things& things) {
+  const auto found = things.find(item);
+  return found == things.end() ? 0 : found->second;
 }
 
 /// What has come since; what is gone was the price.
 Things Gained(const Things& before, const Account& account) {
   Things gained;
-  for (const auto& [item, amount] : Held(account)) {
-    const auto had = before.find(item);
-    if (const std::int64_t more = amount - (had == before.end() ? 0 : had->second); more > 0) gained[item] = more;
-  }
+  for (const auto& [item, amount] : Held(account))
+    if (const std::int64_t more = amount - AmountOf(item, before); more > 0) gained[item] = more;
   return gained;
+}
+
+OneOf DropsOf(std::int32_t group) {
+  OneOf drops;
+  for (const auto& drop : DataItem_Itemdrop::Instance()->GetResources(group))
+    drops.insert(KeyOf(drop->excelData.reward_itemidx));
+  return drops;
 }
 
 /// Without a line in between. False: it was refused.
@@ -100,14 +140,45 @@ struct Promises : testing::Test {
   Promises() {
     account.Give(experience, 50'000'000);  // a level more would bring action points
     account.sTicketData->AP = 1000;
+    won->eResult = _tagGAME_RESULT_TYPE::WIN;
   }
-  /// `deed` must be granted, and bring just that.
-  void Expect(const std::string& name, const Things& promised, const std::function<bool()>& deed) {
+  /// `deed` must be granted, and bring just that, with something out of each of `draws`.
+  void Expect(const std::string& name, const Things& promised, const std::function<bool()>& deed,
+              const std::vector<OneOf>& draws = {}) {
     SCOPED_TRACE(name);
     const Things before = Held(account);
     if (!deed()) return;
     ++kept;
-    EXPECT_EQ(Gained(before, account), promised);
+    Things gained = Gained(before, account);
+    const auto isDrawn = [&](std::int32_t item) { return AmountOf(item, gained) > AmountOf(item, promised); };
+    OneOf drawn;
+    for (const OneOf& draw : draws) {
+      EXPECT_TRUE(std::ranges::any_of(draw, isDrawn)) << "nothing of " << testing::PrintToString(draw);
+      std::ranges::copy_if(draw, std::inserter(drawn, drawn.end()), isDrawn);
+    }
+    for (const std::int32_t item : drawn)
+      if ((gained[item] = AmountOf(item, promised)) == 0) gained.erase(item);
+    EXPECT_EQ(gained, promised);
+  }
+  /// What enemies carry comes too: it is told at the start.
+  void ExpectOfStage(const std::string& name, std::int32_t stage, std::int32_t run, Things promised,
+                     const std::vector<OneOf>& draws = {}) {
+    account.sTicketData->AP = 1000;
+    EXPECT_TRUE(Ask(account, CI_StartExploreStage, stage, run, DeckData())) << name;
+    Add(promised, crystals, account.sLastBattleData->RewardCrystal);
+    Add(promised, actionPoints, account.sLastBattleData->RewardAP);
+    won->nStageIndex = stage;
+    won->nRID = run;
+    Expect(name, promised, [&] { return Ask(account, CI_ExploreStageResult, *won, ValueDatas(), 0, 0, 0, ""); }, draws);
+  }
+  /// One by one: heroes don't come with the others.
+  bool TakeMails() {
+    const auto mails = account.lMailDatas->Datas;
+    return std::ranges::all_of(mails, [this](const auto& mail) { return Ask(account, CI_MailTakeGift, mail->MailSN); });
+  }
+  void JoinGuild() {
+    World::EnterGuild(account, account.mRecommendGuildData->GetData(11), _tagGUILDAUTHORITY::NORMAL);
+    Ask(account, CI_MyGuildInfo);  // the day's attendance
   }
   void TearDown() override { EXPECT_GT(kept, 0) << "nothing was tried"; }
 
@@ -126,6 +197,7 @@ struct Promises : testing::Test {
 
   ServerHarness app;
   Account& account = app.account;
+  const Ptr<BattleResultData> won = Make<BattleResultData>();
   int kept = 0;
 };
 }  // namespace
@@ -266,8 +338,6 @@ TEST_F(Promises, OfACompanionInTheFirstLesson) {
 
 /// As the client reads the cards of its opponents.
 TEST_F(Promises, OfTheArena) {
-  const auto result = Make<BattleResultData>();
-  result->eResult = _tagGAME_RESULT_TYPE::WIN;
   for (int round = 0; round < 8; ++round) {
     World::AdvanceArena(account);
     World::DrawOpponents(account);
@@ -286,7 +356,179 @@ TEST_F(Promises, OfTheArena) {
       account.Give(_tagITEMID::ARENA_TICKET, 1);
       Ask(account, CI_Arena_Start, slot, opponent.nDefenderCSN, 0, DeckData());
       Expect(Format("round {0}, opponent {1}", round, slot), promised,
-             [&] { return Ask(account, CI_Arena_Result, *result, ValueDatas(), 0, 0, 0, 0); });
+             [&] { return Ask(account, CI_Arena_Result, *won, ValueDatas(), 0, 0, 0, 0); });
     }
+  }
+}
+
+/// Twice each: the first victory has a reward of its own.
+TEST_F(Promises, OfStages) {
+  for (const auto& [index, stage] : DataStage_StageBase::Instance()->GetResEnumerator()) {
+    const auto area = DataStage_AreaBase::Instance()->GetResource(stage->excelData.area);
+    using enum AreaModeType;
+    constexpr std::array modes = {Explore, RuneDungeon, RiftDungeon, AwakenDungeon, SpecialDungeon};
+    if (!area || std::ranges::count(modes, area->eAreaModeType) == 0) continue;
+    const stResData_Stage& row = stage->excelData;
+    std::vector<OneOf> draws;
+    if (row.reward_id > 0) draws.push_back(DropsOf(row.reward_id));
+    OneOf shown;
+    for (const std::int32_t item : stage->lStageRewardID)
+      if (item > 0) shown.insert(KeyOf(item));
+    if (!shown.empty()) draws.push_back(shown);
+    for (int victory = 1; victory <= 2; ++victory) {
+      Things promised;
+      Add(promised, experience, row.exp_reward);
+      Add(promised, silver, row.silver_reward);
+      if (!account.dStageClearGrades->GetData(index)) Add(promised, row.first_reward_id, row.first_reward_count);
+      ExpectOfStage(Format("stage {0}, victory {1}", index, victory), index, 0, promised, draws);
+    }
+  }
+}
+
+TEST_F(Promises, OfTheTower) {
+  ModeWorld::TurnTowerSeason(account);
+  const TowerStageData& tower = *account.sTowerStageData;
+  for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {
+    if (area->eAreaModeType != AreaModeType::TowerDungeon) continue;
+    account.sTowerStageData->nTowerNormalFloor = account.sTowerStageData->nTowerHardFloor = 0;
+    for (std::int32_t number = 1; number <= area->excelData.start_stage_vol; ++number) {
+      const auto floor = DataStage_Tower_Floor::Instance()->GetResource(area->excelData.start_stage + number);
+      if (!floor) continue;
+      Things promised;
+      Add(promised, experience, floor->excelData.reward_exp);
+      Add(promised, silver, floor->excelData.reward_silver);
+      Add(promised, floor->listStageRewardDrawInfo[tower.nTowerCurrentMonth],
+          floor->listStageRewardDrawCountInfo[tower.nTowerCurrentMonth]);
+      ExpectOfStage(Format("tower {0}, floor {1}", index, number),
+                    floor->listStageMonsterInfo[tower.nTowerCurrentMonth], 0, promised);
+    }
+  }
+}
+
+/// The finder is rewarded when it closes.
+TEST_F(Promises, OfRifts) {
+  for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {
+    const stResData_Area& told = area->excelData;
+    if (area->eAreaModeType != AreaModeType::RiftDungeon || told.rift_first_reward_id <= 0) continue;
+    for (const bool isFinder : {true, false}) {
+      const auto rift = Make<RiftDungeonData>();
+      rift->RID = account.NewSerial();
+      rift->FinderCSN = isFinder ? Account::character : 3501;
+      rift->AreaIndex = index;
+      rift->RunoutTime = Account::Now() + 60;
+      account.lRiftDungeonDatas->SetData(rift);
+      won->nStageIndex = told.start_stage;
+      won->nRID = rift->RID;
+      account.sTicketData->AP = 1000;
+      Ask(account, CI_StartExploreStage, told.start_stage, rift->RID, DeckData());
+      Ask(account, CI_ExploreStageResult, *won, ValueDatas(), 0, 0, 0, "");
+      Clock::SetUtc(Clock::UtcSeconds() + 61);
+      Things promised;
+      if (isFinder) Add(promised, told.rift_first_reward_id, told.rift_first_reward_count);
+      if (isFinder) Add(promised, told.rift_join_reward_id, told.rift_join_reward_count);
+      account.lMailDatas->Datas.clear();
+      Expect(Format("rift {0}, found {1}", index, isFinder), promised, [&] {
+        Ask(account, CI_RiftList);
+        return TakeMails();
+      });
+    }
+  }
+}
+
+TEST_F(Promises, OfRaids) {
+  for (const auto& [key, row] : DataRaid_RaidBoss_Grade::Instance()->GetResEnumerator()) {
+    const stDataRaid_RaidBoss_Grade& grade = row->excelData;
+    BossRaidResultData score;
+    score.nDungeonElement = grade.raidboss_type;
+    std::vector<OneOf> chests;
+    for (const std::int32_t group : grade.raidboss_grade_reward)
+      if (std::ssize(chests) < grade.raidboss_grade_reward_amount) chests.push_back(DropsOf(group));
+    for (const std::int32_t reached : {grade.raidboss_grade_min, grade.raidboss_grade_max}) {
+      score.nDungeonScore = reached;
+      Expect(
+          Format("raid {0}, score {1}", key, reached), {},
+          [&] { return Ask(account, CI_BossRaid_Result, *won, ValueDatas(), 0, 0, 0, "", score, 0); }, chests);
+    }
+  }
+}
+
+/// For each round that is fought, more for some, and once a week for the first victory and every third round.
+TEST_F(Promises, OfTheGuildDungeon) {
+  constexpr std::int32_t dungeon = 800101, week = 2, score = static_cast<std::int32_t>(_tagITEMID::GUILD_DUNGEON_SCORE);
+  JoinGuild();
+  account.mMyGuildDungeonDatas->Datas.Clear();
+  const stResData_Stage& stage = DataStage_StageBase::Instance()->GetResource(dungeon)->excelData;
+  const std::int32_t bonus = DataMain_Config::GetConfigInt("c_guild_dungeon_additional_bonus_guildpoint");
+  won->nStageIndex = dungeon;
+  std::int32_t best = 0;
+  // A run begins three rounds below the best. There is a bonus every ten.
+  for (const auto& [reached, fought, bonuses] : {std::array{12, 12, 1}, {30, 22, 3}, {28, 2, 0}}) {
+    Things promised;
+    Add(promised, guildExp, fought * stage.exp_reward);
+    Add(promised, guildPoints, fought * stage.silver_reward + bonuses * bonus);
+    if (best == 0) Add(promised, stage.first_reward_id, stage.first_reward_count);
+    Add(promised, score, reached - best);
+    std::vector<OneOf> extras;
+    for (const auto& [round, row] : DataGuild_Guild_Raid_AddReward::Instance()->GetMultiKeyEnumerator(dungeon))
+      if (best < round && round <= reached)
+        extras.push_back(
+            {DataGuild_Guild_Raid_RewardID::Instance()->GetResource(row->listWeekRewardData[week])->excelData.itemid});
+    Ask(account, CI_GuildStartDungeon, dungeon, 0, DeckData());
+    won->nRound = reached;
+    Expect(
+        Format("up to round {0}", reached), promised,
+        [&] { return Ask(account, CI_GuildDungeonResult, *won, 0, 0, 0, week); }, extras);
+    best = std::max(best, reached);
+  }
+}
+
+/// As the client reads the opponents; then what the end of the war brings.
+TEST_F(Promises, OfTheGuildWar) {
+  JoinGuild();
+  if (account.lOtherGuildPVPUserDatas->Datas.empty()) World::BeginWar(account);
+  for (EndGameHeroUnitData& fallen : won->aMonsterHeroData->aUnitDatas) fallen.nStartHP = 100;
+  for (const Ptr<GuildPVPUserData>& opponent : account.lOtherGuildPVPUserDatas->Datas) {
+    Things promised;
+    Add(promised, guildPoints, GuildWar::PointsForDefeating(*opponent));
+    won->nRID = opponent->nCSN;
+    Expect(Format("opponent with {0}", opponent->nTotalPower), promised,
+           [&] { return Ask(account, CI_GuildPVP_Result, *won, 0, 0, 0, GuildPVPDeckData()); });
+  }
+  Clock::SetUtc(Clock::UtcSeconds() + DataMain_Config::GetConfigInt("c_guildwar_alltime"));
+  Expect("victory",
+         {{conquestPoints, DataMain_Config::GetConfigInt("c_guildwar_reward_guild_win1")},
+          {guildPoints, DataMain_Config::GetConfigInt("c_guildwar_reward_guild_win2")}},
+         [&] { return Ask(account, CI_MyGuildInfo); });
+}
+
+/// The calendars show what each day brings; it comes by mail.
+TEST_F(Promises, OfLoginDays) {
+  constexpr std::int32_t day = 86400, cycle = 28;
+  using enum _tagQUESTCATEGORY;
+  account.dOnceQuestValueDatas->Datas.Clear();
+  account.sCharacterData->DailyInitGMTime = Account::Now() - 100 * day;  // he has been away
+  for (std::int32_t login = 1; login <= cycle + 2; ++login) {
+    account.lMailDatas->Datas.clear();
+    Days::Turn(account);
+    const auto mails = account.lMailDatas->Datas;
+    for (const auto& [category, reason] : {std::pair{TOTAL_LOGIN, "Your gift of the day."},
+                                           {CONSECUTIVE_LOGIN, "For coming day after day."},
+                                           {TOTAL_LOGIN_WELCOMBACK, "Welcome back!"}}) {
+      const auto counter =
+          account.dOnceQuestValueDatas->GetData(Net::GetQuestValueKey(static_cast<std::int32_t>(category), 0, 0, 0, 0));
+      const std::int32_t today = counter ? (counter->Count - 1) % cycle + 1 : 0;
+      Forget(account);
+      Things promised;
+      for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
+        const stDataQuest_Achievement& gift = row->excelData;
+        if (gift.category != static_cast<std::int32_t>(category) || gift.flow != today) continue;
+        AddPromised(promised, gift.rewarditem, gift.count);
+        for (const int i : {1, 2}) AddPromised(promised, gift.sub_reward[i], gift.sub_reward_count[i]);
+      }
+      account.lMailDatas->Datas = mails;
+      std::erase_if(account.lMailDatas->Datas, [&](const auto& mail) { return mail->Context != reason; });
+      Expect(Format("login {0}: {1}", login, reason), promised, [&] { return TakeMails(); });
+    }
+    Clock::SetUtc(Clock::UtcSeconds() + day);
   }
 }

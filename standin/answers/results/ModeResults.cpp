@@ -4,9 +4,11 @@
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Raid_AddReward.h"
 #include "data/guild/DataGuild_Guild_Raid_RewardID.h"
+#include "data/guild/DataGuild_Guild_War_Grade.h"
 #include "data/quest/DataQuest_Arena_Star_Reward.h"
 #include "data/stage/DataRaid_RaidBoss_Grade.h"
 #include "data/stage/DataStage_Arena_Rank_Reward.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/records/Values.h"
@@ -83,6 +85,25 @@ void PayNewRounds(Account& account, std::int32_t stage, std::int32_t best, std::
   }
 }
 
+/// What the dungeon's screen shows: so much for each round of the run, more in some, and once a week for the first.
+void PayRounds(Account& account, std::int32_t best, std::int32_t reached, BattleAnswers::GuildDungeon& paid) {
+  const auto stage = DataStage_StageBase::Instance()->GetResource(paid.result->nStageIndex);
+  // As far below the best round as the client begins.
+  const std::int32_t before = std::max(best - DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round"), 1) - 1;
+  if (!stage || reached <= before) return;
+  const stResData_Stage& row = stage->excelData;
+  HeroDatas noHeroes;
+  if (best < 1 && row.first_reward_id > 0)
+    account.Give(row.first_reward_id, row.first_reward_count, *paid.firstRewards, noHeroes);
+  const std::int32_t bonusRound = std::max(DataMain_Config::GetConfigInt("c_guild_dungeon_additional_bonus_round"), 1),
+                     bonuses = reached / bonusRound - before / bonusRound;
+  Spoils::Give(account, _tagITEMID::GUILDEXP, (reached - before) * row.exp_reward, *paid.rewards);
+  Spoils::Give(account, _tagITEMID::GUILDPOINT,
+               (reached - before) * row.silver_reward +
+                   bonuses * DataMain_Config::GetConfigInt("c_guild_dungeon_additional_bonus_guildpoint"),
+               *paid.rewards);
+}
+
 void PayGuildDungeon(Account& account, std::int32_t week, BattleAnswers::GuildDungeon& paid) {
   const BattleResultData& result = *paid.result;
   const std::int32_t day = std::max(1, UtilFunction::GuildDungeonDay(result.nStageIndex));
@@ -93,7 +114,7 @@ void PayGuildDungeon(Account& account, std::int32_t week, BattleAnswers::GuildDu
   run.nWeekDay = day;
   PayNewRounds(account, result.nStageIndex, run.nShowMyBestRound, reached, week, *paid.firstRewards);
   Spoils::Give(account, _tagITEMID::GUILD_DUNGEON_SCORE, reached - run.nShowMyBestRound, *paid.furtherRewards);
-  Spoils::Give(account, _tagITEMID::GUILDPOINT, 1 + reached, *paid.rewards);
+  PayRounds(account, run.nShowMyBestRound, reached, paid);
   Spoils::Give(account, _tagITEMID::SILVER, result.nGetMonsterRewardSilver, *paid.rewards);
   for (std::int32_t* const best : {&run.nShowMyBestRound, &run.nShowGuildBestRound, &run.nAllSeasonBestRound})
     *best = std::max(*best, reached);
@@ -153,9 +174,13 @@ void PayWar(Account& account, BattleAnswers::GuildWar& paid) {
   paid.winScore = attack->nGetBreakScore;
   defender->nLastOtherAttakerCSN = defender->nLastOtherAttackerBattleTime = defender->nLastOtherAttackerReTryCount = 0;
 
-  attack->nGetBreakRewardPoint = breaks ? DataMain_Config::GetConfigInt("c_guildwar_reward_person_elimination") : 0;
+  // Strong opponents are worth more.
+  const auto grade = DataGuild_Guild_War_Grade::Instance()->GetResourceByGuildPower(defender->nTotalPower);
+  const std::int32_t worth = grade ? grade->excelData.guildwar_grade_reward_ratio : 100;
+  attack->nGetBreakRewardPoint =
+      breaks ? DataMain_Config::GetConfigInt("c_guildwar_reward_person_elimination") * worth / 100 : 0;
   attack->nGetDamagedRewardPoint =
-      DataMain_Config::GetConfigInt("c_guildwar_reward_person_max") * paid.damagedPercent / 100;
+      DataMain_Config::GetConfigInt("c_guildwar_reward_person_max") * paid.damagedPercent / 100 * worth / 100;
   Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetBreakRewardPoint, *paid.breakRewards);
   Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetDamagedRewardPoint, *paid.damageRewards);
 

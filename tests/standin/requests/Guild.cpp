@@ -11,6 +11,7 @@
 #include "net/records/Guild.h"
 #include "net/records/Popups.h"
 #include "net/records/Ranking.h"
+#include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
 #include "standin/PacketServer.h"
@@ -46,6 +47,7 @@ void Prepare(Account& account) {
   account.sGuildData->GetGuildMemberData(me)->GuildAttendanceTime = Account::Now();
 }
 void LeaveAll(Account& account) {
+  PreLocalStatus::g_SelectStageInfo.nLastGuildPVPMatchStartPopupKey = 0;  // the next guild's war is news
   account.sCharacterData->GuildSN = 0;
   account.sGuildData = Make<GuildData>();
 }
@@ -80,7 +82,8 @@ const RequestCases guild(
          .send = [] { Net::SendPacket_JoinGuild(open); },
          .fields = Body(open),
          .applied = [] { return Guild() == open && Member(me); },
-         .told = "toast 22088; screen KxGameScreen_Guild_Lobby; popup KxGamePopup_GetRune a record of RewardShowData",
+         .told = "toast 22088; screen KxGameScreen_Guild_Lobby; popup KxGamePopup_GetRune a record of RewardShowData; "
+                 "popup KxGamePopup_GuildPVP_Match",
          .refused = "message 29001",
          .prepare = LeaveAll,
          .asksNext = {CI_MyGuildInfo}},
@@ -133,7 +136,8 @@ const RequestCases guild(
          .send = [] { Net::SendPacket_AcceptInviteGuild(inviting); },
          .fields = Body(inviting),
          .applied = [] { return Guild() == inviting && Badges()->nGuildInvateCount == 0; },
-         .told = "toast 22088; screen KxGameScreen_Guild_Lobby; popup KxGamePopup_GetRune a record of RewardShowData",
+         .told = "toast 22088; screen KxGameScreen_Guild_Lobby; popup KxGamePopup_GetRune a record of RewardShowData; "
+                 "popup KxGamePopup_GuildPVP_Match",
          .refused = "message 29001",
          .prepare = SeeGuilds,
          .asksNext = {CI_MyGuildInfo}},
