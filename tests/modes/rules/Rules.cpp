@@ -2,6 +2,10 @@
 
 #include "cards/speech/Typing.h"
 #include "cards/stage/TowerRules.h"
+#include "data/stage/Unlocks.h"
+#include "net/requests/QuestCount.h"
+#include "support/Harness.h"
+#include "support/TableFile.h"
 
 TEST(HardTower, HasASeasonInEachHalfOfAMonth) {
   for (const auto& [day, mode] : {std::pair{1, TowerRules::firstHalf},
@@ -34,4 +38,16 @@ TEST(Typing, GoesByLettersAndPassesMarksAtOnce) {
   EXPECT_EQ(Typing::Next(text, 1), 4u);
   EXPECT_EQ(Typing::Next(text, 4), 7u);
   EXPECT_TRUE(Typing::ShownUpTo(text, 1).starts_with("a<color="));
+}
+
+TEST(Unlocks, GuidesOpenWithWhatTheyGuideTo) {
+  Harness app;
+  const TableFile areas("DataStage_AreaBase",
+                        R"([{"area_index":20000,"prev_stage":7},{"area_index":60000,"prev_stage":9}])");
+  const ConfigValues values({{"c_button_lobby_guild_open", 8}});
+  constexpr std::int32_t runes = 5, arena = 9, guilds = 40;
+  EXPECT_EQ(Net::OpenGuideStageID(runes), StageThatOpens(Unlock::RuneDungeons));
+  EXPECT_EQ(Net::OpenGuideStageID(runes), 7);
+  EXPECT_EQ(Net::OpenGuideStageID(arena), 9);
+  EXPECT_EQ(Net::OpenGuideStageID(guilds), 8);
 }
