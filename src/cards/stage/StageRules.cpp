@@ -66,7 +66,7 @@ std::optional<std::int32_t> StageRules::DiscountedCost(const StageRow& stage, co
   const auto& events = *UserData::lGMEventDatas;
   auto event = events.GetActiveDataByValue2(_tagGMEVENT_TYPE::AP_PRICE, area->excelData.mode);
   if (!event) event = events.GetActiveDataByValue2(_tagGMEVENT_TYPE::AP_PRICE, allModes);
-  if (!event) return {};
+  if (!event || stage->excelData.cost == 0) return {};
   return CeilToInt(static_cast<float>(stage->excelData.cost) * (static_cast<float>(event->nValue1) / 100.0f));
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/results/ResultTest.h"
 #include "battle/results/common/ResultRules.h"
+#include "cards/stage/StageRules.h"
 #include "data/quest/DataQuest_Arena_Star_Reward.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/device/Device.h"
@@ -58,6 +59,9 @@ TEST_F(SideWays, BonusesShowInThePricesAndEveryButtonOfAResultAnswers) {
   ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
   game.Look("KxGamePopup_BattleResult_Discount", 0);
   EXPECT_EQ(game.TextOf("WinRetryEventCostText"), "3") << "half of 5, rounded up";
+  const auto freeStage = DataStage_StageBase::Instance()->GetResource(100100);
+  const auto area = DataStage_AreaBase::Instance()->GetResource(freeStage->excelData.area);
+  EXPECT_FALSE(StageRules::DiscountedCost(freeStage, area)) << "what is free has no lower price";
 
   Visit("m_QuestPanel/m_PanelBG", "KxGameScreen_MainQuest");
   Visit("objChatButtons/Chat", "KxGamePopup_Chatting");
