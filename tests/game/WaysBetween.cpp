@@ -113,10 +113,10 @@ TEST_F(WaysBetween, ANewSeasonOfTheTowerLeadsBackToTheMap) {
 }
 
 TEST_F(WaysBetween, WhereAHeroIsFoundLeadsToItsPlaceFromWhereverItIsAsked) {
-  const auto hero = Make<HeroShowData>();
-  hero->HeroID = 1001;
-  hero->FindBaseData();
-  const auto ask = [&](const char* route) {
+  const auto ask = [&](std::int32_t kind, const char* route) {
+    const auto hero = Make<HeroShowData>();
+    hero->HeroID = kind;
+    hero->FindBaseData();
     Screens::PopUp("KxGamePopup_HeroBook_Detail", Value::List{hero});
     game.Settle();
     game.Touch({"ButtonHeroTake", route, "OpTypedPopup/Yes"});
@@ -125,15 +125,14 @@ TEST_F(WaysBetween, WhereAHeroIsFoundLeadsToItsPlaceFromWhereverItIsAsked) {
   };
   Enter();
   game.Touch({"Summon", "MixTab"});
-  ask("SlotTakeCard_0/cardButton");
+  ask(1001, "SlotTakeCard_0/cardButton");
   EXPECT_TRUE(game.Reachable("m_GachaButton01")) << "the summons, and no more the page for mixing";
   ASSERT_TRUE(game.BackToLobby());
   game.Touch({"Adventure", "Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"});
   ASSERT_EQ(game.Top(), game.start);
-  const std::int32_t before = PreLocalStatus::g_SelectStageInfo.nStageIndex();
-  ask("SlotTakeCard_1/cardButton");
-  EXPECT_EQ(game.Top(), game.start);
-  EXPECT_NE(PreLocalStatus::g_SelectStageInfo.nStageIndex(), before);
+  ask(1003, "SlotTakeCard_1/cardButton");
+  EXPECT_EQ(game.Top(), "KxGameScreen_DungeonList");
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaRootIndex, 30000) << "the rifts, and no more the rune dungeons";
 }
 
 TEST_F(WaysBetween, ASessionThatIsOverIsToldAfterTheQuestionThatStands) {
