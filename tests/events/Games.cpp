@@ -174,10 +174,11 @@ TEST_F(EventGames, AnEmptiedBoxOpensTheNextChapter) {
 }
 
 TEST_F(EventGames, WonPrizesStandInEvenRows) {
+  constexpr std::int32_t prizes[] = {900013, 900010, 600026, lantern, laurel, ballot, snowball};
   game.Start();
   for (const auto& [count, first] : {std::pair{5, 5}, {6, 3}, {7, 3}}) {
     const auto won = Make<ListInventoryDatas>();
-    for (int i = 0; i < count; ++i) won->Datas.push_back(game.account.Give(ballot, i + 1));
+    for (int i = 0; i < count; ++i) won->Datas.push_back(game.account.Give(prizes[i], i + 1));
     OpenPopup("KxGamePopup_LuckMachineResult", won);
     const Object* const rows = game.At("m_lRewardItemPanel");
     EXPECT_EQ(rows->Child(0)->ChildCount(), first);
