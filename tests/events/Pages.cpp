@@ -78,6 +78,7 @@ TEST_F(Events, RewardsAreClaimedByPointer) {
   game.Touch({"Events", "TakeGift"});
   CloseReward();
   EXPECT_EQ(game.account.sCharacterData->dHappyTimeDatas->Datas.Count(), 1);
+  EXPECT_FALSE(FindObject("TakeGift")->Get<Button>()->Interactable()) << "there is nothing to take until the next gift";
 
   UtilEventManager::Instance()->hitCheckGameEvent(std::int32_t(Page::EVENT_RUNEBONUS));
   for (const std::int32_t milestone : {80473, 80474}) {  // the large card moves on

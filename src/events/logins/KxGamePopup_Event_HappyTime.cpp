@@ -47,8 +47,8 @@ class KxGamePopup_Event_HappyTime : public EventPage {
   }
   void Describe(Fields& f) override {
     EventPage::Describe(f);
-    FIELDS(f, pointerHours, localTimeText, ButtonBonus, bonusItemIcon, bonusItemAmount, bonusComplete, listSlotDraw,
-           listBonusTime);
+    FIELDS(f, pointerHours, localTimeText, TakeGift, ButtonBonus, bonusItemIcon, bonusItemAmount, bonusComplete,
+           listSlotDraw, listBonusTime);
     CALLS(f, OnButton_HappyTime, OnButton_BonusTime);
   }
 
@@ -94,6 +94,7 @@ class KxGamePopup_Event_HappyTime : public EventPage {
     }
     for (std::int32_t lamp = 0; const Ref<Object>& time_on : listBonusTime) SetUI_ActiveSelf(time_on, lamp++ < taken);
     SetUI_ActiveSelf(bonusComplete, IsTaken(bonus));
+    SetUI_ButtonInteractable(TakeGift, !IsTaken(nBeforeTime));
     SetUI_ButtonInteractable(ButtonBonus, taken >= neededForBonus && !IsTaken(bonus));
   }
   void Refresh() {
@@ -122,7 +123,7 @@ class KxGamePopup_Event_HappyTime : public EventPage {
 
   Ref<Object> pointerHours, bonusComplete;
   Ref<Text> localTimeText, bonusItemAmount;
-  Ref<Button> ButtonBonus;
+  Ref<Button> TakeGift, ButtonBonus;
   Ref<Image> bonusItemIcon;
   std::vector<slotItemDraw> listSlotDraw;
   std::vector<Ref<Object>> listBonusTime;
