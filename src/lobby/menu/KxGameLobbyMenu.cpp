@@ -101,8 +101,8 @@ bool KxGameLobbyMenu::TopMenu::StartCount(std::int32_t target) {
 void KxGameLobbyMenu::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, listMenuPanel, _MenuExp, _levelSlider, _levelTooltip, _MenuAP, _MenuAPTime, _MenuArenaTicket,
-         _MenuArenaTicketTime, _MenuBossRaidTicket, _MenuLobby, _MenuScene, _ButtonOption, _ButtonFriend, _ButtonMail,
-         _ButtonChat, _ButtonHome, _ButtonBack, _menuScreenBG, _Canvas_BG, _menuChatMsg, m_TopMenu_Crystal,
+         _MenuArenaTicketTime, _MenuBossRaidTicket, _MenuLobby, _MenuScene, _BarShade, _ButtonOption, _ButtonFriend,
+         _ButtonMail, _ButtonChat, _ButtonHome, _ButtonBack, _menuScreenBG, _Canvas_BG, _menuChatMsg, m_TopMenu_Crystal,
          m_TopMenu_Silver, m_TopMenu_FriendPoint, m_TopMenu_HonorPoint, m_TopMenu_GuildPoint, m_TopMenu_SpiritStone,
          m_TopMenu_CostumeCoin, _fpsText, _memoryText, _versionText, _showDebug, m_BannerPanel, m_BannerContent,
          m_BannerDotPanel, m_SlotBannerCard, m_BannerDotImage, SWIPE_DISTANCE_X_CONST, SWIPE_DISTANCE_Y_CONST);

@@ -99,7 +99,7 @@ class KxGameLobbyMenu : public ScreenMenu {
   bool _menuStarted = false, _showMenu = false, _showDebug = false, isFindObjects = false;
 
   Ref<Object> _MenuExp, _MenuAP, _MenuAPTime, _MenuArenaTicket, _MenuArenaTicketTime, _MenuBossRaidTicket;
-  Ref<Object> _MenuLobby, _MenuScene;
+  Ref<Object> _MenuLobby, _MenuScene, _BarShade;
   Ref<Slider> _levelSlider;
   Ref<bl_ToolTipItem> _levelTooltip;
   Ref<Object> _ButtonOption, _ButtonFriend, _ButtonMail, _ButtonChat, _ButtonHome, _ButtonBack;

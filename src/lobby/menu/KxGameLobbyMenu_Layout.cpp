@@ -72,6 +72,7 @@ void KxGameLobbyMenu::HandleEventManagerCheckGameMenuUpdate(const std::string& s
       {_MenuLobby, parts.lobby},
       {_MenuScene, parts.scene},
       {_ButtonBack, parts.back},
+      {_BarShade, parts.lobby || parts.back},
       {_ButtonOption, parts.lobby},
       {_ButtonFriend, parts.lobby},
       {_ButtonMail, parts.lobby},
