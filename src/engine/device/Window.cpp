@@ -262,8 +262,8 @@ bool Surface::IsDrawnInSoftware() {
   return is;
 }
 
-int Surface::SmoothingSamples() {
-  if (IsDrawnInSoftware() && Device::QualityLevel() <= bestQuality) return 0;
+int Surface::SmoothingSamples(bool isSmall) {
+  if (IsDrawnInSoftware() && !isSmall && Device::QualityLevel() <= bestQuality) return 0;
   int most = 0;
   glGetIntegerv(GL_MAX_SAMPLES, &most);
   return std::min(4, most);

@@ -40,7 +40,8 @@ void ModelTarget::SetSize(int width, int height) {
 }
 
 void ModelTarget::FitBuffers() {
-  const int samples = Surface::SmoothingSamples();
+  constexpr int small = 640 * 640;
+  const int samples = Surface::SmoothingSamples(width_ * height_ <= small);
   isSmooth_ = samples > 0;
   glBindFramebuffer(GL_FRAMEBUFFER, isSmooth_ ? drawTarget_ : pictureTarget_);
   const auto attach = [&](GLuint buffer, GLenum format, GLenum place) {
@@ -85,13 +86,14 @@ bool ModelTarget::Begin(std::uint64_t looks) {
 }
 
 void ModelTarget::End() {
+  if (isSmooth_) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, drawTarget_);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, pictureTarget_);
+    glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
   // A software renderer keeps a work list for each picture that was ever under way at the same time, and with it the
   // textures that it last drew.
   if (Surface::IsDrawnInSoftware()) glFinish();
-  if (!isSmooth_) return;
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, drawTarget_);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, pictureTarget_);
-  glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 ModelTarget::Place ModelTarget::Look(const Object& model, Vec3 offset) {

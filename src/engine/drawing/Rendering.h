@@ -72,7 +72,7 @@ class Mesh final : public Asset {
   Vec3 Middle() const;
   static Ref<Mesh> Plane(float width, float depth);
   static Ref<Mesh> Hexagon(float radius, float height);
-  static Ref<Mesh> Disc(float radius, float height, int sides = 24);
+  static Ref<Mesh> Disc(float radius, float height, int sides = 40);
   static Ref<Mesh> Box(Vec3 size);
   static Ref<Mesh> Card(float width, float height);  // upright, standing on its lower edge
   ~Mesh() override;

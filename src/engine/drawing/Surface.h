@@ -14,8 +14,8 @@ constexpr int bestQuality = 2;  // of those that the options offer
 bool IsOpen();
 bool IsDrawnInSoftware();  // there is no graphics card
 /// For each pixel, where smooth edges are wanted; 0: one. They take four times the memory and the time: in software
-/// that is for the levels of quality beyond the options' only.
-int SmoothingSamples();
+/// that is for small pictures, and for the levels of quality beyond the options'.
+int SmoothingSamples(bool isSmall = false);
 /// Pictures of the size of the screen, which stay from frame to frame. The window's own buffers would not: they change
 /// places, and their contents may be lost.
 enum class Picture {
