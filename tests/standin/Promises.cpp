@@ -452,17 +452,29 @@ TEST_F(Promises, OfRaids) {
   }
 }
 
-/// For each round that is fought, more for some, and once a week for the first victory and every third round.
+/// For each round that is fought, more for some, and once a week for the first victory and every third round. The
+/// screen tells where a run begins: six rounds below last week's best, later three below this week's.
 TEST_F(Promises, OfTheGuildDungeon) {
   constexpr std::int32_t dungeon = 800101, week = 2, score = static_cast<std::int32_t>(_tagITEMID::GUILD_DUNGEON_SCORE);
   JoinGuild();
   account.mMyGuildDungeonDatas->Datas.Clear();
   const stResData_Stage& stage = DataStage_StageBase::Instance()->GetResource(dungeon)->excelData;
   const std::int32_t bonus = DataMain_Config::GetConfigInt("c_guild_dungeon_additional_bonus_guildpoint");
+  constexpr std::int32_t nextWeek = 0;
   won->nStageIndex = dungeon;
   std::int32_t best = 0;
-  // A run begins three rounds below the best. There is a bonus every ten.
-  for (const auto& [reached, fought, bonuses] : {std::array{12, 12, 1}, {30, 22, 3}, {28, 2, 0}}) {
+  // There is a bonus every ten.
+  for (const auto& [begun, reached, bonuses] :
+       {std::array{1, 12, 1}, {9, 30, 3}, {27, 28, 0}, {nextWeek, 0, 0}, {24, 23, 0}, {20, 31, 2}}) {
+    if (begun == nextWeek) {
+      Clock::SetUtc(Clock::UtcSeconds() + 7 * 86400);
+      World::AdvanceGuilds(account);
+      best = 0;
+      continue;
+    }
+    const std::int32_t fought = reached - begun + 1;
+    const auto known = account.mMyGuildDungeonDatas->GetData(1);
+    EXPECT_EQ(known ? known->GetStartRound(known->nEnterCount) : 1, begun);
     Things promised;
     Add(promised, guildExp, fought * stage.exp_reward);
     Add(promised, guildPoints, fought * stage.silver_reward + bonuses * bonus);

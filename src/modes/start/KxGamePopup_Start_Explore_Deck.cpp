@@ -251,7 +251,7 @@ void KxGamePopup_Start_Explore::CallbackClickSlotHero(const Ptr<HeroShowData>& t
 
 void KxGamePopup_Start_Explore::LocalSaveDeck() {
   const Ptr<DeckData> deck = DeckOfCards();
-  if (deck->nKey > 0 && m_eAreaMode != AreaModeType::Guild_PVP_Dungeon)
+  if (deck->nKey > 0)
     UserData::sCharacterData->mStageDeckData->SetDataByStageIndex(m_nStageIndex, *deck);
 }
 

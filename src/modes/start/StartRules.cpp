@@ -116,11 +116,5 @@ Ptr<GuildDungeonData> StartRules::GuildDungeonRuns(std::int32_t weekday) {
 std::int32_t StartRules::ShownRound(const StageRules::StageRow& stage, const StageRules::AreaRow& area) {
   const auto runs =
       area->eAreaModeType == AreaModeType::GuildDungeon ? GuildDungeonRuns(area->excelData.prev_stage) : nullptr;
-  if (!runs) return stage->excelData.roundgroup_vol;
-  const std::int64_t round =
-      runs->nEnterCount != 0
-          ? std::int64_t{runs->nShowMyBestRound} - DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round")
-          : std::int64_t{runs->nPrevShowMyBestRound} -
-                DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round_weak");
-  return static_cast<std::int32_t>(std::max<std::int64_t>(1, round));
+  return runs ? runs->GetStartRound(runs->nEnterCount) : stage->excelData.roundgroup_vol;
 }

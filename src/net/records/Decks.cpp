@@ -37,6 +37,7 @@ SlotOrders Parse(const std::string& text) {
 constexpr std::int32_t arenaAttack = 60000, guildWarAttack = 70002;
 
 /// The guild war has decks of its own kind.
+/// With which the player has attacked last.
 Ptr<DeckData> GuildWarDeck() {
   const auto deck = Make<DeckData>();
   deck->nKey = guildWarAttack;
@@ -55,6 +56,7 @@ std::int32_t KeyOf(const DataStage_AreaBaseRow& area) {
     case AreaModeType::SpecialDungeon:
     case AreaModeType::BossRaidDungeon: return area.excelData.area_index;
     case AreaModeType::PVPDungeon: return arenaAttack;
+    case AreaModeType::Guild_PVP_Dungeon: return guildWarAttack;
     default: return area.excelData.mode;
   }
 }
@@ -87,8 +89,8 @@ Ptr<DeckData> DeckDatas::GetDataByStageIndex(std::int32_t stageIndex) const {
   const auto stage = DataStage_StageBase::Instance()->GetResource(stageIndex);
   const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr;
   if (!area) return Make<DeckData>();
-  if (area->eAreaModeType == AreaModeType::Guild_PVP_Dungeon) return GuildWarDeck();
   const Ptr<DeckData>* const kept = Datas.Find(KeyOf(*area));
+  if (!kept && area->eAreaModeType == AreaModeType::Guild_PVP_Dungeon) return GuildWarDeck();
   const Ptr<DeckData> deck = kept ? (*kept)->Clone() : Make<DeckData>();
   deck->nKey = KeyOf(*area);
   for (std::size_t slot = PlacesOf(stageIndex); slot < deck->aSlotHero.size(); ++slot) {

@@ -8,6 +8,10 @@ struct GuildDungeonData : Record<GuildDungeonData> {
   std::int32_t nEnterCount = 0, nShowGuildBestRound = 0, nShowMyBestRound = 0, nAllSeasonBestRound = 0,
                nPrevShowMyBestRound = 0;
 
+  /// Where a run begins: some rounds below this week's best, or the last week's for the first run. `runsBefore` are
+  /// those of this week until then; a run that has begun counts in `nEnterCount` already.
+  std::int32_t GetStartRound(std::int32_t runsBefore) const;
+
   void fields(Wire& w);
 };
 

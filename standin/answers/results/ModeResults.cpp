@@ -86,15 +86,17 @@ void PayNewRounds(Account& account, std::int32_t stage, std::int32_t best, std::
 }
 
 /// What the dungeon's screen shows: so much for each round of the run, more in some, and once a week for the first.
-void PayRounds(Account& account, std::int32_t best, std::int32_t reached, BattleAnswers::GuildDungeon& paid) {
+void PayRounds(Account& account, std::int32_t reached, BattleAnswers::GuildDungeon& paid) {
   const auto stage = DataStage_StageBase::Instance()->GetResource(paid.result->nStageIndex);
-  // As far below the best round as the client begins.
-  const std::int32_t before = std::max(best - DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round"), 1) - 1;
-  if (!stage || reached <= before) return;
+  if (!stage) return;
+  const GuildDungeonData& run = *paid.dungeon;
   const stResData_Stage& row = stage->excelData;
   HeroDatas noHeroes;
-  if (best < 1 && row.first_reward_id > 0)
+  // Rounds below the first of the run count as reached: once they are noted, the screen offers this no more.
+  if (run.nShowMyBestRound < 1 && reached > 0 && row.first_reward_id > 0)
     account.Give(row.first_reward_id, row.first_reward_count, *paid.firstRewards, noHeroes);
+  const std::int32_t before = run.GetStartRound(run.nEnterCount - 1) - 1;
+  if (reached <= before) return;
   const std::int32_t bonusRound = std::max(DataMain_Config::GetConfigInt("c_guild_dungeon_additional_bonus_round"), 1),
                      bonuses = reached / bonusRound - before / bonusRound;
   Spoils::Give(account, _tagITEMID::GUILDEXP, (reached - before) * row.exp_reward, *paid.rewards);
@@ -114,7 +116,7 @@ void PayGuildDungeon(Account& account, std::int32_t week, BattleAnswers::GuildDu
   run.nWeekDay = day;
   PayNewRounds(account, result.nStageIndex, run.nShowMyBestRound, reached, week, *paid.firstRewards);
   Spoils::Give(account, _tagITEMID::GUILD_DUNGEON_SCORE, reached - run.nShowMyBestRound, *paid.furtherRewards);
-  PayRounds(account, run.nShowMyBestRound, reached, paid);
+  PayRounds(account, reached, paid);
   Spoils::Give(account, _tagITEMID::SILVER, result.nGetMonsterRewardSilver, *paid.rewards);
   for (std::int32_t* const best : {&run.nShowMyBestRound, &run.nShowGuildBestRound, &run.nAllSeasonBestRound})
     *best = std::max(*best, reached);

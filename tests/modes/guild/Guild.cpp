@@ -1,6 +1,7 @@
 #include <cstdint>
 #include <string>
 
+#include "battle/model/GameManager.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
@@ -207,17 +208,24 @@ TEST(Guild, ShowsItsPlainPages) {
 
 TEST(Guild, FightsInTheDungeonOfTheDay) {
   VersusGame game;
+  const auto lastWeek = Make<GuildDungeonData>();
+  lastWeek->nWeekDay = 3;
+  lastWeek->nPrevShowMyBestRound = 10;
+  game.account.mMyGuildDungeonDatas->SetData(lastWeek);
   game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
   const std::string dungeon = "KxGameScreen_Guild_Dungeon/";
   game.Touch(inHall + "Dungeon");
   game.CloseNotices();
   game.Look(game.Top());
+  EXPECT_EQ(game.TextOf(dungeon + "StartScoreText"), "4");
   game.Visit(dungeon + "Help", "KxGamePopup_Guild_DungeonHelp");
   game.Visit(dungeon + "Extras", "KxGamePopup_Arena_CompleteReward");
   game.Visit(dungeon + "AllRewards", "KxGamePopup_Guild_Dungeon_FirstReward");
   game.Visit(dungeon + "Report", "KxGamePopup_Guild_DungeonReport");
   game.Touch({dungeon + "ButtonStart", "HeroItem_000"});
   game.StartBattle();
+  ASSERT_TRUE(game.Await([] { return GameManager::GetInstance() && GameManager::GetInstance()->m_nTurn > 0; }, 60));
+  EXPECT_EQ(GameManager::GetInstance()->m_nCurrentRoundStage, 4) << "the screen has told it";
   ASSERT_TRUE(game.Fight("dungeon_fight"));
   EXPECT_EQ(game.account.mMyGuildDungeonDatas->GetData(3)->nEnterCount, 1);
   game.TapOnTo("KxGameScreen_Guild_Dungeon");

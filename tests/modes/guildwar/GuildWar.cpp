@@ -91,6 +91,8 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.Touch({"HeroItem_000", "HeroItem_001", "HeroItem_002", "HeroItem_003", "RaiseTower", towers + "levelUpButton"});
   game.Back();
   EXPECT_EQ(game.account.sMyGuildPVPUserData->nAttackTowerLevel, 2);
+  game.Back();
+  game.Touch({inField + "recommendText", "m_AttackBtn"});  // the team stands as it was left
   game.Touch("ChooseTower");
   game.Look(game.Top());
   game.Tap(game.At(towers + "listPanel")->Children().back());

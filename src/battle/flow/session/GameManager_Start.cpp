@@ -26,7 +26,6 @@
 #include "core/JsonHelper.h"
 #include "core/log/Log.h"
 #include "core/time/ServerTime.h"
-#include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_Story.h"
 #include "data/hero/DataHero_Phase.h"
 #include "data/hero/DataHero_SkillBase.h"
@@ -85,16 +84,10 @@ void ShowTurnsLeft(std::int32_t turns) {
   TurnManager::GetInstance()->SetRemainTurn(turns);
 }
 
-/// A run begins some rounds before the best one of this week, or else of the last.
 std::int32_t FirstGuildDungeonRound(std::int32_t area) {
   constexpr std::int32_t guildAreas = 80000;
   const Ptr<GuildDungeonData> day = NetworkModule::UserData::mMyGuildDungeonDatas->GetData(area - guildAreas);
-  if (!day) return 1;
-  const bool hasEntered = day->nEnterCount != 0;
-  const std::int64_t best = hasEntered ? day->nShowMyBestRound : day->nPrevShowMyBestRound;
-  const std::int32_t back = DataMain_Config::GetConfigInt(hasEntered ? "c_guild_dungeon_jumping_round"
-                                                                     : "c_guild_dungeon_jumping_round_weak");
-  return static_cast<std::int32_t>(std::clamp<std::int64_t>(best - back, 1, INT32_MAX));
+  return day ? day->GetStartRound(day->nEnterCount - 1) : 1;
 }
 
 MapManager* BoardOf(const InGameMapStage& stage) {

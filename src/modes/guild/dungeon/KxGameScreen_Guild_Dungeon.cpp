@@ -207,14 +207,9 @@ void KxGameScreen_Guild_Dungeon::DrawRounds() {
   const std::int32_t tries = DataMain_Config::GetConfigInt("c_guild_dungeon_try_count");
   nTriesLeft = std::int64_t{tries} - record.nEnterCount;
   nShowMyBestRound = record.nShowMyBestRound;
-  const std::int64_t nStartRound =
-      record.nEnterCount != 0
-          ? std::int64_t{record.nShowMyBestRound} - DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round")
-          : std::int64_t{record.nPrevShowMyBestRound} -
-                DataMain_Config::GetConfigInt("c_guild_dungeon_jumping_round_weak");
   SetUI_TextNumber(scoreText, nShowMyBestRound);
   SetUI_Text(enterCountText, ResManagerMessage::GetMsg(GuildText::entriesLeft, nTriesLeft, tries));
-  SetUI_TextNumber(StartScoreText, std::max<std::int64_t>(nStartRound, 1));
+  SetUI_TextNumber(StartScoreText, record.GetStartRound(record.nEnterCount));
 }
 
 void KxGameScreen_Guild_Dungeon::ShowDungeonStatus() {
