@@ -13,6 +13,7 @@
 #include "net/records/Rifts.h"
 #include "standin/Answers.h"
 #include "standin/answers/results/Spoils.h"
+#include "standin/world/EventCalendar.h"
 #include "standin/world/QuestLedger.h"
 
 namespace {
@@ -78,7 +79,7 @@ void Craft(Use& use) {
 void OpenRift(Use& use) {
   constexpr std::int32_t duration = 3600;
   RiftDungeonData rift;
-  rift.RID = static_cast<std::int32_t>(use.account.lRiftDungeonDatas->Datas.size()) + 1;
+  rift.RID = use.account.NewSerial();
   rift.FinderCSN = Account::character;
   rift.FinderName = use.account.sCharacterData->Name;
   rift.AreaIndex = use.Value(1);
@@ -101,8 +102,8 @@ void Promote(Use& use) {
     mission->MissionID = index;
     mission->HSN = hero->HSN;
     mission->HeroID = hero->HeroID;
-    mission->LoginCount = 1;
     mission->ExpireTime = Account::Now() + row->excelData.Mission_Expire_Time;
+    EventCalendar::BeginNextDay(use.account, *mission);
     missions.Datas.push_back(mission);
     use.account.lPromotionMissionData->Datas.push_back(mission);
   }
@@ -133,25 +134,17 @@ void ChooseScrolls(Use& use, std::string_view kind) {
   use.answer(*use.things);
 }
 
-void ItemUse(Account& account, InPacket& request, OutPacket& answer) {
+void Bring(Use& use, _tagSYSTEMEFFECT effect) {
   using enum _tagSYSTEMEFFECT;
-  InventoryData thing;
-  request(thing);
-  const auto row = RowOf(thing.ItemID);
-  const _tagSYSTEMEFFECT effect = ItemEffectOf(row->excelData.system_efx);
-  answer.Encode4(static_cast<std::int32_t>(effect));
-  Use use{account, row->excelData, thing, request, answer};
-  if (effect == none) return;
-  answer(*TakeThing(account, thing));
   switch (effect) {
-    case Cash_resource: answer(*account.Give(use.Value(2), use.Value(1) * thing.Amount)); return;
+    case Cash_resource: use.answer(*use.account.Give(use.Value(2), use.Value(1) * use.thing.Amount)); return;
     case Cash_package: return OpenPackage(use);
     case Cash_select:
     case Cash_select_hero:
     case Cash_exist_select_hero: return Choose(use);
     case Cash_hero:
-      use.Give(thing.ItemID, thing.Amount);
-      answer(*use.heroes);
+      use.Give(use.thing.ItemID, use.thing.Amount);
+      use.answer(*use.heroes);
       return;
     case Cash_exist_random_hero:
     case Cash_random_get:
@@ -164,6 +157,25 @@ void ItemUse(Account& account, InPacket& request, OutPacket& answer) {
     case Cash_Amplify_set_select: return ChooseScrolls(use, "Cash_rune_amplify");
     case Cash_Convert_set_select: return ChooseScrolls(use, "Cash_rune_convert");
     default: throw Refusal(notPossible);
+  }
+}
+
+/// A thing that can't be used stays in the bag.
+void ItemUse(Account& account, InPacket& request, OutPacket& answer) {
+  InventoryData thing;
+  request(thing);
+  const auto row = RowOf(thing.ItemID);
+  const _tagSYSTEMEFFECT effect = ItemEffectOf(row->excelData.system_efx);
+  answer.Encode4(static_cast<std::int32_t>(effect));
+  if (effect == _tagSYSTEMEFFECT::none) return;
+  const Ptr<InventoryDatas> before = Wire::DeepCopy(*account.dInventoryDatas);
+  answer(*TakeThing(account, thing));
+  Use use{account, row->excelData, thing, request, answer};
+  try {
+    Bring(use, effect);
+  } catch (...) {
+    account.dInventoryDatas->Datas = before->Datas;
+    throw;
   }
 }
 

@@ -298,11 +298,21 @@ void AdvancePromotions(Account& account) {
   std::erase_if(missions, [](const auto& mission) {
     return mission->LoginCount >= days || mission->ExpireTime < Account::Now();
   });
-  for (const Ptr<PromotionMissionData>& mission : missions) {
-    const std::int32_t day = ++mission->LoginCount;
-    if (const auto row = DataQuest_Promotion_Mission::Instance()->GetResource(mission->MissionID))
-      MailGift(account, row->excelData.Mission_Day_Reward[day], row->excelData.Mission_Day_Count[day],
-               "For your promoted hero.");
+  for (const Ptr<PromotionMissionData>& mission : missions) EventCalendar::BeginNextDay(account, *mission);
+}
+
+/// What was bought as a daily share is owed for each of its days, also for those on which the player didn't come.
+void MailShares(Account& account, std::int32_t daysAway) {
+  const std::int32_t today = CalendarDay(Account::Now());
+  for (const auto& [serial, held] : account.dInventoryDatas->Datas) {
+    const std::int32_t due = std::min(CalendarDay(held->ExpireTime), today) - (today - daysAway);
+    const auto item = held->ExpireTime > 0 && due > 0 ? DataItem_Item::Instance()->GetResource(held->ItemID) : nullptr;
+    if (item && item->excelData.system_efx == "Cash_monthly_crystal")
+      MailGift(account, item->excelData.system_efx_param[2], item->excelData.system_efx_param[1] * due,
+               "The daily share of your month.");
+    if (item && item->excelData.system_efx == "Cash_split_offer")
+      MailGift(account, item->excelData.system_efx_param[1], item->excelData.system_efx_param[2] * due,
+               "The daily share of your package.");
   }
 }
 
@@ -310,16 +320,6 @@ void MailDailyThings(Account& account) {
   for (const Ptr<GMEventData>& event : account.lGMEventDatas->Datas)
     if (const PlannedEvent plan = PlanOf(event->nType); IsEventRunning(account, plan.type))
       MailGift(account, plan.dailyGift, plan.giftAmount, "For today's event.");
-  for (const auto& [serial, held] : account.dInventoryDatas->Datas) {
-    const auto item =
-        held->ExpireTime > Account::Now() ? DataItem_Item::Instance()->GetResource(held->ItemID) : nullptr;
-    if (item && item->excelData.system_efx == "Cash_monthly_crystal")
-      MailGift(account, item->excelData.system_efx_param[2], item->excelData.system_efx_param[1],
-               "Today's share of your month.");
-    if (item && item->excelData.system_efx == "Cash_split_offer")
-      MailGift(account, item->excelData.system_efx_param[1], item->excelData.system_efx_param[2],
-               "Today's share of your package.");
-  }
 }
 
 void SetUpWheel(CharacterData& character) {
@@ -367,8 +367,16 @@ bool EventCalendar::WelcomePlayer(Account& account, std::int32_t away) {
   CountLoginQuests(account);
   AdvancePromotions(account);
   MailDailyThings(account);
+  MailShares(account, daysAway);
   SetUpWheel(*account.sCharacterData);
   return CountDaysInARow(account, daysAway == 1);
+}
+
+void EventCalendar::BeginNextDay(Account& account, PromotionMissionData& mission) {
+  const std::int32_t day = ++mission.LoginCount;
+  if (const auto row = DataQuest_Promotion_Mission::Instance()->GetResource(mission.MissionID))
+    MailGift(account, row->excelData.Mission_Day_Reward[day], row->excelData.Mission_Day_Count[day],
+             "For your promoted hero.");
 }
 
 void EventCalendar::MailGift(Account& account, std::int32_t itemID, std::int32_t amount, const std::string& reason) {

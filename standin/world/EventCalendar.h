@@ -7,6 +7,7 @@
 
 class Account;
 struct GMEventData;
+struct PromotionMissionData;
 enum class _tagGMEVENT_TYPE : std::int32_t;
 
 /// The server's events, reckoned from the date: a few tracks run side by side, and on each the events take turns, from
@@ -23,6 +24,8 @@ void CountSpending(Account& account, std::int32_t itemID, std::int32_t amount);
 /// What a player gets for coming on a new day: counted, and sent by mail. `away`: seconds since his last day began.
 /// True: a reward for days in a row is among it.
 bool WelcomePlayer(Account& account, std::int32_t away);
+/// Of the five days after a promotion, each with a gift; the first is that of the promotion itself.
+void BeginNextDay(Account& account, PromotionMissionData& mission);
 void MailGift(Account& account, std::int32_t itemID, std::int32_t amount, const std::string& reason);
 /// As if he had been here today already, and had taken his mail.
 void SkipWelcome(Account& account);

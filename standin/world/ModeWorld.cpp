@@ -147,7 +147,9 @@ void PayHardSeason(Account& account, OutPacket& answer) {
   answer.Encode4(isDue ? tower.nPrevTowerHardFloor : 0);
   if (!isDue) return;
   tower.nTowerHardReward = 1;
-  const std::int32_t place = HardPlaceOf(tower.nPrevTowerHardFloor), thousandths = place * 1000 / (adventurerCount + 1);
+  // As the tower's reward list reckons them: who is first is among the best.
+  const std::int32_t place = HardPlaceOf(tower.nPrevTowerHardFloor), climbers = adventurerCount + 1,
+                     thousandths = ((place - 1) * 1000 + climbers - 1) / climbers;
   InventoryDatas rewards;
   if (const auto rank = DataStage_Tower_Rank::Instance()->GetRankRatio(thousandths))
     for (const int number : {1, 2})

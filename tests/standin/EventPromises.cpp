@@ -1,0 +1,291 @@
+// What the events' games, the wheel, the hard tower's season and daily shares show is what they give.
+#include <array>
+#include <utility>
+
+#include "cards/stage/TowerRules.h"
+#include "core/time/ServerTime.h"
+#include "data/item/DataItem_Event_Throw.h"
+#include "data/item/DataItem_Event_Throw_Rank_Reward.h"
+#include "data/item/DataItem_Itemdraw.h"
+#include "data/item/DataItem_event_Bingo.h"
+#include "data/item/DataItem_event_Marble.h"
+#include "data/item/DataItem_event_gacha.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/DataQuest_Promotion_Mission.h"
+#include "data/stage/DataStage_Tower_Rank.h"
+#include "net/records/MiniGames.h"
+#include "net/records/Quests.h"
+#include "net/records/ServerEvents.h"
+#include "net/records/Tower.h"
+#include "net/session/Calendar.h"
+#include "standin/world/Days.h"
+#include "standin/world/EventCalendar.h"
+#include "standin/world/ModeWorld.h"
+#include "standin/world/QuestLedger.h"
+#include "standin/world/SnowWorld.h"
+#include "tests/standin/Promises.h"
+
+using namespace PromiseTests;
+
+namespace {
+constexpr std::int32_t oneDay = 86400;
+
+struct EventPromises : Promises {
+  /// For what chance decides: `Shown` adds what the screen points to once it has.
+  template <class Shown>
+  void ExpectShown(const std::string& name, const std::function<bool()>& deed, const Shown& shown) {
+    Things promised;
+    Expect(name, promised, [&] {
+      const bool isGranted = deed();
+      EXPECT_TRUE(isGranted);
+      if (isGranted) shown(promised);
+      return isGranted;
+    });
+  }
+  std::int32_t Begin(_tagGMEVENT_TYPE type) {
+    const std::int32_t played = EventCalendar::SwitchOn(account, type)->nValue3;
+    account.Give(played, 100'000);
+    return played;
+  }
+};
+}  // namespace
+
+TEST_F(EventPromises, OfTheWheel) {
+  Days::Turn(account);
+  std::vector<DataItem_Itemdraw::Row> wheel;
+  for (const auto& [key, row] : DataItem_Itemdraw::Instance()->GetResEnumerator()) wheel.push_back(row);
+  for (int day = 0; day < 20; ++day) {
+    for (const Ptr<ItemDrawData>& spin : account.sCharacterData->lItemDrawDatas->Datas)
+      ExpectShown(
+          "the wheel", [&] { return Ask(account, CI_ItemDraw); },
+          [&](Things& promised) {
+            const stDataItem_Itemdraw& slot = wheel.at(std::size_t(spin->nValue - 1))->excelData;
+            AddPromised(promised, slot.ItemIndex, slot.Count);
+          });
+    for (const Ptr<ItemDrawData>& spin : account.sCharacterData->lItemDrawDatas->Datas) spin->nValue = 0;
+    Forget(account);
+  }
+}
+
+/// Each of a machine's prizes comes once.
+TEST_F(EventPromises, OfTheCapsuleMachines) {
+  const Ptr<GMEventData> event = EventCalendar::SwitchOn(account, _tagGMEVENT_TYPE::EVENTPAGE_CAPSULEMACHINE);
+  const CapsuleMachineData& state = *account.sCapsuleMachineData;
+  for (const auto& [number, group, won] : {std::tuple{1, event->nValue2, state.dItemList1},
+                                           {2, event->nValue3, state.dItemList2},
+                                           {3, event->nValue4, state.dItemList3}}) {
+    const auto prizes = DataItem_Itemdrop::Instance()->GetResources(group);
+    for (std::size_t pull = 0; pull < prizes.size(); ++pull)
+      ExpectShown(
+          Format("machine {0}", number), [&] { return Ask(account, CI_CapsuleMachine, number); },
+          [&, before = won->Clone()](Things& promised) {
+            for (const auto& prize : prizes)
+              if (const stDataItem_Itemdrop& row = prize->excelData;
+                  won->Datas.Has(row.reward_num) && !before->Datas.Has(row.reward_num))
+                AddPromised(promised, row.reward_itemidx, row.itemcount);
+          });
+    EXPECT_FALSE(Ask(account, CI_CapsuleMachine, number)) << "it is empty";
+  }
+}
+
+TEST_F(EventPromises, OfTheLuckMachine) {
+  const auto type = _tagGMEVENT_TYPE::EVENTPAGE_EVENTGACHA;
+  Begin(type);
+  EventGachaData& machine = *account.sEventGachaData;
+  machine = {};
+  const std::int32_t turns = DataItem_event_gacha::Instance()->GetLastTurnIndex();
+  while (machine.nFlow <= turns + 1) {
+    const std::int32_t turn = std::min(machine.nFlow, turns);
+    const auto drawnIn = [&] {
+      return std::array{machine.dGetItemDatas1, machine.dGetItemDatas2, machine.dGetItemDatas3, machine.dGetItemDatas4,
+                        machine.dGetItemDatas5}[std::size_t(turn - 1)];
+    };
+    const auto drawn = [](const ValueDatas& slots, std::int32_t slot) {
+      const Ptr<ValueData> times = slots.GetData(slot);
+      return times ? times->nValueNum : 0;
+    };
+    std::int32_t left = 0;
+    for (std::int32_t slot = 1; const auto prize = DataItem_event_gacha::Instance()->GetResource(turn, slot); ++slot)
+      left += prize->excelData.reward_amount - drawn(*drawnIn(), slot);
+    if (left == 0) {
+      ASSERT_TRUE(Ask(account, CI_EventGachaNext, static_cast<std::int32_t>(type)));
+      continue;
+    }
+    ExpectShown(
+        Format("turn {0}, {1} left", machine.nFlow, left),
+        [&] { return Ask(account, CI_EventGacha, std::min(left, 10), static_cast<std::int32_t>(type)); },
+        [&, before = drawnIn()->Clone()](Things& promised) {
+          for (std::int32_t slot = 1; const auto prize = DataItem_event_gacha::Instance()->GetResource(turn, slot);
+               ++slot)
+            AddPromised(promised, prize->excelData.reward_itemidx,
+                        prize->excelData.reward_count * (drawn(*drawnIn(), slot) - drawn(*before, slot)));
+        });
+  }
+}
+
+/// What lies on the field where the marker comes to rest.
+TEST_F(EventPromises, OfTheDice) {
+  Begin(_tagGMEVENT_TYPE::EVENTPAGE_MARBLE);
+  const EventMarbleData& board = *account.sEventMarbleData;
+  while (board.nCompleteCount < 4)
+    ExpectShown(
+        Format("board {0}, field {1}", board.nCompleteCount + 1, board.nNowSlot),
+        [&] { return Ask(account, CI_EventMarble, 0, 0, 0); },
+        [&, set = board.nCompleteCount + 1](Things& promised) {
+          constexpr std::int32_t finish = 50;
+          const auto field = DataItem_event_Marble::Instance()->GetResource(
+              set, board.nCompleteCount == set ? finish : board.nNowSlot);
+          AddPromised(promised, field->excelData.Reward_item, field->excelData.Reward_amount);
+        });
+}
+
+/// Silver for each piece, and a reward for each of twelve lines.
+TEST_F(EventPromises, OfBingo) {
+  constexpr std::int32_t firstQuest = 79800, pieces = 25;
+  for (int day = 0; day < 7; ++day) {
+    Clock::SetUtc(Clock::UtcSeconds() + oneDay);
+    Days::Turn(account);
+    EventCalendar::SwitchOn(account, _tagGMEVENT_TYPE::EVENTPAGE_BINGO);
+    for (std::int32_t piece = 0; piece < pieces; ++piece)
+      QuestLedger::CounterOf(account, *DataQuest_Achievement::Instance()->GetResource(firstQuest + piece)).Count =
+          1'000'000;
+    const int weekday = UtilFunction::GetTimeZoneOffsetNowTime(account.sOptionData->TimeZoneOffset).DayOfWeek();
+    const stDataItem_event_Bingo& card = DataItem_event_Bingo::Instance()->GetResource(weekday + 1)->excelData;
+    const EventBingoData& bingo = *account.sEventBingoData;
+    while (bingo.dPieceDatas->Datas.Count() < pieces) {
+      const std::int32_t had = bingo.dPieceDatas->Datas.Count();
+      ExpectShown(
+          Format("day {0}, piece {1}", weekday, had), [&] { return Ask(account, CI_EventBingo, had == 20 ? 1 : 0); },
+          [&, before = bingo.dRewardDatas->Clone()](Things& promised) {
+            for (std::int32_t piece = had; piece < bingo.dPieceDatas->Datas.Count(); ++piece)
+              Add(promised, silver, card.sub_rewarditem[piece]);
+            for (const auto& [line, mark] : bingo.dRewardDatas->Datas)
+              if (!before->Datas.Has(line)) AddPromised(promised, card.rewarditem[line], card.reward_count[line]);
+          });
+    }
+    EXPECT_EQ(bingo.dRewardDatas->Datas.Count(), 12);
+  }
+}
+
+/// For each mark on the boss's health, then for the place in the season.
+TEST_F(EventPromises, OfTheSnowballFight) {
+  constexpr std::int32_t damage = 1700, silverPerBall = 50;
+  Begin(_tagGMEVENT_TYPE::EVENTPAGE_SNOW);
+  const EventSnowData& snow = *account.sEventSnowData;
+  for (int boss = 0, last = 0; boss < 6; boss += std::exchange(last, snow.nElement) != snow.nElement) {
+    Things promised{{silver, silverPerBall}};
+    for (const auto& [key, row] : DataItem_Event_Throw::Instance()->GetResEnumerator())
+      if (const stDataItem_Event_Throw& mark = row->excelData;
+          mark.Set_Index == snow.nElement + 1 && snow.nScore < mark.Boss_HP && mark.Boss_HP <= snow.nScore + damage)
+        AddPromised(promised, mark.Reward_item, mark.Reward_amount);
+    Expect(Format("boss {0}, {1}", snow.nElement + 1, snow.nScore), promised,
+           [&] { return Ask(account, CI_EventSnow, 0, 1, damage, 0, 0, 0, 0); });
+  }
+  for (const std::int32_t score : {1, 30'000, 1'000'000}) {
+    account.sEventSnowData->nTotalScore = score;
+    account.sEventSnowData->nReward = 0;
+    account.sEventSnowData->nSeason = UtilFunction::GetThrowEventSeason();
+    const auto ranking = SnowWorld::Ranking(account);
+    const auto mine = std::ranges::find(ranking, Account::character, [](const auto& line) { return line->nCSN; });
+    Things promised;
+    for (const auto& [index, row] : DataItem_Event_Throw_Rank_Reward::Instance()->GetResEnumerator())
+      if (const auto& band = row->excelData;
+          band.Rank_Min_Range <= (*mine)->nRanking && (*mine)->nRanking <= band.Rank_Max_Range)
+        for (const int number : {1, 2, 3, 4})
+          AddPromised(promised, band.Rank_Reward_item[number], band.Rank_Reward_count[number]);
+    Clock::SetUtc(Clock::UtcSeconds() + 7 * oneDay);
+    account.lMailDatas->Datas.clear();
+    Expect(Format("place {0}", (*mine)->nRanking), promised, [&] {
+      SnowWorld::PaySeason(account);
+      return TakeMails();
+    });
+  }
+}
+
+/// The list of the season's rewards marks the player's rank.
+TEST_F(EventPromises, OfTheHardTower) {
+  const auto climbers = static_cast<std::int32_t>(ModeWorld::Adventurers().size()) + 1;
+  for (const std::int32_t floors : {100, 60, 40, 11, 2, 1}) {
+    ModeWorld::TurnTowerSeason(account);
+    account.sTowerStageData->nTowerHardFloor = floors;
+    const std::int32_t place = ModeWorld::HardPlaceOf(floors);
+    Things promised;
+    for (const auto& [index, row] : DataStage_Tower_Rank::Instance()->GetResEnumerator()) {
+      const stResData_Tower_Rank& rank = row->excelData;
+      if (static_cast<float>(rank.rank_prob_max) / 10 < TowerRules::RankPercent(place, climbers)) continue;
+      for (const int number : {1, 2})
+        AddPromised(promised, rank.season_reward_index[number], rank.season_reward_index_count[number]);
+      break;
+    }
+    Clock::SetUtc(Clock::UtcSeconds() + 17 * oneDay);
+    ModeWorld::TurnTowerSeason(account);
+    Expect(Format("place {0}", place), promised, [&] {
+      OutPacket login(CI_PostLogin);
+      ModeWorld::PayHardSeason(account, login);
+      return true;
+    });
+  }
+}
+
+/// Bought at noon. The player comes in the evening, and not every day.
+TEST_F(EventPromises, OfDailyShares) {
+  constexpr std::int32_t evening = 8 * 3600, month = 30;
+  Days::Turn(account);
+  struct Share {
+    std::int32_t item, days, thing, amount;
+  };
+  std::vector<Share> shares;
+  for (const auto& [id, row] : DataItem_Item::Instance()->GetResEnumerator()) {
+    const auto& param = row->excelData.system_efx_param;
+    if (row->excelData.system_efx == "Cash_monthly_crystal") shares.push_back({id, month, param[2], param[1]});
+    if (row->excelData.system_efx == "Cash_split_offer")
+      shares.push_back({id, row->excelData.count, param[1], param[2]});
+  }
+  for (const Share& share : shares) {
+    account.Give(share.item, 1);
+    Things promised;
+    Add(promised, share.thing, share.days * share.amount);
+    Clock::SetUtc(Clock::UtcSeconds() + evening);
+    Expect(Format("item {0}", share.item), promised, [&] {
+      for (std::int32_t day = 1; day <= share.days + 3; ++day) {
+        Clock::SetUtc(Clock::UtcSeconds() + oneDay);
+        if (day % 3 == 0) continue;
+        Days::Turn(account);
+        std::erase_if(account.lMailDatas->Datas,
+                      [](const auto& mail) { return !mail->Context.starts_with("The daily share"); });
+        EXPECT_TRUE(TakeMails());
+      }
+      return true;
+    });
+    Clock::SetUtc(Clock::UtcSeconds() + oneDay - evening);
+    Days::Turn(account);
+  }
+}
+
+/// The first gift is that of the day on which the hero is promoted.
+TEST_F(EventPromises, OfPromotedHeroes) {
+  constexpr std::int32_t days = 5;
+  Days::Turn(account);
+  const auto& items = DataItem_Item::Instance()->GetResEnumerator();
+  const auto scroll = std::ranges::find_if(
+      items, [](const auto& item) { return item.second->excelData.system_efx == "Cash_straight_promotion"; });
+  account.Give(scroll->first, 1);
+  InventoryData used;
+  used.ItemID = scroll->first;
+  used.Amount = 1;
+  for (std::int32_t day = 1; day <= days; ++day) {
+    Things promised;
+    for (const auto& [id, row] : DataQuest_Promotion_Mission::Instance()->GetResEnumerator())
+      AddPromised(promised, row->excelData.Mission_Day_Reward[day], row->excelData.Mission_Day_Count[day]);
+    account.lMailDatas->Datas.clear();
+    if (day == 1) {
+      EXPECT_TRUE(Ask(account, CI_ItemUse, used, account.dHeroDatas->Datas.At(0).first));
+    } else {
+      Clock::SetUtc(Clock::UtcSeconds() + oneDay);
+      Days::Turn(account);
+    }
+    std::erase_if(account.lMailDatas->Datas,
+                  [](const auto& mail) { return mail->Context != "For your promoted hero."; });
+    Expect(Format("day {0}", day), promised, [&] { return TakeMails(); });
+  }
+}
