@@ -251,8 +251,7 @@ void KxGamePopup_Start_Explore::CallbackClickSlotHero(const Ptr<HeroShowData>& t
 
 void KxGamePopup_Start_Explore::LocalSaveDeck() {
   const Ptr<DeckData> deck = DeckOfCards();
-  if (deck->nKey > 0)
-    UserData::sCharacterData->mStageDeckData->SetDataByStageIndex(m_nStageIndex, *deck);
+  if (deck->nKey > 0) UserData::sCharacterData->mStageDeckData->SetDataByStageIndex(m_nStageIndex, *deck);
 }
 
 void KxGamePopup_Start_Explore::ShowFriendHeroList(bool bShow) {
