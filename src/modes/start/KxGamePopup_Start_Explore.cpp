@@ -50,7 +50,7 @@ void KxGamePopup_Start_Explore::Describe(Fields& f) {
   FIELDS(f, listTabMenu, listMyHeroSlotGroup, listSlotGroup, listBossRaidSlotGroup, heroItemList, friendHelpItemList,
          infoPanel);
   FIELDS(f, StageText, StartButtonText, MyteamName, OtherTeamName, FriendHelpEmptyMessage, heroLeaderSkillDescStageText,
-         enterCountText, RepeatWarBtnText, costText, eventCostText);
+         enemyHintText, enterCountText, RepeatWarBtnText, costText, eventCostText);
   FIELDS(f, heroLeaderSkillText, friendHelpItemListEmpty, guildPvpTowerList, startCostPanel, startGuildDungeonPanel,
          StartBtn, PracticeCheck, bossraidBGPanel, bossraidEnemyPanel, normalEnemyPanel, helpButton);
   FIELDS(f, LeaderSlotSkillCard, RepeatWarBtn, PracticeBtn, costIcon, eventArrow, eventMarker, bossIcon);
@@ -141,6 +141,7 @@ void KxGamePopup_Start_Explore::ResetPanels() {
   UtilFunction::SetUI_Text(OtherTeamName, ResManagerMessage::GetMsg(StageMessage::enemyTeam));
   UtilFunction::SetUI_Text(StartButtonText, ResManagerMessage::GetMsg(StageMessage::start));
   DrawEnemies(listSlotGroup, {});
+  UtilFunction::SetUI_Text(enemyHintText, ResManagerMessage::GetMsg("start_tap_enemy"));
   selectEnemyData = nullptr;
 }
 

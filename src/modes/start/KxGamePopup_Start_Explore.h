@@ -135,7 +135,7 @@ class KxGamePopup_Start_Explore : public RvController {
   PageTabs listTabMenu;
   std::vector<Ref<Object>> listMyHeroSlotGroup, listSlotGroup, listBossRaidSlotGroup;
   Ref<Text> StageText, StartButtonText, MyteamName, OtherTeamName, FriendHelpEmptyMessage, heroLeaderSkillDescStageText,
-      enterCountText, RepeatWarBtnText, costText, eventCostText;
+      enemyHintText, enterCountText, RepeatWarBtnText, costText, eventCostText;
   Ref<Object> heroLeaderSkillText, friendHelpItemListEmpty, guildPvpTowerList, startCostPanel, startGuildDungeonPanel,
       StartBtn, PracticeCheck, bossraidBGPanel, bossraidEnemyPanel, normalEnemyPanel, helpButton;
   Ref<SlotSkillCard> LeaderSlotSkillCard;

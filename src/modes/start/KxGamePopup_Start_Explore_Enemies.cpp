@@ -108,7 +108,11 @@ void KxGamePopup_Start_Explore::DrawExploreDrawMonster() {
   DrawCost();
   UtilFunction::SetUI_Text(StartButtonText, StageRules::EntriesOf(area_, m_nRID).StartCaption());
 
-  const std::vector<Ptr<HeroShowData>> enemies = StageEnemies::OfRound(*stage_, StartRules::ShownRound(stage_, area_));
+  const std::int32_t round = StartRules::ShownRound(stage_, area_), rounds = stage_->excelData.roundgroup_vol;
+  if (rounds > 1)
+    UtilFunction::SetUI_Text(enemyHintText, ResManagerMessage::GetMsg("start_enemy_round", round, rounds) + "\n" +
+                                                ResManagerMessage::GetMsg("start_tap_enemy"));
+  const std::vector<Ptr<HeroShowData>> enemies = StageEnemies::OfRound(*stage_, round);
   if (m_eAreaMode == AreaModeType::TowerDungeon) {
     const auto floor = TowerRules::FloorOfStage(m_nStageIndex);
     for (const Ptr<HeroShowData>& enemy : enemies) {
