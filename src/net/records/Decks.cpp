@@ -36,8 +36,7 @@ SlotOrders Parse(const std::string& text) {
 
 constexpr std::int32_t arenaAttack = 60000, guildWarAttack = 70002;
 
-/// The guild war has decks of its own kind.
-/// With which the player has attacked last.
+/// With which the player attacked last in the guild war, which has decks of its own kind.
 Ptr<DeckData> GuildWarDeck() {
   const auto deck = Make<DeckData>();
   deck->nKey = guildWarAttack;
