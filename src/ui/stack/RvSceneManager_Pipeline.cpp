@@ -127,6 +127,11 @@ void RvSceneManager::OpenScreen(const std::string& sceneName, Value data, RvCall
                                 RvCallBackDelegate onDeactive) {
   const std::shared_ptr<Stack> previous = m_CurrentStackScreen;
   std::shared_ptr<Stack> stack = FindStack(sceneName);
+  if (stack == previous && sceneName == battleScene) {
+    // Two answers may ask for it at once, but a battle begins only once: the next needs a scene of its own.
+    if (!FindOpening(sceneName)) RemoveBusySceneCoroutine(sceneName);
+    return;
+  }
   if (stack == previous) return ComeBackTo(sceneName, std::move(data), std::move(onActive), std::move(onDeactive));
   AddBusySceneCoroutine(sceneName, true);
   if (!stack)
@@ -216,11 +221,8 @@ void RvSceneManager::OpenScreenAdd(const std::string& sceneName, Value data, boo
     if (known != m_CurrentStackScreen) CutAbove(known, sceneName, true);
     return OpenScreen(sceneName, std::move(data), std::move(onActive), std::move(onDeactive));
   }
-  if (m_CurrentStackScreen->empty()) {
-    Log::Warning("Main screen is not exist, can't add this screen above!");
-    TellNotShown(sceneName);
-    return RemoveBusySceneCoroutine(sceneName);
-  }
+  if (m_CurrentStackScreen->empty())  // the last screen has just been closed: back leads home from this one
+    return OpenScreen(sceneName, std::move(data), std::move(onActive), std::move(onDeactive));
 
   const std::shared_ptr<Stack> stack = m_CurrentStackScreen;
   const std::string preSn = stack->back();
@@ -380,7 +382,7 @@ void RvSceneManager::FinishOpening(const std::shared_ptr<Opening>& o) {
 }
 
 void RvSceneManager::DropOpening(const std::shared_ptr<Opening>& o) {
-  UtilFunction::LogWarning(Format("*** Warning RvSceneManager::DropOpening() not shown, curSn={0}", o->sceneName));
+  Log::Warning("This scene was asked for, but isn't shown: " + o->sceneName);
   Run(o->sceneName, "onDropped", o->onDropped);
   TellNotShown(o->sceneName);
   ForgetOpening(o);

@@ -262,6 +262,15 @@ TEST_P(ScreenStack, TheBattleLoadsUnderItsLoadingScreenTimeAndAgain) {
   }
 }
 
+TEST_P(ScreenStack, ABattleBeginsOnceHoweverOftenItIsAskedFor) {
+  Heard();
+  stack().Screen("KxGamePlay02");
+  stack().Screen("KxGamePlay02");
+  Rest();
+  EXPECT_EQ(stack().GetTopSceneName(), "KxGamePlay02");
+  EXPECT_EQ(Heard().find("KxGamePlay02.disable"), std::string::npos);
+}
+
 TEST_P(ScreenStack, KeepsAStackWhoseBottomIsKept) {
   stack().AddScreen("Heroes");
   Rest();
@@ -339,6 +348,18 @@ TEST_P(ScreenStack, AWayToWhatStandsAlreadyLeadsThere) {
     stack().BackToScreen();
     Rest();
   }
+}
+
+TEST_P(ScreenStack, AWayLeadsOnFromNowhere) {
+  stack().Screen("Town");
+  Rest();
+  stack().CheckSceneClose("Town");
+  stack().AddScreen("Heroes", 5);
+  Rest();
+  EXPECT_EQ(Shown(), "Heroes");
+  app.Type(Key::Escape);
+  Rest();
+  EXPECT_EQ(Shown(), "KxGameScreen02");
 }
 
 TEST_P(ScreenStack, AWayLeadsIntoAKeptStack) {
