@@ -33,8 +33,8 @@ struct UpwardCalls {
   /// The name of the screen opened last, kept beyond its life.
   std::function<void(const std::string& scene)> RememberScreen = [](const std::string&) {};
   std::function<std::int32_t()> ChatRoom = [] { return 0; };  // where the player is; 0: in none
-  /// Also true for what the tables don't know.
-  std::function<bool(std::int32_t stage)> IsStageCleared = [](std::int32_t) { return true; };
+  /// Also true for what the tables don't know. `tells`: else the player learns which stage he needs.
+  std::function<bool(std::int32_t stage, bool tells)> IsStageCleared = [](std::int32_t, bool) { return true; };
 
   // --- The restart
   std::function<void()> ResetSessionState = [] {};

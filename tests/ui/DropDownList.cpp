@@ -12,7 +12,7 @@ namespace {
 class DropDown : public testing::Test {
  protected:
   DropDown() {
-    Upward().IsStageCleared = [](std::int32_t) { return true; };
+    Upward().IsStageCleared = [](std::int32_t, bool) { return true; };
   }
   ~DropDown() override { Upward() = before; }
   template <class List = DropDownList>
@@ -65,10 +65,15 @@ TEST_F(DropDown, ATouchOpensAnotherChooses) {
 }
 
 TEST_F(DropDown, LongListsOpenLaterInTheGame) {
-  Upward().IsStageCleared = [](std::int32_t) { return false; };
+  int reasons = 0;
+  Upward().IsStageCleared = [&reasons](std::int32_t, bool tells) {
+    reasons += tells;
+    return false;
+  };
   DropDownList* list = Make(3);
   app.Tap("MainButton");
   EXPECT_FALSE(list->IsPanelActive());
+  EXPECT_EQ(reasons, 1) << "who touches it is told why";
   for (const std::int32_t index : {0, 1, 7, -1}) {
     list->SetItemIndex(index);
     EXPECT_FALSE(list->IsPanelActive()) << "choosing by code leaves it closed";

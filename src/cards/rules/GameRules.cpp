@@ -175,6 +175,8 @@ std::int32_t UtilFunction::GetQuestRequire(const Ptr<const DataQuest_Achievement
 }
 
 static const bool areStagesKnown = [] {
-  Upward().IsStageCleared = [](std::int32_t stage) { return UtilFunction::CheckGame_StageClear(stage, 0); };
+  Upward().IsStageCleared = [](std::int32_t stage, bool tells) {
+    return UtilFunction::CheckGame_StageClear(stage, tells ? 1 : 0);
+  };
   return true;
 }();

@@ -81,10 +81,11 @@ void KxGamePopup_HeroInfo_Detail01::ShowHeroInfo() {
 }
 
 void KxGamePopup_HeroInfo_Detail01::_ShowButton() {
-  const bool isLeader = !IsAnothers() && HeroDisplay::IsLeader(heroShowData->HSN);
+  const bool isOwn = !IsAnothers(), isLeader = isOwn && HeroDisplay::IsLeader(heroShowData->HSN);
   buttonHeroLeader->SetEnabled(!isLeader);
   SetUI_ButtonImage(buttonHeroLeader, ResManager::GetResSprite(isLeader ? "i_hero_leader" : "i_hero_leader2"));
-  SetUI_ActiveSelf(buttonHeroLock, !isLeader);
+  SetUI_ActiveSelf(buttonHeroLeader, isOwn);
+  SetUI_ActiveSelf(buttonHeroLock, isOwn && !isLeader);
   SetUI_ButtonImage(buttonHeroLock,
                     ResManager::GetResSprite(heroShowData->Lock == 1 ? "i_hero_lock" : "i_hero_unlock"));
   SetUI_ButtonInteractable(ButtonHeroTake, isHeroTake && MayGoFor(*heroShowData->heroBaseData));

@@ -41,9 +41,10 @@
 REGISTER_COMPONENT(KxGameScreen_HeroInfo);
 
 using NetworkModule::UserData;
-using UtilFunction::GetUI_ActiveSelf, UtilFunction::IsInArenaDefence, UtilFunction::IsInGuildWarDefence,
-    UtilFunction::IsStageCleared, UtilFunction::LogComponentName, UtilFunction::LogFormat,
-    UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonImage, UtilFunction::SetUI_ButtonInteractable;
+using UtilFunction::CheckGame_StageClear, UtilFunction::GetUI_ActiveSelf, UtilFunction::IsInArenaDefence,
+    UtilFunction::IsInGuildWarDefence, UtilFunction::IsStageCleared, UtilFunction::LogComponentName,
+    UtilFunction::LogFormat, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonImage,
+    UtilFunction::SetUI_ButtonInteractable;
 
 namespace {
 bool IsOpen(Unlock part) { return IsStageCleared(StageThatOpens(part)); }
@@ -214,10 +215,11 @@ void KxGameScreen_HeroInfo::OnButton_HeroLeader() {
 
 /// Also tells the player why.
 bool KxGameScreen_HeroInfo::IsLockRefused(const HeroData& hero) const {
-  constexpr std::int32_t defendsArena = 20793, defendsGuild = 22199, belongsToEvent = 21111;
+  constexpr std::int32_t leads = 21383, defendsArena = 20793, defendsGuild = 22199, belongsToEvent = 21111;
   const bool isEventHero = hero.HSN == UserData::sCharacterData->EventHeroSN && hero.StarGrade < highestStarGrade &&
                            Net::isEventCondition(_tagEVENT_TYPE::EVENT_NEWYEAR, false);
-  const std::int32_t reason = hero.Lock > 0 && IsInArenaDefence(hero.HSN)      ? defendsArena
+  const std::int32_t reason = hero.Lock > 0 && HeroDisplay::IsLeader(hero.HSN) ? leads
+                              : hero.Lock > 0 && IsInArenaDefence(hero.HSN)    ? defendsArena
                               : hero.Lock > 0 && IsInGuildWarDefence(hero.HSN) ? defendsGuild
                               : isEventHero                                    ? belongsToEvent
                                                                                : 0;
@@ -227,8 +229,8 @@ bool KxGameScreen_HeroInfo::IsLockRefused(const HeroData& hero) const {
 
 void KxGameScreen_HeroInfo::OnButton_HeroLock() {
   const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(Selection::GetSelectHeroHSN());
-  if (!hero || (HeroDisplay::IsLeader(hero->HSN) && hero->Lock == 1) || !IsOpen(Unlock::Leader)) return;
-  if (!IsLockRefused(*hero)) HeroScreens::ToggleLock(Selection::selectHero);
+  if (!hero || !CheckGame_StageClear(StageThatOpens(Unlock::Leader), 1) || IsLockRefused(*hero)) return;
+  HeroScreens::ToggleLock(Selection::selectHero);
 }
 
 void KxGameScreen_HeroInfo::OnButtonHeroTalk() { HeroDisplay::OpenStatistics(Selection::selectHero); }

@@ -201,7 +201,7 @@ void KxGameScreen_HeroList::TapToLock(const HeroShowData& hero) {
 
 void KxGameScreen_HeroList::OnClickSellButtonHandler() {
   constexpr std::int32_t chooseHeroes = 20234;
-  if (!SavedFilter::IsOpen(false)) return;
+  if (!SavedFilter::IsOpen(true)) return;
   if (statusChoice == Mode::Browse) {
     if (!KxGamePopup_HeroSale::CheckEnoughLeft(0)) return;
     StatusChoice(Mode::Sale);

@@ -30,7 +30,7 @@ void HelperShowData::FindBaseData() {
   nPlayerExp = lender ? lender->PlayerExp : 0;
 }
 
-void SlotHelpfriendHeroCard::SlotCardRow::Describe(Fields& f) { FIELDS(f, friendName, NamePanel); }
+void SlotHelpfriendHeroCard::SlotCardRow::Describe(Fields& f) { FIELDS(f, friendName, NamePanel, Pick); }
 
 void SlotHelpfriendHeroCard::Describe(Fields& f) {
   FIELDS(f, sSlotHeroCard, slotCard);
@@ -48,6 +48,7 @@ void SlotHelpfriendHeroCard::OnFrame() {
 
 void SlotHelpfriendHeroCard::UpdateFriendData() {
   UtilFunction::SetUI_ActiveSelf(slotCard.NamePanel, slotShowData != nullptr);
+  UtilFunction::SetUI_ActiveSelf(slotCard.Pick, slotShowData != nullptr);
   sSlotHeroCard->SetCardData(slotShowData ? slotShowData->sHeroShowData : nullptr, false);
   if (!slotShowData) return;
   slotShowData->isUpdateSlot = false;

@@ -34,7 +34,7 @@ class SlotHelpfriendHeroCard : public Component {
   using SlotClickHandler = std::function<void(const Ptr<HelperShowData>&)>;
   struct SlotCardRow {
     Ref<Text> friendName;
-    Ref<Object> NamePanel;
+    Ref<Object> NamePanel, Pick;
     void Describe(Fields& f);
   };
 

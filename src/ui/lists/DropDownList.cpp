@@ -189,14 +189,15 @@ void DropDownList::PlaceOverlay() {
 
 // --- Opening and choosing
 
-bool DropDownList::IsGated() const {
+/// Also tells the player why.
+bool DropDownList::RefusesToOpen() const {
   if (Items.size() < 3) return false;
-  return !Upward().IsStageCleared(StageThatOpens(Unlock::HeroFilter));
+  return !Upward().IsStageCleared(StageThatOpens(Unlock::HeroFilter), true);
 }
 
 void DropDownList::ToggleDropdownPanel(bool directClick) {
   Initialize();
-  if (directClick && !_isPanelActive && IsGated()) return;
+  if (directClick && !_isPanelActive && RefusesToOpen()) return;
   ShowPanel(!_isPanelActive);
 }
 

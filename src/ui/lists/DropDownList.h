@@ -58,7 +58,8 @@ struct DropDownListButton {
 ///   m_Filter->SetItemsToDisplay(5);
 ///   m_Filter->SetItemIndex(0);
 ///
-/// Three entries and more open only once the player has cleared the stage that the tuning tables name.
+/// Three entries and more open only once the player has cleared the stage that the tuning tables name; before, a touch
+/// tells him so.
 class DropDownList : public Component {
  public:
   std::vector<Ptr<DropDownListItem>> Items;
@@ -96,7 +97,7 @@ class DropDownList : public Component {
   void Initialize();
   void PlaceOverlay();
   void FillButton(const DropDownListButton& button, std::int32_t index);
-  bool IsGated() const;
+  bool RefusesToOpen() const;
   Color disabledTextColor{0.58f, 0.63f, 0.75f, 0.6f};
   float _scrollBarWidth = 20;
   bool _isPanelActive = false, isFindObjects = false;

@@ -26,7 +26,7 @@ void RvuGUIHorizontalSlideAnimation::FindObjects() {
     moveAnimator->SetEnabled(false);
     // Off in the early game, until that stage is cleared.
     const int stage = static_cast<int>(DataMain_Config::GetConfigValue("c_tutorial_ui_move_off"));
-    if (stage < 1 || Upward().IsStageCleared(stage))
+    if (stage < 1 || Upward().IsStageCleared(stage, false))
       fTime_moveAnimator = std::max(moveAnimator->StateLength(), shortestMove);
   }
   Trace("RvuGUIHorizontalSlideAnimation::FindObjects(), name={0}, fTime_moveAnimator={1}", strSceneName,

@@ -46,7 +46,8 @@ TEST_F(Heroes, LeaderIsLockedAndDefendersStaySo) {
   Tap(CardOf(hero->HSN));
   Tap("buttonHeroLeader");
   SayYes();
-  Tap("buttonHeroLock");
+  app.Tap("buttonHeroLock");
+  EXPECT_EQ(TakeToast(), Message(21383));
   EXPECT_TRUE(HeroDisplay::IsLeader(hero->HSN) && Owned(hero->HSN)->Lock == 1);
   Back();
   Tap(CardOf(before));
