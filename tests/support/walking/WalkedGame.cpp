@@ -29,17 +29,19 @@ int OpenEcho() {
 
 WalkedGame::WalkedGame(bool isNewAccount) : GameHarness(isNewAccount), echo_(OpenEcho()) {
   receiver_ = Log::AddReceiver([this](const std::string& line, const std::string& stack, LogLevel level) {
-    const bool isRefused = Contains(line, "can't add this screen above") || Contains(line, "was added to stack");
+    // A popup may come too late: when the player has gone on.
+    const bool isRefused = Contains(line, "was asked for, but isn't shown: KxGameScreen");
     if ((level != LogLevel::Log && level != LogLevel::Warning) || isRefused) errors_.push_back({line, stack});
   });
   Clock::SetZone("UTC");
-  Device::SetBrowser([](const std::string&) {});
+  Device::SetBrowser([this](const std::string&) { ++pagesOpened; });
   Device::SetBattery(1, true);
   Device::SetLanguage(SystemLanguage::English);
   Device::SetNetwork(Reachability::Lan);
 }
 
 WalkedGame::~WalkedGame() {
+  Device::SetBrowser({});
   Log::RemoveReceiver(receiver_);
   close(echo_);
 }

@@ -44,6 +44,7 @@ class WalkedGame : public GameHarness {
   /// Runs each frame in place of the harness: for those who measure it.
   std::function<void(float seconds)> stepper;
   float longestFrame = longFrame;
+  int pagesOpened = 0;  // in the browser
 
  private:
   void AwaitNetwork() const;

@@ -6,18 +6,17 @@
 #include "support/walking/Offers.h"
 
 namespace {
-/// The cards of a list differ only by their numbers.
-std::string FamilyOf(std::string offer) {
-  std::erase_if(offer, [](char letter) { return letter >= '0' && letter <= '9'; });
-  return offer;
-}
-
 template <class T>
 T Known(const std::map<std::string, T>& values, const std::string& key) {
   const auto found = values.find(key);
   return found == values.end() ? T{} : found->second;
 }
 }  // namespace
+
+std::string Curiosity::FamilyOf(std::string offer) {
+  std::erase_if(offer, [](char letter) { return letter >= '0' && letter <= '9'; });
+  return offer;
+}
 
 float Curiosity::Appeal(const std::string& offer, const std::string& place) const {
   constexpr float siblingShare = 0.3f, placeShare = 0.04f, onwardShare = 0.7f;

@@ -13,6 +13,8 @@ class Curiosity {
   std::vector<float> Weights(const std::vector<Offer>& offers, const std::string& place) const;
   /// He has taken that offer at one place and is at another now.
   void Learn(const std::string& offer, const std::string& from, const std::string& to);
+  /// The cards of a list differ only by their numbers.
+  static std::string FamilyOf(std::string offer);
 
  private:
   float Appeal(const std::string& offer, const std::string& place) const;
