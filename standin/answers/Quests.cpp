@@ -14,6 +14,7 @@
 #include "net/records/Tutorials.h"
 #include "standin/Answers.h"
 #include "standin/world/Days.h"
+#include "standin/world/ModeWorld.h"
 #include "standin/world/QuestLedger.h"
 
 namespace {
@@ -26,6 +27,7 @@ void UpdateValue(Account& account, InPacket& request, OutPacket& answer) {
   request.DecodeStr();  // the account at the platform
   CharacterData& character = *account.sCharacterData;
   const auto [isNewDay, isNewWeek, hasRewardOfRow] = Days::Turn(account);
+  ModeWorld::RenewRifts(account);
   answer(*account.sIndicatorData);
   answer(*account.lRiftDungeonDatas);
   answer(*account.lGMEventDatas);

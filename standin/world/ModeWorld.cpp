@@ -4,6 +4,7 @@
 #include <iterator>
 #include <vector>
 
+#include "cards/stage/StageRules.h"
 #include "core/time/ServerTime.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/DataStage_AreaBase.h"
@@ -62,6 +63,7 @@ void OpenRifts(Account& account) {
   for (const Ptr<RiftDungeonData>& rift : rifts)
     if (HasRunOut(rift)) RewardFinder(account, *rift);
   std::erase_if(rifts, HasRunOut);
+  if (!CanEnterRifts(account)) return;
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {
     if (area->eAreaModeType != AreaModeType::RiftDungeon || area->excelData.rift_open_time <= 0) continue;
     if (std::ranges::count(rifts, index, &RiftDungeonData::AreaIndex) > 0) continue;
@@ -166,7 +168,13 @@ void OpenDungeons(Account& account) {
 }
 
 void RenewRifts(Account& account) {
-  if (std::ranges::any_of(account.lRiftDungeonDatas->Datas, HasRunOut)) OpenRifts(account);
+  const auto& rifts = account.lRiftDungeonDatas->Datas;
+  if (rifts.empty() || std::ranges::any_of(rifts, HasRunOut)) OpenRifts(account);
+}
+
+bool CanEnterRifts(const Account& account) {
+  const auto rifts = DataStage_AreaBase::Instance()->GetResource(AreaIndex::rift);
+  return rifts && account.dStageClearGrades->GetData(rifts->excelData.prev_stage);
 }
 
 bool Resumes(Account& account, std::int32_t stage) {

@@ -29,10 +29,12 @@ std::int32_t HardPlaceOf(std::int32_t floors);
 /// The last hard season's result as the login tells it; its reward is given once.
 void PayHardSeason(Account& account, OutPacket& answer);
 
-/// Rifts that have run out close. There are always some that others have found, and a special dungeon.
+/// Rifts that have run out close. Who has come far enough to enter one always sees some that others have found. There
+/// is a special dungeon, too.
 void OpenDungeons(Account& account);
 /// In place of those that have run out since.
 void RenewRifts(Account& account);
+bool CanEnterRifts(const Account& account);
 
 /// Whether this start goes on with a battle that was broken off, which is paid for. Only the first start after a login
 /// can: the client resumes it or gives it up before any other.

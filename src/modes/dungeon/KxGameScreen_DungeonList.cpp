@@ -65,7 +65,10 @@ void KxGameScreen_DungeonList::OnCreate() {
   RvController::OnCreate();
   m_TabMenu.Bind(this, [this](std::int32_t tab) { OnTab(tab); });
   m_DungeonList->callbackClickHandler = [this](const auto& dungeon) { CallbackClickItem(dungeon); };
-  m_DungeonList->redrawStartButtonHandler = [this] { DrawStartButton(); };
+  m_DungeonList->redrawStartButtonHandler = [this] {
+    DrawStartButton();
+    if (StageRules::HasRunOut(SelectedRift())) Dialogs::ShowToast(StageMessage::closed);
+  };
   m_DungeonStageList->callbackClickHandler = [this](const auto& floor) { CallbackClickStageItem(floor); };
 }
 

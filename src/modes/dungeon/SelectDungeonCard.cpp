@@ -70,7 +70,8 @@ void SelectDungeonCard::UpdateCardData() {
   UtilFunction::SetUI_ActiveSelf(card.SpecialDungeonIcon, m_eAreaMode == AreaModeType::SpecialDungeon);
   UtilFunction::SetUI_ActiveSelf(card.selectBG, itemShowData->bCheck);
   DrawElement(*area);
-  PrevShowEventPanel = StageRules::IsSpecialDungeonOpen(itemShowData->nDifficulty);
+  PrevShowEventPanel =
+      rift ? !StageRules::HasRunOut(rift) : StageRules::IsSpecialDungeonOpen(itemShowData->nDifficulty);
   SetCloseCard(false);
   DrawTimer();
 }
@@ -97,7 +98,7 @@ void SelectDungeonCard::DrawTimer() {
   std::string text;
   if (const auto& rift = itemShowData->sRiftDungeonData; rift && m_eAreaMode == AreaModeType::RiftDungeon) {
     text = CountdownText(rift->RunoutTime);
-    SetCloseCard(text.empty());
+    FollowOpening(!text.empty());
   } else if (m_eAreaMode == AreaModeType::AwakenDungeon && !itemShowData->bStatsPopup) {
     if (const auto doubled = UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::AWAKENDUNGEON_2X))
       text = CountdownText(doubled->nEndDate);
@@ -108,15 +109,18 @@ void SelectDungeonCard::DrawTimer() {
   UtilFunction::SetUI_Text(selectStageCard.remainTime, text);
 }
 
-/// Also follows the opening and closing of the dungeon.
-std::string SelectDungeonCard::OpeningTimeText() {
-  const auto event =
-      UserData::lGMEventDatas->GetDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, itemShowData->nDifficulty);
-  const bool isOpen = event && event->isActive();
+void SelectDungeonCard::FollowOpening(bool isOpen) {
   SetCloseCard(!isOpen);
   if (std::exchange(PrevShowEventPanel, isOpen) != isOpen && itemShowData->bCheck &&
       itemShowData->redrawStartButtonHandler)
     itemShowData->redrawStartButtonHandler();
+}
+
+std::string SelectDungeonCard::OpeningTimeText() {
+  const auto event =
+      UserData::lGMEventDatas->GetDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, itemShowData->nDifficulty);
+  const bool isOpen = event && event->isActive();
+  FollowOpening(isOpen);
   if (!event) return {};
   const DateTimeDatas windows = event->lOpenDateTimes();
   for (const auto& window : windows.Datas) {

@@ -21,7 +21,7 @@ struct SelectDungeonCardShowData {
   bool bCheck = false, isUpdateSlot = false;
   bool bStatsPopup = false;  // no timer of events there
   std::function<void(const Ptr<SelectDungeonCardShowData>&)> slotClickHandler;
-  std::function<void()> redrawStartButtonHandler;  // the chosen special dungeon has opened or closed
+  std::function<void()> redrawStartButtonHandler;  // the chosen rift or special dungeon has opened or closed
   Ptr<RiftDungeonData> sRiftDungeonData;
 };
 
@@ -51,8 +51,9 @@ class SelectDungeonCard : public Component {
   void DrawElement(const DataStage_AreaBaseRow& area);
   void DrawTimer();
   std::string OpeningTimeText();
+  void FollowOpening(bool isOpen);
 
   SelectDungeonCardRow selectStageCard;
   AreaModeType m_eAreaMode = AreaModeType::Explore;
-  bool PrevShowEventPanel = false;  // the special dungeon was open
+  bool PrevShowEventPanel = false;  // the rift or special dungeon was open
 };

@@ -12,6 +12,7 @@
 #include "net/records/Values.h"
 #include "standin/answers/results/Spoils.h"
 #include "standin/world/Luck.h"
+#include "standin/world/ModeWorld.h"
 #include "standin/world/QuestLedger.h"
 
 namespace StageResultAnswer {
@@ -84,8 +85,7 @@ void ClearFloor(Account& account, const Ptr<const DataStage_AreaBaseRow>& area, 
 
 /// Now and then, by the area's chance in percent; but not before the player has come far enough to enter one.
 Ptr<RiftDungeonData> FindRift(Account& account, const stResData_Area& area) {
-  const auto rifts = DataStage_AreaBase::Instance()->GetResource(AreaIndex::rift);
-  if (!rifts || !account.dStageClearGrades->GetData(rifts->excelData.prev_stage)) return {};
+  if (!ModeWorld::CanEnterRifts(account)) return {};
   if (World::Luck().Range(0, 100) >= area.rift_chance) return {};
   int drawn = World::Luck().Range(0, 100);
   for (const auto& [key, row] : DataStage_Rift::Instance()->GetResEnumerator()) {

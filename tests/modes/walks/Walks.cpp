@@ -253,8 +253,8 @@ TEST_F(Walk, FromAFoundRiftToItsVisitorsAndAlarms) {
 
   Clock::SetUtc(rift.RunoutTime);
   game.Look("Rifts_RunOut", 1);
-  game.Touch("KxGameScreen_DungeonList/ButtonStart");
   EXPECT_EQ(game.Told(), ResManagerMessage::GetMsg(20500));
+  EXPECT_FALSE(game.At<Button>("ButtonStart")->Interactable());
   game.BackTo(game.map);
   game.Touch("Rifts/AreaButton");
   EXPECT_TRUE(game.Reachable("KxGameScreen_DungeonList/ButtonStart")) << "others have found new ones";
