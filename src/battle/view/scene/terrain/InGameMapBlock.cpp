@@ -100,11 +100,17 @@ void InGameMapBlock::Make_MapBlock(InGameMapHurdle* mapStageHurdle) {
   Make_MapSideWest();
   Make_MapSideEast();
   Make_CheckFinish();
-  if (MapKit* const kit = objMapTheme->Find<MapKit>())
+  if (MapKit* const kit = objMapTheme->Find<MapKit>()) {
+    std::vector<Vec2> holes;
+    ForEachSquare(HoleCell, [&holes](std::int32_t x, std::int32_t y) {
+      const Vec3 tile = GetTilePos(x, y);
+      holes.emplace_back(tile.x * MapManager::m_nHexW, tile.z * rowPitch);
+    });
     kit->Dress(*objMapGrass, *object,
                {float(across.nMin) * MapManager::m_nHexW, float(along.nMin) * rowPitch,
                 float(across.nMax - across.nMin) * MapManager::m_nHexW, float(along.nMax - along.nMin) * rowPitch},
-               static_cast<std::uint64_t>(gameStageItem->stageMapId));
+               holes, static_cast<std::uint64_t>(gameStageItem->stageMapId));
+  }
   arrayMaskTile.clear();
 }
 

@@ -1,5 +1,6 @@
 #include "battle/view/scene/terrain/MapKit.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/drawing/Rendering.h"
@@ -22,9 +23,10 @@ void MapKit::Describe(Fields& f) {
   FIELDS(f, materials, low, tall, behind, beside, litter, isBuilt, crowding, landBehind);
 }
 
-void MapKit::Dress(Object& container, const Object& block, Rect board, std::uint64_t seed) {
+void MapKit::Dress(Object& container, const Object& block, Rect board, const std::vector<Vec2>& holes,
+                   std::uint64_t seed) {
   chance_.Seed(seed);
-  Scatter(container, board);
+  Scatter(container, board, holes);
   if (isBuilt) return Enclose(container, board);
   // In a notch of the outline a tall piece would hide the tiles behind it.
   const float back = container.ToWorld().Point({0, 0, board.Top()}).z;
@@ -32,8 +34,8 @@ void MapKit::Dress(Object& container, const Object& block, Rect board, std::uint
     FillEdge(*edge, edge->isTall && edge->object->Position().z >= back ? tall : low);
 }
 
-void MapKit::Scatter(Object& container, Rect board) {
-  constexpr float spacing = 2.3f, play = 0.8f, sideways = 11, inFront = 6;
+void MapKit::Scatter(Object& container, Rect board, const std::vector<Vec2>& holes) {
+  constexpr float spacing = 2.3f, play = 0.8f, sideways = 11, inFront = 6, holeWithBank = 1.25f;
   constexpr int litterCount = 46;
   const Rect walled = Widened(board, 2.8f, 2.6f, 2.7f), seen = Widened(board, sideways, inFront, landBehind);
   for (float z = seen.y; z < seen.Top(); z += spacing) {
@@ -44,8 +46,11 @@ void MapKit::Scatter(Object& container, Rect board) {
         PutLoosely(mayBeHigh ? behind : beside, container, {at.x, 0, at.y});
     }
   }
-  for (int i = 0; i < litterCount; ++i)
-    PutLoosely(litter, container, {chance_.Range(walled.x, walled.Right()), 0, chance_.Range(walled.y, walled.Top())});
+  for (int i = 0; i < litterCount; ++i) {
+    const float x = chance_.Range(walled.x, walled.Right()), z = chance_.Range(walled.y, walled.Top());
+    const auto isIn = [&](Vec2 hole) { return (Vec2(x, z) - hole).Length() < holeWithBank; };
+    if (std::ranges::none_of(holes, isIn)) PutLoosely(litter, container, {x, 0, z});
+  }
 }
 
 void MapKit::Enclose(Object& container, Rect board) {

@@ -24,14 +24,14 @@ class MapEdge : public Component {
 /// The models that a theme's landscape is made of. It stands on the theme's plains.
 class MapKit : public Component {
  public:
-  /// Fills the edges below `block`, and scatters things into `container`. `board` spans the middles of its squares.
-  /// The same seed gives the same surroundings.
-  void Dress(Object& container, const Object& block, Rect board, std::uint64_t seed);
+  /// Fills the edges below `block`, and scatters things into `container`. `board` spans the middles of its squares;
+  /// nothing lies in its `holes`, told by theirs. The same seed gives the same surroundings.
+  void Dress(Object& container, const Object& block, Rect board, const std::vector<Vec2>& holes, std::uint64_t seed);
   void Describe(Fields& f) override;
 
  private:
   using Models = std::vector<Ref<Mesh>>;
-  void Scatter(Object& container, Rect board);
+  void Scatter(Object& container, Rect board, const std::vector<Vec2>& holes);
   void Enclose(Object& container, Rect board);
   void FillEdge(const MapEdge& edge, const Models& straight);
   void PutLoosely(const Models& models, Object& parent, Vec3 position);
