@@ -20,20 +20,22 @@ struct Gift {
 
 bool IsFairy(std::int32_t heroID) { return UtilFunction::IsExceptionHero(heroID, true, true, true); }
 
-/// Who can't fill a team yet is answered by somebody who can fight, as the first lesson says.
-void LeaveFairiesOut(const Account& account, std::vector<SummonOdds::Grade>& grades) {
-  constexpr int team = 4;
+/// Who can't fill a team yet is answered by somebody who can fight, as the first lesson says, and as well as his first
+/// heroes do.
+void LeaveWeakOut(const Account& account, std::vector<SummonOdds::Grade>& grades) {
+  constexpr int team = 4, firstStars = 3;
   if (std::ranges::count_if(account.dHeroDatas->Datas, [](const auto& own) { return !IsFairy(own.second->HeroID); }) >=
       team)
     return;
   std::erase_if(grades, [](const SummonOdds::Grade& grade) {
-    return std::ranges::all_of(grade.heroes, [](const auto& hero) { return IsFairy(hero->excelData.id); });
+    return grade.row->excelData.summon_grade < firstStars ||
+           std::ranges::all_of(grade.heroes, [](const auto& hero) { return IsFairy(hero->excelData.id); });
   });
 }
 
 /// By the odds that the player is shown.
 Ptr<HeroData> DrawHero(Account& account, std::vector<SummonOdds::Grade> grades) {
-  LeaveFairiesOut(account, grades);
+  LeaveWeakOut(account, grades);
   int weights = 0;
   for (const SummonOdds::Grade& grade : grades) weights += grade.row->excelData.Rate;
   int drawn = World::Luck().Range(0, weights);
