@@ -62,7 +62,8 @@ void HoldHud(bool isHeld) {
   if (strip) strip->SetClickCloseStatus(!isHeld);
   if (strip && isHeld) strip->OnOpen();
 }
-/// Of the player's team the unit of that place; of the others the one that is aimed at, else one within reach.
+/// Of the player's team the unit of that place; of the others the one that is aimed at, else one within reach, at best
+/// one of a weaker element.
 Object* UnitSpokenOf(std::int32_t code) {
   constexpr std::int32_t firstEnemy = 10;
   if (code < firstEnemy) return TipTargets::Unit(code);
@@ -73,7 +74,13 @@ Object* UnitSpokenOf(std::int32_t code) {
   const auto isInReach = [](const PlayerBase* unit) {
     return unit && !unit->m_bPlayerTeam && unit->m_sCurHex && unit->m_sCurHex->m_bAttackable;
   };
-  const auto found = std::ranges::find_if(units, isInReach);
+  const auto isWeaker = [&](const PlayerBase* unit) {
+    return isInReach(unit) && hero &&
+           UtilFunction::GetElementRelationType(hero->m_sInstantHero.get(), unit->m_sInstantHero.get()) ==
+               ElementRelationType::ADVANTAGEOUS;
+  };
+  auto found = std::ranges::find_if(units, isWeaker);
+  if (found == units.end()) found = std::ranges::find_if(units, isInReach);
   return found == units.end() ? nullptr : (*found)->object;
 }
 }  // namespace
@@ -175,8 +182,10 @@ void InGameTutorialTipManager::Mark(Object* target) {
 }
 
 void InGameTutorialTipManager::FollowMarked() {
-  constexpr Vec2 body{0, 70};
+  constexpr Vec2 body{14, 36};
+  constexpr Vec3 fromTheRight{0, 0, -90};  // above a unit stands what the player shall read
   if (!marked_ || !EffectObject->Active()) return;
+  EffectObject->SetLocalAngles(marked_->IsUi() ? Vec3() : fromTheRight);
   if (!marked_->IsUi()) {
     const Canvas* const canvas = object->FindUp<Canvas>();
     return EffectObject->SetAnchoredPosition(
