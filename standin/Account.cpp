@@ -13,6 +13,7 @@
 #include "net/records/Guild.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
+#include "net/records/Mail.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/Luck.h"
 #include "standin/world/QuestLedger.h"
@@ -177,6 +178,11 @@ void Account::Give(std::int32_t itemID, std::int32_t amount, ListInventoryDatas&
   } else {
     things.Datas.push_back(Give(itemID, amount));
   }
+}
+
+IndicatorData& Account::CountNews() {
+  sIndicatorData->MailCount = lMailDatas->GetUnReadMailCount();
+  return *sIndicatorData;
 }
 
 Ptr<HeroData> Account::Hero(std::int32_t hsn) const {

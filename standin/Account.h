@@ -127,6 +127,8 @@ class Account {
   /// Refuses when there is none.
   Ptr<HeroData> Hero(std::int32_t hsn) const;
   Ptr<HeroData> AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level = 1);
+  /// What the badges tell, as it is now.
+  IndicatorData& CountNews();
   /// With the options that its level brings; belongs to nobody yet.
   Ptr<RuneData> NewRune(std::int32_t itemID, std::int32_t level = 0);
   /// The same without a serial number. `draw`, from 0 to 99, decides on its main option.

@@ -193,7 +193,6 @@ void Account::GiveNewcomerSet() {
     gift->Context = "A welcome gift for the road ahead.";
     lMailDatas->Datas.push_back(gift);
   }
-  sIndicatorData->MailCount = 1;
 }
 
 void Account::GiveSampleSet() {

@@ -137,7 +137,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer(*account.sTowerStageData);
   ModeWorld::PayHardSeason(account, answer);
   answer(*account.dBossRaidDeckUseDatas);
-  answer(*account.sIndicatorData);
+  answer(account.CountNews());
 }
 
 void ChangeDevice(Account& account, InPacket& request, OutPacket&) {

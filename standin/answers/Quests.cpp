@@ -28,7 +28,7 @@ void UpdateValue(Account& account, InPacket& request, OutPacket& answer) {
   CharacterData& character = *account.sCharacterData;
   const auto [isNewDay, isNewWeek, hasRewardOfRow] = Days::Turn(account);
   ModeWorld::RenewRifts(account);
-  answer(*account.sIndicatorData);
+  answer(account.CountNews());
   answer(*account.lRiftDungeonDatas);
   answer(*account.lGMEventDatas);
   answer(*account.lNoticeDatas);

@@ -391,7 +391,6 @@ void EventCalendar::MailGift(Account& account, std::int32_t itemID, std::int32_t
   gift->SenderName = "Cendral";
   gift->Context = World::InPlayersLanguage(account, reason);
   account.lMailDatas->Datas.push_back(gift);
-  account.sIndicatorData->MailCount = 1;
 }
 
 void EventCalendar::SkipWelcome(Account& account) {
@@ -399,11 +398,9 @@ void EventCalendar::SkipWelcome(Account& account) {
   if (character.DailyInitGMTime != 0) return;
   character.DailyInitGMTime = character.WeeklyInitGMTime = Account::Now();
   const auto mails = account.lMailDatas->Datas;
-  const std::int32_t unread = account.sIndicatorData->MailCount;
   Update(account);
   WelcomePlayer(account, 0);
   account.lMailDatas->Datas = mails;
-  account.sIndicatorData->MailCount = unread;
 }
 
 void EventCalendar::CountSpending(Account& account, std::int32_t itemID, std::int32_t amount) {

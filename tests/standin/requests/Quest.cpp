@@ -10,6 +10,7 @@
 #include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
+#include "net/records/Mail.h"
 #include "net/records/Missions.h"
 #include "net/records/Quests.h"
 #include "net/records/StageProgress.h"
@@ -78,17 +79,17 @@ const RequestCases quests(
          .request = CI_UpdateValue,
          .send = [] { Net::SendPacket_DailyDataUpdate(); },
          .fields = Body(2, "member"),
-         .applied = [] { return UserData::sIndicatorData->MailCount == 3; },
+         .applied = [] { return UserData::sIndicatorData->MailCount == 1; },
          .told = "",
          .refused = {},
-         .prepare = [](Account& account) { account.sIndicatorData->MailCount = 3; }},
+         .since = [](Account& account) { account.lMailDatas->Datas.push_back(Make<MailData>()); }},
         {.name = "a new day",
          .request = CI_UpdateValue,
          .send = [] { Net::SendPacket_DailyDataUpdate(); },
          .fields = Body(2, "member"),
          .applied =
              [] { return !UserData::dDailyQuestDatas->GetData(daily) && UserData::dWeeklyQuestDatas->GetData(daily); },
-         .told = "popup KxGamePopup_EventNotice [11, true]",
+         .told = "popup KxGamePopup_EventNotice [0, true]",
          .refused = {},
          .prepare = BeganYesterday},
         {.name = "a new week",
@@ -97,7 +98,7 @@ const RequestCases quests(
          .fields = Body(2, "member"),
          .applied =
              [] { return !UserData::dDailyQuestDatas->GetData(daily) && !UserData::dWeeklyQuestDatas->GetData(daily); },
-         .told = "popup KxGamePopup_EventNotice [11, true]",
+         .told = "popup KxGamePopup_EventNotice [0, true]",
          .refused = {},
          .prepare =
              [](Account& account) {

@@ -100,7 +100,8 @@ const RequestCases stages(
          .fields = {},
          .applied = [] { return selected.nAreaRootIndex == 30000; },
          .told = "message 20399",
-         .refused = {}},
+         .refused = {},
+         .since = [](Account& account) { account.isRegistered = false; }},
         {.name = "open rifts",
          .request = CI_RiftList,
          .send =
