@@ -154,8 +154,11 @@ Ptr<InventoryData> Account::Take(std::int32_t itemID, std::int32_t amount) {
 void Account::Reward(std::int32_t itemID, std::int32_t amount, OutPacket& answer) {
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   if (!item) throw std::runtime_error(Format("there is no item {0}", itemID));
-  if (item->excelData.type == static_cast<std::int32_t>(_tagITEMTYPE::RUNE))
+  if (item->excelData.type == static_cast<std::int32_t>(_tagITEMTYPE::RUNE)) {
+    // The answer has room for one. The others come by mail, one after the other.
+    if (amount > 1) EventCalendar::MailGift(*this, itemID, amount - 1, "The rest of your reward.");
     return GiveRune(itemID)->EncodeData(answer);
+  }
   if (item->excelData.system_efx != "Cash_hero") return Give(itemID, amount)->EncodeData(answer);
   HeroDatas heroes;
   ListInventoryDatas things;

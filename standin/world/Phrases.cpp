@@ -31,6 +31,7 @@ constexpr std::string_view phrases[][phraseLanguages.size()] = {
      "月卡每日奖励。", "月卡的每日獎勵。"},
     {"The daily share of your package.", "패키지의 일일 지급분입니다.", "パックの毎日のお届け分です。",
      "礼包每日奖励。", "禮包的每日獎勵。"},
+    {"The rest of your reward.", "남은 보상입니다.", "報酬の残りです。", "剩余的奖励。", "剩餘的獎勵。"},
     {"For place {0} in the snowball fight.", "눈싸움 {0}위 보상입니다.", "雪合戦{0}位の報酬です。",
      "打雪仗第{0}名的奖励。", "打雪仗第{0}名的獎勵。"},
     {"For the rift that you found.", "발견한 균열의 보상입니다.", "発見した裂け目の報酬です。", "你发现的裂隙的奖励。",

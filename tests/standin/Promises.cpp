@@ -121,6 +121,17 @@ TEST_F(Promises, OfMailsAndPackages) {
   }
 }
 
+/// An answer brings one; the others follow.
+TEST_F(Promises, OfSeveralRunesInOneMail) {
+  constexpr std::int32_t rune = 10113, runes = 3;
+  account.lMailDatas->Datas.clear();
+  EventCalendar::MailGift(account, rune, runes, "");
+  Expect("a mail", {{rune, runes}}, [&] {
+    for (std::int32_t taken = 0; taken < runes; ++taken) EXPECT_TRUE(TakeMails());
+    return account.lMailDatas->Datas.empty();
+  });
+}
+
 TEST_F(Promises, OfTheShop) {
   account.Give(crystals, 1'000'000);
   for (const auto& [id, row] : DataItem_shop::Instance()->GetResEnumerator()) {
