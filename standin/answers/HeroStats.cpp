@@ -21,7 +21,8 @@ Ptr<HeroStatsMessageDatas> FirstMessages(Account& account, std::int32_t heroID) 
       {"Halvard", "Three copies in a week and still no regrets."}};
   const auto messages = Make<HeroStatsMessageDatas>();
   for (std::int32_t k = 0; k < 3; ++k) {
-    const std::int32_t writer = (heroID + k) % std::ssize(opinions);
+    // Clients may ask for any number, below 0 too.
+    const auto writer = static_cast<std::int32_t>((static_cast<std::uint32_t>(heroID) + k) % std::size(opinions));
     const auto message = Make<HeroStatsMessageData>();
     message->nSN = account.NewSerial();
     message->nCSN = firstWriter + writer;

@@ -55,6 +55,13 @@ const RequestCases heroStats(
              },
          .told = "popup KxGamePopup_HeroStats a record of HeroShowData",
          .refused = {}},
+        {.name = "the same of a hero that doesn't exist",
+         .request = CI_Hero_Stats,
+         .send = [] { EXPECT_TRUE(Net::SendPacket_Hero_Stats(-1, english)); },
+         .fields = Body(-1, english),
+         .applied = [] { return UserData::dHeroStatsDatas->GetData(-1) != nullptr; },
+         .told = "popup KxGamePopup_HeroStats a record of HeroShowData",
+         .refused = {}},
         {.name = "a comment",
          .request = CI_Hero_Stats_Message_Write,
          .send =
