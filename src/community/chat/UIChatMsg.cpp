@@ -22,6 +22,9 @@ REGISTER_COMPONENT(UIChatMsg);
 namespace {
 constexpr const char* chatPopup = "KxGamePopup_Chatting";
 
+/// In the chat above it every further question would wait for the answer to this one.
+bool IsQuestionOpen() { return Screens::IsSceneActive("OpTypedPopup"); }
+
 bool IsTickerUnwanted() {
   const TutorialDirector* const tutorial = TutorialDirector::Instance();
   return (tutorial && tutorial->IsShowTutorial()) || !RvSceneManager::Instance() ||
@@ -62,7 +65,7 @@ bool UIChatMsg::TakesTurn(const UserChatData& message, float duration) {
 Routine UIChatMsg::showChatMsgTime(std::string text, float duration) {
   using namespace UtilFunction;
   constexpr float pause = 0.5f, patience = 10;
-  for (float waited = 0; Screens::IsSceneActive(chatPopup); waited += pause) {
+  for (float waited = 0; Screens::IsSceneActive(chatPopup) || IsQuestionOpen(); waited += pause) {
     if (waited > patience) co_return;
     co_await Seconds(pause);
   }
@@ -95,6 +98,7 @@ bool UIChatMsg::IsShowingChatMsg() const { return UtilFunction::GetUI_ActiveSelf
 void UIChatMsg::OnButtonChat() {
   constexpr std::int32_t byToast = 2;
   if (!RvSceneManager::Instance()) return;
+  if (IsQuestionOpen()) return HideChatIcon();
   if (Screens::IsSceneActive(chatPopup)) return Screens::CheckSceneClose(chatPopup, true);
   const std::int32_t stage = StageThatOpens(Unlock::Menus);
   if (UtilFunction::CheckGame_StageClear(stage, byToast)) return Screens::PopUp(chatPopup);

@@ -11,6 +11,7 @@
 #include "net/wire/NetworkChatManager.h"
 #include "standin/world/EventCalendar.h"
 #include "support/GameHarness.h"
+#include "ui/overlays/Dialogs.h"
 
 using NetworkModule::UserData;
 using testing::HasSubstr;
@@ -177,6 +178,16 @@ TEST(ChatWindow, ALineGoesOutAndAnotherComesIntoTheTicker) {
   EXPECT_TRUE(shows(_tagChatRoomType::Normal, 30));
   EXPECT_TRUE(shows(_tagChatRoomType::Guild, 0));
   EXPECT_FALSE(shows(_tagChatRoomType::Normal, 0));
+
+  EXPECT_TRUE(shows(_tagChatRoomType::Guild, 0));
+  Dialogs::ShowMessage("first");
+  game.Settle();
+  game.Touch("UIChatMsg/ChatIcon");
+  EXPECT_EQ(game.Top(), "OpTypedPopup") << "it wants its answer first";
+  EXPECT_FALSE(shows(_tagChatRoomType::Guild, 0));
+  game.Touch("OpTypedPopup/Ok");
+  game.Run(1);
+  EXPECT_TRUE(ticker.IsShowingChatMsg());
 }
 
 TEST(ChatWindow, LinesOfOthersOpenOnlyWhatTheyTellOfAndOnlyWhenTapped) {
