@@ -26,7 +26,7 @@ enum class Bgm { NONE = 0, SAME = 1, PLAY = 2, CUSTOM = 3 };
 ///   covered     by a screen above it: OnFocus(false) → motion → OnDisable. A popup above only takes the focus
 ///   uncovered   OnEnable → motion → OnAnimEnded → OnFocus(true), and no OnSet
 ///   closed      OnFocus(false) → OnHide → motion → OnDisable; then it is destroyed, unless its layout has IsCache="1"
-///   asked for   while it stands: what lies above it closes, and it is closed and opened, as the same object
+///   asked for   while it stands: what lies above closes, and it closes and opens, as the same object; a battle goes on
 /// So OnCreate finds and wires the parts. OnEnable draws all that may have changed meanwhile, another day included.
 /// OnSet takes the payload, beginning from the defaults: the widgets may be old. OnDisable ends all routines, wherever
 /// they are: what one has covered, shown or held is let go by a guard within it (ui/RoutineGuards.h).

@@ -38,7 +38,8 @@ constexpr std::string_view known[] = {
     "/singleSlotHeroCard.",    // told while it is held
     "/before_HeroRune_Info/",  // runes to compare with
     "/bgHeroImage",            // whose row is chosen
-    "/ui_SearchPanel/Find.",   // without a name
+    "/ui_SearchPanel/Find.",   // without a name or a word
+    "Page/Row/Send.",
     "/uiFrind_ButtonFind",
     "/WarDefencePlace",      // in a war the defence stays
     "/heroInventoryPanel/",  // nobody joins a training that runs
