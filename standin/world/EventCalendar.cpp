@@ -8,6 +8,7 @@
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_event_Pass.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_Promotion_Mission.h"
 #include "data/quest/QuestCategory.h"
@@ -184,6 +185,21 @@ std::string SpendingKey(_tagQUESTCATEGORY category) {
   return Net::GetQuestValueKey(std::int32_t(category), 0, 0, 0, 0);
 }
 
+/// What was earned in the season pass and not taken.
+void MailRestOfPass(Account& account) {
+  const EventDravelPassData& pass = *account.sEventDravelPassData;
+  const std::int32_t earned = account.Amount(seasonExp);
+  const bool isPremium = account.Amount(premiumPass) > 0;
+  for (const auto& [level, row] : DataItem_event_Pass::Instance()->GetResEnumerator()) {
+    const stDataItem_event_Pass& step = row->excelData;
+    if (earned < step.pass_need_exp) continue;
+    constexpr const char* reason = "Left for you in the last season's pass.";
+    if (level > pass.nGetNormalRewardLevel) MailGift(account, step.normal_reward, step.normal_reward_amount, reason);
+    if (isPremium && level > pass.nGetSpecialRewardLevel)
+      MailGift(account, step.special_reward, step.special_reward_amount, reason);
+  }
+}
+
 void ForgetLastRun(Account& account, const GMEventData& event) {
   using enum _tagGMEVENT_TYPE;
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
@@ -210,6 +226,7 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
       account.lEventTournamentCharDatas->Datas.clear();
       break;
     case EVENTPAGE_DRAVEL_PASS:
+      MailRestOfPass(account);
       *account.sEventDravelPassData = {};
       for (const EventThing thing : {seasonExp, premiumPass}) account.Take(thing, account.Amount(thing));
       break;

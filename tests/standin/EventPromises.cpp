@@ -9,6 +9,7 @@
 #include "data/item/DataItem_Itemdraw.h"
 #include "data/item/DataItem_event_Bingo.h"
 #include "data/item/DataItem_event_Marble.h"
+#include "data/item/DataItem_event_Pass.h"
 #include "data/item/DataItem_event_gacha.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_Promotion_Mission.h"
@@ -260,6 +261,28 @@ TEST_F(EventPromises, OfDailyShares) {
     Clock::SetUtc(Clock::UtcSeconds() + oneDay - evening);
     Days::Turn(account);
   }
+}
+
+/// What a player has earned in a season is his, also when he comes back after it.
+TEST_F(EventPromises, OfASeasonPassThatIsOver) {
+  constexpr std::int32_t passExp = 909023, premium = 906300, season = 35;
+  Days::Turn(account);
+  account.Give(premium, 1);
+  const auto& levels = DataItem_event_Pass::Instance()->GetResEnumerator();
+  const std::int32_t reached = levels.Count() / 2;
+  account.Give(passExp, levels.At(reached - 1).second->excelData.pass_need_exp - account.Amount(passExp));
+  ASSERT_TRUE(Ask(account, CI_EventDravelPassReward, 0));
+  Things promised;
+  for (std::int32_t i = 0; i < reached; ++i) {
+    const stDataItem_event_Pass& level = levels.At(i).second->excelData;
+    if (i > 0) AddPromised(promised, level.normal_reward, level.normal_reward_amount);
+    AddPromised(promised, level.special_reward, level.special_reward_amount);
+  }
+  Clock::SetUtc(Clock::UtcSeconds() + season * oneDay);
+  account.lMailDatas->Datas.clear();
+  Days::Turn(account);
+  std::erase_if(account.lMailDatas->Datas, [](const auto& mail) { return !mail->Context.starts_with("Left for you"); });
+  Expect("the rest", promised, [&] { return TakeMails(); });
 }
 
 /// The first gift is that of the day on which the hero is promoted.
