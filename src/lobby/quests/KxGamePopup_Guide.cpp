@@ -26,6 +26,15 @@
 
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text;
 
+namespace {
+/// Done and not rewarded yet.
+bool IsRewardWaiting(std::int32_t quest) {
+  const auto row = DataQuest_Achievement::Instance()->GetResource(quest);
+  return row && !QuestViews::IsRewarded(quest) && Net::FinishPreCondition(quest) &&
+         QuestViews::OnceCount(row->valueKey) >= row->excelData.require;
+}
+}  // namespace
+
 /// A quest in the chain of a guide.
 class SlotGuideCard : public Component {
  public:
@@ -44,7 +53,7 @@ class SlotGuideCard : public Component {
     SetUI_ActiveSelf(Complete, isDone);
     SetUI_ActiveSelf(Black, isDone);
     SetUI_ActiveSelf(Blue, !isDone && !isOpen);
-    SetUI_ActiveSelf(RedDot, isOpen && QuestViews::OnceCount(row->valueKey) >= quest.require);
+    SetUI_ActiveSelf(RedDot, IsRewardWaiting(m_QuestIndex));
   }
   void ShowSelected(std::int32_t selected) { SetUI_ActiveSelf(Select, selected == m_QuestIndex); }
   void Describe(Fields& f) override {
@@ -100,6 +109,9 @@ class KxGamePopup_Guide : public RvController {
       if (row->excelData.type == m_QuestType) AddCard(index);
     SetUI_Text(m_PopupTitleText, Net::GetQuestTitle(m_QuestType));
     m_Content->SetAnchoredPosition({-GetContentPositionX(m_QuestType), 0});
+    const auto waiting =
+        std::ranges::find_if(cards_, [](const SlotGuideCard* card) { return IsRewardWaiting(card->m_QuestIndex); });
+    if (waiting != cards_.end()) m_SelectQuestIndex = (*waiting)->m_QuestIndex;
     MakeQuestDetail();
   }
   void AddCard(std::int32_t index) {
@@ -134,7 +146,7 @@ class KxGamePopup_Guide : public RvController {
     const stDataQuest_Achievement& quest = row->excelData;
     const bool isDone = QuestViews::IsRewarded(quest.index), isOpen = !isDone && Net::FinishPreCondition(quest.index);
     const std::int32_t count = isDone ? quest.require : std::min(QuestViews::OnceCount(row->valueKey), quest.require);
-    const bool waits = isOpen && count >= quest.require, hasWay = isOpen && !waits && !quest.scene_shortcut.empty();
+    const bool waits = IsRewardWaiting(quest.index), hasWay = isOpen && !waits && !quest.scene_shortcut.empty();
     SetUI_Text(m_QuestTitleText, quest.name);
     SetUI_Text(m_QuestDescText, quest.text_desc);
     QuestViews::ShowReward(m_QuestRewardItemCard, quest.rewarditem, quest.count);
