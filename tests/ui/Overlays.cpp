@@ -153,3 +153,36 @@ TEST_F(OverlayTest, LoadWaiterCoversUntilAllScreensStand) {
   EXPECT_TRUE(Dialogs::IsLoadingShowing());
   app.Picture("UILoading");
 }
+
+TEST(PassingLine, MakesWayForAllThatIsReadOrTouched) {
+  Harness app;
+  app.Show(R"(<Panel name="Page">
+    <Panel name="Line" style="passing"><Panel/></Panel>
+    <Text name="Title" text="A new land lies open" anchor="top" at="-147,-6" size="343,34" active="0"/>
+    <Button name="Close" anchor="top" at="-147,-6" size="90,34" active="0"/>
+    <Bar name="Boss" anchor="top" at="-147,-6" size="343,34" active="0"/>
+    <Panel name="Picture" color="gold" anchor="top" at="-147,-6" size="343,34" active="0"/>
+  </Panel>)");
+  const auto overlap = [&](const char* one, const char* other) {
+    Vec3 a[4], b[4];
+    app.At(one)->WorldCorners(a);
+    app.At(other)->WorldCorners(b);
+    return a[0].x < b[2].x && b[0].x < a[2].x && a[0].y < b[2].y && b[0].y < a[2].y;
+  };
+  app.Step();
+  const Vec2 usual = app.At("Line")->AnchoredPosition();
+  for (const char* below : {"Title", "Close", "Boss"}) {
+    app.At("Page")->Find(below)->SetActive(true);
+    EXPECT_TRUE(overlap("Line", below));
+    app.Run(0.3f);
+    EXPECT_FALSE(overlap("Line", below)) << below;
+    app.At(below)->SetActive(false);
+    app.At("Line")->SetActive(false);
+    app.At("Page")->Find("Line")->SetActive(true);
+    app.Step();
+    EXPECT_EQ(app.At("Line")->AnchoredPosition(), usual) << "the next line begins anew";
+  }
+  app.At("Page")->Find("Picture")->SetActive(true);
+  app.Run(0.3f);
+  EXPECT_EQ(app.At("Line")->AnchoredPosition(), usual);
+}

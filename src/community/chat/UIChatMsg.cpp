@@ -12,7 +12,6 @@
 #include "net/wire/NetworkChatManager.h"
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
-#include "ui/overlays/Passing.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 #include "ui/stack/TutorialDirector.h"
@@ -47,7 +46,7 @@ void UIChatMsg::ShowChatMsg(const UserChatData& message, float duration, float p
   if (duration == 0) duration = _durationTime;
   if (IsTickerUnwanted() || message._strChatMessage.empty() || !TakesTurn(message, duration)) return;
   HideChatIcon();
-  _pos->SetAnchoredPosition({0, posY - PassingDepth()});
+  _pos->SetAnchoredPosition({0, posY});
   const ChatWording line(message);
   Start(showChatMsgTime(message._strChatName.empty() ? line.text : Format("{0} {1}", line.name, line.text), duration));
 }

@@ -26,7 +26,6 @@
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Overlay.h"
-#include "ui/overlays/Passing.h"
 #include "ui/stack/RvSceneManager.h"
 
 using NetworkModule::UserData;
@@ -148,7 +147,6 @@ class UIQuestAlarm : public Overlay<UIQuestAlarm> {
         co_await Seconds(std::exchange(nFirstDelay, 0) + delay);
         if (const auto row = GetAlarmData()) {  // asked anew: another player may have logged in meanwhile
           SaveAsAnnounced(*row);
-          m_ListPanel->Parent()->SetAnchoredPosition({0, -PassingDepth()});
           if (UserData::sCharacterData->StageClear >= firstStage)
             UtilFunction::AddChild(m_ListPanel, m_SlotQuestAlarmCard)->Get<SlotQuestAlarmCard>()->SetCardData(*row);
         }
