@@ -13,7 +13,7 @@ class Text;
 /// (layout "TurnManager"); it counts without its widgets too.
 class TurnManager : public Component {
  public:
-  static constexpr Color orange{1, 0.7019608f, 0.05490196f}, red{0.8627451f, 0.13725491f, 0.25490198f};
+  static constexpr Color orange{1, 0.7019608f, 0.05490196f}, red{1, 0.44f, 0.42f};
 
   static TurnManager* GetInstance() { return instance; }
 
