@@ -3,6 +3,8 @@
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "engine/objects/Fields.h"
+#include "engine/widgets/Canvas.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
 #include "net/records/Account.h"
 #include "net/requests/events/EventPages.h"
@@ -19,6 +21,17 @@ void EventTab::Describe(Fields& f) { FIELDS(f, tabButton, nEventType, isNew, isH
 void EventTab::ShowMarks() const {
   SetUI_ActiveSelf(object->Find("New"), isNew);
   SetUI_ActiveSelf(object->Find("Hot"), isHot);
+}
+
+void EventTab::ComeIntoSight(ScrollView& list) const {
+  Canvas::UpdateAll();
+  const Rect area = object->Area(), all = list.Content()->Area();
+  const float shown = list.Viewport()->Size().y, spare = all.height - shown;
+  if (spare <= 0) return;
+  const float end = all.Top() - object->LocalPosition().y - area.y, start = end - area.height;
+  const float now = (1 - list.NormalizedPosition().y) * spare;
+  const float wanted = start < now ? start : end > now + shown ? end - shown : now;
+  if (wanted != now) list.SetVerticalPosition(1 - Clamp(wanted / spare, 0, 1));
 }
 
 bool EventTab::IsOffered(_tagEVENT_TYPE type) {

@@ -9,7 +9,6 @@
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_shop.h"
 #include "engine/objects/Fields.h"
-#include "engine/widgets/Canvas.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
 #include "events/common/PageParts.h"
@@ -76,13 +75,8 @@ void KxGamePopup_Event::OnFrame() {
 
 /// The list stands at its top, or as far down as the chosen tab needs to be seen.
 void KxGamePopup_Event::ScrollToChosenTab() {
-  Canvas::UpdateAll();
-  const Object* const list = m_TabScrollRect->Content();
-  const float shown = m_TabScrollRect->Viewport()->Size().y, spare = list->Size().y - shown;
-  float beyond = 0;
-  if (const Object* const tab = selectMenu ? selectMenu->object : nullptr)
-    beyond = list->Area().Top() - (tab->LocalPosition().y + tab->Area().y) - shown;
-  m_TabScrollRect->SetVerticalPosition(spare > 0 ? 1 - Clamp(beyond / spare, 0, 1) : 1);
+  m_TabScrollRect->SetVerticalPosition(1);
+  if (selectMenu) selectMenu->ComeIntoSight(*m_TabScrollRect);
 }
 
 void KxGamePopup_Event::SetTabMenu(_tagEVENT_TYPE nTabMenu) {
@@ -98,6 +92,7 @@ void KxGamePopup_Event::OnTabValueChanged(tabMenu* choiceMenu, bool isOn) {
   if (!isOn || choiceMenu == selectMenu.Get()) return;
   selectMenu = choiceMenu;
   MakeList();
+  choiceMenu->ComeIntoSight(*m_TabScrollRect);
 }
 
 void KxGamePopup_Event::UpdateTab() {

@@ -34,7 +34,9 @@ class KxGamePopup_Package : public RvController {
     Net::RetryPurchase();
   }
   void OnFrame() override {
-    if (!IsAnimEnded) m_TabScrollRect->SetVerticalPosition(1);
+    if (IsAnimEnded) return;
+    m_TabScrollRect->SetVerticalPosition(1);
+    if (selectMenu) selectMenu->ComeIntoSight(*m_TabScrollRect);
   }
   void Describe(Fields& f) override {
     RvController::Describe(f);
@@ -72,6 +74,7 @@ class KxGamePopup_Package : public RvController {
     if (!isOn || choiceMenu == selectMenu.Get()) return;
     selectMenu = choiceMenu;
     MakeList();
+    choiceMenu->ComeIntoSight(*m_TabScrollRect);
   }
   void GetEventPrefab(_tagEVENT_TYPE nEventType) {
     if (nEventType == m_PrevSelectEventType) return;
