@@ -41,7 +41,7 @@ void ItemShowData::SetShowData(const Ptr<const DataItem_ItemRow>& newData) {
 }
 
 void ItemShowData::SetShowData(const Ptr<RuneData>& newData) {
-  if (!newData) return SetShowData(Ptr<InventoryData>());
+  if (!newData || newData->ItemID == 0) return SetShowData(Ptr<InventoryData>());  // an empty place
   const auto entry = Make<InventoryData>();
   entry->ISN = newData->ISN;
   entry->ItemID = newData->ItemID;

@@ -93,6 +93,8 @@ TEST_F(RuneScreens, ApplyingBringsWhatThePreviewPromised) {
   EXPECT_TRUE(Held(replaced) && Held(emptied) && !Held(second));
   EXPECT_EQ(abilities(), promised);
   EXPECT_FALSE(app.At<Button>("uiButton_HeroEquip")->Interactable());
+  Tap("KxGamePopup_HeroRune/Revert");
+  EXPECT_FALSE(app.At("after_HeroRune_Info/Slot6")->Find("bgRuneLevel")->Active()) << "an empty place counts nothing";
 }
 
 TEST_F(RuneScreens, AnotherHeroIsFollowedThroughARefusalAndAnApply) {
