@@ -249,7 +249,14 @@ void KxGamePopup_BattleResult::WaitHeroList() {
 
 void KxGamePopup_BattleResult::DrawLeader() {
   constexpr Color downcast{0.55f, 0.6f, 0.72f, 1};
-  ResultScreens::FindHeroSkelo(m_Leader->object, LeaderOfBattle());
+  Ptr<HeroData> leader = LeaderOfBattle();
+  const auto& team = m_sBattleResultData->aMyHeroData->aUnitDatas;
+  const auto first = std::ranges::find_if(team, [](const EndGameHeroUnitData& unit) { return unit.nUnitIndex > 0; });
+  if (!leader && first != team.end()) {  // on the training ground fight heroes that the player doesn't own
+    leader = Make<HeroData>();
+    leader->HeroID = first->nUnitIndex;
+  }
+  ResultScreens::FindHeroSkelo(m_Leader->object, leader);
   if (!IsWon()) m_Leader->SetColor(downcast);
   for (Object* const shine : {m_LeaderRays.Get(), m_LeaderGlow.Get()}) SetUI_ActiveSelf(shine, IsWon());
 }
