@@ -32,10 +32,31 @@ struct Shape {
 };
 constexpr Shape otherShapes[] = {{".4x3", 1024, 768}, {".20x9", 1422, 640}};
 
+/// Best fit makes a text as small as it takes, but on a phone nobody reads the smallest, and it stops at its limit.
+void TellIfTooSmall(Text& text, const std::string& picture) {
+  constexpr int legible = 14;
+  const int least = text.MinSize(), most = text.MaxSize(), own = text.Size();
+  const Vec2 room = text.object->Size();
+  const bool isWrapped = text.Wraps() && text.GetText().find(' ') != std::string::npos;
+  int size = std::max(least, std::min(legible, most));
+  text.SetBestFit(false, least, most);
+  const auto fits = [&] {
+    text.SetSize(size);
+    return text.PreferredHeight() <= room.y + 1 && (isWrapped || text.PreferredWidth() <= room.x + 1);
+  };
+  while (!fits() && size > 1) --size;
+  text.SetSize(own);
+  text.SetBestFit(true, least, most);
+  if (size < std::min(legible, most) || size < least)
+    std::printf("fits at size %d in %s: %s: %.80s\n", size, picture.c_str(), text.object->Path().c_str(),
+                text.GetText().c_str());
+}
+
 void TellTextsThatDontFit(const std::string& picture) {
   constexpr float tolerance = 4;
-  for (const Text* text : FindAllInScenes<Text>()) {
+  for (Text* text : FindAllInScenes<Text>()) {
     const Rect area = text->object->Area();
+    if (text->BestFit() && !text->GetText().empty() && area.width > 0) TellIfTooSmall(*text, picture);
     if (text->GetText().empty() || text->BestFit() || area.width <= 0 || text->object->Get<ContentFitter>()) continue;
     const bool isTooLong = text->Wraps() ? text->LineCount(text->GetText(), area.width) > 1 &&
                                                text->PreferredHeight() > area.height + tolerance
