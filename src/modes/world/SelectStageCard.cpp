@@ -43,7 +43,7 @@ void SelectStageCard::UpdateCardData() {
   UtilFunction::SetUI_ActiveSelf(card.BossIcon, isBoss);
   UtilFunction::SetUI_ActiveSelf(card.StageName, !isBoss);
   UtilFunction::SetUI_Text(card.StageName, stage->excelData.stagename);
-  UtilFunction::SetUI_Text(card.StageNumber, std::to_string(stage->excelData.stage));
+  UtilFunction::SetUI_Text(card.StageNumber, isBoss ? "" : std::to_string(stage->excelData.stage));  // he stands on it
   ModeScreens::ShowItem(card.sItemCard, UtilFunction::IsStageCleared(index) ? 0 : stage->excelData.first_reward_id,
                         stage->excelData.first_reward_count);
 }
