@@ -103,7 +103,6 @@ TEST_F(Barred, OnTheMapAndInItsLists) {
         {"Rifts/AreaButton", "KxGameScreen_DungeonList/Info"},
         [this] { game.account.lRiftDungeonDatas->Datas.clear(); },
         Msg(20086)},
-       {"no rifts", {"Rifts/AreaButton"}, {}, Msg(20399)},
        {"a tower while its season is settled", towers, settling, Msg(20958, 20)},
        {"a floor then", With(towers, floor), settling, Msg(20958, 20)},
        {"the hard tower before the tenth floor", With(hardTowers, floor),
@@ -115,7 +114,14 @@ TEST_F(Barred, OnTheMapAndInItsLists) {
        {"the arena while its week is settled",
         {"Arena/AreaButton"},
         [this] { Configure("c_arena_calculate_time", 7 * 86400); },
-        Msg(20890, 7 * 1440 * 2)}});
+        Msg(20890, 7 * 1440 * 2)},
+       {"no rifts",  // the server opens some for all who can enter them
+        {"Rifts/AreaButton"},
+        [this] {
+          game.account.dStageClearGrades->Datas.Remove(100202);
+          game.account.lRiftDungeonDatas->Datas.clear();
+        },
+        Msg(20399)}});
 
   Clock::SetUtc(Account::Now() + 86400);
   game.Touch("Runes/AreaButton");
