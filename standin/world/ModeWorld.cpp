@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <utility>
 #include <vector>
 
 #include "cards/stage/StageRules.h"
@@ -118,12 +119,38 @@ Ptr<HeroData> LentBy(const Account& account, std::int32_t csn) {
   return shown ? NewHero(*shown, csn, 0, level) : HeroOf(csn, 0, level);
 }
 
+namespace {
+struct HardResult {
+  std::int32_t place = 0, thousandths = 0;
+  std::vector<std::pair<std::int32_t, std::int32_t>> rewards;  // items and amounts
+};
+/// As the tower's list of rewards reckons it: who is first is among the best.
+HardResult HardResultOf(std::int32_t floors) {
+  constexpr std::int32_t climbers = adventurerCount + 1;
+  HardResult result;
+  result.place = HardPlaceOf(floors);
+  result.thousandths = ((result.place - 1) * 1000 + climbers - 1) / climbers;
+  if (const auto rank = DataStage_Tower_Rank::Instance()->GetRankRatio(result.thousandths))
+    for (const int number : {1, 2})
+      if (const std::int32_t item = rank->excelData.season_reward_index[number]; item > 0)
+        result.rewards.emplace_back(item, rank->excelData.season_reward_index_count[number]);
+  return result;
+}
+
+bool IsHardSeasonDue(const TowerStageData& tower) {
+  return tower.nPrevTowerHardFloor > 0 && tower.nTowerHardReward == 0;
+}
+}  // namespace
+
 void TurnTowerSeason(Account& account) {
   constexpr int secondHalfBegins = 15;
   TowerStageData& tower = *account.sTowerStageData;
   const DateTime now = UtilFunction::RegionNow();
   const std::int32_t hardSeason = (now.Year() * 12 + now.Month()) * 2 + (now.Day() >= secondHalfBegins);
   if (const std::int32_t last = std::exchange(account.hardTowerSeason, hardSeason); last != 0 && last != hardSeason) {
+    if (IsHardSeasonDue(tower))  // no login has told of it
+      for (const auto& [item, amount] : HardResultOf(tower.nPrevTowerHardFloor).rewards)
+        EventCalendar::MailGift(account, item, amount, "For a season of the hard tower.");
     tower.nPrevTowerHardFloor = std::exchange(tower.nTowerHardFloor, 0);
     tower.nTowerHardReward = 0;
   }
@@ -145,20 +172,16 @@ std::int32_t HardPlaceOf(std::int32_t floors) {
 
 void PayHardSeason(Account& account, OutPacket& answer) {
   TowerStageData& tower = *account.sTowerStageData;
-  const bool isDue = tower.nPrevTowerHardFloor > 0 && tower.nTowerHardReward == 0;
+  const bool isDue = IsHardSeasonDue(tower);
   answer.Encode4(isDue ? tower.nPrevTowerHardFloor : 0);
   if (!isDue) return;
   tower.nTowerHardReward = 1;
-  // As the tower's reward list reckons them: who is first is among the best.
-  const std::int32_t place = HardPlaceOf(tower.nPrevTowerHardFloor), climbers = adventurerCount + 1,
-                     thousandths = ((place - 1) * 1000 + climbers - 1) / climbers;
+  const HardResult result = HardResultOf(tower.nPrevTowerHardFloor);
   InventoryDatas rewards;
-  if (const auto rank = DataStage_Tower_Rank::Instance()->GetRankRatio(thousandths))
-    for (const int number : {1, 2})
-      if (const std::int32_t item = rank->excelData.season_reward_index[number]; item > 0)
-        rewards.Datas.Set(number, account.Give(item, rank->excelData.season_reward_index_count[number]));
-  answer.Encode4(place);
-  answer.Encode4(thousandths);
+  for (std::int32_t number = 1; const auto& [item, amount] : result.rewards)
+    rewards.Datas.Set(number++, account.Give(item, amount));
+  answer.Encode4(result.place);
+  answer.Encode4(result.thousandths);
   answer(rewards);
 }
 

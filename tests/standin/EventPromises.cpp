@@ -203,7 +203,8 @@ TEST_F(EventPromises, OfTheSnowballFight) {
   }
 }
 
-/// The list of the season's rewards marks the player's rank.
+/// The list of the season's rewards marks the player's rank. Who doesn't sign in while a season can be told of gets its
+/// reward by mail.
 TEST_F(EventPromises, OfTheHardTower) {
   const auto climbers = static_cast<std::int32_t>(ModeWorld::Adventurers().size()) + 1;
   for (const std::int32_t floors : {100, 60, 40, 11, 2, 1}) {
@@ -220,10 +221,14 @@ TEST_F(EventPromises, OfTheHardTower) {
     }
     Clock::SetUtc(Clock::UtcSeconds() + 17 * oneDay);
     ModeWorld::TurnTowerSeason(account);
+    const bool signsIn = floors != 40;
+    if (!signsIn) Clock::SetUtc(Clock::UtcSeconds() + 17 * oneDay);
+    account.lMailDatas->Datas.clear();
     Expect(Format("place {0}", place), promised, [&] {
+      ModeWorld::TurnTowerSeason(account);
       OutPacket login(CI_PostLogin);
       ModeWorld::PayHardSeason(account, login);
-      return true;
+      return TakeMails();
     });
   }
 }
