@@ -72,7 +72,7 @@ std::vector<Ptr<HeroData>> World::TeamOf(const Account& account, std::int32_t cs
     const Ptr<HeroData> like = measure.empty() ? Make<HeroData>() : measure[slot % measure.size()];
     const auto hero = Make<HeroData>();
     hero->UserCSN = csn;
-    hero->HSN = csn * 10 + slot;
+    hero->HSN = static_cast<std::int32_t>(static_cast<std::uint32_t>(csn) * 10 + slot);  // clients may ask for anyone
     hero->HeroID =
         kinds[(Pick(csn, ofTeam, static_cast<std::int32_t>(kinds.size())) + slot * (kinds.size() > 12 ? 3 : 1)) %
               kinds.size()];

@@ -344,7 +344,7 @@ bool NetworkChatManager::Add_ChatMessage(const Ptr<UserChatData>& sChatData, boo
   const bool isNumbered = isGuild || line.eChatRoomType == _tagChatRoomType::Normal;
   if (line.nChatSN != 0 && !bIgnoreSN && isNumbered) {
     std::int32_t& last = isGuild ? nGuildChatSN : nRoomChatSN;
-    if (line.nChatSN != last + 1) return false;
+    if (line.nChatSN != std::int64_t{last} + 1) return false;
     last = line.nChatSN;
   }
   std::vector<Ptr<UserChatData>>& list = isGuild ? listGuildChatMsg : listChatMsg;

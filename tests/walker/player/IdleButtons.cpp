@@ -41,6 +41,7 @@ constexpr std::string_view known[] = {
     "/ui_SearchPanel/Find.",   // without a name or a word
     "Page/Row/Send.",
     "/uiFrind_ButtonFind",
+    "/searchButton.",
     "/WarDefencePlace",      // in a war the defence stays
     "/heroInventoryPanel/",  // nobody joins a training that runs
     "/Slot_Panel/",          // in the chat: a notice has no sender, and most lines lead nowhere
