@@ -1,15 +1,11 @@
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
-#include <filesystem>
 #include <functional>
 #include <optional>
 #include <string>
 
 #include "battle/model/GameManager.h"
+#include "bench/Apart.h"
 #include "boot/Opening.h"
 #include "cards/UITouchEffect.h"
 #include "engine/assets/Assets.h"
@@ -27,12 +23,6 @@
 
 namespace {
 constexpr double patience = 180;  // seconds until what is to be measured must stand
-
-double ProcessorSeconds() {
-  timespec now{};
-  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &now);
-  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
-}
 
 bool IsPlayersTurn() {
   const GameManager* battle = GameManager::GetInstance();
@@ -114,9 +104,9 @@ class Measurement {
         return;
       case Step::Runs:
         if (now < begin_ + row_.length) return;
-        std::printf("%-32s %8.0f %% %10.1f %12.1f\n", row_.name,
+        std::printf("%-32s %8.0f %% %10.1f %7.0f MB %12.1f\n", row_.name,
                     (ProcessorSeconds() - processorBegin_) / (now - begin_) * 100, frames_ / (now - begin_),
-                    openedAfter_);
+                    ResidentMegabytes(), openedAfter_);
         App::Quit();
         step_ = Step::Over;
         return;
@@ -146,31 +136,21 @@ const AtPhase after(Phase::Cleanup, 1000, [] {
   if (measurement) measurement->AfterFrame();
 });
 
-/// In a process of its own, as a player's game is.
-bool Run(const Row& row, const std::string& folder) {
-  std::fflush(stdout);
-  const pid_t child = fork();
-  if (child == 0) {
-    measurement.emplace(row, folder);
-    const int code = App::Run();
-    if (const char* shots = std::getenv("BENCH_SHOTS")) App::SaveFrame(std::string(shots) + "/" + row.name + ".png");
-    std::fflush(stdout);
-    std::_Exit(code);
-  }
-  int status = 0;
-  waitpid(child, &status, 0);
-  return status == 0;
+bool Run(const Row& row, const std::string& home) {
+  return RunApart([&] { measurement.emplace(row, home); },
+                  [&] {
+                    if (const char* shots = std::getenv("BENCH_SHOTS"))
+                      App::SaveFrame(std::string(shots) + "/" + row.name + ".png");
+                  });
 }
 }  // namespace
 
 int main(int count, char** arguments) {
   const std::string wanted = count > 1 ? arguments[1] : "";
-  std::string folder = (std::filesystem::temp_directory_path() / "client-load-XXXXXX").string();
-  if (!mkdtemp(folder.data())) return 1;
-  std::printf("%-32s %10s %10s %12s\n", "", "processor", "frames/s", "start, cpu s");
+  const NewHome home;
+  std::printf("%-32s %10s %10s %10s %12s\n", "", "processor", "frames/s", "memory", "start, cpu s");
   bool isGood = true;
   for (const Row& row : rows)
-    if (std::string(row.name).find(wanted) != std::string::npos) isGood = Run(row, folder) && isGood;
-  std::filesystem::remove_all(folder);
+    if (std::string(row.name).find(wanted) != std::string::npos) isGood = Run(row, home.path) && isGood;
   return isGood ? 0 : 1;
 }

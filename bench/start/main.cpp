@@ -1,17 +1,14 @@
 #include <epoxy/gl.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
-#include <filesystem>
 #include <functional>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "bench/Apart.h"
 #include "boot/Opening.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
@@ -27,12 +24,6 @@
 namespace {
 constexpr double patience = 0.1;  // seconds
 bool inWindow = false;
-
-double Seconds(clockid_t clock) {
-  timespec now{};
-  clock_gettime(clock, &now);
-  return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
-}
 
 bool HasScreen(const char* name) {
   const RvSceneManager* stack = RvSceneManager::Instance();
@@ -79,7 +70,7 @@ class Walk {
     isOpen_ = state == Opening::State::Done;
     if (!step.isOver()) return;
     step.end = Clock::Stopwatch();
-    step.processor = Seconds(CLOCK_PROCESS_CPUTIME_ID) - processorBegin_;
+    step.processor = ProcessorSeconds() - processorBegin_;
     if (at_ + 1 < steps_.size())
       Begin(at_ + 1);
     else
@@ -109,7 +100,7 @@ class Walk {
  private:
   void Begin(std::size_t step) {
     at_ = step;
-    processorBegin_ = Seconds(CLOCK_PROCESS_CPUTIME_ID);
+    processorBegin_ = ProcessorSeconds();
     steps_[at_].begin = frameBegin_ = Clock::Stopwatch();
   }
   bool LobbyHasStood() {
@@ -141,28 +132,13 @@ const AtPhase end(Phase::Cleanup, 1000, [] {
   if (walk) walk->EndFrame();
 });
 
-/// In a process of its own, as a player's start is.
 bool Run(const char* title, const std::string& home) {
-  std::fflush(stdout);
-  const pid_t child = fork();
-  if (child == 0) {
-    walk.emplace(home);
-    const int code = App::Run();
-    walk->Print(title);
-    std::fflush(stdout);
-    std::_Exit(code);
-  }
-  int status = 0;
-  waitpid(child, &status, 0);
-  return status == 0;
+  return RunApart([&] { walk.emplace(home); }, [&] { walk->Print(title); });
 }
 }  // namespace
 
 int main(int argc, char** argv) {
   inWindow = argc > 1 && std::string(argv[1]) == "--window";
-  std::string home = (std::filesystem::temp_directory_path() / "client-start-XXXXXX").string();
-  if (!mkdtemp(home.data())) return 1;
-  const bool isGood = Run("Everything to download", home) && Run("Nothing to download", home);
-  std::filesystem::remove_all(home);
-  return isGood ? 0 : 1;
+  const NewHome home;
+  return Run("Everything to download", home.path) && Run("Nothing to download", home.path) ? 0 : 1;
 }

@@ -1,15 +1,14 @@
 #include <epoxy/gl.h>
 #include <malloc.h>
 #include <sys/resource.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
-#include <fstream>
 #include <map>
 
+#include "bench/Apart.h"
 #include "engine/device/Window.h"
 #include "walker/player/Walker.h"
 
@@ -24,12 +23,6 @@
 
 namespace {
 constexpr double megabyte = 1024 * 1024;
-
-double ResidentMegabytes() {
-  long size = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> size >> resident;
-  return double(resident * sysconf(_SC_PAGESIZE)) / megabyte;
-}
 
 double MostResidentMegabytes() {
   rusage usage{};
