@@ -29,7 +29,6 @@
 #include "ui/lists/DropDownList.h"
 #include "ui/lists/Ringscroll.h"
 #include "ui/overlays/Dialogs.h"
-#include "ui/stack/RvController.h"
 
 REGISTER_COMPONENT(HeroItemList);
 
@@ -38,7 +37,7 @@ using UtilFunction::GetGameObjectPath, UtilFunction::GetUI_ActiveSelf, UtilFunct
 
 void HeroItemList::Describe(Fields& f) {
   FIELDS(f, itemListType, heroDispType, eAreaModeType, isUseRequestMissionLock, nCustomListValue1, maxChoiceCount,
-         tabScroll, rowCount, isRowCountChange, rowItemWidth, rowItemSpacing, jsonFilterUserPrefs);
+         tabScroll, rowCount, isRowCountChange, rowItemWidth, rowItemSpacing, savesFilter, jsonFilterUserPrefs);
   OPTIONAL_FIELDS(f, dropDownList, orderButton, filterButton, searchButton, cancelButton, inputFieldKeyword,
                   HeroListSlotCountText, HeroEmptyText, EmptyText);
 }
@@ -47,13 +46,11 @@ void HeroItemList::Describe(Fields& f) {
 
 void HeroItemList::FindObjects() {
   if (std::exchange(isFindObjects, true)) return;
-  parentScene = object->FindUp<RvController>();
   BindControls();
   jsonKeyUserPrefs = SavedFilter::KeyOf(jsonFilterUserPrefs.empty() ? GetGameObjectPath(object) : jsonFilterUserPrefs);
-  const std::string screen = parentScene ? parentScene->object->Name() : "";
-  if (screen == "KxGameScreen_HeroList") jsonKeyUserPrefs.clear();
+  if (!savesFilter) jsonKeyUserPrefs.clear();
   if (!_selectFilter) LoadJsonFilter();
-  if (screen == "KxGamePopup_RequestDeck") {
+  if (eAreaModeType == AreaModeType::RequestDeck) {
     constexpr std::int32_t byFitness = 6;
     _selectFilter = stFilter{.orderSort = _selectFilter->orderSort, .orderIndex = byFitness};
     if (dropDownList) dropDownList->SetItemIndex(byFitness);

@@ -22,7 +22,6 @@ class Fields;
 class Image;
 class InputField;
 class Ringscroll;
-class RvController;
 class Text;
 struct HeroData;
 struct HeroShowData;
@@ -121,7 +120,8 @@ class HeroItemList : public Component {
   bool isRowCountChange = false;    // as many as fit
   float rowItemWidth = 0;           // 0: the scroll view's item size
   std::int32_t rowItemSpacing = 0;  // 0: that of the row
-  std::string jsonFilterUserPrefs;
+  bool savesFilter = true;
+  std::string jsonFilterUserPrefs;  // the name of its saved filter; empty: its path
 
   void OnEnable() override;
   void OnDisable() override;
@@ -156,7 +156,6 @@ class HeroItemList : public Component {
   Ref<InputField> inputFieldKeyword;
   Ref<Text> HeroListSlotCountText, HeroEmptyText, EmptyText;
   Ref<Image> orderArrow;
-  Ref<RvController> parentScene;
   std::optional<stFilter> _selectFilter;
   std::string jsonKeyUserPrefs, strKeyword;
   std::int32_t _totalItem = 50, _slotMaxCount = 50;

@@ -22,7 +22,6 @@
 #include "ui/UiSetters.h"
 #include "ui/lists/DropDownList.h"
 #include "ui/lists/Ringscroll.h"
-#include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
 
 using UtilFunction::IsDeckHero, UtilFunction::LogFormat, UtilFunction::SetUI_ActiveSelf;

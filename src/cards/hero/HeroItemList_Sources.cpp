@@ -21,7 +21,6 @@
 #include "ui/UiSetters.h"
 #include "ui/lists/DropDownList.h"
 #include "ui/lists/Ringscroll.h"
-#include "ui/stack/RvController.h"
 
 using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text;

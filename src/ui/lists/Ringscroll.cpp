@@ -103,9 +103,7 @@ void Ringscroll::OnFrame() {
   if (!currentScene || !currentScene->IsAnimEnded || !autoItemScreen || !isInit || !scrollRect) return;
   const Vec2 size = object->Size();
   if (std::abs(IsVertical() ? rectHeight - size.y : rectWidth - size.x) <= ignored) return;
-  if (IsVertical() ? TutorialDirector::Instance()->IsShowTutorial()
-                   : currentScene->object->Name() == "KxGamePopup_Start_Explore")
-    return;
+  if (IsVertical() && TutorialDirector::Instance()->IsShowTutorial()) return;
   Trace(" ---> DebugLoadTime , name={0}, Update(), {1} {2} -> {3}", UtilFunction::LogComponentName(this),
         IsVertical() ? "rectHeight" : "rectWidth", IsVertical() ? rectHeight : rectWidth,
         IsVertical() ? size.y : size.x);
