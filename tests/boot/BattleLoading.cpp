@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "boot/loading/KxGameLoadingTip.h"
 #include "boot/loading/KxGameLoading_arena.h"
 #include "boot/loading/UIGameLoadingTip.h"
 #include "boot/loading/UIOpeningManager.h"
+#include "engine/assets/Assets.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Account.h"
@@ -56,6 +59,15 @@ TEST_F(BattleLoadingTest, ShowsAHeroOfTheMode) {
   EXPECT_TRUE(app.At<Image>("heroelement")->Enabled());
   app.Picture("KxGameLoadingTip");
   EndsInTheBattle("KxGameLoadingTip");
+}
+
+TEST_F(BattleLoadingTest, TakesThePicturesOfWhatCameBeforeItOutOfMemory) {
+  const auto isLoaded = [] { return std::ranges::count(Assets::List(), "title_sky", &Assets::Loaded::name) > 0; };
+  ASSERT_TRUE(Assets::Load<Object>("TitleScene"));
+  EXPECT_TRUE(isLoaded());
+  Begin("KxGameLoadingTip");
+  EndsInTheBattle("KxGameLoadingTip");
+  EXPECT_FALSE(isLoaded());
 }
 
 TEST_F(BattleLoadingTest, TheOverlayStaysItsTimeAboveTheBattle) {

@@ -2,6 +2,8 @@
 
 #include "boot/loading/GameLoadingUI.h"
 #include "core/log/Memory.h"
+#include "engine/assets/Content.h"
+#include "engine/base/Clock.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Canvas.h"
@@ -71,6 +73,7 @@ void BattleLoading::OpenBattle() {
   screens.DestroyInactiveScenes({"KxGameLobbyMenu", object->Name()});
   ClearMemory();
   IsShowing() = true;
+  openedAt = Clock::RealTime();
   screens.Screen(battle, {}, [self = Ref<BattleLoading>(this)](RvController*) {
     if (self) self->lastRoutine = self->Start(self->CloseLater());
   });
@@ -78,6 +81,10 @@ void BattleLoading::OpenBattle() {
 
 Routine BattleLoading::CloseLater() {
   co_await Seconds(waitTimeMin);
+  // What the screens before the battle were made from. A frame later, nothing refers to their pictures any more.
+  Content::ForgetUnused(Clock::RealTime() - openedAt);
+  co_await NextFrame();
+  ClearMemory();
   SetUI_ActiveSelf(_gameloadingUI, false);
   SetUI_ActiveSelf(canvas_ready, false);
   IsShowing() = false;

@@ -32,5 +32,6 @@ class BattleLoading : public RvController {
  private:
   Routine CloseLater();
   RoutineHandle lastRoutine;
+  double openedAt = 0;
   bool isFindObjects = false;
 };

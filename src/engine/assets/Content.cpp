@@ -255,14 +255,13 @@ std::vector<Ref<Sprite>> Content::LoadSprites(std::string_view sheet) {
 }
 
 /// Templates hold their pictures: kept for ever, they would in the end hold all of them.
-bool Content::IsIdleTemplate(const Loaded& loaded) {
-  constexpr double keptSeconds = 60;
+bool Content::IsIdleTemplate(const Loaded& loaded, double keptSeconds) {
   const Object& root = *static_cast<Object*>(loaded.thing.Get());
   return Clock::RealTime() > loaded.askedAt + keptSeconds && root.RefCount() == 1 &&
          std::ranges::equal(RefsToComponents(root), loaded.ownRefs, std::less_equal());
 }
 
-bool Content::ForgetUnused() {
+bool Content::ForgetUnused(double keptSeconds) {
   bool hasEndedTemplates = false;
   std::erase_if(Orphans(), [](const Ref<Object>& object) {
     if (!object) return true;
@@ -277,7 +276,7 @@ bool Content::ForgetUnused() {
       if (!loaded.thing) continue;
       if (key.second != typeid(Object)) {
         if (loaded.thing->RefCount() == 1) loaded.thing.Reset();
-      } else if (IsIdleTemplate(loaded)) {
+      } else if (IsIdleTemplate(loaded, keptSeconds)) {
         Object::DestroyNow(static_cast<Object*>(loaded.thing.Get()));
         hasEndedTemplates = true;
       }

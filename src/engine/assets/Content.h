@@ -37,10 +37,10 @@ struct Content {
   /// Bytes of a file by its full path; none, with a log line, when it is damaged.
   std::optional<std::string> Read(const std::string& path);
   void DestroyAssets();
-  /// Lets go what nobody else refers to; a template only when it has not been asked for of late. A template is held
-  /// by its root or a component there, not by an inner part.
-  /// True when templates were among it: what they refer to is free only at the frame's end.
-  static bool ForgetUnused();
+  /// Lets go what nobody else refers to; a template only when it has not been asked for within the last so many
+  /// seconds. A template is held by its root or a component there, not by an inner part. True when templates were among
+  /// it: what they refer to is free only at the frame's end.
+  static bool ForgetUnused(double keptSeconds = 60);
   /// Ends the sprites and textures that nobody else refers to. It happens by itself whenever many have been loaded:
   /// he who leafs through the book of heroes would else hold them all.
   static void ReleaseUnusedPictures();
@@ -61,7 +61,7 @@ struct Content {
     double askedAt = 0;                  // real time
     std::vector<std::uint32_t> ownRefs;  // from the parts of a template to the components of its root
   };
-  static bool IsIdleTemplate(const Loaded& loaded);
+  static bool IsIdleTemplate(const Loaded& loaded, double keptSeconds);
   Content(struct zip* archive, Kind kind);
   /// The built-in content, if this is a bundle and that file of it is there just the same.
   Content* BuiltInTwin(const std::string& path) const;

@@ -269,14 +269,19 @@ int Surface::SmoothingSamples(bool isSmall) {
   return std::min(4, most);
 }
 
-bool Surface::KeepPictures() {
-  const bool hasFrame = TargetOf(Picture::Frame).Fit(), hasBelow = TargetOf(Picture::Below).Fit();
-  return hasFrame && hasBelow;
+bool Surface::KeepFrame() { return TargetOf(Picture::Frame).Fit(); }
+
+void Surface::Drop(Picture picture) {
+  Target& target = TargetOf(picture);
+  if (target.buffer == 0) return;
+  glDeleteFramebuffers(1, &target.buffer);
+  glDeleteTextures(1, &target.texture);
+  target = {};
 }
 
 void Surface::Begin(Picture picture) {
   Target& target = TargetOf(picture);
-  if (picture == Picture::Proof) target.Fit();
+  target.Fit();
   glBindFramebuffer(GL_FRAMEBUFFER, target.buffer);
   glViewport(0, 0, width, height);
 }

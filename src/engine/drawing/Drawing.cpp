@@ -125,6 +125,8 @@ void DrawParts(const FrameParts& parts, const Sight& sight) {
       DrawGround(Surface::Picture::Below, part, sight);
       UiRenderer::DrawOverScreen(part, sight.cover, veil);
     }
+  } else {
+    Surface::Drop(Surface::Picture::Below);
   }
   Surface::Begin(Surface::Picture::Frame);
   for (const Bounds& part : parts.Changed()) {
@@ -166,8 +168,7 @@ void DrawFrame() {
   const Bounds models = SceneRenderer::DrawModelViews();
   const UiVersions ui = UiNow();
   const Color background = Background();
-  const bool isLost =
-      !Surface::KeepPictures() || background != lastBackground || ui.texturesGone != lastUi.texturesGone;
+  const bool isLost = !Surface::KeepFrame() || background != lastBackground || ui.texturesGone != lastUi.texturesGone;
   if (isLost) parts.Forget();
   bool isChanged = false;
   if (sight.hasScene || HasScene() || parts.IsForgotten() || ui != lastUi || !models.IsEmpty()) {

@@ -25,8 +25,10 @@ enum class Picture {
 };
 /// Lets drawing go there.
 void Begin(Picture picture);
-/// Fits all pictures to the screen. False: what was drawn is lost.
-bool KeepPictures();
+/// Fits the frame to the screen. False: what was drawn is lost.
+bool KeepFrame();
+/// Until something is drawn there again, the picture takes no memory.
+void Drop(Picture picture);
 /// Brings a part of what lies below the veil into the frame.
 void CopyBelow(const Bounds& part);
 /// Draws the last frame again as if nothing were known of it. Only menus.
