@@ -15,12 +15,17 @@ static std::vector<const PictureRate*>& ShownRates() {
   return rates;
 }
 
-/// Of a picture that changed much, and of a touch.
-static double lastLargeChange = 0, lastTouch = 0;
+/// Of a picture that changed much, as the one before it did, and of a touch.
+static double lastLargeMovement = 0, lastTouch = 0;
 
 void PictureRate::NoteChange(float share) {
   constexpr float large = 0.4f;
-  if (share > large) lastLargeChange = Clock::Stopwatch();
+  constexpr double inARow = 0.12;  // seconds. A single one is a step of something slow.
+  static double lastLargeChange = 0;
+  if (share <= large) return;
+  const double now = Clock::Stopwatch();
+  if (now < lastLargeChange + inARow) lastLargeMovement = now;
+  lastLargeChange = now;
 }
 
 /// After a touch, lists roll on for a while.
@@ -28,7 +33,7 @@ static bool IsCalm(double now) {
   constexpr double calmAfter = 0.5, rollsOut = 1.5;  // seconds
   if (Window::IsHeadless() || !Surface::IsDrawnInSoftware()) return false;
   if (Input::PointerHeld() || Input::Wheel() != 0) lastTouch = now;
-  return now > lastLargeChange + calmAfter && now > lastTouch + rollsOut;
+  return now > lastLargeMovement + calmAfter && now > lastTouch + rollsOut;
 }
 
 bool PictureRate::IsPictureDueBehindShade() {

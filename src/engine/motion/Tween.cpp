@@ -5,7 +5,9 @@
 #include <numbers>
 
 #include "engine/base/Clock.h"
+#include "engine/device/Window.h"
 #include "engine/drawing/Rendering.h"
+#include "engine/drawing/Surface.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Canvas.h"
@@ -160,7 +162,15 @@ TweenRotation* TweenRotation::Begin(Object* object, float duration, Vec3 to) {
   return tween;
 }
 
-void TweenRotation::Apply(float t) { object->SetLocalAngles(Between(from, to, t)); }
+/// Rays behind a hero turn slowly and fill half the screen. In a window without a graphics card they turn in steps, for
+/// each is a picture of all that lies there.
+static float InStepsWhereSlow(float t, float duration) {
+  constexpr float slow = 20, stepsASecond = 6;
+  if (duration < slow || Window::IsHeadless() || !Surface::IsOpen() || !Surface::IsDrawnInSoftware()) return t;
+  return std::floor(t * duration * stepsASecond) / (duration * stepsASecond);
+}
+
+void TweenRotation::Apply(float t) { object->SetLocalAngles(Between(from, to, InStepsWhereSlow(t, duration))); }
 
 void TweenRotation::Describe(Fields& f) {
   Tween::Describe(f);
