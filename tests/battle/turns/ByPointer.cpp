@@ -138,6 +138,30 @@ TEST_F(ByPointer, ATapOnAFigureIsATapOnItsTile) {
   app.Picture("Battle_Figures");
 }
 
+TEST_F(ByPointer, AFriendOutOfReachHidesNoTile) {
+  PlayerBase& hero = *AwaitChoice();
+  PlayerBase& other = **std::ranges::find_if(
+      app.Units().m_lPlayers, [&](const PlayerBase* unit) { return unit->m_bPlayerTeam && unit != &hero; });
+  // He stands before two tiles to which the hero can walk.
+  const HexList tiles = app.Board().m_lMoveAbleHexs;
+  const auto hasTwoBehind = [&](const Ref<Hex>& tile) {
+    return tile != hero.m_sCurHex && std::ranges::count_if(tiles, [&](const Ref<Hex>& behind) {
+                                       return behind != hero.m_sCurHex && MapManager::GetDistance(tile, behind) == 1 &&
+                                              behind->object->Position().z > tile->object->Position().z + 1;
+                                     }) == 2;
+  };
+  const auto place = std::ranges::find_if(tiles, hasTwoBehind);
+  ASSERT_NE(place, tiles.end());
+  other.SetCurHex(*place, true);
+  other.SetPos((*place)->object->Position(), false, true);
+  app.Board().DrawMoveHexbyMoveRange(&hero, 3, false);
+  app.Run(0.1f);
+  const Hex* const before = hero.m_sCurHex;
+  app.TapPoint(TileTaps::FaceOf(other));
+  ASSERT_EQ(AwaitChoice(), &hero);
+  EXPECT_NE(hero.m_sCurHex, before) << "he walks to the tile behind the face";
+}
+
 /// The answer that closes a question is no tap on the tile behind it.
 TEST_F(ByPointer, ATapOnAQuestionStaysThere) {
   PlayerBase& hero = *AwaitChoice();

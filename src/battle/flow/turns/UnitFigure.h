@@ -11,4 +11,7 @@ class UnitFigure : public Collider {
   Hex* Tile() const;  // or null
   void OnCreate() override;
   void Describe(Fields& f) override;
+
+ private:
+  Hex* MeantTile();
 };
