@@ -21,7 +21,7 @@ inline const Hex* TileAt(Vec2 point) {
   const Collider* const met = Pointers::HitAt(point) ? nullptr : Collider::At(point);
   if (!met) return nullptr;
   const auto* const figure = dynamic_cast<const UnitFigure*>(met);
-  return figure ? figure->Tile() : met->object->Get<Hex>();
+  return figure ? UnitFigure::TileMeantAt(point) : met->object->Get<Hex>();
 }
 
 /// None when elements or figures cover the tile.

@@ -42,6 +42,8 @@ class Hex : public Component {
   // --- flow/Hex_Taps.cpp
   /// A tap on the tile, or on the figure of the unit that stands on it.
   void OnMouseUp();
+  /// Whether a tap does more there than tell that nobody can be reached.
+  bool TakesTap() const;
   void PlayTap();  // what a tap means for the hero whose turn it is
   void MoveProcess(PlayerBase* sCurrentPlayer);
   void EqualAttackDistanceMoveProcess(PlayerBase* sCurrentPlayer);

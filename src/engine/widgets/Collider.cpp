@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <ranges>
+#include <utility>
 #include <vector>
 
 #include "engine/device/Input.h"
@@ -63,25 +65,29 @@ static float DistanceTo(const Collider& box, Vec3 origin, Vec3 direction) {
   return near;
 }
 
-Collider* Collider::At(Vec2 screenPoint) {
+std::vector<Collider*> Collider::AllAt(Vec2 screenPoint) {
   const std::vector<Camera*>& cameras = Camera::InDrawingOrder();
   for (std::size_t i = cameras.size(); i-- > 0;) {
     const Camera* camera = cameras[i];
     Vec3 origin, direction;
     camera->ScreenRay(screenPoint, origin, direction);
-    Collider* nearest = nullptr;
-    float least = std::numeric_limits<float>::infinity();
+    std::vector<std::pair<float, Collider*>> met;
     for (Collider* collider : AllColliders().shown) {
       if (!(camera->LayerMask() >> collider->object->Layer() & 1)) continue;
       const float distance = DistanceTo(*collider, origin, direction);
-      if (distance < least) {
-        least = distance;
-        nearest = collider;
-      }
+      if (distance < std::numeric_limits<float>::infinity()) met.emplace_back(distance, collider);
     }
-    if (nearest) return nearest;
+    if (met.empty()) continue;
+    std::ranges::stable_sort(met, {}, &std::pair<float, Collider*>::first);
+    const auto colliders = met | std::views::values;
+    return {colliders.begin(), colliders.end()};
   }
-  return nullptr;
+  return {};
+}
+
+Collider* Collider::At(Vec2 screenPoint) {
+  const std::vector<Collider*> met = AllAt(screenPoint);
+  return met.empty() ? nullptr : met.front();
 }
 
 static void RaiseColliderEvents() {

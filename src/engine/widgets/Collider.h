@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/base/Event.h"
 #include "engine/base/Math.h"
 #include "engine/objects/Component.h"
@@ -19,4 +21,6 @@ class Collider : public Component {
   void Describe(Fields& f) override;
   /// The one that a press there would reach if no element took it, or null.
   static Collider* At(Vec2 screenPoint);
+  /// That one and those it hides there, the nearest first.
+  static std::vector<Collider*> AllAt(Vec2 screenPoint);
 };

@@ -138,7 +138,7 @@ TEST_F(ByPointer, ATapOnAFigureIsATapOnItsTile) {
   app.Picture("Battle_Figures");
 }
 
-TEST_F(ByPointer, AFriendOutOfReachHidesNoTile) {
+TEST_F(ByPointer, AFriendOutOfReachHidesNoTileBesideHisMiddle) {
   PlayerBase& hero = *AwaitChoice();
   PlayerBase& other = **std::ranges::find_if(
       app.Units().m_lPlayers, [&](const PlayerBase* unit) { return unit->m_bPlayerTeam && unit != &hero; });
@@ -157,9 +157,16 @@ TEST_F(ByPointer, AFriendOutOfReachHidesNoTile) {
   app.Board().DrawMoveHexbyMoveRange(&hero, 3, false);
   app.Run(0.1f);
   const Hex* const before = hero.m_sCurHex;
-  app.TapPoint(TileTaps::FaceOf(other));
+  const Vec2 face = TileTaps::FaceOf(other);
+  app.TapPoint(face);
+  EXPECT_EQ(AwaitChoice(), &hero);
+  EXPECT_EQ(hero.m_sCurHex, before) << "a tap on his face means him";
+
+  Vec2 beside = face;  // still on his picture
+  while (dynamic_cast<const UnitFigure*>(Collider::At(beside + Vec2(2, 0)))) beside.x += 2;
+  app.TapPoint(beside);
   ASSERT_EQ(AwaitChoice(), &hero);
-  EXPECT_NE(hero.m_sCurHex, before) << "he walks to the tile behind the face";
+  EXPECT_NE(hero.m_sCurHex, before) << "he walks to the tile that is seen there";
 }
 
 /// The answer that closes a question is no tap on the tile behind it.

@@ -43,6 +43,13 @@ void Hex::Describe(Fields& f) { CALLS(f, OnMouseUp); }
 
 PlayerBase* Hex::Occupant() { return PlayerManager::Instance->FindPlayerByHexPos(this, true); }
 
+bool Hex::TakesTap() const {
+  const GameManager& battle = *GameManager::GetInstance();
+  const bool isPlaying = battle.checkGameInplayStatus() && !GameManager::IsArranging() &&
+                         battle.GetGamePlayerStatus() != GamePlayStutas::Info && !IsAutoPlayOn();
+  return !isPlaying || m_bMovable || m_bAttackable;
+}
+
 void Hex::OnMouseUp() {
   if (!IsTapForBoard()) return;
   const GameManager& battle = *GameManager::GetInstance();

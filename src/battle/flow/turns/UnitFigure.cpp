@@ -1,10 +1,11 @@
 #include "battle/flow/turns/UnitFigure.h"
 
-#include "battle/model/GameManager.h"
 #include "battle/model/Hex.h"
 #include "battle/model/PlayerBase.h"
 #include "engine/device/Input.h"
+#include "engine/drawing/Camera.h"
 #include "engine/objects/Fields.h"
+#include "engine/objects/Object.h"
 
 REGISTER_COMPONENT(UnitFigure);
 
@@ -16,22 +17,34 @@ Hex* UnitFigure::Tile() const {
   return nullptr;
 }
 
-/// A figure that the acting hero can do nothing with leaves the tap to what he can reach behind it.
-Hex* UnitFigure::MeantTile() {
-  const auto isInRange = [](const Hex* tile) { return tile && (tile->m_bMovable || tile->m_bAttackable); };
-  Hex* const own = Tile();
-  const GameManager* const battle = GameManager::GetInstance();
-  if (!own || isInRange(own) || !battle || battle->GetGamePlayerStatus() != GamePlayStutas::Play) return own;
-  SetEnabled(false);
-  Collider* const behind = Collider::At(Input::PointerPosition());
-  auto* const figure = dynamic_cast<UnitFigure*>(behind);
-  Hex* const other = figure ? figure->MeantTile() : behind ? behind->object->FindUp<Hex>() : nullptr;
-  SetEnabled(true);
-  return isInRange(other) ? other : own;
+/// In its middle nothing else can be meant.
+bool UnitFigure::IsHeartAt(Vec2 point) const {
+  const Camera* const camera = Camera::Main();
+  if (!camera) return true;
+  const auto seen = [&](Vec3 at) { return camera->WorldToScreen(object->ToWorld(center + at)).XY(); };
+  const Vec2 middle = seen({}), off = point - middle;
+  const float halfWidth = (seen({size.x / 2, 0, 0}) - middle).Length(),
+              halfHeight = (seen({0, size.y / 2, 0}) - middle).Length();
+  return Vec2(off.x / halfWidth, off.y / halfHeight).Length() < 0.5f;
+}
+
+Hex* UnitFigure::TileMeantAt(Vec2 point) {
+  Hex* nearest = nullptr;
+  for (const Collider* const met : Collider::AllAt(point)) {
+    const auto* const figure = dynamic_cast<const UnitFigure*>(met);
+    Hex* const tile = figure ? figure->Tile() : met->object->Get<Hex>();
+    if (!tile) continue;
+    if (tile->TakesTap()) return tile;
+    if (!nearest) nearest = tile;
+    if (!figure || figure->IsHeartAt(point)) break;
+  }
+  return nearest;
 }
 
 void UnitFigure::OnCreate() {
   onReleased.Add(this, [this] {
-    if (Hex* tile = MeantTile()) tile->OnMouseUp();
+    Hex* const own = Tile();
+    Hex* const other = own && !own->TakesTap() ? TileMeantAt(Input::PointerPosition()) : nullptr;
+    if (Hex* const tapped = other ? other : own) tapped->OnMouseUp();
   });
 }
