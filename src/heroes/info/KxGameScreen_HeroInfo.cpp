@@ -215,10 +215,10 @@ void KxGameScreen_HeroInfo::OnButton_HeroLeader() {
 
 /// Also tells the player why.
 bool KxGameScreen_HeroInfo::IsLockRefused(const HeroData& hero) const {
-  constexpr std::int32_t leads = 21383, defendsArena = 20793, defendsGuild = 22199, belongsToEvent = 21111;
+  constexpr std::int32_t isLeader = 21383, defendsArena = 20793, defendsGuild = 22199, belongsToEvent = 21111;
   const bool isEventHero = hero.HSN == UserData::sCharacterData->EventHeroSN && hero.StarGrade < highestStarGrade &&
                            Net::isEventCondition(_tagEVENT_TYPE::EVENT_NEWYEAR, false);
-  const std::int32_t reason = hero.Lock > 0 && HeroDisplay::IsLeader(hero.HSN) ? leads
+  const std::int32_t reason = hero.Lock > 0 && HeroDisplay::IsLeader(hero.HSN) ? isLeader
                               : hero.Lock > 0 && IsInArenaDefence(hero.HSN)    ? defendsArena
                               : hero.Lock > 0 && IsInGuildWarDefence(hero.HSN) ? defendsGuild
                               : isEventHero                                    ? belongsToEvent
