@@ -18,6 +18,7 @@ constexpr ShortcutWay shortcutWays[] = {
     {"KxGameScreen_Gacha", 1},
     {"KxGameScreen_HeroList", 0},
     {"KxGameScreen_HeroInfo", 2},
+    {"Shortcut_LevelRune", 0, "KxGameScreen_HeroInfo"},
     {"KxGameScreen_Friend", 1},
     {"KxGameScreen_RiftDungeon", 0, "KxGameScreen_DungeonList"},
     {"KxGameScreen_DungeonList", 40000},

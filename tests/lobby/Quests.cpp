@@ -122,11 +122,23 @@ TEST_F(QuestScreens, AllRewardsThatWaitAreTakenAtOnce) {
   game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
   game.Picture("KxGameScreen_Quest_TakeAll");
   game.Touch("m_TakeAll");
-  EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetItems"); }, 5));
-  game.Picture("KxGamePopup_GetItems_Quests");
+  EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetRune"); }, 5)) << "both bring silver: one sum";
   CloseRewardAbove("KxGameScreen_Quest");
   for (const std::int32_t quest : {1002, 1005}) EXPECT_TRUE(UserData::dDailyQuestDatas->GetData(quest)) << quest;
   EXPECT_FALSE(GameHarness::Reachable("m_TakeAll"));
+}
+
+TEST_F(QuestScreens, WithAllRewardsComeThoseOfTheQuestsThatTheyBring) {
+  constexpr std::int32_t useUpHeroes = 140, equipRunes = 410;
+  QuestLedger::Count(game.account, _tagQUESTCATEGORY(useUpHeroes), 0, 50);
+  QuestLedger::Count(game.account, _tagQUESTCATEGORY(equipRunes), 0, 18);
+  Enter();
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Once", "m_TakeAll"});
+  EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetItems"); }, 5));
+  game.Picture("KxGamePopup_GetItems_Quests");
+  CloseRewardAbove("KxGameScreen_Quest");
+  for (const std::int32_t quest : {2007, 2011, 2008, 2012})
+    EXPECT_TRUE(UserData::dOnceQuestDatas->GetData(quest)) << quest;
 }
 
 TEST_F(QuestScreens, ExperienceFromAQuestBringsALevelAndItsActionPoints) {

@@ -38,8 +38,7 @@ void OpenLater(const std::string& screen, Value data = {}) {
 
 // --- Heroes
 
-void ToHeroInfo(std::int32_t tab) {
-  const std::int32_t hsn = UserData::sCharacterData->DefenderHero;
+void ToHeroInfo(std::int32_t hsn, std::int32_t tab) {
   if (!UserData::dHeroDatas->GetData(hsn)) return;
   Selection::SelectHero(hsn);
   Selection::selectHeroInfoTab = tab;
@@ -112,6 +111,20 @@ void ToNewRune(std::int32_t) {
   const auto family = DataStage_AreaBase::Instance()->GetResource(runeDungeons);
   family&& StageRules::IsOpenAfter(family->excelData.prev_stage) ? ToDungeons(runeDungeons) : ToStages(0);
 }
+/// To those of a hero who wears some, the leader before others; while nobody does, to where one can be had.
+void ToWornRune(std::int32_t) {
+  constexpr std::int32_t tabOfRunes = 3;
+  const auto wearsRunes = [](const HeroData& hero) {
+    return std::ranges::any_of(hero.dRuneDatas->Datas, [](const auto& worn) { return worn.second->ISN > 0; });
+  };
+  const auto rank = [](const HeroData& hero) {
+    return std::pair(hero.HSN == UserData::sCharacterData->DefenderHero, hero.Level);
+  };
+  Ptr<HeroData> wearer;
+  for (const auto& [hsn, hero] : UserData::dHeroDatas->Datas)
+    if (wearsRunes(*hero) && (!wearer || rank(*hero) > rank(*wearer))) wearer = hero;
+  wearer ? ToHeroInfo(wearer->HSN, tabOfRunes) : ToNewRune(0);
+}
 void ToRifts(std::int32_t) {
   ForgetStage();
   OpenLater("KxGameScreen_Area");
@@ -142,7 +155,7 @@ constexpr std::pair<std::string_view, Way> ways[] = {
        Screens::AddScreen("KxGameScreen_Gacha");
      }},
     {"KxGameScreen_HeroList", [](std::int32_t) { Screens::AddScreen("KxGameScreen_HeroList", true); }},
-    {"KxGameScreen_HeroInfo", ToHeroInfo},
+    {"KxGameScreen_HeroInfo", [](std::int32_t tab) { ToHeroInfo(UserData::sCharacterData->DefenderHero, tab); }},
     {"KxGameScreen_Friend",
      [](std::int32_t tab) {
        Selection::selectFriendTab = tab;
@@ -164,6 +177,7 @@ constexpr std::pair<std::string_view, Way> ways[] = {
      }},
     {"Shortcut_GetHero", ToNewHero},
     {"Shortcut_GetRune", ToNewRune},
+    {"Shortcut_LevelRune", ToWornRune},
     {"KxGameScreen_TowerStageList", ToTower},
     {"KxGameScreen_Arena_DefenseLobby", ToArena},
 };

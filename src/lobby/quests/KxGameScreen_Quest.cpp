@@ -154,19 +154,19 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
     SetUI_ActiveSelf(m_QuestClearRatePanel, hasMilestones);
     if (hasMilestones) m_QuestClearRatePanel->SetData(m_QuestType);
     isGuide ? MakeListGuide() : MakeListNormal();
-    SetUI_ActiveSelf(m_TakeAll, !isGuide && Waiting().size() > 1);
+    SetUI_ActiveSelf(m_TakeAll, !isGuide && Waiting(lQuestDatas).size() > 1);
   }
 
-  /// Of the quests in the list, those whose reward waits.
-  std::vector<std::int32_t> Waiting() const {
+  /// Those whose reward waits.
+  static std::vector<std::int32_t> Waiting(const std::vector<Ptr<QuestData>>& quests) {
     std::vector<std::int32_t> waiting;
-    for (const Ptr<QuestData>& quest : lQuestDatas)
+    for (const Ptr<QuestData>& quest : quests)
       if (quest->eStatus == _tagQUESTSTATUS::CLEAR) waiting.push_back(quest->QuestIndex);
     return waiting;
   }
   void OnButtonTakeAll() {
     SetUI_ActiveSelf(m_TakeAll, false);
-    Net::TakeQuestRewards(Waiting());
+    Net::TakeQuestRewards(Waiting(lQuestDatas), [type = m_QuestType] { return Waiting(QuestViews::Listed(type)); });
   }
 
   /// Sets the dots; the first tab that has one.

@@ -28,15 +28,24 @@ namespace {
 /// Rewards that are taken together.
 struct Harvest {
   std::size_t awaited = 0;
+  bool hasGrown = false;  // by the quests that were asked for last
   bool hasLevelUp = false;
-  Ptr<ListInventoryDatas> gained;
+  RepeatWarListInventoryDatas gained;  // with sums of what can be stacked
+  std::function<std::vector<std::int32_t>()> next;
 } together;
+
+void Reap(const std::vector<std::int32_t>& quests) {
+  together.awaited = quests.size();
+  together.hasGrown = false;
+  for (const std::int32_t quest : quests) Net::SendPacketInTurn(Net::Request(CI_QuestReward, quest));
+}
 }  // namespace
 
 void Net::SendPacket_QuestReward(std::int32_t nQuestIndex) { Send(CI_QuestReward, nQuestIndex); }
-void Net::TakeQuestRewards(const std::vector<std::int32_t>& quests) {
-  together = {quests.size(), false, Make<ListInventoryDatas>()};
-  for (const std::int32_t quest : quests) SendPacketInTurn(Request(CI_QuestReward, quest));
+void Net::TakeQuestRewards(const std::vector<std::int32_t>& quests, std::function<std::vector<std::int32_t>()> next) {
+  together = {};
+  together.next = std::move(next);
+  Reap(quests);
 }
 void Net::SendPacket_MainQuestReward() { Send(CI_MainQuestReward); }
 void Net::SendPacket_TutorialCompleteDatas(const std::vector<std::int32_t>& listDatas) {
@@ -139,8 +148,14 @@ void ShowLevelUp(const std::function<void()>& showReward) {
 
 /// After the last answer all of it is shown.
 void CountTogether() {
-  if (--together.awaited > 0 || together.gained->Datas.empty()) return;
-  const auto show = [gained = together.gained] { Net::ShowGained(gained, {}); };
+  if (--together.awaited > 0) return;
+  // Those that were refused would be told again for ever.
+  if (together.next && together.hasGrown)
+    if (const auto quests = together.next(); !quests.empty()) return Reap(quests);
+  if (together.gained.Datas.empty()) return;
+  const auto gained = Make<ListInventoryDatas>();
+  gained->Datas = std::exchange(together.gained.Datas, {});
+  const auto show = [gained] { Net::ShowGained(gained, {}); };
   together.hasLevelUp ? ShowLevelUp(show) : show();
 }
 
@@ -167,7 +182,8 @@ void OnResponseQuestReward(InPacket& iPacket) {
 
   const bool isLevelUp = UserData::sCharacterData->GetPlayerLevel() != level;
   if (isTogether) {
-    together.gained->Datas.push_back(reward.entry);
+    together.gained.AddData(UtilFunction::FieldDeepClone(reward.entry));  // the inventory may hold it
+    together.hasGrown = true;
     together.hasLevelUp |= isLevelUp;
     Commit(quest);
     return CountTogether();

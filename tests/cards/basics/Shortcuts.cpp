@@ -38,6 +38,7 @@ TEST(Shortcuts, LeadToTheirPlace) {
       {"KxGamePopup_Select_ExploreStage", 102, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 102},
       {"Shortcut_GetHero", 102, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 102},
       {"Shortcut_GetRune", 0, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 101},
+      {"Shortcut_LevelRune", 0, "add KxGameScreen_Area; add KxGamePopup_Select_ExploreStage", 101},  // there are none
       {"KxGameScreen_Quest", 0, "add KxGameScreen_Quest"},
       {"KxGamePopup_Guide", 0, "KxGamePopup_Guide"},
       {" KxGameScreen02", 0, "add  KxGameScreen02"},
@@ -64,6 +65,21 @@ TEST(Shortcuts, LeadToTheirPlace) {
   held->itemBaseData = DataItem_Item::Instance()->GetResource(rune);
   Net::MoveShortcut("Shortcut_GetRune", 0);
   EXPECT_EQ(app.Take(), "KxGamePopup_HeroRune");
+
+  Net::MoveShortcut("Shortcut_LevelRune", 0);
+  EXPECT_EQ(app.Take(), "KxGamePopup_HeroRune") << "nobody wears one";
+  for (const std::int32_t hsn : {7, 8}) {
+    const auto hero = Make<HeroData>();
+    hero->HSN = hsn;
+    UserData::dHeroDatas->Datas.Set(hsn, hero);
+  }
+  const auto worn = Make<RuneData>();
+  worn->ISN = 2;
+  UserData::dHeroDatas->GetData(8)->dRuneDatas->Datas.Set(1, worn);
+  UserData::sCharacterData->DefenderHero = 7;
+  Net::MoveShortcut("Shortcut_LevelRune", 0);
+  EXPECT_EQ(app.Take(), "add KxGameScreen_HeroList; add KxGameScreen_HeroInfo");
+  EXPECT_EQ(Selection::GetSelectHeroHSN(), 8);
 
   // Whatever stands before the address stays here.
   Net::MoveShortcut("file:///etc/passwd https://example.org/news?id=1", 0);
