@@ -141,6 +141,21 @@ TEST_F(QuestScreens, WithAllRewardsComeThoseOfTheQuestsThatTheyBring) {
     EXPECT_TRUE(UserData::dOnceQuestDatas->GetData(quest)) << quest;
 }
 
+TEST_F(QuestScreens, TheLastQuestsOfAStepBringItsRewardToo) {
+  constexpr std::int32_t firstStage = 100101;
+  QuestLedger::Count(game.account, _tagQUESTCATEGORY::HERO_GACHA);
+  QuestLedger::Count(game.account, _tagQUESTCATEGORY(201), firstStage);
+  Enter();
+  const std::int32_t silver = game.account.Amount(_tagITEMID::SILVER);
+  game.Touch("SlotMainQuestQuick/m_PanelBG");
+  game.Picture("KxGameScreen_MainQuest_TakeAll");
+  game.Touch("KxGameScreen_MainQuest/m_TakeAll");
+  EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetRune"); }, 5));
+  CloseRewardAbove("KxGameScreen_MainQuest");
+  EXPECT_EQ(game.account.Amount(_tagITEMID::SILVER), silver + 7000);
+  EXPECT_EQ(UserData::sCharacterData->MainQuestStep, 1);
+}
+
 TEST_F(QuestScreens, ExperienceFromAQuestBringsALevelAndItsActionPoints) {
   constexpr std::int32_t tenArenaFights = 2019;
   QuestLedger::Count(game.account, _tagQUESTCATEGORY::PVP_ENTER_TOTAL, 0, 10);

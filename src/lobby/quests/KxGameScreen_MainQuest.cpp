@@ -161,7 +161,7 @@ class KxGameScreen_MainQuest : public RvController {
 
   /// True: all of them are rewarded.
   bool MakeCards(const stDataQuest_MainQuest& step) {
-    bool isFirst = true, allDone = true;
+    bool isFirst = true, allDone = true, allReached = true;
     waiting_.clear();
     m_QuestListPanel->DestroyChildren();
     for (const std::int32_t index : step.QuestIndex) {
@@ -169,10 +169,14 @@ class KxGameScreen_MainQuest : public RvController {
       Object* const card = UtilFunction::AddChild(m_QuestListPanel,
                                                   std::exchange(isFirst, false) ? m_SlotQuestCardBig : m_SlotQuestCard);
       card->SetName(Format("SlotMainQuestSlot_{0:D6}", index));
-      if (card->Get<SlotMainQuestCard>()->SetCardData(index, step.Act, step.Step)) waiting_.push_back(index);
-      allDone &= QuestViews::IsRewarded(index);
+      const bool waits = card->Get<SlotMainQuestCard>()->SetCardData(index, step.Act, step.Step),
+                 isDone = QuestViews::IsRewarded(index);
+      if (waits) waiting_.push_back(index);
+      allDone &= isDone;
+      allReached &= waits || isDone;
     }
-    SetUI_ActiveSelf(m_TakeAll, waiting_.size() > 1);
+    endsStep_ = allReached && !waiting_.empty() && !RewardHero(step);
+    SetUI_ActiveSelf(m_TakeAll, waiting_.size() > 1 || endsStep_);
     return allDone;
   }
 
@@ -209,7 +213,7 @@ class KxGameScreen_MainQuest : public RvController {
   }
   void OnButtonTakeAll() {
     SetUI_ActiveSelf(m_TakeAll, false);
-    Net::TakeQuestRewards(waiting_);
+    endsStep_ ? Net::TakeMainQuestStep(waiting_) : Net::TakeQuestRewards(waiting_);
   }
   void OnRewardButton() { Net::SendPacket_MainQuestReward(); }
   void OnHeroInfoButton() {
@@ -232,6 +236,7 @@ class KxGameScreen_MainQuest : public RvController {
   Ref<Button> m_RewardButton;
   std::int32_t m_nQuestAct = 1, m_nQuestStep = 1;
   std::vector<std::int32_t> waiting_;  // quests of the shown step whose rewards can be taken
+  bool endsStep_ = false;  // with them its own reward can be taken; a hero is taken alone, for a scene of his own
   QuestViews::SetProgress progress_;
 };
 REGISTER_COMPONENT(KxGameScreen_MainQuest);

@@ -30,6 +30,7 @@ struct Harvest {
   std::size_t awaited = 0;
   bool hasGrown = false;  // by the quests that were asked for last
   bool hasLevelUp = false;
+  bool endsStep = false;               // of the main quest: its reward comes last
   RepeatWarListInventoryDatas gained;  // with sums of what can be stacked
   std::function<std::vector<std::int32_t>()> next;
 } together;
@@ -45,6 +46,11 @@ void Net::SendPacket_QuestReward(std::int32_t nQuestIndex) { Send(CI_QuestReward
 void Net::TakeQuestRewards(const std::vector<std::int32_t>& quests, std::function<std::vector<std::int32_t>()> next) {
   together = {};
   together.next = std::move(next);
+  Reap(quests);
+}
+void Net::TakeMainQuestStep(const std::vector<std::int32_t>& quests) {
+  together = {};
+  together.endsStep = true;
   Reap(quests);
 }
 void Net::SendPacket_MainQuestReward() { Send(CI_MainQuestReward); }
@@ -149,6 +155,10 @@ void ShowLevelUp(const std::function<void()>& showReward) {
 /// After the last answer all of it is shown.
 void CountTogether() {
   if (--together.awaited > 0) return;
+  if (std::exchange(together.endsStep, false) && Net::Check_MainQuest_StepComplete()) {
+    together.awaited = 1;
+    return Net::SendPacketInTurn(Net::Request(CI_MainQuestReward));
+  }
   // Those that were refused would be told again for ever.
   if (together.next && together.hasGrown)
     if (const auto quests = together.next(); !quests.empty()) return Reap(quests);
@@ -196,13 +206,21 @@ void OnResponseQuestReward(InPacket& iPacket) {
 }
 
 void OnResponseMainQuestReward(InPacket& iPacket) {
-  if (Net::ReadResult(iPacket) != 0) return;
+  const bool isTogether = together.awaited > 0;
+  if (Net::ReadResult(iPacket) != 0) return isTogether ? CountTogether() : void();
   const std::int32_t act = iPacket.Decode4(), step = iPacket.Decode4();
   const Net::Reward reward = Net::ReadReward(iPacket, iPacket.Decode4());
   if (!reward.item) return;
   UserData::sCharacterData->MainQuestAct = act;
   UserData::sCharacterData->MainQuestStep = step;
-  Net::ShowReward(Net::ShowDataOf(reward), {}, [] { Net::Answered(IC_MainQuestReward, 0, {0}); });
+  const auto tell = [] { Net::Answered(IC_MainQuestReward, 0, {0}); };
+  if (isTogether) {
+    together.gained.AddData(UtilFunction::FieldDeepClone(reward.entry));
+    tell();
+    CountTogether();
+  } else {
+    Net::ShowReward(Net::ShowDataOf(reward), {}, tell);
+  }
   constexpr std::int32_t acts = 10;
   if (act == acts && step == 0) Services().attribution->Send("af_MainQuestClear", {{"Status", "Complete"}});
 }
