@@ -7,6 +7,7 @@
 #include "battle/model/PlayerManager.h"
 #include "battle/view/hud/rounds/MissionManager.h"
 #include "battle/view/hud/rounds/UIObjectManager.h"
+#include "core/Saturated.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/resources/ResManager.h"
 #include "data/stage/DataStage_StageBase.h"
@@ -298,12 +299,15 @@ void TeamBuilder::CloseUnit(PlayerBase& unit) {
   Record(isPlayers ? Side::Player : Side::Enemy, unit.m_nInitSlot).nStartHP = stats.GetMaxHP(false);
   if (!isPlayers && stats.m_nHeroID == kArenaTowerHeroID) return;
 
+  // What a server tells of its heroes may be anything.
+  const auto add = [](std::int32_t& sum, std::int32_t value) { sum = Saturated(std::int64_t{sum} + value); };
   BattleResultData& sums = *battle.m_sBattleResultData;
-  (isPlayers ? sums.nPlayerTotalAtk : sums.nMonsterTotalAtk) += stats.GetAtk(&unit, ElementRelationType::DRAW, nullptr);
-  (isPlayers ? sums.nPlayerTotalDef : sums.nMonsterTotalDef) += stats.GetDef(&unit, nullptr);
-  (isPlayers ? sums.nPlayerTotalTurnValue : sums.nMonsterTotalTurnValue) += stats.GetTurnSpeed(&unit);
-  (isPlayers ? sums.nPlayerTotalMoveRange : sums.nMonsterTotalMoveRange) += stats.GetMoveRange(&unit);
-  (isPlayers ? sums.nPlayerTotalHP : sums.nMonsterTotalHP) += stats.GetMaxHP(false);
+  add(isPlayers ? sums.nPlayerTotalAtk : sums.nMonsterTotalAtk,
+      stats.GetAtk(&unit, ElementRelationType::DRAW, nullptr));
+  add(isPlayers ? sums.nPlayerTotalDef : sums.nMonsterTotalDef, stats.GetDef(&unit, nullptr));
+  add(isPlayers ? sums.nPlayerTotalTurnValue : sums.nMonsterTotalTurnValue, stats.GetTurnSpeed(&unit));
+  add(isPlayers ? sums.nPlayerTotalMoveRange : sums.nMonsterTotalMoveRange, stats.GetMoveRange(&unit));
+  add(isPlayers ? sums.nPlayerTotalHP : sums.nMonsterTotalHP, stats.GetMaxHP(false));
 }
 
 void TeamBuilder::Close(bool keepsStartHealth) {
