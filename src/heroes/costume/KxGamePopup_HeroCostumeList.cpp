@@ -38,7 +38,9 @@ bool KxGamePopup_HeroCostumeList::IsSkipFilterData(const HeroShowData& hero, boo
 
 void KxGamePopup_HeroCostumeList::OnSet(const Value& data) {
   RvController::OnSet(data);
-  prevScene = HeroScreens::Argument(data, 0).To<KxGamePopup_HeroCostume>();
+  const Value& opener = HeroScreens::Argument(data, 0);
+  if (opener.IsThing() && opener.IsNone()) return CloseThis();  // the player has left the looks meanwhile
+  prevScene = opener.To<KxGamePopup_HeroCostume>();
   if (!prevScene && !data.IsNone()) HeroScreens::LogBadPayload(this);
   IsCheckCostumeHero = isShowHeroList = true;
 }
