@@ -204,6 +204,8 @@ void KxGameScreen_Hero_Grade::CallbackClickItem(const Ptr<HeroShowData>& item) {
     ChooseElement(*row, item);
     CheckNextList(*row);
   } else {
+    constexpr std::int32_t noMoreToChoose = 20388;
+    if (row && IsRowComplete(*row)) Dialogs::ShowToast(noMoreToChoose);
     return LogWarning(
         Format("*** Error {0}::CallbackClickItem(), myListIndex={1}", LogComponentName(this), myListIndex));
   }

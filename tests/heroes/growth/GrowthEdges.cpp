@@ -155,6 +155,19 @@ TEST_F(GrowthEdges, AStarIsGainedAfterTheChosenHeroWasUsedElsewhere) {
   EXPECT_EQ(Owned(grown)->StarGrade, 2);
 }
 
+TEST_F(GrowthEdges, AFullRowTellsThatItTakesNoMore) {
+  const std::int32_t grown = AddGrown(1003, 1)->HSN;
+  const std::int32_t first = account.AddHero(1001, 1)->HSN, second = account.AddHero(1001, 1)->HSN;
+  Enter();
+  OpenPageOf(grown);
+  game.Touch("gradeButton");
+  TakeToast();
+  Choose(gradeScreen, first);
+  EXPECT_EQ(TakeToast(), "");
+  Choose(gradeScreen, second);
+  EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(20388));
+}
+
 TEST_F(GrowthEdges, TenGainAStarAtMostAndTheirShowCanBeSkipped) {
   std::vector<std::int32_t> grown = {AddGrown(1003, 5)->HSN};
   for (int i = 0; i < 5; ++i) account.AddHero(8012, 5);

@@ -35,11 +35,10 @@ constexpr std::string_view known[] = {
     "/Plus",
     "/Max.",
     "/Count",
-    "/singleSlotHeroCard.",                                          // told while it is held
-    "/before_HeroRune_Info/",                                        // runes to compare with
-    "/bgHeroImage",                                                  // whose row is chosen
-    "KxGameScreen_Hero_Grade/Canvas/Panel/heroItemList/tabScroll/",  // his places are taken
-    "/ui_SearchPanel/Find.",                                         // without a name or a word
+    "/singleSlotHeroCard.",    // told while it is held
+    "/before_HeroRune_Info/",  // runes to compare with
+    "/bgHeroImage",            // whose row is chosen
+    "/ui_SearchPanel/Find.",   // without a name or a word
     "Page/Row/Send.",
     "/uiFrind_ButtonFind",
     "/searchButton.",
