@@ -89,6 +89,11 @@ TEST(FirstSteps, TheFirstLessonIsDoneNotRead) {
   game.Run(15);
   EXPECT_EQ(tip()->Marked(), foe->object) << "the tip stays until it is followed";
   game.Picture("Tutorial_Strike");
+  const auto transparency = [&] { return tip()->object->Get<CanvasGroup>()->Alpha(); };
+  game.Touch("InGameOptionManager/InfoBtn");
+  EXPECT_EQ(transparency(), 0) << "it speaks of buttons that are hidden while the player looks at the units";
+  game.Touch("IngameInfoManager/CloseBtn");
+  EXPECT_EQ(transparency(), 1);
   foe->m_sCurHex->PlayTap();
   game.Run(0.2f);
   EXPECT_FALSE(tip()->Marked());

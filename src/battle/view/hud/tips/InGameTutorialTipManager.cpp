@@ -161,6 +161,9 @@ bool InGameTutorialTipManager::GetTouchBtnEnable() const { return UtilFunction::
 
 void InGameTutorialTipManager::OnLateFrame() {
   FollowMarked();  // it may walk, and the window may be resized
+  const GameManager* const battle = GameManager::GetInstance();
+  const bool isLookingAtUnits = battle && battle->GetGamePlayerStatus() == GamePlayStutas::Info;
+  object->Get<CanvasGroup>()->SetAlpha(isLookingAtUnits ? 0 : 1);
   const PlayerManager* const units = PlayerManager::Instance;
   PlayerBase* const hero = units ? units->GetCurrentTurnPlayer() : nullptr;
   const bool isChoosing = hero && hero->m_bPlayerTeam && hero->IsChoosing();
