@@ -20,22 +20,27 @@ struct Gift {
 
 bool IsFairy(std::int32_t heroID) { return UtilFunction::IsExceptionHero(heroID, true, true, true); }
 
-/// Who can't fill a team yet is answered by somebody who can fight, as the first lesson says, and as well as his first
-/// heroes do.
-void LeaveWeakOut(const Account& account, std::vector<SummonOdds::Grade>& grades) {
+/// Who can't fill a team yet is answered by somebody new who can fight, as the first lesson says, and as well as his
+/// first heroes do.
+void LeaveUselessOut(const Account& account, std::vector<SummonOdds::Grade>& grades) {
   constexpr int team = 4, firstStars = 3;
   if (std::ranges::count_if(account.dHeroDatas->Datas, [](const auto& own) { return !IsFairy(own.second->HeroID); }) >=
       team)
     return;
+  const auto isUseless = [&](const DataHero_HeroBase::Row& hero) {
+    return IsFairy(hero->excelData.id) || std::ranges::any_of(account.dHeroDatas->Datas, [&](const auto& own) {
+             return own.second->HeroID == hero->excelData.id;
+           });
+  };
+  for (SummonOdds::Grade& grade : grades) std::erase_if(grade.heroes, isUseless);
   std::erase_if(grades, [](const SummonOdds::Grade& grade) {
-    return grade.row->excelData.summon_grade < firstStars ||
-           std::ranges::all_of(grade.heroes, [](const auto& hero) { return IsFairy(hero->excelData.id); });
+    return grade.row->excelData.summon_grade < firstStars || grade.heroes.empty();
   });
 }
 
 /// By the odds that the player is shown.
 Ptr<HeroData> DrawHero(Account& account, std::vector<SummonOdds::Grade> grades) {
-  LeaveWeakOut(account, grades);
+  LeaveUselessOut(account, grades);
   int weights = 0;
   for (const SummonOdds::Grade& grade : grades) weights += grade.row->excelData.Rate;
   int drawn = World::Luck().Range(0, weights);

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <set>
 #include <vector>
 
 #include "data/general/DataMain_CollectionQuest.h"
@@ -200,10 +201,14 @@ TEST_F(Promises, OfACompanionInTheFirstLesson) {
   constexpr std::int32_t callOfFriends = 2, friendPoints = 8;
   for (; kept < 60; ++kept) {
     account.dHeroDatas->Datas.Clear();
-    account.Give(friendPoints, 100);
-    ASSERT_TRUE(Ask(account, CI_HeroGacha, callOfFriends, 1, 0));
-    for (const auto& [hsn, hero] : account.dHeroDatas->Datas)
-      ASSERT_FALSE(UtilFunction::IsExceptionHero(hero->HeroID, true, true, true)) << hero->HeroID << " can't fight";
+    account.Give(friendPoints, 400);
+    std::set<std::int32_t> companions;
+    while (companions.size() < 4) {
+      ASSERT_TRUE(Ask(account, CI_HeroGacha, callOfFriends, 1, 0));
+      const std::int32_t heroID = std::prev(account.dHeroDatas->Datas.end())->second->HeroID;
+      ASSERT_FALSE(UtilFunction::IsExceptionHero(heroID, true, true, true)) << heroID << " can't fight";
+      ASSERT_TRUE(companions.insert(heroID).second) << heroID << " has come before";
+    }
   }
 }
 
