@@ -145,6 +145,19 @@ TEST_F(Controls, SpeedAndCameraGoRoundAndAutomaticPlayFinishesTheBattle) {
   app.Finish();
 }
 
+TEST_F(Controls, AutomaticPlayEndsWithATapDuringABlow) {
+  BeginByHand(storyStage);
+  app.Tap("AutoBtn");
+  ASSERT_TRUE(app.PlayUntil([&] {
+    const PlayerBase* const unit = app.Units().GetCurrentTurnPlayer();
+    return unit && unit->m_bPlayerTeam && unit->m_sAct == ACT::ATTACK;
+  }));
+  app.Tap("AutoBtn");
+  EXPECT_FALSE(IsShown("m_sGameAutoOn"));
+  AwaitOwnTurn();
+  EXPECT_FALSE(InGameOptionManager::GetInstance()->m_bAuto);
+}
+
 TEST_F(Controls, GivingUpAsksFirst) {
   BeginByHand(storyStage);
   const auto answer = [&](const std::function<void()>& with) {

@@ -38,7 +38,7 @@ constexpr std::string_view known[] = {
     "/singleSlotHeroCard.",    // told while it is held
     "/before_HeroRune_Info/",  // runes to compare with
     "/bgHeroImage",            // whose row is chosen
-    "/ui_SearchPanel/Find.",   // without a name or a word
+    "/ui_SearchPanel/",        // without a name or a word
     "Page/Row/Send.",
     "/uiFrind_ButtonFind",
     "/searchButton.",

@@ -62,8 +62,10 @@ PlayerBase* ActingUnit() {
   return units ? units->GetCurrentTurnPlayer() : nullptr;
 }
 
-bool IsBusy(const PlayerBase& unit) {
-  return unit.m_sAct == ACT::MOVEING || unit.m_sAct == ACT::ATTACK || unit.m_sAct == ACT::PASS;
+bool IsHeroBusy() {
+  const PlayerBase* const unit = IsBattleRunning() ? ActingUnit() : nullptr;
+  return unit && unit->m_bPlayerTeam &&
+         (unit->m_sAct == ACT::MOVEING || unit->m_sAct == ACT::ATTACK || unit->m_sAct == ACT::PASS);
 }
 
 /// Toasts run on game time: this long they can be read at every speed.
@@ -161,14 +163,22 @@ bool InGameOptionManager::MayChangeAuto() const {
 void InGameOptionManager::FlipAuto() { NetworkModule::UserData::m_bSaveIngameAuto = m_bAuto = !m_bAuto; }
 
 void InGameOptionManager::OnAutoClick() {
-  if (!MayChangeAuto()) return;
-  if (!IsBattleRunning()) {
-    FlipAuto();
-    return UpdateHeroAuto(false);
-  }
-  PlayerBase* unit = ActingUnit();
-  if (!unit || (unit->m_bPlayerTeam && IsBusy(*unit))) return;
+  if (!MayChangeAuto() || (IsBattleRunning() && !ActingUnit())) return;
+  if (!IsHeroBusy()) return ChangeAuto();
+  isAutoChangeDue_ = !isAutoChangeDue_;
+  m_sGameAutoOn->object->SetActive(m_bAuto != isAutoChangeDue_);
+}
+
+/// A tap while a hero walked or struck counts as soon as he has done so.
+void InGameOptionManager::OnLateFrame() {
+  if (isAutoChangeDue_ && !IsHeroBusy() && (ActingUnit() || !IsBattleRunning())) ChangeAuto();
+}
+
+void InGameOptionManager::ChangeAuto() {
+  isAutoChangeDue_ = false;
   FlipAuto();
+  if (!IsBattleRunning()) return UpdateHeroAuto(false);
+  PlayerBase* const unit = ActingUnit();
   SkillManager* skills = SkillManager::GetInstance();
   if (m_bAuto && unit->m_bPlayerTeam && unit->IsChoosing()) {
     unit->setSkillSlot(unit->getAutoPlayerSkillSlot());

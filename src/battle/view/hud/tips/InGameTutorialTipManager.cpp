@@ -37,6 +37,8 @@ bool AnyAlly(Condition holds) {
                              [&](const PlayerBase* unit) { return unit && unit->m_bPlayerTeam && holds(*unit); });
 }
 
+bool IsTargetInReach() { return OverlayManager::Instance && OverlayManager::Instance->GetTargetInRangeEnable(); }
+
 bool FitsBattle(const stDataQuest_TutorialBE_Tip& tip, BattleTips::Moment moment) {
   using enum BattleTips::Moment;
   const auto isHurt = [&](const PlayerBase& unit) {
@@ -51,8 +53,16 @@ bool FitsBattle(const stDataQuest_TutorialBE_Tip& tip, BattleTips::Moment moment
     const auto bar = SkillManager::GetInstance();
     if (!bar || !(moment == SkillChosen ? bar->GetSelectSlot(slot) : bar->GetEnableSlot(slot))) return false;
   }
-  if (moment == TargetInReach) return OverlayManager::Instance && OverlayManager::Instance->GetTargetInRangeEnable();
+  if (moment == TargetInReach) return IsTargetInReach();
   return moment >= TurnStart && moment <= SkillChosen;
+}
+
+/// Also by a tip for another hero.
+bool WasTold(const stDataQuest_TutorialBE_Tip& tip) {
+  return std::ranges::any_of(DataQuest_TutorialBE_Tip::Instance()->GetResEnumerator(), [&](const auto& other) {
+    return other.second->excelData.BE_desc_text == tip.BE_desc_text &&
+           GameManager::GetInstance()->m_mIngameTutorialCompleteIndex.Has(other.first);
+  });
 }
 
 /// The portrait and the strip of turns stay as they are while a tip shows.
@@ -102,8 +112,7 @@ bool InGameTutorialTipManager::CheckTutorialStatus(PlayerBase* sSelectUnit, std:
     return false;
   const auto row = DataQuest_TutorialBE_Tip::Instance()->GetStageTutorialTip(StageIndex, nHeroID, nRound, nType,
                                                                              battle->TutorialTooltip_Show_Count);
-  if (row && !battle->m_mIngameTutorialCompleteIndex.Has(row->excelData.BE_tuto_index) &&
-      FitsBattle(row->excelData, static_cast<Moment>(nType)))
+  if (row && !WasTold(row->excelData) && FitsBattle(row->excelData, static_cast<Moment>(nType)))
     ShowInGameTutorialTip(row);
   return false;
 }
@@ -170,8 +179,7 @@ void InGameTutorialTipManager::OnLateFrame() {
   if (isChoosing == std::exchange(wasChoosing_, isChoosing)) return;
   if (!isChoosing && isOpen_) return EnableTutorialToolTip(false);
   // He has walked, and still reaches nobody: what now?
-  if (isChoosing && hero->m_sAct == ACT::MOVEHILIGHT && hero->m_sCurHex != hero->m_sBeforeMoveHex &&
-      OverlayManager::Instance && !OverlayManager::Instance->GetTargetInRangeEnable())
+  if (isChoosing && hero->m_sAct == ACT::MOVEHILIGHT && hero->m_sCurHex != hero->m_sBeforeMoveHex && !IsTargetInReach())
     Check(hero, Moment::TurnStart);
 }
 
