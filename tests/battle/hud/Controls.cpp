@@ -145,6 +145,30 @@ TEST_F(Controls, SpeedAndCameraGoRoundAndAutomaticPlayFinishesTheBattle) {
   app.Finish();
 }
 
+TEST_F(Controls, ASkillForAllEnemiesStrikesThemAll) {
+  constexpr int oswin = 1004, longNight = 2;
+  const std::int32_t hsn = app.account.AddHero(oswin, 3, 40)->HSN;
+  app.Begin({.stage = storyStage, .deck = {hsn}, .isAutomatic = false, .speed = StageGameSpeedType::SPEED_1});
+  PlayerBase& hero = AwaitOwnTurn();
+  app.Tap(SkillManager::GetInstance()->buttonList[longNight]->object);
+  PlayerBase* aimed = nullptr;
+  while (!aimed) {
+    for (PlayerBase* enemy : Side(false))
+      if (enemy->m_sCurHex->m_bAttackable) aimed = enemy;
+    if (aimed) break;
+    app.Tap("PassBtn");
+    AwaitOwnTurn();
+    app.Tap(SkillManager::GetInstance()->buttonList[longNight]->object);
+  }
+  app.TapTile(*aimed->m_sCurHex);
+  ASSERT_TRUE(app.PlayUntil([&] { return hero.m_sAct == ACT::ATTACKHILIGHT; }));
+  app.Picture("BattleHud_AllEnemies");
+  const UnitList enemies = Side(false);
+  app.TapTile(*aimed->m_sCurHex);
+  AwaitOwnTurn();
+  for (const Ref<PlayerBase>& enemy : enemies) EXPECT_TRUE(!enemy || enemy->GetHPPecent() < 100);
+}
+
 TEST_F(Controls, AutomaticPlayEndsWithATapDuringABlow) {
   BeginByHand(storyStage);
   app.Tap("AutoBtn");

@@ -117,6 +117,12 @@ void MapManager::updateNoRangeSelectTargetUnits(PlayerBase* sAttacker, bool bUni
 void MapManager::drawAttackTargetHex(PlayerBase* sAttackUnit, PlayerBase* sTargetUnit) {
   if (!sAttackUnit || !sTargetUnit) return;
   FindTargetRange(sAttackUnit, sTargetUnit, m_lAttackTargetHexs, m_lAttackTargetUnits, false);
+  if (sAttackUnit->SelectedDistanceType() == SkillDistance_Type::All_OtherTeam_Target) {  // whomever the player taps
+    updateAttackAllOtherTemaTargetUnits(!sAttackUnit->m_bPlayerTeam, m_lAttackTargetUnits);
+    m_lAttackTargetHexs.clear();
+    for (const Ref<PlayerBase>& unit : m_lAttackTargetUnits)
+      if (!unit->bDead) m_lAttackTargetHexs.push_back(unit->m_sCurHex);
+  }
   const SkillRow skill = sAttackUnit->SelectedSkill();
   if (skill && skill->eSkillType == SkillType::Summon && skill->excelData.range_code_second > 0) {
     const auto room = std::ranges::count_if(m_lAttackTargetHexs, [](const Hex* tile) {
