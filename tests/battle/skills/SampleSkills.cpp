@@ -11,8 +11,10 @@ using SampleSkills = Skirmish;
 
 TEST_F(SampleSkills, BringEveryEffectIntoPlay) {
   DataMain_SystemEffect& effects = *DataMain_SystemEffect::Instance();
-  std::set<std::string> used = {"State_guard",                                 // the turn's end gives it
-                                "H_cri_up_add_hp_ratio", "Cnd_H_cri_up_add"};  // nobody has one: all is in the damage
+  std::set<std::string> used = {"State_guard",                                // the turn's end gives it
+                                "H_cri_up_add_hp_ratio", "Cnd_H_cri_up_add",  // nobody has one: all is in the damage
+                                // Born with a drawback, a hero shows an unexplained loss beside his values.
+                                "Basic_maxhp_down_mul", "Basic_atk_down_mul", "Basic_def_down_mul"};
   for (const auto& [id, skill] : DataHero_SkillBase::Instance()->GetResEnumerator()) {
     used.insert(skill->excelData.pre_act_system_efx.begin(), skill->excelData.pre_act_system_efx.end());
     for (const stCheckSystemEffect& check : skill->listSystemEffect) used.insert(check.sSystemEffect->SystemEffectID);
