@@ -95,7 +95,7 @@ void RecommendFriend(Account& account, InPacket&, OutPacket& answer) {
 /// Strangers, and each friend once a day.
 void FriendHeroList(Account& account, InPacket& request, OutPacket& answer) {
   for (int list = 0; list < 2; ++list) request.Decode4();  // whether friends and others are asked anew
-  for (int list = 0; list < 2; ++list) answer.Encode4(0);
+  for (int list = 0; list < 2; ++list) answer.Encode4(1);  // again before the next battle: they grow with the player
   RequestFriendHeroDatas offers;
   HeroAccountStats stats;
   const auto lend = [&](std::int32_t csn, const std::string& name) {

@@ -51,10 +51,16 @@ TEST_F(Walk, ThroughAStoryAndAFightWithAFriendIntoTheNextStage) {
   ASSERT_TRUE(game.PlayUntil([&] { return game.account.dStageClearGrades->GetData(stage) != nullptr; }, 900));
   const std::int32_t stars = game.account.dStageClearGrades->GetData(stage)->nTotalStar;
 
+  constexpr std::int32_t leadersLevel = 43;
+  game.account.Hero(game.account.sCharacterData->DefenderHero)->Level = leadersLevel;
   ASSERT_TRUE(game.GoOnTo("WinNextButton"));
   game.Touch("WinNextButton");
   ASSERT_TRUE(game.Reaches(game.start)) << game.Top();
   EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), stage + 1);
+  game.Settle();
+  for (const auto& helper :
+       game.At<KxGamePopup_Start_Explore>(game.start)->object->Find<FriendHelpItemList>()->listHeroShow)
+    EXPECT_EQ(helper->sHeroShowData->Level, leadersLevel) << "as it will fight";
 
   game.OpenMap();
   game.Touch("Story7/AreaButton");
