@@ -1,6 +1,14 @@
 // Shortcuts in the whole game: they open real screens, some behind an answer, and leave a way home.
 #include "cards/rules/Shortcuts.h"
 
+#include <ranges>
+
+#include "cards/rules/GameRules.h"
+#include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/DataQuest_MainQuest.h"
+#include "data/stage/DataStage_StageBase.h"
+#include "engine/widgets/Text.h"
+#include "net/records/Inventory.h"
 #include "support/GameHarness.h"
 #include "ui/overlays/UILoadScene.h"
 #include "ui/stack/Screens.h"
@@ -54,3 +62,37 @@ void FollowShortcuts(const char* from) {
 TEST(Shortcuts, LeadFromHomeToTheirScreenAndBack) { FollowShortcuts(GameHarness::lobby); }
 // The main quest's page can be opened there, and many shortcuts open the map themselves.
 TEST(Shortcuts, LeadFromTheWorldMapToTheirScreenAndBack) { FollowShortcuts("KxGameScreen_Area"); }
+
+// Each when the player comes to it: the story is won up to the stage before, and his last battle was that one.
+TEST(Shortcuts, OfTheMainQuestLeadToTheStageThatItNames) {
+  using NetworkModule::UserData;
+  constexpr std::int32_t winStage = 201, wearRunes = 410;
+  GameHarness game;
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  std::vector<DataQuest_Achievement::Row> quests;
+  for (const auto& [key, step] : DataQuest_MainQuest::Instance()->GetResEnumerator())
+    for (const std::int32_t index : step->excelData.QuestIndex)
+      if (index > 0) quests.push_back(DataQuest_Achievement::Instance()->GetResource(index));
+  UserData::dInventoryDatas->Datas.Clear();
+  for (const auto& row : quests | std::views::reverse) {
+    const stDataQuest_Achievement& quest = row->excelData;
+    SCOPED_TRACE(quest.name);
+    const auto stage = DataStage_StageBase::Instance()->GetResource(quest.value[0]);
+    if (quest.category == winStage) {
+      const auto later = UserData::dStageClearGrades->Datas;
+      for (const auto& [index, grade] : later)
+        if (index >= quest.value[0]) UserData::dStageClearGrades->Datas.Remove(index);
+      UserData::sCharacterData->StageClear = stage->excelData.prev_stage;
+      UtilFunction::SaveLocalValue("LastClearExploreStage", std::to_string(stage->excelData.prev_stage));
+    }
+    ASSERT_TRUE(Net::CheckShortcutEnable(quest.scene_shortcut, quest.scene_shortcut_detail));
+    Net::MoveShortcut(quest.scene_shortcut, quest.scene_shortcut_detail);
+    game.Settle();
+    if (quest.category == winStage)
+      EXPECT_EQ(FindObject("m_StageNameText")->Get<Text>()->GetText(), stage->excelData.stagename);
+    else
+      EXPECT_TRUE(game.IsOpen(quest.category == wearRunes ? "KxGameScreen_DungeonList" : quest.scene_shortcut));
+    ASSERT_TRUE(game.BackToLobby()) << game.Top();
+  }
+}
