@@ -26,7 +26,8 @@ void FixedUnitOverlay::UpdateGamePlayStutus(GamePlayStutas status) {
 }
 
 void FixedUnitOverlay::OnLateFrame() {
-  if (!unit) return object->SetActive(false);
+  const GameManager* const battle = GameManager::GetInstance();
+  if (!unit || (unit->bDead && battle && battle->m_bGameOver)) return object->SetActive(false);
   Draw(std::exchange(bFirstUpdate, false));
   sliderTurn.FollowTurn(unit->GetTurnRatio());
 }
