@@ -31,6 +31,7 @@
 #include "standin/world/Luck.h"
 #include "standin/world/Offers.h"
 #include "standin/world/QuestLedger.h"
+#include "standin/world/WorldCalendar.h"
 
 namespace {
 /// Costumes, and the packages of the package pages.
@@ -227,6 +228,7 @@ void Account::GiveSampleSet() {
   }
 
   FillDecks(*sCharacterData, heroes);
+  calendar->lastDefence = 1;  // he has long been known in the arena
 
   TowerStageData& tower = *sTowerStageData;
   tower.nTowerNormalFloor = tower.nTowerNormalBestFloor = 12;

@@ -129,11 +129,13 @@ void World::AdvanceArena(Account& account) {
   account.sArenaData->nSeason = GetArenaEndSeasonTime().nSeasonNum;
 }
 
+/// Nobody attacks him before his first visit.
 void World::MeetAttackers(Account& account) {
   constexpr std::int32_t interval = 6 * 3600, mostAtOnce = 2;
+  const std::int32_t now = Account::Now();
   std::int32_t& last = account.calendar->lastDefence;
-  last = std::max(last, Account::Now() - mostAtOnce * interval - interval / 2);
-  while (last + interval <= Account::Now()) Defend(account, last += interval);
+  last = last == 0 ? now : std::max(last, now - mostAtOnce * interval - interval / 2);
+  while (last + interval <= now) Defend(account, last += interval);
 }
 
 void World::DrawOpponents(Account& account) {
