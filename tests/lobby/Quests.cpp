@@ -8,6 +8,7 @@
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_Request_List.h"
 #include "data/quest/QuestType.h"
+#include "data/stage/Unlocks.h"
 #include "lobby/missions/RequestRules.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
@@ -15,6 +16,7 @@
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Shop.h"
+#include "net/records/StageProgress.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/Selection.h"
 #include "standin/world/Errands.h"
@@ -90,6 +92,18 @@ TEST_F(QuestScreens, AQuestIsPlayedAnnouncedClaimedAndStaysSoAfterALogin) {
   Enter();
   EXPECT_TRUE(UserData::dDailyQuestDatas->GetData(threeGifts));
   EXPECT_EQ(Net::CounterOf(*UserData::dDailyQuestValueDatas, "800|0|0|0|0")->Count, 1);
+}
+
+TEST_F(QuestScreens, TellWhatOpensALockedPlaceAndStay) {
+  constexpr std::int32_t threeArenaFights = 1003;
+  game.account.dStageClearGrades->Datas.Remove(StageThatOpens(Unlock::Arena));
+  Enter();
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
+  TouchOnCard(threeArenaFights, "ShortcutButton");
+  EXPECT_EQ(game.Top(), "OpTypedPopup");
+  game.Picture("OpTypedPopup_LockedQuest");
+  game.Back();
+  EXPECT_EQ(game.Top(), "KxGameScreen_Quest");
 }
 
 TEST_F(QuestScreens, BattlesCountOnBothSidesAndTheirResultNamesTheMainQuest) {

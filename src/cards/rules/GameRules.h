@@ -56,6 +56,8 @@ bool CheckGame_StageClear(std::int32_t nOpenStageIndex, std::int32_t typeMsgPopu
 bool IsStageCleared(std::int32_t stage);
 /// Nothing for a stage that isn't there.
 void ShowStageNeeded(std::int32_t stage);
+/// Whether the stage is cleared that opens an area of the world map.
+bool CheckGame_AreaOpen(const Ptr<const DataStage_AreaBaseRow>& area);
 /// Summons open with a tutorial.
 bool CheckGame_OpenGacha(bool isMsgPopup);
 

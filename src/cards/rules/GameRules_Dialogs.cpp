@@ -2,6 +2,7 @@
 
 #include "cards/rules/GameRules.h"
 #include "cards/rules/Silver.h"
+#include "cards/stage/StageRules.h"
 #include "core/Helpers.h"
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_Forbiddenid.h"
@@ -101,6 +102,12 @@ bool UtilFunction::CheckGame_StageClear(std::int32_t nOpenStageIndex, std::int32
   const std::string message = StageNeeded(nOpenStageIndex);
   if (message.empty()) return true;
   if (typeMsgPopup > 0) Dialogs::ShowToast(message, 4);
+  return false;
+}
+
+bool UtilFunction::CheckGame_AreaOpen(const Ptr<const DataStage_AreaBaseRow>& area) {
+  if (StageRules::IsOpenAfter(area->excelData.prev_stage)) return true;
+  if (const std::string message = StageRules::LockMessage(area); !message.empty()) Dialogs::ShowMessage(message);
   return false;
 }
 

@@ -181,6 +181,45 @@ constexpr std::pair<std::string_view, Way> ways[] = {
     {"KxGameScreen_TowerStageList", ToTower},
     {"KxGameScreen_Arena_DefenseLobby", ToArena},
 };
+
+// --- What is locked until a stage is cleared
+
+constexpr std::int32_t byValue = 0;
+constexpr std::pair<std::string_view, std::int32_t> areas[] = {
+    {"KxGameScreen_Arena_DefenseLobby", AreaIndex::arena},
+    {"KxGameScreen_TowerStageList", AreaIndex::tower},
+    {"KxGameScreen_RiftDungeon", AreaIndex::rift},
+    {"KxGameScreen_BossRaid_Area", AreaIndex::raid},
+    {"KxGameScreen_DungeonList", byValue},
+    {"KxGamePopup_Select_ExploreStage", byValue},
+};
+/// The area of the world map whose lock bars the way; none when nothing there is locked.
+StageRules::AreaRow AreaOnMap(const std::string& url, std::int32_t value) {
+  const auto* way = std::ranges::find(areas, url, [](const auto& known) { return known.first; });
+  if (way == std::end(areas)) return nullptr;
+  const auto area = DataStage_AreaBase::Instance()->GetResource(way->second == byValue ? value : way->second);
+  if (!area || area->eAreaModeType == AreaModeType::SpecialDungeon) return nullptr;
+  return area->eAreaModeType == AreaModeType::Explore  // the map shows one card for all levels of difficulty
+             ? DataStage_AreaBase::Instance()->GetResource(AreaIndex::Story(1, area->excelData.ui_area_id))
+             : area;
+}
+
+struct Part {
+  std::string_view url;
+  Unlock part;
+  const char* button;  // of the home screen, for the log
+};
+constexpr Part parts[] = {
+    {"KxGameScreen_Option", Unlock::Menus, "OnButton_Setting"},
+    {"KxGameScreen_Friend", Unlock::Menus, "OnButton_Friend"},
+    {"KxGameScreen_Guild_Lobby", Unlock::Guild, "OnClick_Lobby_Guild"},
+    {"KxGameScreen_GuildJoin", Unlock::Guild, "OnClick_Lobby_Guild"},
+    {"KxGamePopup_SilverStore", Unlock::SilverStore, "OnButton_SilverStore"},
+    {"KxGamePopup_Request", Unlock::Missions, "OnButton_Request"},
+    {"KxGamePopup_DravelPass", Unlock::SeasonPass, "OnButton_DravelPass"},
+    {"KxGamePopup_HeroBook", Unlock::HeroBook, "OnButton_HeroBook"},
+    {"KxGamePopup_HeroRune", Unlock::RuneEquipment, "OnButton_HeroRune"},
+};
 }  // namespace
 
 void Net::MoveShortcut(const std::string& sUrl, std::int32_t nValue) {
@@ -199,15 +238,15 @@ void Net::MoveShortcut(const std::string& sUrl, std::int32_t nValue) {
     Screens::PopUp(sUrl);
 }
 
-bool Net::CheckShortcutEnable(const std::string& sUrl, std::int32_t) {
+bool Net::CheckShortcutEnable(const std::string& sUrl, std::int32_t nValue) {
   if (sUrl == "KxGameScreen_Gacha") return UtilFunction::CheckGame_OpenGacha(true);
-  const bool isOption = sUrl == "KxGameScreen_Option";
-  if (!isOption && sUrl != "KxGameScreen_Friend") return true;
+  if (const auto area = AreaOnMap(sUrl, nValue)) return UtilFunction::CheckGame_AreaOpen(area);
+  const Part* locked = std::ranges::find(parts, sUrl, &Part::url);
+  if (locked == std::end(parts)) return true;
   constexpr std::int32_t asToast = 2;
-  const auto stage = StageThatOpens(Unlock::Menus);
+  const auto stage = StageThatOpens(locked->part);
   if (UtilFunction::CheckGame_StageClear(stage, asToast)) return true;
   UtilFunction::Log(Format("{0}::{1}(), return CheckGame_StageClear nOpenStageIndex={2}",
-                           UtilFunction::LogComponentName(NetworkManager::Instance()),
-                           isOption ? "OnButton_Setting" : "OnButton_Friend", stage));
+                           UtilFunction::LogComponentName(NetworkManager::Instance()), locked->button, stage));
   return false;
 }

@@ -16,7 +16,8 @@ struct RiftDungeonData;
 
 /// Areas that the code names. The round numbers stand for a whole mode.
 namespace AreaIndex {
-inline constexpr std::int32_t rune = 20000, rift = 30000, awaken = 40000, special = 90000, raid = 120000;
+inline constexpr std::int32_t rune = 20000, rift = 30000, awaken = 40000, tower = 50000, arena = 60000, special = 90000,
+                              raid = 120000;
 inline constexpr std::int32_t firstRaid = 120001, normalTower = 50001;
 inline constexpr std::int32_t halloween = 90003, santa = 90006, newYear = 90007;
 /// Those of the story are their level of difficulty and their number.

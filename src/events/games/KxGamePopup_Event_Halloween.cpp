@@ -88,11 +88,7 @@ class KxGamePopup_Event_Halloween : public PrizeBoxPage {
   }
   void OnButtonShortCut() {
     const auto dungeons = Area(AreaIndex::rift);
-    if (!dungeons) return;
-    if (!StageRules::IsOpenAfter(dungeons->excelData.prev_stage)) {
-      if (const std::string why = StageRules::LockMessage(dungeons); !why.empty()) Dialogs::ShowMessage(why);
-      return;
-    }
+    if (!dungeons || !UtilFunction::CheckGame_AreaOpen(dungeons)) return;
     Screens::CheckSceneClose("KxGamePopup_Event");
     Net::MoveShortcut("KxGameScreen_DungeonList", m_nEventAreaIndex);
   }

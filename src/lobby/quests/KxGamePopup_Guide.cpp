@@ -168,7 +168,7 @@ class KxGamePopup_Guide : public RvController {
   void OnButtonReceive() { Net::SendPacket_QuestReward(m_SelectQuestIndex); }
   void OnButtonShortcut() {
     const auto row = Selected();
-    if (!row) return;
+    if (!row || !Net::CheckShortcutEnable(row->excelData.scene_shortcut, row->excelData.scene_shortcut_detail)) return;
     const auto move = [row](RvController*) {
       Net::MoveShortcut(row->excelData.scene_shortcut, row->excelData.scene_shortcut_detail);
     };

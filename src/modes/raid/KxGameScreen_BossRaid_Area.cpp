@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "cards/rules/GameRules.h"
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/StageRules.h"
 #include "core/UtilEventManager.h"
@@ -63,11 +64,8 @@ void KxGameScreen_BossRaid_Area::CallbackClickItem(const SelectAreaCardShowData&
   const auto area = DataStage_AreaBase::Instance()->GetResource(card.nAreaIndex);
   if (!area || ModeScreens::LeavesForNewDay()) return;
   PreLocalStatus::g_SelectStageInfo.nAreaRootIndex = card.nAreaIndex;
-  if (!StageRules::IsOpenAfter(area->excelData.prev_stage)) {
-    if (const std::string message = StageRules::LockMessage(area); !message.empty()) Dialogs::ShowMessage(message);
-  } else if (area->eAreaModeType == AreaModeType::BossRaidDungeon) {
+  if (UtilFunction::CheckGame_AreaOpen(area) && area->eAreaModeType == AreaModeType::BossRaidDungeon)
     Screens::AddScreen("KxGameScreen_BossRaid_Dungeon", Value::List{card.nAreaIndex});
-  }
 }
 
 void KxGameScreen_BossRaid_Area::OnClickReject() { Dialogs::ShowMessage(StageMessage::notOpenYet); }

@@ -156,10 +156,8 @@ void KxGameScreen_Area::CallbackClickItem(const SelectAreaCardShowData& card) {
   const auto area = DataStage_AreaBase::Instance()->GetResource(card.nAreaIndex);
   if (!area || ModeScreens::LeavesForNewDay()) return;
   PreLocalStatus::g_SelectStageInfo.nAreaRootIndex = card.nAreaIndex;
-  if (area->eAreaModeType == AreaModeType::Explore || StageRules::IsOpenAfter(area->excelData.prev_stage))
+  if (area->eAreaModeType == AreaModeType::Explore || UtilFunction::CheckGame_AreaOpen(area))
     EnterMode(area->eAreaModeType, card.nAreaIndex);
-  else if (const std::string message = StageRules::LockMessage(area); !message.empty())
-    Dialogs::ShowMessage(message);
 }
 
 void KxGameScreen_Area::EnterMode(AreaModeType mode, std::int32_t areaIndex) {

@@ -2,12 +2,15 @@
 
 #include <gmock/gmock.h>
 
+#include "cards/stage/StageRules.h"
 #include "core/JsonHelper.h"
 #include "data/item/DataItem_Item.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "engine/device/Device.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/records/StageProgress.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
@@ -86,4 +89,48 @@ TEST(Shortcuts, LeadToTheirPlace) {
   EXPECT_EQ(browser, "https://example.org/news?id=1");
   EXPECT_EQ(app.Take(), "");
   Device::SetBrowser({});
+}
+
+TEST(Shortcuts, TellWhatOpensALockedPlace) {
+  AskedScreens app;
+  constexpr std::int32_t story = 100000;
+  const struct {
+    const char* text;
+    std::int32_t value, openedBy;  // 0: nothing
+    bool isOnMap = true;           // which answers in a dialog
+  } cases[] = {
+      {"KxGameScreen_Arena_DefenseLobby", 0, story + 306},
+      {"KxGameScreen_TowerStageList", 0, story + 506},
+      {"KxGameScreen_RiftDungeon", 0, story + 202},
+      {"KxGameScreen_BossRaid_Area", 0, story + 706},
+      {"KxGameScreen_DungeonList", AreaIndex::rune, story + 106},
+      {"KxGameScreen_DungeonList", AreaIndex::awaken, story + 406},
+      {"KxGameScreen_DungeonList", AreaIndex::special, 0},
+      {"KxGamePopup_Select_ExploreStage", 0, 0},
+      {"KxGamePopup_Select_ExploreStage", 101, 0},
+      {"KxGamePopup_Select_ExploreStage", 103, story + 206},
+      {"KxGamePopup_Select_ExploreStage", 203, story + 206},
+      {"KxGameScreen_Guild_Lobby", 0, story + 204, false},
+      {"KxGamePopup_SilverStore", 0, story + 106, false},
+      {"KxGamePopup_Request", 0, story + 306, false},
+      {"KxGamePopup_HeroBook", 1, story + 104, false},
+      {"KxGameScreen_Friend", 0, story + 100, false},
+      {"KxGameScreen_HeroList", 0, 0},
+      {"KxGameScreen_Shop", 0, 0},
+      {"https://example.org", 0, 0},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(testing::Message() << c.text << " " << c.value);
+    UserData::dStageClearGrades->Datas.Clear();
+    EXPECT_EQ(Net::CheckShortcutEnable(c.text, c.value), c.openedBy == 0);
+    const std::string dialog = app.Take(), toast = TakeToast();
+    const auto stage = DataStage_StageBase::Instance()->GetResource(c.openedBy);
+    ASSERT_EQ(stage != nullptr, c.openedBy != 0);
+    EXPECT_THAT(c.isOnMap ? dialog : toast, testing::HasSubstr(stage ? stage->excelData.stagename : ""));
+    EXPECT_EQ(c.isOnMap ? toast : dialog, "");
+
+    UserData::dStageClearGrades->Datas.Set(c.openedBy, Make<StageClearGrade>());
+    EXPECT_TRUE(Net::CheckShortcutEnable(c.text, c.value));
+    EXPECT_EQ(app.Take() + TakeToast(), "");
+  }
 }
