@@ -23,7 +23,7 @@ bool IsFairy(std::int32_t heroID) { return UtilFunction::IsExceptionHero(heroID,
 /// Who can't fill a team yet is answered by somebody new who can fight, as the first lesson says, and as well as his
 /// first heroes do.
 void LeaveUselessOut(const Account& account, std::vector<SummonOdds::Grade>& grades) {
-  constexpr int team = 4, firstStars = 3;
+  constexpr int team = 6, firstStars = 3;
   if (std::ranges::count_if(account.dHeroDatas->Datas, [](const auto& own) { return !IsFairy(own.second->HeroID); }) >=
       team)
     return;
@@ -39,8 +39,9 @@ void LeaveUselessOut(const Account& account, std::vector<SummonOdds::Grade>& gra
 }
 
 /// By the odds that the player is shown.
-Ptr<HeroData> DrawHero(Account& account, std::vector<SummonOdds::Grade> grades) {
+Ptr<HeroData> DrawHero(Account& account, std::vector<SummonOdds::Grade> grades, std::int32_t leastStars) {
   LeaveUselessOut(account, grades);
+  std::erase_if(grades, [&](const auto& grade) { return grade.row->excelData.summon_grade < leastStars; });
   int weights = 0;
   for (const SummonOdds::Grade& grade : grades) weights += grade.row->excelData.Rate;
   int drawn = World::Luck().Range(0, weights);
@@ -56,16 +57,18 @@ Ptr<HeroData> DrawHero(Account& account, std::vector<SummonOdds::Grade> grades) 
   throw Refusal(notPossible);
 }
 
+constexpr std::int32_t gemDraws = 890;  // a kind of quest
+std::string GemDrawsKey() { return Net::GetQuestValueKey(gemDraws, 0, 0, 0, 0); }
+
 /// Steps lie ten draws apart at least, so one request passes one at most. Flow stays 0: the client hears it only at
 /// the login and looks four steps on from it, so any other would show the wrong gift once a cycle begins anew.
 Gift CountGemDraws(Account& account, std::int32_t draws) {
-  constexpr std::int32_t category = 890;
-  const std::string key = Net::GetQuestValueKey(category, 0, 0, 0, 0);
+  const std::string key = GemDrawsKey();
   account.dOnceQuestValueDatas->AddData(key, 0);
   QuestValueData& counter = *account.dOnceQuestValueDatas->GetData(key);
   Gift gift;
   while (draws-- > 0) {
-    const auto step = DataQuest_Achievement::Instance()->GetResourceByRequire(category, ++counter.Count);
+    const auto step = DataQuest_Achievement::Instance()->GetResourceByRequire(gemDraws, ++counter.Count);
     if (!step) continue;
     gift = {step->excelData.rewarditem, step->excelData.count};
     if (counter.Count >= DataMain_Config::GetConfigInt("c_mileage_max_count")) counter.Count = 0;
@@ -89,14 +92,20 @@ void HeroGacha(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t cost = summon->excelData.resource1;
   const Ptr<InventoryData> spent =
       isByPassScroll ? account.Take(Net::passScroll, 1) : account.Take(cost, summon->excelData.count * draws);
+  const bool isForGems = cost == static_cast<std::int32_t>(_tagITEMID::GEM);
+  // A newcomer's first call of ten brings somebody special.
+  const bool isFirstCall = isForGems && !account.dOnceQuestValueDatas->GetData(GemDrawsKey());
+  constexpr std::int32_t specialStars = 4, ten = 10;
+  const auto isSpecial = [](const auto& told) { return told.second->StarGrade >= specialStars; };
   HeroDatas heroes;
   while (heroes.Datas.Count() < draws) {
-    const Ptr<HeroData> hero = DrawHero(account, grades);
+    const bool isDue = isFirstCall && heroes.Datas.Count() == ten - 1 && std::ranges::none_of(heroes.Datas, isSpecial);
+    const Ptr<HeroData> hero = DrawHero(account, grades, isDue ? specialStars : 0);
     heroes.Datas.Set(hero->HSN, hero);
   }
   QuestLedger::Count(account, _tagQUESTCATEGORY::HERO_GACHA, 0, draws);
   Gift gift;
-  if (cost == static_cast<std::int32_t>(_tagITEMID::GEM))
+  if (isForGems)
     gift = CountGemDraws(account, draws);
   else if (summonID == Net::legendarySummon || summonID == Net::lightAndDarkSummon)
     gift = CountScrollDraws(account, summonID, draws);

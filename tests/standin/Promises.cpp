@@ -212,6 +212,18 @@ TEST_F(Promises, OfACompanionInTheFirstLesson) {
   }
 }
 
+TEST_F(Promises, OfSomebodySpecialInTheFirstCallOfTen) {
+  constexpr std::int32_t callOfCrystals = 1;
+  for (; kept < 40; ++kept) {
+    account.dOnceQuestValueDatas->Datas.Clear();
+    account.dHeroDatas->Datas.Clear();
+    account.Give(_tagITEMID::GEM, 1000);
+    ASSERT_TRUE(Ask(account, CI_HeroGacha, callOfCrystals, 10, 0));
+    ASSERT_TRUE(
+        std::ranges::any_of(account.dHeroDatas->Datas, [](const auto& hero) { return hero.second->StarGrade >= 4; }));
+  }
+}
+
 /// As the client reads the cards of its opponents.
 TEST_F(Promises, OfTheArena) {
   for (int round = 0; round < 8; ++round) {
