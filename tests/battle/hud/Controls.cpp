@@ -169,6 +169,23 @@ TEST_F(Controls, ASkillForAllEnemiesStrikesThemAll) {
   for (const Ref<PlayerBase>& enemy : enemies) EXPECT_TRUE(!enemy || enemy->GetHPPecent() < 100);
 }
 
+TEST_F(Controls, ATapOnTheWrongSideTellsForWhomTheSkillIs) {
+  constexpr int maren = 1001, breakwater = 2;
+  app.Begin({.stage = storyStage,
+             .deck = {app.account.AddHero(maren, 3, 40)->HSN},
+             .isAutomatic = false,
+             .speed = StageGameSpeedType::SPEED_1});
+  AwaitOwnTurn();
+  app.Tap(SkillManager::GetInstance()->buttonList[breakwater]->object);
+  const PlayerBase& enemy = *Side(false).front();
+  app.TapTile(*enemy.m_sCurHex);
+  app.Run(0.5f);
+  std::vector<std::string> told;
+  for (const Text* text : enemy.m_sUIUnitOverlay->object->FindAll<Text>(Search::ActiveOnly))
+    told.push_back(text->GetText());
+  EXPECT_THAT(told, testing::Contains(ResManagerMessage::GetMsg("hud_skill_for_allies")));
+}
+
 TEST_F(Controls, AutomaticPlayEndsWithATapDuringABlow) {
   BeginByHand(storyStage);
   app.Tap("AutoBtn");

@@ -33,7 +33,8 @@ bool IsTapForBoard() {
          !Screens::IsSceneActive("KxGamePopup_Chatting");
 }
 
-void SayOver(const PlayerBase* unit, std::int32_t message) {
+template <class Message>
+void SayOver(const PlayerBase* unit, const Message& message) {
   if (const auto overlays = UIUnitOverlayManager::GetInstance())
     overlays->DrawUnitMessage(unit, ResManagerMessage::GetMsg(message));
 }
@@ -110,7 +111,10 @@ void Hex::TellOutOfReach(PlayerBase* unit) {
       m_bMovable || !isAtRest || !tapped)
     return;
   ++tapped->m_nInfoClickCount;
-  SayOver(tapped, tapped->m_bPlayerTeam ? msgAllyOutOfReach : msgEnemyOutOfReach);
+  if (tapped->m_bPlayerTeam != unit->checkUseSkillTeam())
+    SayOver(tapped, tapped->m_bPlayerTeam ? "hud_skill_for_enemies" : "hud_skill_for_allies");
+  else
+    SayOver(tapped, tapped->m_bPlayerTeam ? msgAllyOutOfReach : msgEnemyOutOfReach);
 }
 
 void Hex::MoveProcess(PlayerBase* sCurrentPlayer) { ChooseTap(sCurrentPlayer, Reach::Within); }
