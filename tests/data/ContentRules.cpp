@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <set>
+#include <utility>
 
 #include "PackedTables.h"
 #include "data/hero/DataHero_SkillBase.h"
@@ -432,6 +434,19 @@ void TuningValuesNameItems(PackedTables& tables) {
   }
 }
 
+/// The season pass counts for all weeks that have begun: who comes late must not do the same for each of them.
+void WeeksAskForDifferentDeeds(PackedTables& tables) {
+  constexpr int ofSeasonPass = 72, ofWeek = 2;
+  std::map<std::pair<int, int>, int> weekOfDeed;
+  for (const Json& quest : tables.Rows("DataQuest_Achievement")) {
+    if (quest["event_check"].Int() != ofSeasonPass || quest["mission_category_check"].Int() != ofWeek) continue;
+    if (quest["value0"].Int() == ofSeasonPass) continue;  // counts the others of its week
+    const auto [same, isNew] =
+        weekOfDeed.try_emplace({quest["category"].Int(), quest["require"].Int()}, quest["mission_tap"].Int());
+    if (!isNew) Fault("DataQuest_Achievement", quest, "week " + std::to_string(same->second) + " asks for the same");
+  }
+}
+
 const Rule rules[] = {
     Names("DataHero_HeroBase", "name story", "text"),
     Names("DataHero_HeroBase", "heroIcon Heroillust", "sprite"),
@@ -564,6 +579,7 @@ const Rule rules[] = {
     Names("DataQuest_Achievement", "rewarditem sub_reward#", "DataItem_Item"),
     Names("DataQuest_Achievement", "pre_quest_condition#", "DataQuest_Achievement"),
     Names("DataQuest_Achievement", "challenge_mission_ui_image", "sprite"),
+    WeeksAskForDifferentDeeds,
     Names("DataQuest_MainQuest", "QuestIndex#", "DataQuest_Achievement"),
     Names("DataQuest_MainQuest", "rewardItem", "DataItem_Item"),
     Names("DataQuest_MainQuest", "Reward_Name Reward_Desc", "text"),

@@ -158,7 +158,7 @@ TEST_F(Events, AnEmptiedMachineMovesOnByItself) {
 
 TEST_F(Events, TheSeasonPassRisesPaysAndEnds) {
   constexpr std::int32_t passExp = 909023;
-  EventCalendar::SwitchOn(game.account, Kind::EVENTPAGE_DRAVEL_PASS, 3000);
+  EventCalendar::SwitchOn(game.account, Kind::EVENTPAGE_DRAVEL_PASS, 3000)->nStartDate -= 15 * secondsPerDay;
   game.account.Take(passExp, game.account.Amount(passExp));
   game.account.Give(passExp, 190);
   game.Start();
