@@ -151,7 +151,8 @@ TEST_F(QuestScreens, WithAllRewardsComeThoseOfTheQuestsThatTheyBring) {
   EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetItems"); }, 5));
   game.Picture("KxGamePopup_GetItems_Quests");
   CloseRewardAbove("KxGameScreen_Quest");
-  for (const std::int32_t quest : {2007, 2011, 2008, 2012})
+  constexpr std::int32_t threeQuests = 2101;  // the bar's first milestone
+  for (const std::int32_t quest : {2007, 2011, 2008, 2012, threeQuests})
     EXPECT_TRUE(UserData::dOnceQuestDatas->GetData(quest)) << quest;
 }
 

@@ -154,19 +154,12 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
     SetUI_ActiveSelf(m_QuestClearRatePanel, hasMilestones);
     if (hasMilestones) m_QuestClearRatePanel->SetData(m_QuestType);
     isGuide ? MakeListGuide() : MakeListNormal();
-    SetUI_ActiveSelf(m_TakeAll, !isGuide && Waiting(lQuestDatas).size() > 1);
+    SetUI_ActiveSelf(m_TakeAll, !isGuide && QuestViews::Waiting(m_QuestType).size() > 1);
   }
 
-  /// Those whose reward waits.
-  static std::vector<std::int32_t> Waiting(const std::vector<Ptr<QuestData>>& quests) {
-    std::vector<std::int32_t> waiting;
-    for (const Ptr<QuestData>& quest : quests)
-      if (quest->eStatus == _tagQUESTSTATUS::CLEAR) waiting.push_back(quest->QuestIndex);
-    return waiting;
-  }
   void OnButtonTakeAll() {
     SetUI_ActiveSelf(m_TakeAll, false);
-    Net::TakeQuestRewards(Waiting(lQuestDatas), [type = m_QuestType] { return Waiting(QuestViews::Listed(type)); });
+    Net::TakeQuestRewards(QuestViews::Waiting(m_QuestType), [type = m_QuestType] { return QuestViews::Waiting(type); });
   }
 
   /// Sets the dots; the first tab that has one.
