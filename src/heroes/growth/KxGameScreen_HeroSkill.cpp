@@ -106,11 +106,11 @@ void KxGameScreen_HeroSkill::MakeHeroSkill() {
   maxUpgradeCount = 0;
   for (std::size_t i = 0; i < listSlotSkill.size(); ++i) {
     const std::int32_t id = target && i < target->SkillID.size() ? target->SkillID[i] : 0;
-    const auto skill = id >= 1 ? DataHero_SkillBase::Instance()->GetResource(id) : nullptr;
-    const bool canRise = skill && skill->excelData.nextskill != id && target->Awaken >= skill->excelData.awakenskill;
-    listSlotSkill[i]->SetCardData(canRise ? Make<SkillShowData>(id, false, skill) : nullptr, false);
-    SetUI_ActiveSelf(listSlotSkill[i], canRise);
-    if (canRise) maxUpgradeCount += skill->excelData.skill_maxlv - skill->excelData.skill_lv;
+    const auto skill =
+        target && Growth::CanRise(*target, id) ? DataHero_SkillBase::Instance()->GetResource(id) : nullptr;
+    listSlotSkill[i]->SetCardData(skill ? Make<SkillShowData>(id, false, skill) : nullptr, false);
+    SetUI_ActiveSelf(listSlotSkill[i], skill != nullptr);
+    if (skill) maxUpgradeCount += skill->excelData.skill_maxlv - skill->excelData.skill_lv;
   }
 }
 

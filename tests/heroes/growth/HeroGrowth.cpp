@@ -42,6 +42,20 @@ TEST_F(HeroGrowth, LevelsRiseAsPreviewed) {
   EXPECT_FALSE(IsOpen(levelScreen));
 }
 
+TEST_F(HeroGrowth, ADoubleIsSaidToRaiseSkillsInstead) {
+  const std::int32_t hsn = account.AddHero(1002, 3)->HSN, twin = account.AddHero(1002, 1)->HSN;
+  const std::int32_t other = account.AddHero(1003, 1)->HSN;
+  OpenLevelScreen(hsn);
+  Tap(CardOf(other, levelList));
+  EXPECT_EQ(TextAt("usedUpText"), ResManagerMessage::GetMsg("growth_used_up"));
+  Tap(CardOf(twin, levelList));
+  EXPECT_EQ(TextAt("usedUpText"),
+            ResManagerMessage::GetMsg("growth_double", Selection::selectHero->heroBaseData->excelData.name));
+  app.Picture("KxGameScreen_HeroLevel_Double");
+  Tap("SlotHeroSmall_1");
+  EXPECT_EQ(TextAt("usedUpText"), ResManagerMessage::GetMsg("growth_used_up"));
+}
+
 TEST_F(HeroGrowth, ABigSuccessGoesBeyondThePreview) {
   const std::int32_t hsn = account.AddHero(1002, 3)->HSN, material = AddMaterial(4, true);
   OpenLevelScreen(hsn);
