@@ -103,11 +103,12 @@ bool KxGamePopup_Start_Explore::MayStart(const Team& team, const std::string& re
   return false;
 }
 
-/// Each warning is given once while the game runs.
+/// Each warning is given once while the game runs, that of an empty place once more when a team has more places.
 bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHeroHaveLeaderSkill) {
-  const auto warns = [self = Ref(this)](bool applies, std::string& given, std::int32_t message) {
-    if (!applies || !given.empty()) return false;
-    given = "1";
+  const auto warns = [self = Ref(this)](bool applies, std::string& given, const std::string& now,
+                                        std::int32_t message) {
+    if (!applies || given >= now) return false;
+    given = now;
     Dialogs::Confirm(
         ResManagerMessage::GetMsg(message),
         [self] {
@@ -117,8 +118,9 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHer
     return true;
   };
   auto& selected = PreLocalStatus::g_SelectStageInfo;
-  return !warns(bEmptySlot, selected.sEmptyHeroSlot, StageMessage::emptySlotWarning) &&
-         !warns(bNoLeaderHeroHaveLeaderSkill, selected.sLeaderSkillWarnning, StageMessage::leaderWarning);
+  const std::string places = std::to_string(listChoiceHero.size());  // at most six
+  return !warns(bEmptySlot, selected.sEmptyHeroSlot, places, StageMessage::emptySlotWarning) &&
+         !warns(bNoLeaderHeroHaveLeaderSkill, selected.sLeaderSkillWarnning, "1", StageMessage::leaderWarning);
 }
 
 // --- The modes

@@ -138,6 +138,12 @@ TEST_F(Barred, AtTheStart) {
   };
   Try({{"no heroes", With(runes, go), [this] { game.EmptyTeam(); }, Msg(20204)},
        {"an empty place", With(runes, go), pickOne, Msg(20944)},
+       {"an empty place in a larger team", With(runes, go),
+        [&] {
+          pickOne();
+          PreLocalStatus::g_SelectStageInfo.sEmptyHeroSlot = "3";
+        },
+        Msg(20944)},
        {"a rift's entries", With(rift, go), [] { Rift().MyTicketCount = 3; }, usedUp},
        {"a rift that has run out", With(rift, go), [] { Rift().RunoutTime = Account::Now() - 1; }, closed},
        {"a special dungeon's entries", With(special, go),
