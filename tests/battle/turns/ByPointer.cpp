@@ -40,6 +40,25 @@ class ByPointer : public testing::Test {
     app.TapTile(*hero.m_sCurHex);
   }
 
+  /// Two free tiles, the second seen behind the first.
+  std::pair<Hex*, Hex*> FreeColumnBeside(const Hex& place) {
+    const auto isFree = [&](Hex* tile) {
+      return tile->IsWalkable() && tile->object->Active() && !app.Units().FindPlayerByHexPos(tile, true);
+    };
+    for (const int side : {1, -1})
+      for (Hex* front : app.Board().Tiles())
+        if (isFree(front) && front->m_sMapPos.X == place.m_sMapPos.X + side)
+          for (Hex* behind : app.Board().Tiles())
+            if (isFree(behind) && MapManager::GetDistance(front, behind) == 1 &&
+                behind->object->Position().z > front->object->Position().z)
+              return {front, behind};
+    return {};
+  }
+  static void Put(PlayerBase& unit, Hex* tile) {
+    unit.SetCurHex(tile, true);
+    unit.SetPos(tile->object->Position(), false, true);
+  }
+
   BattleHarness app;
 };
 
@@ -108,23 +127,10 @@ TEST_F(ByPointer, ATapOnAFigureIsATapOnItsTile) {
   for (PlayerBase* unit : app.Units().m_lPlayers)
     if (!unit->m_bPlayerTeam) foes.push_back(unit);
   // Two of them in a column beside the hero, one of whom covers the ground behind him and the feet of the other.
-  const MapPoint at = hero.m_sCurHex->m_sMapPos;
-  Hex *front = nullptr, *behind = nullptr;
-  for (const int side : {1, -1})
-    for (Hex* tile : app.Board().Tiles())
-      if (!front && tile->IsWalkable() && tile->object->Active() && tile->m_sMapPos.X == at.X + side &&
-          !app.Units().FindPlayerByHexPos(tile, true))
-        for (Hex* other : app.Board().Tiles())
-          if (MapManager::GetDistance(tile, other) == 1 && other->IsWalkable() && other->object->Active() &&
-              other->object->Position().z > tile->object->Position().z && !app.Units().FindPlayerByHexPos(other, true))
-            front = tile, behind = other;
+  const auto [front, behind] = FreeColumnBeside(*hero.m_sCurHex);
   ASSERT_TRUE(front && behind);
-  const auto put = [](PlayerBase& unit, Hex* tile) {
-    unit.SetCurHex(tile, true);
-    unit.SetPos(tile->object->Position(), false, true);
-  };
-  put(*foes[0], front);
-  put(*foes[1], behind);
+  Put(*foes[0], front);
+  Put(*foes[1], behind);
   app.Board().DrawMoveHexbyMoveRange(&hero, 3, false);
   app.Run(0.1f);
   for (PlayerBase* foe : {foes[0].Get(), foes[1].Get()}) {
@@ -167,6 +173,28 @@ TEST_F(ByPointer, AFriendOutOfReachHidesNoTileBesideHisMiddle) {
   app.TapPoint(beside);
   ASSERT_EQ(AwaitChoice(), &hero);
   EXPECT_NE(hero.m_sCurHex, before) << "he walks to the tile that is seen there";
+}
+
+TEST_F(ByPointer, TheHeroWhoHasWalkedBeforeHisFoeDoesNotTakeTheSecondTap) {
+  PlayerBase &hero = *AwaitChoice(), &foe = *FirstEnemy();
+  const auto [front, behind] = FreeColumnBeside(*hero.m_sCurHex);
+  ASSERT_TRUE(front && behind);
+  Put(foe, behind);
+  Put(hero, front);
+  hero.m_sBeforeMoveHex = front;
+  app.Board().DrawMoveHexbyMoveRange(&hero, 3, false);
+  app.Run(0.1f);
+  app.TapPoint(TileTaps::FaceOf(foe));
+  ASSERT_EQ(AwaitChoice(), &hero);
+  ASSERT_EQ(hero.m_sAct, ACT::ATTACKHILIGHT);
+  if (hero.m_sCurHex != front) Put(hero, front);  // an archer has stepped back
+  app.Run(0.1f);
+  Vec2 covered = TileTaps::FaceOf(hero);  // from his face up to where the foe is seen behind him
+  while (TileTaps::TileAt(covered) != foe.m_sCurHex) covered.y += 2;
+  ASSERT_TRUE(dynamic_cast<const UnitFigure*>(Collider::At(covered)));
+  EXPECT_EQ(dynamic_cast<const UnitFigure*>(Collider::At(covered))->Tile(), front);
+  app.TapPoint(covered);
+  EXPECT_EQ(hero.m_sAct, ACT::ATTACK);
 }
 
 /// The answer that closes a question is no tap on the tile behind it.

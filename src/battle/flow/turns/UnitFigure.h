@@ -15,5 +15,6 @@ class UnitFigure : public Collider {
   void Describe(Fields& f) override;
 
  private:
+  static Hex* TileAimedAt(Vec2 screenPoint);
   bool IsHeartAt(Vec2 screenPoint) const;
 };
