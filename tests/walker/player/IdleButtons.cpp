@@ -40,6 +40,7 @@ constexpr std::string_view known[] = {
     "/bgHeroImage",            // whose row is chosen
     "/ui_SearchPanel/",        // without a name or a word
     "Page/Row/Send.",
+    "/RoomPage/Rejoin.",  // the room in which he is
     "/uiFrind_ButtonFind",
     "/searchButton.",
     "/WarDefencePlace",      // in a war the defence stays
