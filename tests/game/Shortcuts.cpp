@@ -4,11 +4,13 @@
 #include <ranges>
 
 #include "cards/rules/GameRules.h"
+#include "core/JsonHelper.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_MainQuest.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Inventory.h"
+#include "net/records/StageProgress.h"
 #include "support/GameHarness.h"
 #include "ui/overlays/UILoadScene.h"
 #include "ui/stack/Screens.h"
