@@ -176,7 +176,7 @@ bool IsLit(Type type) {
     case Type::SilverStore: return HasNewGoods();
     case Type::ChatRequestFriend: return PreLocalStatus::g_SelectStageInfo.nRequestChatFriend > 0;
     case Type::OptionCount: return Net::Check_OptionQuest();
-    case Type::RuneCount: return counts.nAddRuneCount > 0;
+    case Type::RuneCount: return counts.nAddRuneCount > 0 && IsStageCleared(StageThatOpens(Unlock::RuneEquipment));
     case Type::Request_Mission: return WaitsInMissions();
     case Type::Hero_CollectionQuest: return IndicatorShow::CheckShow_Hero_CollectionQuest();
     case Type::ChallengeMission: return counts.nAddChallengeMissionCount > 0;

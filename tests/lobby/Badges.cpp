@@ -108,7 +108,12 @@ const std::vector<BadgeCase>& Cases() {
       {"the season pass has a button of its own", Type::Home_Event,
        [] { Net::questCounts.nDravelPassQuestClearCount = 1; }, false},
       {"the first name is free to change", Type::OptionCount, [] {}},
-      {"a new rune", Type::RuneCount, [] { Counts().nAddRuneCount = 1; }},
+      {"a new rune before heroes wear any", Type::RuneCount, [] { Counts().nAddRuneCount = 1; }, false},
+      {"a new rune", Type::RuneCount,
+       [] {
+         Clear(100103);
+         Counts().nAddRuneCount = 1;
+       }},
       {"no summon to pay for", Type::Home_Gacha, [] {}, false},
       {"heroes to be joined into another", Type::Home_Gacha, RaiseFourHeroes},
       {"one of them is locked", Type::Home_Gacha,

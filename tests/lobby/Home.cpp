@@ -101,6 +101,26 @@ TEST_F(Lobby, OffersTheStageWonLast) {
   app.Picture("lobby_again");
 }
 
+TEST_F(Lobby, ShowsWhatIsStillLocked) {
+  const struct {
+    const char* button;
+    std::int32_t opens;
+  } cases[] = {{"Runes", 100103}, {"ui_SilverStoreButton", 100106}, {"ui_RequestButton", 100306}};
+  Enter();
+  const auto isLocked = [](const char* button) {
+    return FindObject(button)->Find("Lock", Search::ActiveOnly) != nullptr;
+  };
+  for (const auto& at : cases) {
+    SCOPED_TRACE(at.button);
+    EXPECT_TRUE(isLocked(at.button));
+    Clear(at.opens);
+    app.Stack().GetRoot("KxGameScreen02")->SetActive(false);
+    app.Stack().GetRoot("KxGameScreen02")->SetActive(true);
+    app.Step();
+    EXPECT_FALSE(isLocked(at.button));
+  }
+}
+
 TEST_F(Lobby, MarksTheWayToARiftWhileItIsOpen) {
   const auto rift = Make<RiftDungeonData>();
   rift->RunoutTime = UtilFunction::GetNowGmTimeSecond() + 3600;

@@ -81,9 +81,9 @@ void KxGameScreen02::stStoryUI::Describe(Fields& f) {
 void KxGameScreen02::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, _ScrollRect, UI_HeroSkeloBase, ui_FootPanel, ui_FootGuildBtn, ui_DisableGuildBtn, ui_GuildParticle,
-         ui_GuildWarState, ui_GuildWarStateText, m_GuildPVPStatusIcon, m_GuildPVPStatusEffect, ui_SilverStoreButton,
-         ui_RequestButton, ui_MonthlyPackageButton, ui_DravelPassButton, ui_BuffEventBtn, ui_Button_StageAgain,
-         ui_HeroName, ui_StoryData, UI_HeroListPanel, m_ToggleCostume);
+         ui_GuildWarState, ui_GuildWarStateText, m_GuildPVPStatusIcon, m_GuildPVPStatusEffect, ui_RuneButton,
+         ui_SilverStoreButton, ui_RequestButton, ui_MonthlyPackageButton, ui_DravelPassButton, ui_BuffEventBtn,
+         ui_Button_StageAgain, ui_HeroName, ui_StoryData, UI_HeroListPanel, m_ToggleCostume);
 
   CALLS(f, OnButton_Setting, OnButton_Mail, OnButton_Quest, OnButton_Hero, OnClick_Lobby_Hall, OnButton_Inven,
         OnButton_Friend, OnButton_Dunggeon, OnButton_PVP, OnButton_Shop, OnButton_CostumeShop, OnButton_Gacha,
@@ -276,6 +276,7 @@ void KxGameScreen02::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTE
 
 void KxGameScreen02::UpdateHomeIcon() {
   if (ui_BuffEventBtn) ui_BuffEventBtn->SetData(false);
+  ShowOpen(ui_RuneButton, IsStageCleared(StageThatOpens(Unlock::RuneEquipment)));
   ShowOpen(ui_SilverStoreButton, IsStageCleared(StageThatOpens(Unlock::SilverStore)));
   ShowOpen(ui_RequestButton, IsStageCleared(StageThatOpens(Unlock::Missions)));
   Object* const effect = ui_MonthlyPackageButton ? FindChildByName(ui_MonthlyPackageButton->object, "Effect") : nullptr;

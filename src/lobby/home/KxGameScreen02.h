@@ -113,8 +113,8 @@ class KxGameScreen02 : public RvController {
 
   Ref<ScrollView> _ScrollRect;
   Ref<Object> UI_HeroSkeloBase, ui_FootPanel, ui_DisableGuildBtn, ui_GuildParticle, ui_GuildWarState;
-  Ref<Button> ui_FootGuildBtn, ui_SilverStoreButton, ui_RequestButton, ui_MonthlyPackageButton, ui_DravelPassButton,
-      ui_Button_StageAgain;
+  Ref<Button> ui_FootGuildBtn, ui_RuneButton, ui_SilverStoreButton, ui_RequestButton, ui_MonthlyPackageButton,
+      ui_DravelPassButton, ui_Button_StageAgain;
   Ref<Text> ui_GuildWarStateText, ui_HeroName;
   Ref<Image> m_GuildPVPStatusIcon;
   Ref<Object> m_GuildPVPStatusEffect, UI_HeroListPanel;
