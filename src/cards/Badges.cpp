@@ -208,7 +208,7 @@ Badges::RiftLights Badges::OfRifts() {
 
 bool IndicatorShow::CheckShow_Hero_CollectionQuest() {
   const auto& book = UserData::dHeroBookDatas->Datas;
-  if (book.Empty()) return false;
+  if (book.Empty() || !IsStageCleared(StageThatOpens(Unlock::HeroBook))) return false;
   for (const auto& [id, row] : DataMain_CollectionQuest::Instance()->GetResEnumerator()) {
     std::int64_t owned = 0, awakened = 0, levels = 0, skills = 0;
     for (const std::int32_t hero : row->listHeroID) {

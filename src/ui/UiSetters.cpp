@@ -124,6 +124,13 @@ void SetUI_ButtonInteractable(Button* button, bool isActive, bool isDisableOpaci
   SetAlphaBelow<Text>(button->object, isActive);
   SetAlphaBelow<Image>(button->object, isActive);
 }
+void SetUI_ButtonLocked(Button* button, bool isLocked) {
+  if (!IsThere(button)) return;
+  constexpr Color grey{0.5f, 0.5f, 0.5f, 1};
+  if (Image* const icon = FindChildByNameComponent<Image>(button->object, "Icon"))
+    icon->SetColor(isLocked ? grey : Color{1, 1, 1, 1});
+  SetUI_ActiveSelf(FindChildByName(button->object, "Lock"), isLocked);
+}
 void SetUI_ToggleInteractable(Toggle* toggle, bool isActive) {
   if (!IsThere(toggle)) return;
   SetInteractable(toggle, isActive);

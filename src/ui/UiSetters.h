@@ -47,6 +47,8 @@ void SetUI_ImageSizeEnabled(Image* image, Sprite* sprite);
 void SetUI_NativeSize(Image* image);
 void SetUI_Slider(Slider* slider, float fValue);
 void SetUI_ButtonInteractable(Button* button, bool isActive, bool isDisableOpacity = true);
+/// Greys the picture "Icon" of a button that still refuses and shows its "Lock".
+void SetUI_ButtonLocked(Button* button, bool isLocked);
 void SetUI_ToggleInteractable(Toggle* toggle, bool isActive);
 /// A row of toggles of which one is on stands for a number: the place of that one; -1 when none is.
 std::int32_t GetUI_ToggleIndex(const std::vector<Ref<Toggle>>& toggles);

@@ -124,6 +124,7 @@ const std::vector<BadgeCase>& Cases() {
        false},
       {"heroes of a collection", Type::Hero_CollectionQuest,
        [] {
+         Clear(100104);
          for (const std::int32_t hero : {1001, 1002, 1003}) {
            const auto known = Make<HeroBookData>();
            known->HeroID = hero;

@@ -49,8 +49,9 @@ REGISTER_COMPONENT(KxGameScreen_HeroList);
 REGISTER_COMPONENT(KxGameHeroList);
 
 using NetworkModule::UserData;
-using UtilFunction::CheckGame_StageClear, UtilFunction::LogFormat, UtilFunction::LogTrace,
-    UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text,
+using UtilFunction::CheckGame_StageClear, UtilFunction::FindChildByNameComponent, UtilFunction::IsStageCleared,
+    UtilFunction::LogFormat, UtilFunction::LogTrace, UtilFunction::SetUI_ActiveSelf,
+    UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ButtonLocked, UtilFunction::SetUI_Text,
     UtilFunction::SetUI_TextNumber;
 
 void KxGameScreen_HeroList::Describe(Fields& f) {
@@ -83,6 +84,7 @@ void KxGameScreen_HeroList::OnEnable() {
   RvController::OnEnable();
   isShowHeroList = true;  // other screens may have changed heroes meanwhile
   heroItemList->ClearHeroChoice();
+  ShowLocks();
   UpdateStatus();
   heroFilter->CloseFilter();
   Listen(UtilEventManager::checkHeroReached, &KxGameScreen_HeroList::HandleEventManagerCheckHeroReached);
@@ -134,6 +136,15 @@ void KxGameScreen_HeroList::StatusChoice(Mode mode) {
   heroItemList->IsSlotChoice(mode == Mode::Sale);
   heroItemList->maxChoiceCount = KxGamePopup_HeroSale::maxSellCount;
   UpdateStatus();
+}
+
+void KxGameScreen_HeroList::ShowLocks() {
+  constexpr std::pair<const char*, Unlock> ways[] = {{"Book", Unlock::HeroBook},
+                                                     {"Collection", Unlock::HeroBook},
+                                                     {"Requests", Unlock::Missions},
+                                                     {"Sell", Unlock::HeroFilter}};
+  for (const auto& [name, part] : ways)
+    SetUI_ButtonLocked(FindChildByNameComponent<Button>(object, name), !IsStageCleared(StageThatOpens(part)));
 }
 
 void KxGameScreen_HeroList::UpdateStatus() {
@@ -235,6 +246,7 @@ void KxGameScreen_HeroList::OpenBook(std::int32_t tab) {
 }
 
 void KxGameScreen_HeroList::OnRequestButton() {
+  if (!CheckGame_StageClear(StageThatOpens(Unlock::Missions), 1)) return;
   if (!Net::SendPacket_CheckRequestAutoResetMissionRefresh()) Screens::PopUp("KxGamePopup_Request");
 }
 

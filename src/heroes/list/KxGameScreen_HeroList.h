@@ -39,6 +39,7 @@ class KxGameScreen_HeroList : public RvController {
   void MakeHeroList();
   void ShowCardKind();
   void UpdateStatus();
+  void ShowLocks();
   void CallbackReload();
   void CalcSellCount();
   void CalcLockCount();

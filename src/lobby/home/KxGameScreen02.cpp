@@ -63,10 +63,7 @@ void TintIcon(const Ref<Button>& button, bool isOpen) {
     icon->SetColor(isOpen ? full : grey);
 }
 
-void ShowOpen(const Ref<Button>& button, bool isOpen) {
-  TintIcon(button, isOpen);
-  if (button) SetUI_ActiveSelf(FindChildByName(button->object, "Lock"), !isOpen);
-}
+void ShowLock(Button* button, Unlock part) { SetUI_ButtonLocked(button, !IsStageCleared(StageThatOpens(part))); }
 
 bool HasSeasonPass() { return UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) != nullptr; }
 }  // namespace
@@ -276,9 +273,9 @@ void KxGameScreen02::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTE
 
 void KxGameScreen02::UpdateHomeIcon() {
   if (ui_BuffEventBtn) ui_BuffEventBtn->SetData(false);
-  ShowOpen(ui_RuneButton, IsStageCleared(StageThatOpens(Unlock::RuneEquipment)));
-  ShowOpen(ui_SilverStoreButton, IsStageCleared(StageThatOpens(Unlock::SilverStore)));
-  ShowOpen(ui_RequestButton, IsStageCleared(StageThatOpens(Unlock::Missions)));
+  ShowLock(ui_RuneButton, Unlock::RuneEquipment);
+  ShowLock(ui_SilverStoreButton, Unlock::SilverStore);
+  ShowLock(ui_RequestButton, Unlock::Missions);
   Object* const effect = ui_MonthlyPackageButton ? FindChildByName(ui_MonthlyPackageButton->object, "Effect") : nullptr;
   if (effect) {
     const bool isRunning = Net::CheckPackage_MonthleyPackage();

@@ -64,6 +64,8 @@ TEST_F(SideWays, BonusesShowInThePricesAndEveryButtonOfAResultAnswers) {
   EXPECT_FALSE(StageRules::DiscountedCost(freeStage, area)) << "what is free has no lower price";
 
   Visit("m_QuestPanel/m_PanelBG", "KxGameScreen_MainQuest");
+  UserData::myUserInfo->MyPoint_AP(77);  // as a quest's reward may
+  EXPECT_THAT(game.TextOf("WinAPText"), testing::StartsWith("77/"));
   Visit("objChatButtons/Chat", "KxGamePopup_Chatting");
   Visit("KxGamePopup_BattleResult/ui_BuffEventBtn", "KxGamePopup_BuffEvent");
   game.Touch("WinNextButton");

@@ -19,7 +19,6 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/session/UserData.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
@@ -169,11 +168,6 @@ void ResultScreens::FindHeroSkelo(Object* host, const Ptr<HeroData>& hero) {
 }
 
 // --- Listening
-
-bool ResultScreens::MayBringAP(UtilEventManager::Packet packet) {
-  return packet == PacketProtocol::IC_ItemUse || packet == PacketProtocol::IC_ItemBuy ||
-         packet == PacketProtocol::IC_Purchase || packet == PacketProtocol::IC_MailTakeGift;
-}
 
 void ResultScreens::LogBadPayload(const RvController* popup) {
   UtilFunction::LogError("*** Error " + UtilFunction::LogComponentName(popup) + "::OnSet()");

@@ -6,7 +6,6 @@
 #include <string>
 
 #include "cards/stage/StageRules.h"
-#include "core/UtilEventManager.h"
 
 class Object;
 class RvController;
@@ -65,7 +64,6 @@ Ptr<HeroData> FirstHero(std::span<const std::int32_t> serials, const HeroDatas& 
 void FindHeroSkelo(Object* host, const Ptr<HeroData>& hero);
 
 // --- Listening
-bool MayBringAP(UtilEventManager::Packet packet);
 void LogBadPayload(const RvController* popup);
 /// The popup's record of that type; an error in the log and none for anything else.
 template <class Payload>

@@ -20,7 +20,6 @@
 #include "engine/widgets/Toggle.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
-#include "net/requests/LogAnswer.h"
 #include "net/requests/Mail.h"
 #include "net/requests/ShopList.h"
 #include "net/session/PreLocalStatus.h"
@@ -64,7 +63,7 @@ void KxGamePopup_AutoWarSetting::Describe(Fields& f) {
 
 void KxGamePopup_AutoWarSetting::OnEnable() {
   RvController::OnEnable();
-  Listen(UtilEventManager::checkPacketResponse, &KxGamePopup_AutoWarSetting::HandleEventManagerCheckPacketResponse);
+  Listen(UtilEventManager::checkPointUpdate, &KxGamePopup_AutoWarSetting::OnPointsChanged);
 }
 
 void KxGamePopup_AutoWarSetting::OnSet(const Value& data) {
@@ -83,11 +82,7 @@ void KxGamePopup_AutoWarSetting::OnDisable() {
       m_AutoFloorCount, GetButtonTowerModeTargetValue(), m_TowerModeLoseStopToggle->IsOn());
 }
 
-void KxGamePopup_AutoWarSetting::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet,
-                                                                       std::int32_t nResult,
-                                                                       UtilEventManager::ListParams) {
-  Net::LogAnswer(this, packet, nResult);
-  if (!ResultScreens::MayBringAP(packet)) return;
+void KxGamePopup_AutoWarSetting::OnPointsChanged(std::int32_t, const Value::List&) {
   ResultScreens::ShowAP(APText);
   SetCountColor();
 }

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "battle/results/common/ResultRules.h"
-#include "core/UtilEventManager.h"
 #include "ui/stack/RvController.h"
 
 class Image;
@@ -67,8 +66,7 @@ class KxGamePopup_AutoWarSetting : public RvController {
   bool HasAPFor(std::int32_t battles) const;  // if not, more are offered
   void StopSeries();
   void Leave() { CloseThis(); }
-  void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult,
-                                             UtilEventManager::ListParams listParams);
+  void OnPointsChanged(std::int32_t, const Value::List&);
 
   Ref<Text> m_PopupTitleText, m_AutoCountText, m_AutoFloorCountText, m_TowerModeBestFloorText;
   Ref<Text> APText, ShortageAPDescText, costText, eventCostText;

@@ -80,6 +80,7 @@ void KxGamePopup_BattleResult::OnEnable() {
   Clock::SetTimeScale(1);
   RvController::OnEnable();
   Listen(UtilEventManager::checkPacketResponse, &KxGamePopup_BattleResult::HandleEventManagerCheckPacketResponse);
+  Listen(UtilEventManager::checkPointUpdate, &KxGamePopup_BattleResult::OnPointsChanged);
   CheckTutorial_HomeButton();
 }
 
@@ -331,17 +332,20 @@ void KxGamePopup_BattleResult::VibrateForRift() {
   UtilFunction::Vibrate();
 }
 
+void KxGamePopup_BattleResult::OnPointsChanged(std::int32_t, const Value::List&) {
+  ResultScreens::ShowAP(WinAPText);
+  ResultScreens::ShowAP(LoseAPText);
+}
+
 void KxGamePopup_BattleResult::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet,
                                                                      std::int32_t nResult,
                                                                      UtilEventManager::ListParams) {
   constexpr float afterUse = 0.5f;
   constexpr std::int32_t pageOfTeams = 1;
   Net::LogAnswer(this, packet, nResult);
-  if (ResultScreens::MayBringAP(packet)) {
-    ResultScreens::ShowAP(WinAPText);
-    ResultScreens::ShowAP(LoseAPText);
-    ui_BuffEventBtn->SetData(true);
-  }
+  constexpr UtilEventManager::Packet bringingBonuses[] = {PacketProtocol::IC_ItemUse, PacketProtocol::IC_ItemBuy,
+                                                          PacketProtocol::IC_Purchase, PacketProtocol::IC_MailTakeGift};
+  if (std::ranges::find(bringingBonuses, packet) != std::end(bringingBonuses)) ui_BuffEventBtn->SetData(true);
   if (packet == PacketProtocol::IC_StartExploreStage && nResult != 0) OnStartRefused();
   if (packet == PacketProtocol::IC_ItemUse && isUseItem_ButtonArena) Start(OnButtonArena(afterUse));
   if (packet == PacketProtocol::IC_TowerMode_Normal_Clear_Deck)

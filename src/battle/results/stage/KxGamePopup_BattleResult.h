@@ -83,6 +83,7 @@ class KxGamePopup_BattleResult : public RvController {
   void DrawOutOfTurns();
   void CheckTutorial_HomeButton();
   void VibrateForRift();
+  void OnPointsChanged(std::int32_t, const Value::List&);
   void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult,
                                              UtilEventManager::ListParams listParams);
 
