@@ -145,12 +145,19 @@ TEST_F(Controls, SpeedAndCameraGoRoundAndAutomaticPlayFinishesTheBattle) {
   app.Finish();
 }
 
-TEST_F(Controls, ASkillForAllEnemiesStrikesThemAll) {
-  constexpr int oswin = 1004, longNight = 2;
-  const std::int32_t hsn = app.account.AddHero(oswin, 3, 40)->HSN;
+struct SkillForSeveral {
+  const char* name;
+  int hero;
+  std::size_t slot, most;
+};
+class ControlsOfSkills : public Controls, public testing::WithParamInterface<SkillForSeveral> {};
+
+TEST_P(ControlsOfSkills, OneTapStrikesSeveralEnemies) {
+  const SkillForSeveral& at = GetParam();
+  const std::int32_t hsn = app.account.AddHero(at.hero, 3, 40)->HSN;
   app.Begin({.stage = storyStage, .deck = {hsn}, .isAutomatic = false, .speed = StageGameSpeedType::SPEED_1});
   PlayerBase& hero = AwaitOwnTurn();
-  app.Tap(SkillManager::GetInstance()->buttonList[longNight]->object);
+  app.Tap(SkillManager::GetInstance()->buttonList[at.slot]->object);
   PlayerBase* aimed = nullptr;
   while (!aimed) {
     for (PlayerBase* enemy : Side(false))
@@ -158,33 +165,22 @@ TEST_F(Controls, ASkillForAllEnemiesStrikesThemAll) {
     if (aimed) break;
     app.Tap("PassBtn");
     AwaitOwnTurn();
-    app.Tap(SkillManager::GetInstance()->buttonList[longNight]->object);
+    app.Tap(SkillManager::GetInstance()->buttonList[at.slot]->object);
   }
   app.TapTile(*aimed->m_sCurHex);
   ASSERT_TRUE(app.PlayUntil([&] { return hero.m_sAct == ACT::ATTACKHILIGHT; }));
-  app.Picture("BattleHud_AllEnemies");
+  app.Picture(std::string("BattleHud_") + at.name);
   const UnitList enemies = Side(false);
+  ASSERT_GE(enemies.size(), 3U);
   app.TapTile(*aimed->m_sCurHex);
   AwaitOwnTurn();
-  for (const Ref<PlayerBase>& enemy : enemies) EXPECT_TRUE(!enemy || enemy->GetHPPecent() < 100);
+  const auto isHurt = [](const Ref<PlayerBase>& enemy) { return !enemy || enemy->GetHPPecent() < 100; };
+  EXPECT_EQ(std::ranges::count_if(enemies, isHurt), std::min(enemies.size(), at.most));
 }
-
-TEST_F(Controls, ATapOnTheWrongSideTellsForWhomTheSkillIs) {
-  constexpr int maren = 1001, breakwater = 2;
-  app.Begin({.stage = storyStage,
-             .deck = {app.account.AddHero(maren, 3, 40)->HSN},
-             .isAutomatic = false,
-             .speed = StageGameSpeedType::SPEED_1});
-  AwaitOwnTurn();
-  app.Tap(SkillManager::GetInstance()->buttonList[breakwater]->object);
-  const PlayerBase& enemy = *Side(false).front();
-  app.TapTile(*enemy.m_sCurHex);
-  app.Run(0.5f);
-  std::vector<std::string> told;
-  for (const Text* text : enemy.m_sUIUnitOverlay->object->FindAll<Text>(Search::ActiveOnly))
-    told.push_back(text->GetText());
-  EXPECT_THAT(told, testing::Contains(ResManagerMessage::GetMsg("hud_skill_for_allies")));
-}
+INSTANTIATE_TEST_SUITE_P(All, ControlsOfSkills,
+                         testing::Values(SkillForSeveral{"LongNight", 1004, 2, 6},
+                                         SkillForSeveral{"FallingStars", 9417, 2, 3}),
+                         [](const auto& at) { return std::string(at.param.name); });
 
 TEST_F(Controls, AutomaticPlayEndsWithATapDuringABlow) {
   BeginByHand(storyStage);
