@@ -1,14 +1,19 @@
 #include "cards/hero/HeroItemList.h"
+#include "core/UtilEventManager.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/UserPrefs.h"
+#include "data/quest/DataQuest_Achievement.h"
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "lobby/Lobby.h"
 #include "lobby/home/KxGamePopup_Review.h"
 #include "lobby/home/LobbyHero.h"
 #include "net/records/Inventory.h"
+#include "net/records/Quests.h"
 #include "net/records/Rifts.h"
+#include "net/requests/QuestCount.h"
 #include "net/session/Selection.h"
+#include "net/wire/PacketProtocol.h"
 
 namespace Saved = GameUserData::UserPrefs;
 
@@ -119,6 +124,20 @@ TEST_F(Lobby, ShowsWhatIsStillLocked) {
     app.Step();
     EXPECT_FALSE(isLocked(at.button));
   }
+}
+
+/// What an answer adds to the quests is counted only after everybody has heard of it.
+TEST_F(Lobby, TellsThatTheMainQuestIsFulfilled) {
+  Enter();
+  const auto quest = DataQuest_Achievement::Instance()->GetResource(Net::questCounts.CurMainQuestIndex);
+  ASSERT_EQ(app.TextOf("SlotMainQuestQuick/Desc"), quest->excelData.name);
+  UtilEventManager::Instance()->hitCheckPacketResponse(PacketProtocol::IC_RuneEquip, 0, {});
+  const auto progress = Make<QuestValueData>(quest->valueKey);
+  progress->Count = quest->excelData.require;
+  Net::ProgressOf(quest->excelData.type).values.SetData(progress);
+  Net::GetQuestCount();
+  app.Run(0.1f);
+  EXPECT_EQ(app.TextOf("SlotMainQuestQuick/Desc"), "Your reward is waiting!");
 }
 
 TEST_F(Lobby, MarksTheWayToARiftWhileItIsOpen) {

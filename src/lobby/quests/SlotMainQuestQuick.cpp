@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "cards/rules/GameRules.h"
 #include "core/UtilEventManager.h"
@@ -34,6 +35,9 @@ class SlotMainQuestQuick : public RvController {
     Listen(UtilEventManager::checkPacketResponse, &SlotMainQuestQuick::HandleEventManagerCheckPacketResponse);
     Net::GetQuestCount();
     UpdateMainQuest(false);
+  }
+  void OnFrame() override {
+    if (std::exchange(isStale, false)) UpdateMainQuest(false);
   }
   void Describe(Fields& f) override {
     RvController::Describe(f);
@@ -85,7 +89,7 @@ class SlotMainQuestQuick : public RvController {
                                              UtilEventManager::ListParams) {
     LogHubAnswer(this, packet, nResult);
     if (packet == PacketProtocol::IC_MainQuestReward) Net::GetQuestCount();
-    UpdateMainQuest(false);
+    isStale = true;  // what the answer adds to the quests is counted after this
   }
   void OnButton_MainQuest() {
     if (IsResultUp() && PreLocalStatus::g_SelectStageInfo.CheckAutoRepeatWarStatus() != _tagREPEATWAR_STATUS_TYPE::STOP)
@@ -108,7 +112,7 @@ class SlotMainQuestQuick : public RvController {
   Ref<Object> m_Panel;
   Ref<Animator> m_Animator;
   Ref<Text> Title, Desc;
-  bool m_isLobby = false;
+  bool m_isLobby = false, isStale = false;
   static inline bool m_isMainQuestFold = false;  // all panels fold together
 };
 REGISTER_COMPONENT(SlotMainQuestQuick);
