@@ -74,6 +74,11 @@ TEST_F(QuestScreens, AQuestIsPlayedAnnouncedClaimedAndStaysSoAfterALogin) {
     const Object* const card = FindObject("SlotQuestAlarmCard");
     return card && card->Find<Text>("m_DescText")->GetText() == "Send 3 gifts to friends";
   };
+  constexpr std::int32_t firstLantern = 510;
+  Screens::PopUp("KxGamePopup_Story", Value::List{firstLantern, false, nullptr, 0});
+  game.Settle();
+  EXPECT_FALSE(game.Await(isAnnounced, 6)) << "above a story";
+  game.Back();
   EXPECT_TRUE(game.Await(isAnnounced, 20));
   game.Run(0.6f);
   game.Picture("UIQuestAlarm");

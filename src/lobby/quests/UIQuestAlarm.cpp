@@ -108,12 +108,13 @@ class UIQuestAlarm : public Overlay<UIQuestAlarm> {
     const QuestKeyCount* told = PreLocalStatus::g_SelectStageInfo.dChallengeMissionAlarm.Find(row.excelData.index);
     return !way || (told ? told->count : 0) >= way->count;
   }
-  /// In a battle the counts on a challenge's way wait for the result.
+  /// All wait for the end of a story; in a battle the counts on a challenge's way also for the result.
   static bool isNeedWaiting(const DataQuest_AchievementRow& row) {
     constexpr const char* results[] = {"KxGamePopup_BattleResult", "KxGamePopup_Guild_Dungeon_BattleResult",
                                        "KxGamePopup_GuildPVP_Result", "KxGamePopup_BossRaid_BattleResult"};
     const auto way = IsChallengeRow(row) ? WayOf(row) : std::nullopt;
     RvSceneManager* const stack = RvSceneManager::Instance();
+    if (stack && stack->IsSceneInAnyStack("KxGamePopup_Story")) return true;
     return way && way->count < way->require && stack && stack->IsSceneInAnyStack("KxGamePlay02") &&
            std::ranges::none_of(results, [stack](const char* popup) { return stack->IsSceneInAnyStack(popup); });
   }
