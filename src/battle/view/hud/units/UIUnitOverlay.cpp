@@ -206,6 +206,7 @@ void UIUnitOverlay::ShowCaption(bool bShow, ElementRelationType eRelationType) {
     for (ShadowEffect* effect : ElementRelationText->object->FindAll<ShadowEffect>())
       effect->color = Color::Bytes(dynamic_cast<OutlineEffect*>(effect) ? look.outline : look.shadow);
     ElementRelationText->SetDirty();
+    object->SetAsLastSibling();  // no neighbour's bar hides it
   }
   ElementRelationInfo->SetActive(bShow && unit && !unit->m_bPlayerTeam && eRelationType != ElementRelationType::DRAW);
 }
