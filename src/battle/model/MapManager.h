@@ -201,7 +201,7 @@ class MapManager : public Component {
   bool AddArea(const SkillRow& skill, std::int32_t rangeCode, const Hex* from, const Hex* target, const Hex* centre,
                HexList& tiles) const;
   void AddNearestTargets(PlayerBase* attacker, const PlayerBase* tapped, std::int32_t count);
-  void ShowTargets(PlayerBase* attacker, const HexList& tiles);
+  void ShowTargets(PlayerBase* attacker, HexList tiles);
 
   HexList tiles_;
   std::vector<MapPath> OpenList, ColosedList;

@@ -182,6 +182,25 @@ INSTANTIATE_TEST_SUITE_P(All, ControlsOfSkills,
                                          SkillForSeveral{"FallingStars", 9417, 2, 3}),
                          [](const auto& at) { return std::string(at.param.name); });
 
+TEST_F(Controls, ASkillForAllAlliesShowsThemAll) {
+  constexpr int maren = 1001, pia = 1005, dawnSong = 2;
+  app.Begin({.stage = storyStage,
+             .deck = {app.account.AddHero(pia, 3, 40)->HSN, app.account.AddHero(maren, 3, 40)->HSN},
+             .isAutomatic = false,
+             .speed = StageGameSpeedType::SPEED_1});
+  PlayerBase* hero = &AwaitOwnTurn();
+  while (hero->m_sInstantHero->m_nHeroID != pia) {
+    app.Tap("PassBtn");
+    hero = &AwaitOwnTurn();
+  }
+  app.Tap(SkillManager::GetInstance()->buttonList[dawnSong]->object);
+  app.TapTile(*hero->m_sCurHex);
+  app.Run(1);
+  app.Picture("BattleHud_DawnSong");
+  for (const PlayerBase* unit : PlayerManager::GetAllUnit())
+    EXPECT_EQ(unit->m_sUIUnitOverlay->object->Find("ElementRelationIcon")->Active(), unit->m_bPlayerTeam);
+}
+
 TEST_F(Controls, AutomaticPlayEndsWithATapDuringABlow) {
   BeginByHand(storyStage);
   app.Tap("AutoBtn");

@@ -24,6 +24,13 @@ void ListUnitsOn(const HexList& tiles, UnitList& units, Test isTarget) {
       units.push_back(unit);
 }
 
+bool HelpsWholeTeam(const DataHero_SkillBaseRow& skill) {
+  return IsHelpingSkill(skill.eSkillType) &&
+         std::ranges::any_of(skill.listSystemEffect, [](const stCheckSystemEffect& check) {
+           return check.sSystemEffect->eSystemEffectTarget == SystemEffectTargetType::AttackerTeam;
+         });
+}
+
 bool KeepsRangeDrawn() { return GameManager::GetInstance() && GameManager::GetInstance()->m_bDrawAttackRangeTile; }
 }  // namespace
 
@@ -178,7 +185,16 @@ void MapManager::drawNoRangeSelectTargetHex(PlayerBase* sAttackUnit) {
   ShowTargets(sAttackUnit, area);
 }
 
-void MapManager::ShowTargets(PlayerBase* attacker, const HexList& tiles) {
+/// A skill that helps the whole team shows all of them, whomever it is aimed at.
+void MapManager::ShowTargets(PlayerBase* attacker, HexList tiles) {
+  const SkillRow skill = attacker->SelectedSkill();
+  UnitList units = m_lAttackTargetUnits;
+  if (skill && HelpsWholeTeam(*skill)) {
+    updateAttackAllOtherTemaTargetUnits(attacker->m_bPlayerTeam, units);
+    std::erase_if(units, [](const PlayerBase* unit) { return unit->IsRaidPart() || unit->bDead; });
+    tiles.clear();
+    for (const PlayerBase* unit : units) tiles.push_back(unit->m_sCurHex);
+  }
   View().ShowAttackTargetIndicator(tiles, attacker->m_eSelectSkillType);
-  if (attacker->SelectedSkill()) View().ShowElementRelationIcon(*attacker, m_lAttackTargetUnits);
+  if (skill) View().ShowElementRelationIcon(*attacker, units);
 }
