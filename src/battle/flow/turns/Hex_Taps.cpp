@@ -113,6 +113,8 @@ void Hex::TellOutOfReach(PlayerBase* unit) {
   ++tapped->m_nInfoClickCount;
   if (tapped->m_bPlayerTeam != unit->checkUseSkillTeam())
     SayOver(tapped, tapped->m_bPlayerTeam ? "hud_skill_for_enemies" : "hud_skill_for_allies");
+  else if (tapped->m_bPlayerTeam && unit->m_nAttackRange == 0)
+    SayOver(tapped, "hud_skill_from_hero");
   else
     SayOver(tapped, tapped->m_bPlayerTeam ? msgAllyOutOfReach : msgEnemyOutOfReach);
 }
