@@ -2,6 +2,7 @@
 
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/stage/StageMessage.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Text.h"
@@ -52,7 +53,7 @@ void SlotHelpfriendHeroCard::UpdateFriendData() {
   sSlotHeroCard->SetCardData(slotShowData ? slotShowData->sHeroShowData : nullptr, false);
   if (!slotShowData) return;
   slotShowData->isUpdateSlot = false;
-  UtilFunction::SetUI_Text(slotCard.friendName, slotShowData->sName);
+  UtilFunction::SetUI_Text(slotCard.friendName, ResManagerMessage::GetMsg("start_lender", slotShowData->sName));
 }
 
 void SlotHelpfriendHeroCard::OnClickSlotCard() {
