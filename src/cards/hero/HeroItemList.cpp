@@ -262,7 +262,7 @@ void HeroItemList::ListSlotClickHandler(const Ptr<HeroShowData>& hero) {
       if (itemListType == eHeroList::HeroTrainning && bCoolTime) return;
       AddToChoice(hero);
     } else if (maxChoiceCount > 1 || mayStayEmpty) {
-      hero->isUpdateSlot = true;
+      (*chosen)->isUpdateSlot = true;  // the tapped card may show a copy
       listHeroChoice.erase(chosen);
     }
   }

@@ -48,12 +48,15 @@ TEST_F(HeroGrowth, ADoubleIsSaidToRaiseSkillsInstead) {
   OpenLevelScreen(hsn);
   Tap(CardOf(other, levelList));
   EXPECT_EQ(TextAt("usedUpText"), ResManagerMessage::GetMsg("growth_used_up"));
-  Tap(CardOf(twin, levelList));
+  const Ref<Object> card = CardOf(twin, levelList);
+  Tap(card);
   EXPECT_EQ(TextAt("usedUpText"),
             ResManagerMessage::GetMsg("growth_double", Selection::selectHero->heroBaseData->excelData.name));
   app.Picture("KxGameScreen_HeroLevel_Double");
+  EXPECT_TRUE(card->Find("heroCheck", Search::ActiveOnly));
   Tap("SlotHeroSmall_1");
   EXPECT_EQ(TextAt("usedUpText"), ResManagerMessage::GetMsg("growth_used_up"));
+  EXPECT_FALSE(card->Find("heroCheck", Search::ActiveOnly)) << "he isn't used up any more";
 }
 
 TEST_F(HeroGrowth, ABigSuccessGoesBeyondThePreview) {
