@@ -35,6 +35,8 @@ constexpr ShortcutWay shortcutWays[] = {
     {"KxGamePopup_Select_ExploreStage", 102},
     {"KxGamePopup_HeroBook", 1},
     {"KxGamePopup_Event", 2},
+    {"KxGameScreen_Guild_Lobby", 0, "KxGameScreen_GuildJoin"},
+    {"KxGameScreen_BossRaid_Area", 0},
     {"KxGamePopup_Package", 4},
     {"KxGameScreen_TowerStageList", 0, "KxGamePopup_TowerStageMode"},  // the answer lets the player choose the tower
     {"KxGameScreen_TowerStageList", 0},                                // what it told is still fresh

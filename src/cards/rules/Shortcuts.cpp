@@ -17,6 +17,8 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/requests/Arena.h"
+#include "net/requests/BossRaid.h"
+#include "net/requests/Guild.h"
 #include "net/requests/Requests.h"
 #include "net/requests/ShopList.h"
 #include "net/requests/Stage.h"
@@ -180,6 +182,8 @@ constexpr std::pair<std::string_view, Way> ways[] = {
     {"Shortcut_LevelRune", ToWornRune},
     {"KxGameScreen_TowerStageList", ToTower},
     {"KxGameScreen_Arena_DefenseLobby", ToArena},
+    {"KxGameScreen_BossRaid_Area", [](std::int32_t) { SendPacket_BossRaidDungeon(AreaIndex::raid); }},
+    {"KxGameScreen_Guild_Lobby", [](std::int32_t) { SendPacket_MyGuildInfo(true); }},  // or to where one joins
 };
 
 // --- What is locked until a stage is cleared
