@@ -1,5 +1,6 @@
 #include "engine/motion/Particles.h"
 
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -205,6 +206,7 @@ TEST(Sound, ReachesTheDevice) {
   ASSERT_TRUE(App::Start(options));
   AudioSource* radio = MotionTest::Make()->Add<AudioSource>();
   radio->clip = SoundClip::FromTones("loop square 440:3:0.5");
+  radio->loops = true;
   radio->Play();  // it is long enough to be made meanwhile
   const auto loudest = [&] {
     const std::string bytes = Files::Read(file).value_or("");
@@ -216,6 +218,14 @@ TEST(Sound, ReachesTheDevice) {
     usleep(20000);
   }
   EXPECT_GE(loudest(), 1000);
+  // What is muted, or was begun this moment, ends too: a loop left over would hold its channel for ever.
+  radio->SetVolume(0);
+  radio->Stop();
+  radio->SetVolume(1);
+  radio->Play();
+  radio->Stop();
+  usleep(200000);  // it fades
+  EXPECT_EQ(Mix_Playing(-1), 0);
   App::Stop();
   for (const char* name : {"SDL_AUDIODRIVER", "SDL_VIDEODRIVER", "SDL_DISKAUDIOFILE"}) unsetenv(name);
   Files::Delete(file);

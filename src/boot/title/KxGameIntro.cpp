@@ -104,6 +104,7 @@ void KxGameIntro::OnCreate() {
   if (IsDebugMemory) LogSceneMemory(0);
   PlayerPrefManager& settings = *PlayerPrefManager::Instance();
   const float volume = settings.Setting_SoundBGM();
+  Sound::SetCategoryVolume("AudioEffectGame01", settings.Setting_SoundEFX());
   if (audioSource_bgmIntro) {
     audioSource_bgmIntro->SetVolume(std::pow(volume, 1.6f));
     if (audioClip_efxIntro) Start(PlayIntroEffect());

@@ -13,6 +13,7 @@
 namespace {
 constexpr int channelCount = 32;
 constexpr int fadeOut = 800;  // milliseconds, of a tune; one that goes on elsewhere comes as it goes
+constexpr int pauseFade = 150;
 
 /// What each channel plays. The chunk only points into the clip's samples.
 struct Channel {
@@ -57,6 +58,12 @@ bool Open() {
   device = Speaker::Open;
   return true;
 }
+
+/// What is muted, or began within the last piece the device asked for, can't fade: the mixer would let it play on, a
+/// loop for ever.
+void End(int channel, int fade) {
+  if (!Mix_FadeOutChannel(channel, fade)) Mix_HaltChannel(channel);
+}
 }  // namespace
 
 int PlayingSound::Channel() const {
@@ -88,6 +95,8 @@ void PlayingSound::Begin(SoundClip* clip, bool loops, float volume, float delay,
 }
 
 void PlayingSound::Update() {
+  // A fade ends at the loudness that was set before it.
+  if (heard_ && IsTune() && Channel() >= 0 && Mix_FadingChannel(channel_) == MIX_NO_FADING) SetVolume(volume_);
   if (heard_ || paused_ || !playing_ || !clip_ || Clock::RealTime() < began_) return;
   const bool open = Open();
   const std::vector<std::int16_t>* const made = open ? clip_->Samples() : nullptr;
@@ -105,7 +114,10 @@ void PlayingSound::Update() {
   auto* bytes = reinterpret_cast<Uint8*>(const_cast<std::int16_t*>(samples.data() + from));
   channel.chunk = {0, bytes, Uint32((samples.size() - from) * 2), MIX_MAX_VOLUME / 2};
   Mix_Volume(channel_, int(volume_ * MIX_MAX_VOLUME));
-  Mix_FadeInChannel(channel_, &channel.chunk, loops_ ? -1 : 0, !IsTune() ? 0 : start_ > 0 ? fadeOut : 400);
+  if (IsTune())
+    Mix_FadeInChannel(channel_, &channel.chunk, -1, start_ > 0 ? fadeOut : 400);
+  else
+    Mix_PlayChannel(channel_, &channel.chunk, loops_ ? -1 : 0);
   if (loops_) {  // it may begin in its middle, and goes round as a whole: the mixer looks at the chunk when that is
                  // over
     channel.chunk.abuf = reinterpret_cast<Uint8*>(const_cast<std::int16_t*>(samples.data()));
@@ -117,11 +129,20 @@ void PlayingSound::Pause() {
   if (!playing_ || paused_) return;
   paused_ = true;
   pausedAt_ = Clock::RealTime();
-  if (Channel() >= 0) Mix_Pause(channel_);
+  if (Channel() < 0) return;
+  if (!IsTune()) return Mix_Pause(channel_);
+  End(channel_, pauseFade);  // cut in the middle of a wave it would click
+  channel_ = -1;
 }
 
 void PlayingSound::Resume() {
   if (!playing_ || !paused_) return;
+  if (IsTune() && heard_) {  // comes back as it went
+    start_ = Place();
+    began_ = Clock::RealTime();
+    paused_ = heard_ = false;
+    return Update();
+  }
   paused_ = false;
   began_ += Clock::RealTime() - pausedAt_;
   if (Channel() >= 0) Mix_Resume(channel_);
@@ -129,11 +150,13 @@ void PlayingSound::Resume() {
 
 void PlayingSound::Stop() {
   if (playing_ && IsTune()) lastTune = {clip_->Name(), Place(), Clock::RealTime()};
-  if (playing_ && Channel() >= 0 && Mix_Playing(channel_)) {
+  // The click that closes a screen is heard, though the screen stops all sounds in that moment.
+  const bool isClick = !loops_ && Clock::RealTime() <= began_;
+  if (playing_ && !isClick && Channel() >= 0 && Mix_Playing(channel_)) {
     if (paused_)
       Mix_HaltChannel(channel_);
     else
-      Mix_FadeOutChannel(channel_, IsTune() ? fadeOut : 50);
+      End(channel_, IsTune() ? fadeOut : 50);
   }
   playing_ = paused_ = false;
   channel_ = -1;

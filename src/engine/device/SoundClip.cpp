@@ -53,7 +53,8 @@ constexpr Instrument instruments[] = {
 
 struct Note {
   const Instrument* instrument;
-  float start, seconds, from, to, loudness, side;  // hertz; side: -1 left to 1 right
+  float start, seconds, from, to, loudness;  // hertz
+  int place;                                 // 0: in the middle; the others stand left and right by turns
 };
 /// Everything a text tells: "hall" adds the echo of a room; in a loop what rings on after the end is heard at the
 /// start.
@@ -61,6 +62,7 @@ struct Score {
   std::vector<Note> notes;
   float length = 0, beat = 1;  // seconds
   bool loops = false, hall = false;
+  int voices = 0, aside = 0;
   /// Samples a second. Tunes have little above 10,000 hertz, and are made in half the time.
   int Rate() const { return length > 15 ? heardRate / 2 : heardRate; }
 };
@@ -96,7 +98,8 @@ bool ParsePitch(std::string_view text, float& out) {
 /// One voice: "C4:0.5:0.3 E4! C4,E4,G4:1 -". What a note leaves out is that of the note before.
 struct Voice {
   const Instrument* instrument = nullptr;
-  float at = 0, seconds = 0, loudness = 1, side = 0;
+  float at = 0, seconds = 0, loudness = 1;
+  int place = 0;
 
   bool Add(std::string_view text, Score& score) {
     const float accent = text.ends_with('!') ? 1.8f : 1;
@@ -116,7 +119,7 @@ struct Voice {
       const std::string_view pitch = pitches.substr(0, pitches.find(','));
       pitches.remove_prefix(std::min(pitch.size() + 1, pitches.size()));
       const std::size_t glide = pitch.find('>');
-      Note note{instrument, at, lasts, 0, 0, loudness * accent, side};
+      Note note{instrument, at, lasts, 0, 0, loudness * accent, place};
       if (!ParsePitch(pitch.substr(0, glide), note.from)) return false;
       note.to = note.from;
       if (glide != pitch.npos && !ParsePitch(pitch.substr(glide + 1), note.to)) return false;
@@ -129,7 +132,7 @@ struct Voice {
 };
 
 /// "(... )x4" plays what is within four times.
-bool ParseVoices(std::string_view text, Score& score, Voice& voice, int& voices, int depth = 0) {
+bool ParseVoices(std::string_view text, Score& score, Voice& voice, int depth = 0) {
   for (std::string_view word = NextWord(text); !word.empty(); word = NextWord(text)) {
     if (word == "loop" || word == "hall") {
       (word == "loop" ? score.loops : score.hall) = true;
@@ -150,14 +153,13 @@ bool ParseVoices(std::string_view text, Score& score, Voice& voice, int& voices,
           !(times >= 1 && times <= 64))
         return false;
       for (int i = 0; i < int(times); ++i)
-        if (!ParseVoices(inner.substr(0, length), score, voice, voices, depth + 1)) return false;
+        if (!ParseVoices(inner.substr(0, length), score, voice, depth + 1)) return false;
     } else if (const auto found = std::ranges::find(instruments, word, &Instrument::name);
                found != std::end(instruments) || !voice.instrument) {
       if (found == std::end(instruments)) return false;
       if (std::exchange(voice.instrument, found)) continue;  // the same voice goes on with another
-      const bool central = voices == 0 || word == "bass" || word == "drum";
-      voice.side = central ? 0 : voices % 2 ? -0.4f : 0.4f;
-      ++voices;
+      const bool central = score.voices++ == 0 || word == "bass" || word == "drum";
+      voice.place = central ? 0 : ++score.aside;
     } else if (!voice.Add(word, score)) {
       return false;
     }
@@ -171,8 +173,7 @@ bool ParseTones(std::string_view text, Score& score) {
     return ParseFloat(NextWord(rest), score.length) && score.length >= 0 && score.length <= 600 &&
            NextWord(rest).empty();
   Voice voice;
-  int voices = 0;
-  return ParseVoices(text, score, voice, voices) && score.length * heardRate >= 1;
+  return ParseVoices(text, score, voice) && score.length * heardRate >= 1;
 }
 
 using Wave = std::array<float, 2049>;
@@ -357,8 +358,10 @@ void Synthesize(const Score& score, std::vector<std::int16_t>& samples) {
     const Note& note = *notes[i];
     if (i == 0 || same(notes[i - 1]) != same(&note)) heard = Render(note, rate);
     const auto at = std::size_t(note.start * float(rate));
-    Add(heard, at, note.loudness * 0.6f * std::min(1.0f, 1 - note.side), score.loops, left);
-    Add(heard, at, note.loudness * 0.6f * std::min(1.0f, 1 + note.side), score.loops, right);
+    const bool isLeft = note.place % 2 == 1, isAlone = isLeft && note.place == score.aside;  // without a counterpart
+    const float loudness = note.loudness * 0.6f, farther = note.place == 0 || isAlone ? 1 : 0.6f;
+    Add(heard, at, loudness * (isLeft ? 1 : farther), score.loops, left);
+    Add(heard, at, loudness * (isLeft ? farther : 1), score.loops, right);
   }
   if (score.hall) {
     AddHall(left, rate, score.loops, 0);
@@ -449,21 +452,32 @@ SoundClip* SoundClip::FromWav(std::string_view file, const std::string& name) {
   return clip.release();
 }
 
-std::vector<int> SoundClip::Channels() const {
+static std::vector<int> ChannelsOf(const std::vector<std::int16_t>& samples) {
   std::vector<int> playing;
-  if (samples_.empty() || !Mix_QuerySpec(nullptr, nullptr, nullptr)) return playing;
-  const auto* from = reinterpret_cast<const Uint8*>(samples_.data());
+  if (samples.empty() || !Mix_QuerySpec(nullptr, nullptr, nullptr)) return playing;
+  const auto* from = reinterpret_cast<const Uint8*>(samples.data());
   for (int channel = 0; channel < Mix_AllocateChannels(-1); ++channel) {
     const Mix_Chunk* chunk = Mix_GetChunk(channel);
-    if (Mix_Playing(channel) && chunk && chunk->abuf >= from && chunk->abuf < from + samples_.size() * 2)
+    if (Mix_Playing(channel) && chunk && chunk->abuf >= from && chunk->abuf < from + samples.size() * 2)
       playing.push_back(channel);
   }
   return playing;
 }
 
+std::vector<int> SoundClip::Channels() const { return ChannelsOf(samples_); }
+
+/// A tune that fades is often held by nobody any more: its samples stay until it is silent.
 SoundClip::~SoundClip() {
-  for (const int channel : Channels()) Mix_HaltChannel(channel);
+  static auto& fading = *new std::vector<std::vector<std::int16_t>>;
+  std::erase_if(fading, [](const std::vector<std::int16_t>& samples) { return ChannelsOf(samples).empty(); });
   std::erase(tunes, this);
+  bool fades = false;
+  for (const int channel : Channels())
+    if (Mix_FadingChannel(channel) == MIX_FADING_OUT)
+      fades = true;
+    else
+      Mix_HaltChannel(channel);
+  if (fades) fading.push_back(std::move(samples_));
 }
 
 static const AssetReader readSound(typeid(SoundClip), {".tone", ".wav"},
