@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Graphic.h"
@@ -48,7 +49,10 @@ void Toggle::ShowState() {
 }
 
 void Toggle::OnPointerClick(PointerEvent&) {
-  if (CanInteract()) SetOn(!on_);
+  if (!CanInteract()) return;
+  const bool before = on_;
+  SetOn(!on_);
+  if (on_ != before) Sound::Play(sound);
 }
 
 void Toggle::OnEnable() {
@@ -69,7 +73,7 @@ void Toggle::OnFieldsSet() {
 
 void Toggle::Describe(Fields& f) {
   Selectable::Describe(f);
-  f("on", on_).optional("group", group_).optional("mark", mark_)("changed", onChanged);
+  f("on", on_).optional("group", group_).optional("mark", mark_)("changed", onChanged)("sound", sound);
 }
 
 // --- ToggleGroup

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/widgets/Button.h"
@@ -10,6 +11,7 @@ class ToggleGroup;
 class Toggle : public Selectable, public HandlesClick {
  public:
   Event<bool> onChanged;
+  std::string sound;  // of the catalogue; heard when a click changes it
   bool IsOn() const { return on_; }
   void SetOn(bool on);
   void SetOnSilently(bool on);
