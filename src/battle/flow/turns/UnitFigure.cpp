@@ -12,6 +12,12 @@
 
 REGISTER_COMPONENT(UnitFigure);
 
+static bool IsOfActing(const Hex* tile) {
+  const PlayerManager* const units = PlayerManager::GetInstance();
+  const PlayerBase* const hero = units ? units->GetCurrentTurnPlayer() : nullptr;
+  return hero && hero->m_bPlayerTeam && hero->IsChoosing() && hero->m_sCurHex.Get() == tile;
+}
+
 void UnitFigure::Describe(Fields& f) { Collider::Describe(f); }
 
 Hex* UnitFigure::Tile() const {
@@ -58,7 +64,7 @@ Hex* UnitFigure::TileMeantAt(Vec2 point) {
     const auto* const figure = dynamic_cast<const UnitFigure*>(met);
     Hex* const tile = figure ? figure->Tile() : met->object->Get<Hex>();
     if (!tile) continue;
-    if (tile->TakesTap()) return tile;
+    if (tile->TakesTap() && !(figure && IsOfActing(tile) && !figure->IsHeartAt(point))) return tile;
     if (!nearest) nearest = tile;
     if (!figure || figure->IsHeartAt(point)) break;
   }
@@ -69,7 +75,7 @@ void UnitFigure::OnCreate() {
   onReleased.Add(this, [this] {
     Hex* const own = Tile();
     const Vec2 point = Input::PointerPosition();
-    Hex* const other = own && !own->TakesTap() ? TileMeantAt(point) : TileAimedAt(point);
+    Hex* const other = own && (!own->TakesTap() || IsOfActing(own)) ? TileMeantAt(point) : TileAimedAt(point);
     if (Hex* const tapped = other ? other : own) tapped->OnMouseUp();
   });
 }

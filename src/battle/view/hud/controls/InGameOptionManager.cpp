@@ -181,6 +181,7 @@ void InGameOptionManager::ChangeAuto() {
   PlayerBase* const unit = ActingUnit();
   SkillManager* skills = SkillManager::GetInstance();
   if (m_bAuto && unit->m_bPlayerTeam && unit->IsChoosing()) {
+    unit->updateActionState(ACT::MOVEHILIGHT, false, nullptr);
     unit->setSkillSlot(unit->getAutoPlayerSkillSlot());
     MapManager::GetInstance()->DrawMoveHexbyMoveRange(unit, unit->m_sInstantHero->GetMoveRange(unit), true);
     if (skills) skills->OnUnitSelected(unit);
