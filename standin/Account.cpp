@@ -32,6 +32,17 @@ std::int32_t LifeOf(std::int32_t itemID) {
   return (itemID == premiumPass ? 35 : item->excelData.system_efx == "Cash_monthly_crystal" ? 30 : 1) * day;
 }
 
+/// What the player earns for the guild counts for both, as the client adds it up.
+void CountForGuild(Account& account, std::int32_t itemID, std::int32_t amount) {
+  GuildData& guild = *account.sGuildData;
+  const Ptr<FriendData> member = guild.GetGuildMemberData(Account::character);
+  FriendData nobody, &me = member ? *member : nobody;
+  if (_tagITEMID(itemID) == _tagITEMID::GUILDEXP)
+    for (std::int32_t* sum : {&guild.GuildScore, &me.ContributionScore, &me.ContributionTotalScore}) *sum += amount;
+  if (_tagITEMID(itemID) == _tagITEMID::GUILD_DUNGEON_SCORE)
+    for (std::int32_t* sum : {&guild.RaidTotalScore, &me.RaidSeasonScore, &me.RaidTotalScore}) *sum += amount;
+}
+
 /// A costume adds to its hero's stats from when the thing that brings it is held.
 void UnlockCostumeOf(std::int32_t itemID, HeroCostumeListDatas& costumes) {
   if (itemID < firstGood) return;
@@ -112,6 +123,7 @@ Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
   if (std::int32_t* counter = Counter(itemID)) {
     const std::int32_t level = sCharacterData->GetPlayerLevel();
     *counter += amount;
+    CountForGuild(*this, itemID, amount);
     const auto reached = DataMain_PlayerLv::Instance()->GetResourceByPlayerExp(sCharacterData->PlayerExp);
     if (reached && reached->excelData.Level > level) sTicketData->AP += reached->excelData.MaxAP;  // the client knows
     return told;

@@ -187,7 +187,7 @@ class Account {
   Kept<ArenaMatchUserDatas> sArenaMatchUserDatas;
   Kept<ArenaResultDatas> sArenaResultDatas, sArenaResultNoticeDatas;  // defences; those not told yet
   Kept<GuardTowerDatas> mGuardTowerDatas;
-  Kept<InventoryDatas> m_mArenaWeekRewardInventoryDatas;
+  Kept<InventoryDatas> m_mArenaWeekRewardInventoryDatas, m_mTowerStageRewardInventoryDatas;  // to be told
   Kept<GuildData> sGuildData;
   Kept<GuildDungeonDatas> mMyGuildDungeonDatas;
   Kept<GuildPVPUserData> sMyGuildPVPUserData;

@@ -163,6 +163,7 @@ void Account::Members(AccountParts& part) {
   KEEP(pastWars);
   KEEP(mGuardTowerDatas);
   KEEP(m_mArenaWeekRewardInventoryDatas);
+  KEEP(m_mTowerStageRewardInventoryDatas);
   KEEP(sGuildData);
   KEEP(mMyGuildDungeonDatas);
   KEEP(sMyGuildPVPUserData);

@@ -85,7 +85,6 @@ void LevelUpTower(Account& account, InPacket& request, OutPacket& answer) {
 void RankingAndRecord(Account& account, InPacket& request, OutPacket& answer) {
   const std::uint8_t kind = request.Decode1();
   answer.Encode1(kind);
-  World::AdvanceArena(account);
   if (kind != 0) {
     answer(*account.sArenaResultDatas);
     return;

@@ -90,6 +90,7 @@ std::vector<const stDataItem_event_gacha*> PrizesLeft(EventGachaData& machine) {
 }
 void EventGacha(Account& account, InPacket& request, OutPacket& answer) {
   EventGachaData& machine = *account.sEventGachaData;
+  machine.nFlow = std::max(machine.nFlow, 1);  // who was here at midnight hasn't been told that the story begins
   const std::int32_t count = request.Decode4();
   const auto& events = account.lGMEventDatas->Datas;
   const auto event =

@@ -409,8 +409,6 @@ void GuildDonation(Account& account, InPacket& request, OutPacket& answer) {
   if (before >= DataMain_Config::GetConfigInt("c_guild_donation_single_limit")) throw Refusal(donatedEnough);
   const Ptr<InventoryData> cost = account.Take(row->listRequireItem[before], row->listRequireCount[before]);
   ++offer->DonationBuyCount;
-  if (const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character))
-    me->ContributionScore += donation.donation_reward_gexp;
 
   ListInventoryDatas rewards;
   rewards.SetData(account.Give(_tagITEMID::GUILDPOINT, donation.donation_reward_gp));

@@ -48,7 +48,10 @@ void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(account.isRegistered ? Account::number : 0);
   if (!account.isRegistered) return;
   EventCalendar::Update(account);  // a new season takes things out of the bag
-  World::AdvanceArena(account);    // and a new week puts some in
+  World::AdvanceArena(account);
+  World::PayArenaWeek(account);
+  ModeWorld::TurnTowerSeason(account);
+  ModeWorld::PayHardSeason(account);
   answer(*account.sOptionData);
   answer(*account.dHeroBookDatas);
   answer(*account.dHeroCollectionQuestDatas);
@@ -135,7 +138,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer(*account.sMyGuildPVPGuildData);
   answer(*account.sMyGuildPVPMatchData);
   answer(*account.sTowerStageData);
-  ModeWorld::PayHardSeason(account, answer);
+  ModeWorld::TellHardSeason(account, answer);
   answer(*account.dBossRaidDeckUseDatas);
   answer(account.CountNews());
 }

@@ -110,7 +110,10 @@ void GetReward(Account& account, InPacket& request, OutPacket& answer) {
   if (isBigSuccess && finished->nBigRewardID > 0)
     account.Give(finished->nBigRewardID, finished->nBigRewardCount, bigRewards, others);
   HeroDatas party = Move(account, *finished, false);
-  for (const auto& [hsn, hero] : party.Datas) RaiseByOneLevel(*hero);
+  for (const auto& [hsn, hero] : party.Datas) {
+    RaiseByOneLevel(*hero);
+    account.dHeroBookDatas->UpdateHeroBookData(*hero);
+  }
   answer(rewards)(bigRewards)(others)(party)(Errands::PostMission(account, finished->nSlot))(*finished);
 }
 

@@ -49,16 +49,19 @@ Ptr<RankingData> RankingRow(const Account& account, std::int32_t csn, std::int32
   return row;
 }
 
-/// The reward is the player's at once; he is told at his next login.
+/// Given and told by the next login: no answer of the arena has room for it.
 void RewardWeek(Account& account) {
   ArenaData& arena = *account.sArenaData;
   const auto grade = DataStage_Arena_Rank_Reward::Instance()->GetRankPoint(arena.nArenaPoint, arena.nMasterGradeRatio);
   if (arena.nRanking < 1 || !grade) return;
   arena.nWeekRewardArenaPoint = arena.nArenaPoint;
-  for (const int column : {1, 2})
-    account.m_mArenaWeekRewardInventoryDatas->Datas.Set(
-        column,
-        account.Give(grade->excelData.weekly_reward_item[column], grade->excelData.weekly_reward_count[column]));
+  World::PayArenaWeek(account);  // one that no login has told of
+  for (const int column : {1, 2}) {
+    const auto reward = Make<InventoryData>();
+    reward->ItemID = grade->excelData.weekly_reward_item[column];
+    reward->Amount = grade->excelData.weekly_reward_count[column];
+    account.m_mArenaWeekRewardInventoryDatas->Datas.Set(column, reward);
+  }
 }
 
 void CloseWeek(Account& account) {
@@ -127,6 +130,11 @@ void World::AdvanceArena(Account& account) {
       before != 0 && before != weekEnd)
     CloseWeek(account);
   account.sArenaData->nSeason = GetArenaEndSeasonTime().nSeasonNum;
+}
+
+void World::PayArenaWeek(Account& account) {
+  for (auto& [column, reward] : account.m_mArenaWeekRewardInventoryDatas->Datas)
+    if (reward->ISN == 0) reward = account.Give(reward->ItemID, reward->Amount);
 }
 
 /// Nobody attacks him before his first visit.

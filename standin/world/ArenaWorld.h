@@ -12,6 +12,8 @@ struct ArenaMatchUserData;
 namespace World {
 /// Rewards a week that is over, finds the player's place, and lets those attack who have come since.
 void AdvanceArena(Account& account);
+/// Gives what the last week has earned; before the login tells what the player holds.
+void PayArenaWeek(Account& account);
 void MeetAttackers(Account& account);
 /// Four others, from easy to fierce; the first is of the arena's own school.
 void DrawOpponents(Account& account);

@@ -217,7 +217,7 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
     case EVENTPAGE_EVENTGACHA: *account.sEventGachaData = {}; break;
     case EVENTPAGE_EVENTGACHA_STORY:
       *account.sEventGachaData = {};
-      account.sEventGachaData->nFlow = 0;  // the player begins the story
+      if (event.nEndDate >= Account::Now()) account.sEventGachaData->nFlow = 0;  // the player begins the story
       break;
     case EVENTPAGE_MARBLE: *account.sEventMarbleData = {}; break;
     case EVENTPAGE_SNOW: *account.sEventSnowData = {}; break;
@@ -360,6 +360,15 @@ void EventCalendar::Update(Account& account) {
     if (std::ranges::none_of(before, [&](const auto& old) { return old->nIndex == event->nIndex; }))
       ForgetLastRun(account, *event);
   }
+  // What has ended is forgotten already now: a later run may begin while the player is in the game, and the client
+  // then goes by what the login has told. The season pass follows its last run at once, and the snowball fight has
+  // seasons of its own, which are still to be paid.
+  const auto hasEnded = [&](const Ptr<GMEventData>& old) {
+    return old->nType != EventType::EVENTPAGE_DRAVEL_PASS && old->nType != EventType::EVENTPAGE_SNOW &&
+           std::ranges::none_of(events, [&](const auto& event) { return event->nType == old->nType; });
+  };
+  for (const Ptr<GMEventData>& old : before)
+    if (hasEnded(old)) ForgetLastRun(account, *old);
   OpenLanternPath(account);
 }
 

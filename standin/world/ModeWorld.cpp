@@ -170,19 +170,24 @@ std::int32_t HardPlaceOf(std::int32_t floors) {
   return place;
 }
 
-void PayHardSeason(Account& account, OutPacket& answer) {
+void PayHardSeason(Account& account) {
   TowerStageData& tower = *account.sTowerStageData;
-  const bool isDue = IsHardSeasonDue(tower);
-  answer.Encode4(isDue ? tower.nPrevTowerHardFloor : 0);
-  if (!isDue) return;
+  if (!IsHardSeasonDue(tower)) return;
   tower.nTowerHardReward = 1;
-  const HardResult result = HardResultOf(tower.nPrevTowerHardFloor);
-  InventoryDatas rewards;
-  for (std::int32_t number = 1; const auto& [item, amount] : result.rewards)
-    rewards.Datas.Set(number++, account.Give(item, amount));
+  for (std::int32_t number = 1; const auto& [item, amount] : HardResultOf(tower.nPrevTowerHardFloor).rewards)
+    account.m_mTowerStageRewardInventoryDatas->Datas.Set(number++, account.Give(item, amount));
+}
+
+void TellHardSeason(Account& account, OutPacket& answer) {
+  InventoryDatas& rewards = *account.m_mTowerStageRewardInventoryDatas;
+  const std::int32_t floors = rewards.Datas.Empty() ? 0 : account.sTowerStageData->nPrevTowerHardFloor;
+  answer.Encode4(floors);
+  if (floors == 0) return;
+  const HardResult result = HardResultOf(floors);
   answer.Encode4(result.place);
   answer.Encode4(result.thousandths);
   answer(rewards);
+  rewards.Datas.Clear();
 }
 
 void OpenDungeons(Account& account) {

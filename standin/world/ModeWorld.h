@@ -26,8 +26,10 @@ void TurnTowerSeason(Account& account);
 /// The place in the hard tower for so many floors, among all adventurers.
 std::int32_t HardFloorsAt(std::int32_t place);
 std::int32_t HardPlaceOf(std::int32_t floors);
-/// The last hard season's result as the login tells it; its reward is given once.
-void PayHardSeason(Account& account, OutPacket& answer);
+/// The last hard season's reward, once; before the login tells what the player holds.
+void PayHardSeason(Account& account);
+/// Its result, as the same login tells it.
+void TellHardSeason(Account& account, OutPacket& answer);
 
 /// Rifts that have run out close. Who has come far enough to enter one always sees some that others have found. There
 /// is a special dungeon, too.

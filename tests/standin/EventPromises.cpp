@@ -226,8 +226,7 @@ TEST_F(EventPromises, OfTheHardTower) {
     account.lMailDatas->Datas.clear();
     Expect(Format("place {0}", place), promised, [&] {
       ModeWorld::TurnTowerSeason(account);
-      OutPacket login(CI_PostLogin);
-      ModeWorld::PayHardSeason(account, login);
+      ModeWorld::PayHardSeason(account);
       return TakeMails();
     });
   }

@@ -77,6 +77,7 @@ void MakeDungeonGrades() {
       const Ptr<StageClearGrade> grade = Make<StageClearGrade>();
       grade->nStageIndex = static_cast<std::int32_t>(stage);
       grade->nTotalStar = stars;
+      grade->aLastClearStar.fill(1);
       UserData::dStageClearGrades->SetData(grade);
     }
   }

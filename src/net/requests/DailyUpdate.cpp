@@ -3,6 +3,7 @@
 #include "core/JsonHelper.h"
 #include "core/settings/UserPrefs.h"
 #include "core/time/ServerTime.h"
+#include "data/quest/DataQuest_Achievement.h"
 #include "net/records/Account.h"
 #include "net/records/Banners.h"
 #include "net/records/BossRaid.h"
@@ -80,7 +81,25 @@ void ResetDay() {
                GameUserData::Setting::UserPrefs_DailyQuestAlarmIndex);
 }
 
+std::int32_t SeasonOfPass() {
+  const Ptr<GMEventData> pass = UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS);
+  return pass ? pass->nIndex : 0;
+}
+
+/// No answer tells that the last season's experience, premium pass and quests are gone.
+void BeginSeasonOfPass() {
+  constexpr std::int32_t experience = 909023, premiumPass = 906300;
+  *UserData::sEventDravelPassData = {};
+  for (const std::int32_t thing : {experience, premiumPass})
+    if (const Ptr<InventoryData> held = UserData::dInventoryDatas->GetDataByItemID(thing))
+      UserData::dInventoryDatas->DeleteData(held->ISN);
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
+    if (row->excelData.event_check == std::int32_t(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS))
+      UserData::dOnceQuestDatas->Datas.Remove(index);
+}
+
 void OnResponseUpdateValue(InPacket& iPacket) {
+  const std::int32_t season = SeasonOfPass();
   const Ptr<IndicatorData> news = Net::Read<IndicatorData>(iPacket);
   IndicatorData& badges = *UserData::sIndicatorData;
   badges.MailCount = news->MailCount;
@@ -88,6 +107,7 @@ void OnResponseUpdateValue(InPacket& iPacket) {
   badges.LongRemainTimeRiftDungeonData = news->LongRemainTimeRiftDungeonData;
   iPacket(*UserData::lRiftDungeonDatas);
   iPacket(*UserData::lGMEventDatas);
+  if (const std::int32_t next = SeasonOfPass(); next != 0 && next != season) BeginSeasonOfPass();
   iPacket(*UserData::lNoticeDatas);
   if (!UserData::lShopDatas->Datas.empty()) UserData::lShopDatas->MakeLimitedPeriod();  // else it is asked for
 

@@ -73,7 +73,9 @@ void OnResponse_StartHeroTrainning(InPacket& iPacket) {
                  ResManagerMessage::GetMsg(trainingHasEnded));
   Spend(iPacket);
   UserData::sCharacterData->HeroTrainnigCoolTime = iPacket.Decode4();
-  UserData::dHeroTrainningDatas->SetDatas(*Read<HeroDatas>(iPacket), false);
+  const Ptr<HeroDatas> trained = Read<HeroDatas>(iPacket);
+  UserData::dHeroTrainningDatas->SetDatas(*trained, false);
+  UserData::dHeroBookDatas->UpdateHeroBookDatas(*trained);
   Answered(PacketProtocol::IC_StartHeroTrainning);
 }
 
