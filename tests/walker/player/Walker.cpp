@@ -10,6 +10,7 @@
 #include "standin/world/GuildWorld.h"
 #include "ui/stack/Restart.h"
 #include "ui/stack/TutorialDirector.h"
+#include "walker/player/Bookkeeper.h"
 
 namespace {
 constexpr const char* sharedDialog = "OpTypedPopup";
@@ -104,8 +105,8 @@ void Walker::Trouble() {
     mischief_.End();
     return Launch();
   }
-  if (OneIn(50)) mischief_.Hinder();
-  if (steps_ >= liesFrom_ && OneIn(options_.isMuchLiedTo ? 2 : 12)) mischief_.Lie();
+  if (!options_.keepsBooks && OneIn(50)) mischief_.Hinder();
+  if (!options_.keepsBooks && steps_ >= liesFrom_ && OneIn(options_.isMuchLiedTo ? 2 : 12)) mischief_.Lie();
   if (OneIn(250) && !occasions_.IsOnHisWay()) StayAway();
 }
 
@@ -292,6 +293,7 @@ void Walker::Wait(float seconds) {
 // --- What comes of it
 
 void Walker::Look() {
+  KeepBooks();
   const std::string place = WalkedGame::Place();
   if (place != sharedDialog) screen_ = place;
   for (const WalkedGame::Error& error : game.TakeErrors()) {
@@ -301,6 +303,15 @@ void Walker::Look() {
     else
       Find(error.line, error.stack.substr(0, error.stack.find("App::Step")));
   }
+}
+
+/// What is still on its way, or waits for a popup to be closed, is no difference yet.
+void Walker::KeepBooks() {
+  if (!options_.keepsBooks || !IsInGame() || WalkedGame::IsBusy() || !WalkedGame::Place().starts_with("KxGameScreen"))
+    return;
+  const std::vector<std::string> before = std::exchange(differences_, Bookkeeper::Differences(game.account));
+  for (const std::string& difference : differences_)
+    if (std::ranges::find(before, difference) != before.end()) Find("the client differs: " + difference, {});
 }
 
 void Walker::Note(const std::string& step) {

@@ -29,6 +29,7 @@ class Walker {
     bool isTraced = false;      // prints each step
     int shownStep = 0;          // gets a picture, as if a fault had been found before it
     bool isTroubled = true;     // by the servers, and by new starts
+    bool keepsBooks = false;    // holds the client against the servers' account; they don't fail him then
     bool isMuchLiedTo = false;  // all the time: few errors prove anything then, but what the sanitizers see does
   };
   explicit Walker(const Options& options);
@@ -67,6 +68,7 @@ class Walker {
   void Wait(float seconds = 2);
   bool IsHome();
   void Look();
+  void KeepBooks();
   void Note(const std::string& step);
   void Find(const std::string& fault, const std::string& details);
 
@@ -87,4 +89,5 @@ class Walker {
   std::set<std::string> found_;
   std::vector<std::string> findings_;
   std::map<std::string, int> excused_;
+  std::vector<std::string> differences_;  // of the books, at the last look
 };
