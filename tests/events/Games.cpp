@@ -165,7 +165,7 @@ TEST_F(EventGames, AnEmptiedBoxOpensTheNextChapter) {
   game.Touch("AllPrizes");
   game.Picture("KxGamePopup_LuckyMachineInfo");
   game.Touch("KxGamePopup_LuckyMachineInfo/Rules");
-  EXPECT_THAT(game.TextOf("KxGamePopup_LuckyMachineInfo/m_DescText"), testing::StartsWith("Each ticket"));
+  EXPECT_THAT(game.TextOf("KxGamePopup_LuckyMachineInfo/m_DescText"), testing::StartsWith("Each lantern"));
   game.Back();
   game.Touch("Event_fireworks/Dungeon");
   game.Settle();
