@@ -4,6 +4,7 @@
 #include "data/hero/DataHero_Tower.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
+#include "net/records/Heroes.h"
 #include "net/records/Ranking.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
@@ -62,6 +63,9 @@ void Start(Account& account, InPacket& request, OutPacket& answer) {
 void SaveDefenseDeck(Account& account, InPacket& request, OutPacket& answer) {
   const auto deck = Make<DeckData>();
   request(*deck);
+  constexpr std::size_t defenders = 4;
+  for (std::size_t slot = 0; slot < defenders; ++slot)
+    if (const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find(deck->aSlotHero[slot].nSlotHSN)) (*hero)->Lock = 1;
   account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
   answer(*deck);
 }

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <ranges>
 
 #include "data/general/DataMain_Awaken.h"
 #include "data/general/DataMain_Config.h"
@@ -9,10 +10,12 @@
 #include "data/hero/DataHero_SkillBase.h"
 #include "data/hero/MaterialHeroes.h"
 #include "net/records/Account.h"
+#include "net/records/GuildWarMembers.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Quests.h"
 #include "standin/Answers.h"
+#include "standin/world/ModeWorld.h"
 #include "standin/world/QuestLedger.h"
 
 namespace {
@@ -130,9 +133,22 @@ void HeroSkillLevelUp(Account& account, InPacket& request, OutPacket& answer) {
   answer(used)(before)(after);
 }
 
+/// Who defends the player in the arena or in the guild war stays locked.
+void RefuseToUnlockDefender(const Account& account, std::int32_t hsn) {
+  constexpr std::int32_t arenaDefence = 60001, warDefence = 70001, defendsArena = 20793, defendsGuild = 22199;
+  const Ptr<DeckData>* const arena = account.sCharacterData->mStageDeckData->Datas.Find(arenaDefence);
+  const auto arenaPlaces = std::views::take(4);
+  if (arena && std::ranges::count((*arena)->aSlotHero | arenaPlaces, hsn, &SelectDeckHeroData::nSlotHSN) > 0)
+    throw Refusal(defendsArena);
+  const Ptr<GuildPVPDeckData>* const war = account.sMyGuildPVPUserData->mGuildPVPDeckData->Datas.Find(warDefence);
+  if (war && std::ranges::count((*war)->aSlotHeroHSN, hsn) > 0) throw Refusal(defendsGuild);
+}
+
 void HeroLock(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
-  hero->Lock = request.Decode4();
+  const std::int32_t lock = request.Decode4();
+  if (lock < 1) RefuseToUnlockDefender(account, hero->HSN);
+  hero->Lock = lock;
   answer.Encode4(hero->HSN);
   answer.Encode4(hero->Lock);
 }
@@ -198,11 +214,12 @@ void UpgradeHeroStorageSlot(Account& account, InPacket&, OutPacket& answer) {
 
 void GetHeroStorage(Account& account, InPacket&, OutPacket& answer) { answer(*account.dHeroStorageDatas); }
 
-/// Whoever is asked about has the heroes that the player has.
+/// Of another player's heroes only the one that he lends is known.
 void HeroDataInfo(Account& account, InPacket& request, OutPacket& answer) {
-  const std::int32_t owner = request.Decode4();
-  HeroData hero = *account.Hero(request.Decode4());
+  const std::int32_t owner = request.Decode4(), hsn = request.Decode4();
+  HeroData hero = *(owner == Account::character ? account.Hero(hsn) : ModeWorld::LentBy(account, owner));
   hero.UserCSN = owner;
+  hero.HSN = hsn;
   HeroAccountStat stat = *account.sMyHeroAccountStat;
   stat.nCSN = owner;
   const Ptr<HeroCostumeDatas> costumes = account.dMyHeroCostumeListDatas->GetData(hero.HeroID);

@@ -4,14 +4,20 @@
 
 #include "RequestCases.h"
 #include "RequestHarness.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Format.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Friends.h"
+#include "net/records/GuildWarMembers.h"
+#include "net/records/Heroes.h"
 #include "net/records/Ranking.h"
+#include "net/requests/Hero.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
+#include "standin/Account.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -128,6 +134,30 @@ const RequestCases arena(
          .refused = "message 29001",
          .prepare = [](Account&) { UserData::nPrevArenaRankMasterGradeUserCount = 0; }},
     });
+
+TEST(ArenaRequests, WhoDefendsStaysLocked) {
+  constexpr std::int32_t warHero = 8, warDefence = 70001;
+  RequestHarness app;
+  AddHero(app.account, hero, 1001);
+  AddHero(app.account, warHero, 1002);
+  app.Login();
+  Net::SendPacket_SaveArenaDefenseDeck(Deck(defence));
+  app.Await();
+  app.account.sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warDefence)->aSlotHeroHSN[1] = warHero;
+  app.account.Hero(warHero)->Lock = 1;
+
+  app.Login();
+  constexpr std::pair<std::int32_t, std::int32_t> refusals[] = {{hero, 20793}, {warHero, 22199}};
+  for (const auto& [hsn, message] : refusals) {
+    app.Run(1.1f);  // requests keep a distance
+    app.Told();
+    EXPECT_EQ(UserData::dHeroDatas->GetData(hsn)->Lock, 1) << "after a new login";
+    Net::SendPacket_HeroLock(hsn, 0);
+    app.Await();
+    EXPECT_EQ(app.Told(), Format("toast {0}; answer 508 {1} []", ResManagerMessage::GetMsg(message), message));
+    EXPECT_EQ(app.account.Hero(hsn)->Lock, 1);
+  }
+}
 
 TEST(ArenaRequests, AskOnlyForWhatIsOld) {
   RequestHarness app;
