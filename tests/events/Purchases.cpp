@@ -1,6 +1,7 @@
 #include "EventsTest.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/item/DataItem_shop.h"
+#include "engine/widgets/Text.h"
 #include "events/pass/SeasonPass.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
@@ -67,14 +68,24 @@ TEST_F(EventGoods, PackagesAreSoldOnceAndTheGrowthPackagePaysForLevels) {
   constexpr std::int32_t growthPackage = 904016;
   game.account.sCharacterData->PlayerExp = 20'000;
   game.Start();
-  game.Touch({"ui_MonthlyPackageButton", "Event_MonthlyItem/BuyButton"});
+  game.Touch("ui_MonthlyPackageButton");
+  const auto inAll = [](std::size_t card) {
+    return FindObject("m_lItemCards")->Child(int(card))->Find<Text>("BalloonText")->GetText();
+  };
+  EXPECT_EQ(inAll(0), "1,700 in all");
+  EXPECT_EQ(inAll(1), "350,000 in all") << "what comes at once is silver too";
+  game.Touch("Event_MonthlyItem/BuyButton");
+  ASSERT_EQ(game.Top(), "KxGamePopup_ItemBuy") << "money is spent only after a question";
+  game.Picture("KxGamePopup_ItemBuy_month");
+  EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
+  game.Touch("KxGamePopup_ItemBuy/Buy");
   BackTo(notice);
   EXPECT_FALSE(game.Reachable("Event_MonthlyItem/BuyButton"));
   game.Picture("Event_MonthlyItem_bought");
   game.Back();
 
   OpenPopup(notice, Value::List{Page::EVENT_LEVEL, false});
-  game.Touch({"Box/BuyButton", "KxGamePopup_ItemBuySuccess/Ok"});
+  game.Touch({"Box/BuyButton", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
   ASSERT_EQ(game.Top(), notice) << "it is nothing to unpack";
   EXPECT_EQ(Held(growthPackage), 1);
   game.Picture("Event_PlayerLevel_bought");

@@ -7,6 +7,7 @@
 #include "core/UtilEventManager.h"
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_Item.h"
+#include "data/item/DataItem_shop.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Canvas.h"
@@ -55,6 +56,16 @@ Ptr<ShopData> PageParts::Product(std::int32_t shopID) {
   product->ShopID = shopID;
   product->FindBaseData();
   return product;
+}
+
+void PageParts::AskToBuy(std::int32_t shopID) {
+  const Ptr<ShopData> product = Product(shopID);
+  const auto item =
+      product->sShopBase ? DataItem_Item::Instance()->GetResource(product->sShopBase->excelData.ItemIndex) : nullptr;
+  if (!item) return;
+  const std::string& effect = item->excelData.system_efx;
+  const bool holdsSeveral = effect == "Cash_package" || effect == "Cash_select";
+  Screens::PopUp(holdsSeveral ? "KxGamePopup_ItemBuyPackage" : "KxGamePopup_ItemBuy", product);
 }
 
 void PageParts::SetGauge(Slider* gauge, std::int32_t value, std::int32_t maximum) {

@@ -22,6 +22,8 @@ void ShowCountdown(Text* text, std::int32_t endTime);
 bool ShowItem(SlotItemCard* card, std::int32_t itemID, std::int32_t amount = 0);
 std::string ItemName(std::int32_t itemID);  // empty for an unknown one
 Ptr<ShopData> Product(std::int32_t shopID);
+/// Opens the question before a product is bought, with what is inside. Nothing is paid without it.
+void AskToBuy(std::int32_t shopID);
 
 void SetGauge(Slider* gauge, std::int32_t value, std::int32_t maximum);
 std::string Fraction(std::int32_t part, std::int32_t whole);  // "1,200/5,000"

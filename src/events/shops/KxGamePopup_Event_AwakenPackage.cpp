@@ -23,7 +23,6 @@
 #include "net/requests/events/EventPages.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
-#include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
 using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text,
@@ -105,8 +104,5 @@ void KxGamePopup_Event_AwakenPackage::OnButtonBuyItem() {
   if (!row) return;
   if (InventoryDatas::GetAmountByItemID(crystals) < row->excelData.price)
     return Net::OfferShop(_tagSHOPTYPE::GEM, ResManagerMessage::GetMsg(tooLittle, PageParts::ItemName(crystals)));
-  const auto item = DataItem_Item::Instance()->GetResource(row->excelData.ItemIndex);
-  if (!item) return;
-  const bool isPackage = item->excelData.system_efx == "Cash_package" || item->excelData.system_efx == "Cash_select";
-  Screens::PopUp(isPackage ? "KxGamePopup_ItemBuyPackage" : "KxGamePopup_ItemBuy", PageParts::Product(m_ShopID));
+  PageParts::AskToBuy(m_ShopID);
 }

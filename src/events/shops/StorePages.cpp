@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "cards/quest/SlotQuestCard.h"
-#include "cards/shop/StoreButton.h"
+#include "cards/shop/ShopTerms.h"
 #include "cards/shop/StorePriceText.h"
 #include "core/Saturated.h"
 #include "core/settings/Region.h"
@@ -68,9 +68,8 @@ class StorePage : public EventPage {
   }
   void OnButtonBuyItem(std::size_t num) {
     const auto row = num < m_aShopID.size() ? DataItem_shop::Instance()->GetResource(m_aShopID[num]) : nullptr;
-    if (row && !IsBought(row->excelData)) store_.Buy(m_aShopID[num]);
+    if (row && !IsBought(row->excelData)) PageParts::AskToBuy(m_aShopID[num]);
   }
-  StoreButton store_;
   void OnButtonTerms() { Net::OpenShopTerm(); }
 
   Ref<Object> m_TermsPanel;
@@ -107,12 +106,13 @@ class KxGamePopup_Event_MonthlyItem : public StorePage {
     constexpr std::int32_t days = 30, inAll = 20946, atOnce = 20963, everyDay = 20964, perMonth = 21012;
     const auto item = DataItem_Item::Instance()->GetResource(product.ItemIndex);
     if (!item) return;
-    const std::int32_t daily = item->excelData.system_efx_param[1];
+    const std::int32_t daily = item->excelData.system_efx_param[1], paysIn = item->excelData.system_efx_param[2];
+    const bool isBonusOfItsKind = product.bonus_item == crystals || product.bonus_item == paysIn;
     SetUI_Text(card.NameText, item->excelData.name);
     SetUI_Text(card.DescText1, ResManagerMessage::GetMsg(atOnce, product.bonus_count));
     SetUI_Text(card.DescText2, ResManagerMessage::GetMsg(everyDay, daily, days));
-    SetUI_Text(card.BalloonText, ResManagerMessage::GetMsg(
-                                     inAll, daily * days + (product.bonus_item == crystals ? product.bonus_count : 0)));
+    SetUI_Text(card.BalloonText,
+               ResManagerMessage::GetMsg(inAll, daily * days + (isBonusOfItsKind ? product.bonus_count : 0)));
     SetUI_Text(card.LimitText, IsBought(product) ? UtilFunction::GetRemainTimeStr(SecondsLeft(product))
                                                  : ResManagerMessage::GetMsg(perMonth, 1));
     ShowOffer(card, product);

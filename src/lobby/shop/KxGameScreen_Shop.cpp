@@ -1,5 +1,5 @@
+#include "cards/shop/ShopTerms.h"
 #include "cards/shop/SlotShopCard.h"
-#include "cards/shop/StoreButton.h"
 #include "core/log/Trace.h"
 #include "core/settings/Region.h"
 #include "data/general/DataMain_Config.h"

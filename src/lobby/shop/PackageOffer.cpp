@@ -50,5 +50,5 @@ void PackageOffer::Show(const std::string& limit, bool isOnSale) const {
 }
 
 void PackageOffer::OnButtonBuyItem() {
-  if (Product()) store_.Buy(ShopID);
+  if (Product()) PageParts::AskToBuy(ShopID);
 }

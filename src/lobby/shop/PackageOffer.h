@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "cards/shop/StoreButton.h"
 #include "engine/objects/Component.h"
 #include "lobby/shop/ShopRules.h"
 
@@ -29,5 +28,4 @@ class PackageOffer : public Component {
  private:
   Ref<Text> NameText, LimitText, PriceText;
   Ref<Button> BuyButton;
-  StoreButton store_;
 };

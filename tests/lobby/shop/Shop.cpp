@@ -169,7 +169,7 @@ TEST_F(Shopping, GuildPointsBuyAndAFullPurseOfTicketsDoesNot) {
   EXPECT_THAT(game.server.TakeRequests(), testing::Not(testing::Contains(PacketProtocol::CI_ItemBuy)));
 }
 
-TEST_F(Shopping, TwoTapsOnAPackagePayOnceAndAnAwakeningOfferHasItsTab) {
+TEST_F(Shopping, APackageIsPaidForOnlyAfterAQuestionAndAnAwakeningOfferHasItsTab) {
   Offers::OpenForHero(game.account, *game.account.AddHero(9437, 5));
   Enter();
   game.Touch("KxGameScreen02/Packages");
@@ -185,9 +185,9 @@ TEST_F(Shopping, TwoTapsOnAPackagePayOnceAndAnAwakeningOfferHasItsTab) {
   game.Touch({"Tab_costume", "About"});
   EXPECT_EQ(game.Top(), "KxGamePopup_Desc");
   game.Back();
-  SdkDevice::Instance().Next("purchase", SdkDevice::Answer::Held, 2);
-  for (int tap = 0; tap < 2; ++tap) game.Tap("Package1700/BuyButton");
-  SdkDevice::Instance().Release();
+  game.Touch({"Package1700/BuyButton", "KxGamePopup_ItemBuyPackage/Cancel"});
+  EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
+  game.Touch({"Package1700/BuyButton", "KxGamePopup_ItemBuyPackage/Buy"});
   game.Touch({"KxGamePopup_ItemBuySuccess/Ok", "OpTypedPopup/No"});
   EXPECT_EQ(ShopRules::Bought(1700), 1);
   EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
@@ -277,7 +277,8 @@ TEST_F(Shopping, ACostumeIsBoughtWithCoinsFromTheirPackage) {
   game.Picture("KxGamePopup_ItemBuyCostume");
   game.Touch({"KxGamePopup_ItemBuyCostume/Buy", "OpTypedPopup/Yes"});
   game.Picture("KxGamePopup_Package");
-  game.Touch({"Package1701/BuyButton", "KxGamePopup_ItemBuySuccess/Ok", "OpTypedPopup/Yes"});
+  game.Touch(
+      {"Package1701/BuyButton", "KxGamePopup_ItemBuyPackage/Buy", "KxGamePopup_ItemBuySuccess/Ok", "OpTypedPopup/Yes"});
   for (int popups = 0; popups < 4 && game.Top() != "KxGamePopup_ItemBuyCostume"; ++popups) game.Back();
   game.Touch({"KxGamePopup_ItemBuyCostume/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
   EXPECT_EQ(Held(coins), 60 - offer->excelData.price);
@@ -288,8 +289,8 @@ TEST_F(Shopping, ACostumeIsBoughtWithCoinsFromTheirPackage) {
 TEST_F(Shopping, APackageSellsOut) {
   Own(904003, 0);
   Enter();
-  game.Touch({"KxGameScreen02/Packages", "Tab_month_special", "Package10/BuyButton", "KxGamePopup_ItemBuySuccess/Ok",
-              "OpTypedPopup/No"});
+  game.Touch({"KxGameScreen02/Packages", "Tab_month_special", "Package10/BuyButton", "KxGamePopup_ItemBuyPackage/Buy",
+              "KxGamePopup_ItemBuySuccess/Ok", "OpTypedPopup/No"});
   EXPECT_EQ(game.TextOf("Package10/PriceText"), "Sold out");
   EXPECT_EQ(Held(904003), 1);
 }
