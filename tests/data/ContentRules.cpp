@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <functional>
+#include <limits>
 #include <map>
 #include <set>
 #include <utility>
@@ -291,6 +292,64 @@ void DearerTreasuresHoldMore(PackedTables& tables) {
   }
 }
 
+/// What money buys in crystals, the dearest bundles first.
+double CrystalsFor(std::int64_t money, const std::map<std::int64_t, double, std::greater<>>& bundles) {
+  double crystals = 0;
+  for (const auto& [price, brings] : bundles) crystals += static_cast<double>(money / price) * brings, money %= price;
+  return crystals;
+}
+
+/// No offer costs more than the shelf beside it: not in crystals, and not for money, which buys crystals too. Packages
+/// with something that no crystals buy are worth what they ask.
+void OffersAreWorthTheirPrice(PackedTables& tables) {
+  const std::string crystals = "6", money = "1", shelf = "0";
+  std::map<std::string, double> worth = {{crystals, 1}}, onShelf;  // in crystals, one of each thing
+  std::map<std::int64_t, double, std::greater<>> bundles;
+  const auto lower = [](std::map<std::string, double>& prices, const std::string& thing, double price) {
+    double& least = prices.try_emplace(thing, price).first->second;
+    least = std::min(least, price);
+  };
+  for (const Json& product : tables.Rows("DataItem_shop")) {
+    const std::string thing = product["ItemIndex"].Text(), paidWith = product["money_type"].Text();
+    const double brings = product["Count"].Int() + product["bonus_count"].Int();
+    if (paidWith == money && thing == crystals) bundles[product["price"].Int()] = brings;
+    if (paidWith != crystals) continue;
+    lower(worth, thing, product["price"].Int() / brings);
+    if (product["Type"].Text() == shelf) lower(onShelf, thing, product["price"].Int() / brings);
+  }
+  std::map<std::string, double> inside;  // of packages; infinite: it holds something that no crystals buy
+  for (const Json& content : tables.Rows("DataItem_package")) {
+    const std::string thing = content["ItemIndex"].Text();
+    const Json& item = tables.Row("DataItem_Item", thing);
+    const bool isResource = item["system_efx"].Text() == "Cash_resource";
+    const auto known = worth.find(isResource ? item["system_efx_param2"].Text() : thing);
+    const int each = isResource ? item["system_efx_param1"].Int() : 1;
+    inside[content["Type"].Text()] +=
+        known == worth.end() ? std::numeric_limits<double>::infinity() : known->second * each * content["Count"].Int();
+  }
+  const std::map<std::string, std::string> growth = {
+      {"904016", "4016"}, {"904017", "4017"}, {"904026", "4018"}, {"904027", "4019"}};  // and the quests they pay for
+  std::map<std::string, double> ofQuests;
+  for (const Json& quest : tables.Rows("DataQuest_Achievement"))
+    if (quest["rewarditem"].Text() == crystals) ofQuests[quest["category"].Text()] += quest["count"].Int();
+
+  for (const Json& product : tables.Rows("DataItem_shop")) {
+    const std::string thing = product["ItemIndex"].Text();
+    const Json& item = tables.Row("DataItem_Item", thing);
+    if (product["money_type"].Text() == crystals && onShelf.contains(thing) && product["Type"].Text() != shelf &&
+        product["price"].Int() > onShelf[thing] * product["Count"].Int())
+      Fault("DataItem_shop", product, "costs less on the shelf");
+    const auto quests = growth.find(thing);
+    const bool isPackage = item["system_efx"].Text() == "Cash_package";
+    if (product["money_type"].Text() != money || (!isPackage && quests == growth.end())) continue;
+    const double holds = quests != growth.end()  ? product["bonus_count"].Int() + ofQuests[quests->second]
+                         : worth.contains(thing) ? worth[thing]
+                                                 : inside[item["system_efx_param1"].Text()];
+    if (holds < CrystalsFor(product["price"].Int(), bundles))
+      Fault("DataItem_shop", product, "holds less than the crystals for the same money");
+  }
+}
+
 /// Scrolls show by their own stars how good the summon is that they pay for.
 void DearerScrollsSummonBetterHeroes(PackedTables& tables) {
   std::map<int, std::pair<double, double>> starsOfScrolls;  // the least and the most that one of so many stars brings
@@ -553,6 +612,7 @@ const Rule rules[] = {
     Names("DataItem_shop", "icon home_icon_name", "sprite"),
     GoodsHaveAPrice,
     DearerTreasuresHoldMore,
+    OffersAreWorthTheirPrice,
     DearerScrollsSummonBetterHeroes,
     TuningValuesNameItems,
     Names("DataItem_package", "ItemIndex", "DataItem_Item"),
