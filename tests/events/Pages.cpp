@@ -4,8 +4,11 @@
 #include "core/UtilEventManager.h"
 #include "core/time/ServerTime.h"
 #include "engine/base/Clock.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
 #include "events/common/EventQuest.h"
+#include "events/pass/SeasonPass.h"
 #include "net/records/Account.h"
 #include "net/records/MiniGames.h"
 #include "net/records/Quests.h"
@@ -168,9 +171,17 @@ TEST_F(Events, TheSeasonPassRisesPaysAndEnds) {
   game.Picture("DravelPass_LevelUp");
   game.Touch("m_LevelUpPanel");
   game.Picture("KxGamePopup_DravelPass");
+  const auto takesTaps = [](int card) {
+    const Button* const button =
+        FindObject("m_RewardList")->Get<ScrollView>()->Content()->Child(card)->Find<Button>("ReceiveButton");
+    return button->object->ActiveInHierarchy() && button->Interactable();
+  };
+  ASSERT_GE(SeasonPass::Level(), 2);
+  EXPECT_FALSE(takesTaps(1)) << "the first level pays first";
   game.Touch("m_RewardList/ReceiveButton");
   CloseReward();
   EXPECT_EQ(UserData::sEventDravelPassData->nGetNormalRewardLevel, 1);
+  EXPECT_TRUE(takesTaps(1));
   for (const char* tab : {"TabSeason", "TabWeekly"}) {
     game.Touch(tab);
     EXPECT_TRUE(FindObject("SlotQuestCard"));

@@ -22,6 +22,7 @@
 #include "net/requests/Mail.h"
 #include "net/requests/Requests.h"
 #include "net/session/UserData.h"
+#include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
 REGISTER_COMPONENT(KxGameScreen_Mail);
@@ -184,6 +185,7 @@ void KxGameScreen_Mail::OnButtonTakeGiftAll() {
     return Net::SendPacket_MailTakeGiftAll();
   if (m_SelectTabMenu == _tagMAILTYPE::FRIENDPOINT && !mails.empty()) return Net::SendPacket_MailTakeFriendPointAll();
   MakeList(m_SelectTabMenu);
+  if (!mails.empty()) Dialogs::ShowToast(ResManagerMessage::GetMsg("mail_take_singly"));
 }
 
 void KxGameScreen_Mail::tabMenu::Describe(Fields& f) { FIELDS(f, tabToggle, tabEffect, tabCountBG, tabCountText); }

@@ -29,7 +29,8 @@ void SlotMailInventoryCard::UpdateData() {
   SetUI_Text(m_MailCard.MailContext, item->excelData.desc);
   sItemCard->SetCardData(Make<ItemShowData>(m_InventoryData->ItemID, m_InventoryData->Amount), false);
   const bool isTimed = item->excelData.limitType == limitedByTime;
-  SetUI_ActiveSelf(m_MailCard.UseButton, !isTimed);
+  const bool hasUse = !item->excelData.system_efx.empty() && item->excelData.system_efx != "none";
+  SetUI_ActiveSelf(m_MailCard.UseButton, !isTimed && hasUse);
   SetUI_ActiveSelf(m_MailCard.RemainTimeText, isTimed);
 }
 

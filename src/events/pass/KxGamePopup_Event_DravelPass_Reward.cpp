@@ -9,6 +9,7 @@
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "events/common/EventQuest.h"
@@ -25,17 +26,21 @@
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
-using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text;
+using UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable,
+    UtilFunction::SetUI_Text;
 
 /// A level of the season pass with its two rewards.
 class SlotDravelPassRewardCard : public Component {
  public:
   struct Reward {
     Ref<SlotItemCard> sSlotItemCard;
-    Ref<Object> CompletePanel, ReceiveButton;
-    void Show(std::int32_t itemID, std::int32_t amount, _tagQUESTSTATUS status) const {
+    Ref<Object> CompletePanel;
+    Ref<Button> ReceiveButton;
+    /// The levels pay in their order, whichever is tapped: only the next one takes taps.
+    void Show(std::int32_t itemID, std::int32_t amount, _tagQUESTSTATUS status, bool isNext) const {
       SetUI_ActiveSelf(sSlotItemCard, PageParts::ShowItem(sSlotItemCard, itemID, amount));
       SetUI_ActiveSelf(ReceiveButton, status == _tagQUESTSTATUS::CLEAR);
+      SetUI_ButtonInteractable(ReceiveButton, isNext);
       SetUI_ActiveSelf(CompletePanel, status == _tagQUESTSTATUS::FINISH);
     }
     void Describe(Fields& f) { FIELDS(f, sSlotItemCard, CompletePanel, ReceiveButton); }
@@ -45,9 +50,11 @@ class SlotDravelPassRewardCard : public Component {
     SetUI_ActiveSelf(m_Panel, row != nullptr);
     if (!row) return;
     SetUI_Text(LevelText, Format("Lv. {0}", nLevel));
-    Normal.Show(row->excelData.normal_reward, row->excelData.normal_reward_amount, eStatus);
+    Normal.Show(row->excelData.normal_reward, row->excelData.normal_reward_amount, eStatus,
+                SeasonPass::IsNext(nLevel, SeasonPass::Track::Normal));
     Special.Show(row->excelData.special_reward, row->excelData.special_reward_amount,
-                 isLock ? _tagQUESTSTATUS::PROGRESS : eStatus_Sp);
+                 isLock ? _tagQUESTSTATUS::PROGRESS : eStatus_Sp,
+                 SeasonPass::IsNext(nLevel, SeasonPass::Track::Special));
     SetUI_ActiveSelf(LockPanel, isLock);
   }
   void Describe(Fields& f) override {

@@ -34,12 +34,19 @@ bool SeasonPass::HasPremium() {
   return pass && pass->Amount >= 1 && pass->ExpireTime > GetNowGmTimeSecond();
 }
 
+namespace {
+std::int32_t Received(SeasonPass::Track track) {
+  const EventDravelPassData& pass = *UserData::sEventDravelPassData;
+  return track == SeasonPass::Track::Normal ? pass.nGetNormalRewardLevel : pass.nGetSpecialRewardLevel;
+}
+}  // namespace
+
 _tagQUESTSTATUS SeasonPass::StatusOf(std::int32_t level, Track track) {
   if (level > Level() || (track == Track::Special && !HasPremium())) return _tagQUESTSTATUS::PROGRESS;
-  const EventDravelPassData& pass = *UserData::sEventDravelPassData;
-  const std::int32_t received = track == Track::Normal ? pass.nGetNormalRewardLevel : pass.nGetSpecialRewardLevel;
-  return received < level ? _tagQUESTSTATUS::CLEAR : _tagQUESTSTATUS::FINISH;
+  return Received(track) < level ? _tagQUESTSTATUS::CLEAR : _tagQUESTSTATUS::FINISH;
 }
+
+bool SeasonPass::IsNext(std::int32_t level, Track track) { return level == Received(track) + 1; }
 
 bool SeasonPass::HasRewardWaiting() {
   return StatusOf(Level(), Track::Normal) == _tagQUESTSTATUS::CLEAR ||

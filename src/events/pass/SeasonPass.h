@@ -18,6 +18,8 @@ bool IsAtTop();
 std::int32_t ExpNeeded(std::int32_t level);  // in all; 0 for a level that the table lacks
 bool HasPremium();
 _tagQUESTSTATUS StatusOf(std::int32_t level, Track track);
+/// The lowest level that hasn't paid yet.
+bool IsNext(std::int32_t level, Track track);
 bool HasRewardWaiting();
 
 /// Those of a main tab (1: the season, 2: the weeks), in the table's order.

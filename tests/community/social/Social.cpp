@@ -11,6 +11,7 @@
 #include "net/wire/NetworkChatManager.h"
 #include "standin/world/EventCalendar.h"
 #include "support/GameHarness.h"
+#include "support/Toasts.h"
 #include "ui/overlays/Dialogs.h"
 
 using NetworkModule::UserData;
@@ -91,8 +92,17 @@ TEST(Mailbox, GiftsAndPointsAreTakenAndMessagesAnswered) {
   };
   take("KxGameScreen_Mail/TakeButton");
   EXPECT_EQ(game.TextOf("KxGameScreen_Mail/Gifts/Count"), "2");
+  constexpr std::int32_t wisp = 988002;
+  const auto hero = Make<MailData>(*game.account.lMailDatas->Datas.back());
+  hero->MailSN = game.account.NewSerial();
+  hero->ItemID = wisp;
+  hero->ItemAmount = 1;
+  for (auto* mails : {&*game.account.lMailDatas, &*NetworkModule::UserData::lMailDatas}) mails->Datas.push_back(hero);
   take("m_TakeGiftAllButton");
-  EXPECT_EQ(MailsKept(game, _tagMAILTYPE::GIFT), 0u);
+  EXPECT_EQ(MailsKept(game, _tagMAILTYPE::GIFT), 1u);
+  game.Touch("m_TakeGiftAllButton");
+  EXPECT_EQ(TakeToast(), "These gifts are taken one by one.");
+  take("KxGameScreen_Mail/TakeButton");
   EXPECT_TRUE(FindObject("m_sEmptyImage"));
   game.Touch("KxGameScreen_Mail/Points");
   take("m_TakeGiftAllButton");
