@@ -34,6 +34,7 @@ void BeginDay(Account& account) {
   character.dHappyTimeDatas->Datas.Clear();
   for (const Ptr<ItemDrawData>& step : character.lItemDrawDatas->Datas) step->nValue = 0;
   character.ItemDrawTime = character.EnterBossRaid = character.ChallengeMissionChangeCount = 0;
+  Errands::FillBoard(account);
   Errands::DealChallenges(account, DataMain_Config::GetConfigInt("c_challenge_mission_creation"));
 }
 

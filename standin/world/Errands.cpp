@@ -91,9 +91,13 @@ RequestMissionData& Errands::PostMission(Account& account, std::int32_t slot) {
   return *mission;
 }
 
-void Errands::Begin(Account& account) {
-  constexpr std::int32_t firstChallenges = 3;
+void Errands::FillBoard(Account& account) {
   for (std::int32_t slot = 1; slot <= missionSlots; ++slot)
     if (!account.dRequestMissionDatas->Datas.Has(slot)) PostMission(account, slot);
+}
+
+void Errands::Begin(Account& account) {
+  constexpr std::int32_t firstChallenges = 3;
+  FillBoard(account);
   if (account.dChallengeMissionDatas->Datas.Empty()) DealChallenges(account, firstChallenges);
 }

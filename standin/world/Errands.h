@@ -16,5 +16,7 @@ void DealChallenges(Account& account, std::int32_t count);
 ChallengeMissionData* DealChallenge(Account& account, std::int32_t slot);
 /// Another mission than the slot had.
 RequestMissionData& PostMission(Account& account, std::int32_t slot);
+/// Where the board has nothing.
+void FillBoard(Account& account);
 void Begin(Account& account);  // of a player who has just got the starting set
 }  // namespace Errands

@@ -326,10 +326,10 @@ void MailShares(Account& account, std::int32_t daysAway) {
     const auto item = held->ExpireTime > 0 && due > 0 ? DataItem_Item::Instance()->GetResource(held->ItemID) : nullptr;
     if (item && item->excelData.system_efx == "Cash_monthly_crystal")
       MailGift(account, item->excelData.system_efx_param[2], item->excelData.system_efx_param[1] * due,
-               "The daily share of your month.");
+               "A daily gift from your monthly offer.");
     if (item && item->excelData.system_efx == "Cash_split_offer")
       MailGift(account, item->excelData.system_efx_param[1], item->excelData.system_efx_param[2] * due,
-               "The daily share of your package.");
+               "A daily gift from your package.");
   }
 }
 

@@ -121,9 +121,9 @@ TEST_F(EventGames, TheFinalIsBetweenTheWinnersAndThenVotingCloses) {
     OpenPage(Page::EVENT_TOURNAMENT);
     game.Picture("Event_Tournament_final");
     EXPECT_NE(game.TextOf("Side1/HeroNameText"), game.TextOf("Side0/HeroNameText"));
-    EXPECT_EQ(game.At("Side0/Vote")->Get<Button>()->Interactable(), canVote);
-    if (canVote) game.Touch("Side0/Vote");
+    game.Touch("Side0/Vote");
     EXPECT_EQ(game.IsOpen("KxGamePopup_TournamentVote"), canVote);
+    if (!canVote) game.Picture("Event_Tournament_closed");  // a line says so
   }
 }
 

@@ -229,6 +229,11 @@ TEST_F(QuestScreens, TheRaidsQuestsAreScrolledToAndTheGuildsAreListed) {
   game.Touch({"Offers/Quests", "KxGameScreen_Quest/Guild"});
   game.Picture("KxGameScreen_Quest_Guild");
   EXPECT_TRUE(CardOf(5002));
+  ASSERT_TRUE(game.BackToLobby());
+  for (QuestValueDatas* counters : {&*UserData::dDailyQuestValueDatas, &*UserData::dOnceQuestValueDatas})
+    counters->Datas.Clear();
+  game.Touch("Offers/Quests");
+  EXPECT_TRUE(CardOf(5002)) << "where no reward waits, it opens as it was left";
 }
 
 TEST_F(QuestScreens, TimedOffersOutliveALoginAndAreNotMadeAnew) {

@@ -155,6 +155,25 @@ TEST_F(EventPages, NewsOfTheDayComeInOrder) {
   UserData::lPromotionMissionData->Datas.clear();
 }
 
+TEST_F(EventPages, WhatHasBeenBoughtSinceTheLoginIsNotOfferedAtHome) {
+  const TableFile offers(
+      "DataItem_Special_Pack_Popup",
+      Format(R"([{{"popup_id":1,"popup_code_no":{0},"popup_show_type":1}}])", std::int32_t(EVENT_SPRING_PACKAGE)));
+  for (const bool isBought : {false, true}) {
+    SCOPED_TRACE(isBought);
+    Forget();
+    Begin(EVENTPAGE_SPRING_PACKAGE);
+    const auto stage = Make<StageClearGrade>();
+    stage->nStageIndex = 100102;
+    UserData::dStageClearGrades->Datas.Set(100102, stage);
+    Net::SetEventPopup(0);
+    if (isBought) Bought(32, 1);
+    Clock::SetUtc(now + 3601);
+    Net::ShowHomeEventPopup();
+    EXPECT_EQ(PopupQueues::m_lHomePopupDatas->Datas.empty(), isBought);
+  }
+}
+
 TEST_F(EventPages, LevelsBeginOffersOnce) {
   Net::CheckPlayerLevelPackage();
   EXPECT_FALSE(UserData::dShopBuyDatas->GetData(1000)) << "before the second stage";

@@ -257,7 +257,7 @@ TEST_F(EventPromises, OfDailyShares) {
         if (day % 3 == 0) continue;
         Days::Turn(account);
         std::erase_if(account.lMailDatas->Datas,
-                      [](const auto& mail) { return !mail->Context.starts_with("The daily share"); });
+                      [](const auto& mail) { return !mail->Context.starts_with("A daily gift from"); });
         EXPECT_TRUE(TakeMails());
       }
       return true;

@@ -5,7 +5,6 @@
 #include "data/hero/DataHero_HeroBase.h"
 #include "engine/motion/Tween.h"
 #include "engine/objects/Fields.h"
-#include "engine/widgets/Button.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
 #include "events/common/EventPage.h"
@@ -31,11 +30,10 @@ class KxGamePopup_Event_Tournament : public EventPage {
     Ref<Object> HeroSkeloBase, RedDot;
     Ref<Text> HeroNameText, VoteRateText, VoteCountText;
     Ref<Slider> Gauge;
-    Ref<Button> Vote;
     Ref<TweenAlpha> Highlight;
     std::int32_t nHeroID = 0;  // 0: not decided
     void Describe(Fields& f) {
-      FIELDS(f, HeroSkeloBase, RedDot, HeroNameText, VoteRateText, VoteCountText, Gauge, Vote, Highlight);
+      FIELDS(f, HeroSkeloBase, RedDot, HeroNameText, VoteRateText, VoteCountText, Gauge, Highlight);
     }
   };
   KxGamePopup_Event_Tournament() { m_GMEventType = _tagGMEVENT_TYPE::EVENTPAGE_TOURNAMENT; }
@@ -49,7 +47,6 @@ class KxGamePopup_Event_Tournament : public EventPage {
     if (EndTime() == 0) return;
     const std::int64_t left = UtilFunction::GetRemainTime(m_nNextMatchDate);
     isVoteFinish = left < 1;
-    for (const Side& side : m_Sides) UtilFunction::SetUI_ButtonInteractable(side.Vote, !isVoteFinish);
     SetUI_Text(m_MatchOrderRemainTimeText, isVoteFinish ? ResManagerMessage::GetMsg(votingClosed)
                                                         : UtilFunction::GetRemainTimeStr(static_cast<double>(left)));
   }

@@ -110,11 +110,21 @@ bool HasGoods(_tagEVENT_TYPE page) {
   }
 }
 
+bool IsWorthANotice(_tagEVENT_TYPE page) { return Net::isEventCondition(page, true) && HasGoods(page); }
+
+/// Without what has been bought since the login.
+Ptr<PopupData> NextOffer(PopupDatas& queue) {
+  std::erase_if(queue.Datas, [](const Ptr<PopupData>& offer) {
+    return !IsWorthANotice(offer->parms.Items().front().Enum<_tagEVENT_TYPE>());
+  });
+  return queue.GetRandomData();
+}
+
 void QueueOffers() {
   enum Where { home = 1, worldMap = 2, both = 99 };
   for (const auto& [id, row] : DataItem_Special_Pack_Popup::Instance()->GetResEnumerator()) {
     const auto page = static_cast<_tagEVENT_TYPE>(row->excelData.popup_code_no);
-    if (!Net::isEventCondition(page, true) || !HasGoods(page)) continue;
+    if (!IsWorthANotice(page)) continue;
     const Ptr<PopupData> notice = Notice(page, false, Net::GetEventExpireTime(page, true));
     const std::int32_t where = row->excelData.popup_show_type;
     if (where == home || where == both) PopupQueues::m_lHomePopupDatas->SetData(notice);
@@ -150,7 +160,7 @@ void Net::CallbackHandlerNextPopup() {
 void Net::ShowHomeEventPopup() {
   if (!HasBegun()) return;
   Ptr<PopupData> popup = PopupQueues::m_lAfterLoginPopupDatas->GetNextData();
-  if (!popup) popup = PopupQueues::m_lHomePopupDatas->GetRandomData();
+  if (!popup) popup = NextOffer(*PopupQueues::m_lHomePopupDatas);
   if (popup)
     Open(popup);
   else
@@ -159,7 +169,7 @@ void Net::ShowHomeEventPopup() {
 
 void Net::ShowWorldMapEventPopup() {
   if (!HasBegun()) return;
-  if (const Ptr<PopupData> popup = PopupQueues::m_lWorldMapPopupDatas->GetRandomData()) Open(popup);
+  if (const Ptr<PopupData> popup = NextOffer(*PopupQueues::m_lWorldMapPopupDatas)) Open(popup);
 }
 
 void Net::CheckPlayerLevelPackage() {
