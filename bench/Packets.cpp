@@ -3,6 +3,7 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/wire/EncDec.h"
+#include "net/wire/PacketProtocol.h"
 #include "support/TableFile.h"
 
 namespace {

@@ -34,6 +34,7 @@
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "net/wire/InPacket.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/Account.h"
 #include "standin/world/WorldCalendar.h"
 

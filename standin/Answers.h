@@ -5,6 +5,7 @@
 
 #include "net/wire/InPacket.h"
 #include "net/wire/OutPacket.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/Account.h"
 
 /// What the game server and the chat server answer: one function for each request, registered by the packet's number.

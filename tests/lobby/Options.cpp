@@ -21,6 +21,7 @@
 #include "net/records/Quests.h"
 #include "net/session/Notifications.h"
 #include "net/session/Selection.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/device/SdkDevice.h"
 #include "support/ServerHarness.h"
 #include "ui/stack/Restart.h"

@@ -31,6 +31,7 @@
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "net/records/Values.h"
+#include "net/wire/PacketProtocol.h"
 
 namespace {
 template <class T>

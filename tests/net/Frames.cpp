@@ -7,6 +7,7 @@
 #include "net/wire/Frame.h"
 #include "net/wire/OutPacket.h"
 #include "net/wire/Packet.h"
+#include "net/wire/PacketProtocol.h"
 #include "net/wire/RecvBuffer.h"
 
 namespace {

@@ -8,6 +8,7 @@
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/HeroBook.h"
+#include "net/wire/PacketProtocol.h"
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;

@@ -21,6 +21,7 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/session/UserData.h"
+#include "net/wire/PacketProtocol.h"
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;

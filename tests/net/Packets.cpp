@@ -6,6 +6,7 @@
 #include "net/wire/InPacket.h"
 #include "net/wire/OutPacket.h"
 #include "net/wire/Packet.h"
+#include "net/wire/PacketProtocol.h"
 #include "net/wire/RecvBuffer.h"
 
 using testing::ElementsAre;

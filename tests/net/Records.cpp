@@ -15,6 +15,7 @@
 #include "net/records/Mail.h"
 #include "net/records/MiniGames.h"
 #include "net/records/StageProgress.h"
+#include "net/wire/PacketProtocol.h"
 #include "support/TableFile.h"
 
 using testing::ElementsAre;

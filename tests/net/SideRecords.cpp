@@ -7,6 +7,7 @@
 #include "net/records/HeroBook.h"
 #include "net/records/HeroStats.h"
 #include "net/records/Runes.h"
+#include "net/wire/PacketProtocol.h"
 #include "support/TableFile.h"
 
 using NetworkModule::UserData;

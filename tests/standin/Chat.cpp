@@ -9,6 +9,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/wire/BlockingChatSocket.h"
 #include "net/wire/NetworkChatManager.h"
+#include "net/wire/PacketProtocol.h"
 #include "support/ServerHarness.h"
 
 using namespace PacketProtocol;

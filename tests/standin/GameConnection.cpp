@@ -1,4 +1,5 @@
 #include "data/resources/ResManagerMessage.h"
+#include "net/wire/PacketProtocol.h"
 #include "support/ServerHarness.h"
 #include "ui/stack/Restart.h"
 

@@ -22,6 +22,7 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
+#include "net/wire/PacketProtocol.h"
 #include "support/ServerHarness.h"
 
 using namespace PacketProtocol;

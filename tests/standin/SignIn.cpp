@@ -20,6 +20,7 @@
 #include "net/records/Quests.h"
 #include "net/records/StageProgress.h"
 #include "net/session/PreLocalStatus.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/device/SdkDevice.h"
 #include "support/ServerHarness.h"
 

@@ -21,7 +21,7 @@
 /// A record of the server's account goes to the session the way it always does: as bytes.
 template <class Theirs, class Mine>
 void CopyAsSent(const Theirs& theirs, const Mine& mine) {
-  OutPacket written(PacketProtocol::CI_Init);
+  OutPacket written(PacketProtocol::ECLIENTINTER{});  // any number will do
   theirs->EncodeData(written);
   InPacket read({written.Written().begin(), written.Written().end()});
   read.Decode2();

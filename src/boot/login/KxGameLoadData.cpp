@@ -25,6 +25,7 @@
 #include "net/wire/BlockingSocket.h"
 #include "net/wire/NetworkChatManager.h"
 #include "net/wire/NetworkManager.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/Fonts.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/NoticeLine.h"

@@ -22,6 +22,7 @@
 #include "net/session/Notifications.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
+#include "net/wire/PacketProtocol.h"
 #include "platform/VPPlugController.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"

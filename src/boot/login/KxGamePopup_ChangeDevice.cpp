@@ -9,6 +9,7 @@
 #include "engine/widgets/InputField.h"
 #include "net/requests/Login.h"
 #include "net/wire/NetworkManager.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/overlays/Dialogs.h"
 
 REGISTER_COMPONENT(KxGamePopup_ChangeDevice);

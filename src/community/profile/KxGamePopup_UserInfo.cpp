@@ -33,6 +33,7 @@
 #include "net/requests/Friend.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"

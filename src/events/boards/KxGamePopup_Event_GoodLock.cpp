@@ -28,6 +28,7 @@
 #include "net/requests/events/EventReward.h"
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/RoutineGuards.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/bl_ToolTip.h"

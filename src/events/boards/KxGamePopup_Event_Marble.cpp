@@ -25,6 +25,7 @@
 #include "net/session/UserData.h"
 #include "net/wire/BlockingSocket.h"
 #include "net/wire/NetworkManager.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/Geometry.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "data/general/DataMain_HeroMix.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Button;
@@ -13,6 +13,9 @@ class SlotHeroCard;
 class SlotHeroMixResCard;
 class Text;
 struct HeroData;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// Where the four materials of a mix are chosen. Payload: [group of the recipe, its mix from 1 to 5].
 class KxGamePopup_HeroMix : public RvController {

@@ -39,6 +39,7 @@
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/Geometry.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"

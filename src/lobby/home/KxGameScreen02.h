@@ -7,7 +7,6 @@
 
 #include "engine/base/Math.h"
 #include "net/session/Calendar.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Animator;
@@ -22,6 +21,9 @@ class Text;
 class Toggle;
 struct DataHero_HeroBaseRow;
 struct HeroShowData;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// The home screen: a hero of the player's choice before a wide view, and the ways to everything else. What a button
 /// leads to is opened by its name.

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/base/Math.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/ScreenMenu.h"
 
 class Image;
@@ -14,6 +13,9 @@ class Slider;
 class SoundObject;
 class Text;
 class bl_ToolTipItem;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// The bar above all screens of the lobby: the player, points and currencies, ways to other screens, banners. It stands
 /// as long as the player is signed in, and arranges itself for each screen that comes up (DataGameUI_SceneMenu). Points

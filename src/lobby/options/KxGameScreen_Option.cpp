@@ -8,6 +8,7 @@
 #include "net/records/Account.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(KxGameScreen_Option);

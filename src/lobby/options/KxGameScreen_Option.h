@@ -1,10 +1,13 @@
 #pragma once
 
-#include "net/wire/PacketProtocol.h"
+#include <cstdint>
 #include "ui/lists/TabMenu.h"
 #include "ui/stack/RvController.h"
 
 class Image;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// The options: the account, the settings of game and device, notices, and ways to pages outside. Each tab is a page of
 /// its own.

@@ -4,10 +4,12 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "net/wire/PacketProtocol.h"
 
 class SlotPushSetting;
 class Value;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// All switches for notices, as the options and the popup show them.
 class PushSettings : public Component {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Button;
@@ -13,6 +13,9 @@ class SlotItemCard;
 class Text;
 class Toggle;
 struct stResData_DrawStructure;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// Where heroes come from: summons, mixes and pieces, a tab each. Openers choose tab and summon through
 /// Selection::m_selectGachaTab and m_selectGachaID.

@@ -1,15 +1,18 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "engine/objects/Component.h"
-#include "net/wire/PacketProtocol.h"
 
 class HeroMixTree;
 class Image;
 class SlotSkillCard;
 class Text;
 struct stResData_HeroBase;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// The tab of the summon screen where four heroes are joined into one.
 class KxGameScreen_Gacha_HeroMix : public Component {

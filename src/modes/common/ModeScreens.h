@@ -8,7 +8,6 @@
 #include "engine/base/Thing.h"
 #include "engine/base/Value.h"
 #include "engine/objects/Object.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 
 class Component;

@@ -3,13 +3,15 @@
 #include <cstdint>
 
 #include "modes/common/PageTabs.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Fields;
 class InputField;
 class KxGamePopup_BossRaid_RankingPage;
 class Object;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// The rankings that the server has just sent, by element: of the world, the player's own, and players found by name.
 /// Payload: the element to show; 0 or none: the first.

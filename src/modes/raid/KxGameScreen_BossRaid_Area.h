@@ -3,13 +3,15 @@
 #include <cstdint>
 #include <vector>
 
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Fields;
 class Object;
 class SelectAreaCard;
 struct SelectAreaCardShowData;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// The lands of the raids' bosses.
 class KxGameScreen_BossRaid_Area : public RvController {

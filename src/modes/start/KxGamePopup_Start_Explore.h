@@ -7,7 +7,6 @@
 
 #include "data/stage/StageTypes.h"
 #include "modes/common/PageTabs.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Button;
@@ -24,6 +23,9 @@ struct DataStage_AreaBaseRow;
 struct DataStage_StageBaseRow;
 struct DeckData;
 struct HeroShowData;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// Where every battle begins: the enemies, the choice of the team, and the start. Whoever pushes it has set the stage
 /// and the run in g_SelectStageInfo; the payload [stage, run] goes before those.

@@ -4,7 +4,6 @@
 
 #include "engine/objects/Component.h"
 #include "modes/common/PageTabs.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Fields;
@@ -14,6 +13,9 @@ class ScrollView;
 class SlotTowerRewardCard;
 class Text;
 struct DataStage_Tower_RankRow;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// A rank of the hard tower's season, with its rewards.
 class SlotTowerHardRewardCard : public Component {

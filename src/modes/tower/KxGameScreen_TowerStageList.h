@@ -6,7 +6,6 @@
 
 #include "cards/stage/TowerRules.h"
 #include "engine/base/Math.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Button;
@@ -20,6 +19,9 @@ class TowerFriendMarker;
 class TowerStageList;
 struct HeroShowData;
 struct TowerFloorShowData;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// The tower that the player has chosen last: its floors, and what waits on the selected one.
 class KxGameScreen_TowerStageList : public RvController {

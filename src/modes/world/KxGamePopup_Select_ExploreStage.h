@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <vector>
 
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Button;
@@ -18,6 +17,9 @@ class Text;
 class Toggle;
 struct DataStage_StageBaseRow;
 struct SelectStageCardShowData;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// An area of the story at one level of difficulty: its stages, the chosen one's missions and rewards, and the rewards
 /// for its stars. Whoever pushes it has set nAreaIndex, the level, and a stage to choose or 0. The payload is a

@@ -6,7 +6,6 @@
 #include "cards/stage/StageRules.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/StageTypes.h"
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Animator;
@@ -19,6 +18,9 @@ class SelectAreaCard;
 class SlotBuffIconCard;
 class Text;
 struct SelectAreaCardShowData;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// The world map: the areas of the story and the ways to all other modes. It offers to resume an interrupted battle,
 /// and celebrates what the last one has opened. With any payload it does that at once, else from its second drawing on.

@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
+#include "net/wire/PacketProtocol.h"
 
 using NetworkModule::UserData;
 

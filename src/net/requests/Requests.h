@@ -10,6 +10,7 @@
 #include "data/resources/ResManagerMessage.h"
 #include "net/session/Calendar.h"
 #include "net/wire/NetworkManager.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 

@@ -3,6 +3,7 @@
 #include "core/log/Log.h"
 #include "data/general/DataMain_Config.h"
 #include "engine/base/Format.h"
+#include "net/wire/PacketProtocol.h"
 
 namespace {
 std::int32_t ConnectWait() { return DataMain_Config::GetConfigInt("c_chat_socket_connect_wait_time"); }

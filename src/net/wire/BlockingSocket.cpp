@@ -14,6 +14,7 @@
 #include "engine/base/Json.h"
 #include "net/wire/NetworkChatManager.h"
 #include "net/wire/NetworkManager.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Restart.h"
 #include "ui/stack/RvSceneManager.h"

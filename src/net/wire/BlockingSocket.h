@@ -46,11 +46,11 @@ class BlockingSocket final : public PacketSocket {
   const char* Name() const override { return "BlockingSocket"; }
   bool IsTraced() const override;
 
-  Ptr<OutPacket> m_sLastPacket;            // being sent
-  std::vector<Ptr<OutPacket>> m_lAwaited;  // sent and not answered yet, in their order
-  std::int64_t m_LastSendPacketTime = 0;   // UTC milliseconds; later when part of the answer has come
-  PacketProtocol::EINTERCLIENT m_lastReceivePacketType = PacketProtocol::IC_Init;  // awaited, for the log
-  std::vector<Ptr<OutPacket>> m_lRetry;                                            // the player is asked about them
+  Ptr<OutPacket> m_sLastPacket;                              // being sent
+  std::vector<Ptr<OutPacket>> m_lAwaited;                    // sent and not answered yet, in their order
+  std::int64_t m_LastSendPacketTime = 0;                     // UTC milliseconds; later when part of the answer has come
+  PacketProtocol::EINTERCLIENT m_lastReceivePacketType{-1};  // awaited, for the log; IC_Init: none
+  std::vector<Ptr<OutPacket>> m_lRetry;                      // the player is asked about them
   std::unordered_map<std::int32_t, Ptr<OutPacket>> m_dAnswered;  // the last of each kind, should its answer be damaged
   bool m_isAsked = false;
   int m_nQuestion = 0;  // counts them

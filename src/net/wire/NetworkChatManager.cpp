@@ -18,6 +18,7 @@
 #include "net/records/Guild.h"
 #include "net/session/UserData.h"
 #include "net/wire/BlockingChatSocket.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/overlays/Dialogs.h"
 
 REGISTER_COMPONENT(NetworkChatManager);

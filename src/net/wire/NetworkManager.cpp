@@ -10,6 +10,7 @@
 #include "engine/base/Format.h"
 #include "engine/objects/Object.h"
 #include "net/wire/BlockingSocket.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/overlays/Dialogs.h"
 
 REGISTER_COMPONENT(NetworkManager);
@@ -37,6 +38,8 @@ Net::Family::Family(Order order, void (*initPacket)()) {
   const auto place = std::ranges::upper_bound(families, order, {}, &FamilyStart::order);
   families.insert(place, {order, initPacket});
 }
+
+bool Net::SendPacket(OutPacket oPacket) { return SendPacket(std::move(oPacket), PacketProtocol::IC_Init); }
 
 bool Net::SendPacket(OutPacket oPacket, PacketProtocol::EINTERCLIENT packetType) {
   return instance && instance->SendPacket(Make<OutPacket>(std::move(oPacket)), packetType);

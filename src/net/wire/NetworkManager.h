@@ -85,7 +85,8 @@ class NetworkManager : public Component {
 ///   }
 namespace Net {
 /// False when the request was dropped or could not leave. `packetType` is the answer that is awaited, if any.
-bool SendPacket(OutPacket oPacket, PacketProtocol::EINTERCLIENT packetType = PacketProtocol::IC_Init);
+bool SendPacket(OutPacket oPacket);
+bool SendPacket(OutPacket oPacket, PacketProtocol::EINTERCLIENT packetType);
 /// For what the game tells by itself and no player would tap again for: it waits its turn instead of being dropped.
 void SendPacketInTurn(OutPacket oPacket);
 /// The last registration of a number counts.

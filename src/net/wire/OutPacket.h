@@ -2,11 +2,14 @@
 
 #include <span>
 
-#include "net/wire/PacketProtocol.h"
 #include "net/wire/Wire.h"
 
 struct Quat;
 struct Vec3;
+namespace PacketProtocol {  // its numbers are for those who send one: a new one recompiles only them
+enum ECLIENTINTER : std::int32_t;
+enum EINTERCLIENT : std::int32_t;
+}  // namespace PacketProtocol
 
 /// A request being built. It stays with its connection until the answer comes and may be sent again.
 class OutPacket : public Wire {

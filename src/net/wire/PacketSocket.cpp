@@ -21,6 +21,7 @@
 #include "net/wire/EncDec.h"
 #include "net/wire/Frame.h"
 #include "net/wire/Packet.h"
+#include "net/wire/PacketProtocol.h"
 
 namespace {
 constexpr std::size_t readSize = 65536;

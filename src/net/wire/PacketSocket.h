@@ -11,7 +11,6 @@
 
 #include "net/wire/InPacket.h"
 #include "net/wire/OutPacket.h"
-#include "net/wire/PacketProtocol.h"
 #include "net/wire/RecvBuffer.h"
 
 /// Gets an answer positioned behind its number.

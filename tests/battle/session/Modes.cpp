@@ -1,4 +1,5 @@
 // Every kind of battle, from its start request to the answer to its result.
+#include "net/wire/PacketProtocol.h"
 #include "support/BattleHarness.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "battle/view/hud/controls/ArrangementManager.h"
 #include "net/records/BattleReport.h"
 #include "net/records/GuildWarMembers.h"
+#include "net/wire/PacketProtocol.h"
 #include "support/BattleHarness.h"
 
 TEST(BattleResults, AWinPaysAndOpensTheNextStage) {

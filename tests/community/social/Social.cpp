@@ -9,6 +9,7 @@
 #include "net/records/Mail.h"
 #include "net/records/Runes.h"
 #include "net/wire/NetworkChatManager.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/world/EventCalendar.h"
 #include "support/GameHarness.h"
 #include "support/Toasts.h"

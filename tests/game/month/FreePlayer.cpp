@@ -15,6 +15,7 @@
 #include "net/records/Runes.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/QuestLedger.h"
 

@@ -19,6 +19,7 @@
 #include "net/records/ServerEvents.h"
 #include "net/requests/ShopList.h"
 #include "net/requests/events/EventPages.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/Offers.h"
 #include "support/GameHarness.h"

@@ -6,6 +6,7 @@
 #include "modes/start/KxGamePopup_Start_Explore.h"
 #include "modes/walks/RoadGame.h"
 #include "net/records/BossRaid.h"
+#include "net/wire/PacketProtocol.h"
 
 namespace {
 struct Walk : testing::Test {

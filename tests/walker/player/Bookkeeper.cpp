@@ -23,6 +23,7 @@
 #include "net/records/Rifts.h"
 #include "net/records/ServerEvents.h"
 #include "net/session/UserData.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/Account.h"
 #include "standin/world/Days.h"
 #include "standin/world/EventCalendar.h"

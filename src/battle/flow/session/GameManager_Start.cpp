@@ -47,6 +47,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
+#include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"

@@ -2,11 +2,13 @@
 
 #include <cstdint>
 
-#include "net/wire/PacketProtocol.h"
 #include "ui/stack/RvController.h"
 
 class Fields;
 class HeroItemList;
+namespace PacketProtocol {
+enum EINTERCLIENT : std::int32_t;
+}
 
 /// Of which rifts the player wants to be told, by their guides. A card changes when the server has agreed.
 class KxGamePopup_RiftDungeonAlarm : public RvController {
