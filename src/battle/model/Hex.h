@@ -39,7 +39,7 @@ class Hex : public Component {
   void Setm_sMapPos(std::int32_t x, std::int32_t y, std::int32_t z) { m_sMapPos = {x, y, z}; }
   bool IsWalkable() const { return m_nPassable == eHexMoveType::WALK; }
 
-  // --- flow/Hex_Taps.cpp
+  // --- flow/turns/Hex_Taps.cpp
   /// A tap on the tile, or on the figure of the unit that stands on it.
   void OnMouseUp();
   /// Whether a tap does more there than tell that nobody can be reached.

@@ -80,7 +80,7 @@ class MapManager : public Component {
   void OnCreate() override;
   void OnDestroy() override;
 
-  // --- flow/SceneView.cpp
+  // --- flow/turns/SceneView.cpp
   /// For scenery, which follows the scale of the tile marks. Odd rows are not shifted.
   static Vec3 GetMapWorldPosTheme(float x, float y, float high);
 
@@ -163,7 +163,7 @@ class MapManager : public Component {
   /// The place of `to` as seen from `from`, were that on an even row: the key of patterns that turn.
   static MapPoint DirectionKey(const Hex* from, const Hex* to);
 
-  // --- flow/MapManager_Arrangement.cpp. The player's places go by their numbers
+  // --- flow/teams/MapManager_Arrangement.cpp. The player's places go by their numbers
   /// The first tap picks a hero, the second moves him there or swaps him with who stands there.
   void OnSelectHex_ArrangeMode(Hex* hex);
   void OnSelectUserRespawnHex(std::int32_t slotNum);

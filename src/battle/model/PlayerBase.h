@@ -243,7 +243,7 @@ class PlayerBase : public UnitLooks {
   /// Whether it is the player's last unit and could not hit a neighbour.
   bool checkAttackStopped() const;
 
-  // --- flow/raid/RaidBoss_Parts.cpp, RaidBoss_Presence.cpp
+  // --- flow/raid/RaidBoss_Parts.cpp, _Presence
   void SetDummyHexOffset(std::int32_t nOffSetX, std::int32_t nOffSetY);
   void UpdateDummyHexOffset(const PlayerBase* sBoss);
   /// True when this part would not fit, were the boss on that tile.
@@ -257,19 +257,19 @@ class PlayerBase : public UnitLooks {
   void RaidMoveAnimation();
   void DisableRaidBossCutsceneAniEffect();
 
-  // --- flow/PlayerBase_Actions.cpp
+  // --- flow/turns/PlayerBase_Actions.cpp
   void OnFrame() override;
   void SetPlayerAction(ACT eType);
   void updateActionState(ACT act, bool bReadyAttack, PlayerBase* sTargetPlayer);
   /// Does nothing without `bDrawSelectUnitIndicator`.
   void SetPos(Vec3 pos, bool bFly, bool bDrawSelectUnitIndicator);
 
-  // --- flow/PlayerBase_Death.cpp
+  // --- flow/turns/PlayerBase_Death.cpp
   /// To be started on the PlayerManager, since cut-scenes hide units.
   Routine DeadRoutine();
   void RewardItemDrop();
 
-  // --- flow/PlayerBase_Projectiles.cpp. The shots are false when nothing could be launched
+  // --- flow/attack/PlayerBase_Projectiles.cpp. The shots are false when nothing could be launched
   bool ShootArrow(Object* sp, Vec3 targetPos, float hitTH, float nSpeed, bool bCallHit, PlayerBase* sTarget);
   bool RevengeShootArrow(Object* sp, Vec3 targetPos, float hitTH, float nSpeed, bool bCallHit, PlayerBase* sDefender,
                          PlayerBase* sTarget);
@@ -277,13 +277,13 @@ class PlayerBase : public UnitLooks {
   void RevengeHitArrowCallback();
   static void DoubleHitArrowCallback(PlayerBase* sTarget);
 
-  // --- flow/PlayerBase_Motions.cpp
+  // --- flow/turns/PlayerBase_Motions.cpp
   void UnitAnimation(UnitAniType eAnitype, bool bMoveDead = true);
   void UnitAnimation(const std::string& ActionName, bool bIsReset);
   bool IsInAnimatorState(std::string_view state) const;
   bool PlayCutscene(const std::string& nKey, bool bControlEnvLight, float nTimeScale);
 
-  // --- view/scene/PlayerBase_Facing.cpp
+  // --- view/scene/units/PlayerBase_Facing.cpp
   void updateAttackRotation(bool bFilp);  // true: to the right
   void updateAttackRotation(PlayerBase* sTarget);
   void CorrectionPlayerRotation(bool bMove);
@@ -291,7 +291,7 @@ class PlayerBase : public UnitLooks {
   bool CheckRoatationHold() const;
   void SetFilp(bool bFilp);
 
-  // --- view/scene/PlayerBase_Looks.cpp
+  // --- view/scene/units/PlayerBase_Looks.cpp
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;

@@ -188,7 +188,7 @@ class PlayerManager : public Component {
                                               const Ptr<const DataHero_SkillBaseRow>& sSkillBase) const;
   void CreateSummonMonster(PlayerBase* sAttacker, const Ptr<const DataHero_SkillBaseRow>& sSkillBase);
 
-  // --- flow/raid/RaidBoss_Parts.cpp, RaidBoss_Presence.cpp
+  // --- flow/raid/RaidBoss_Parts.cpp, _Presence
   void CreateBossRaidDummy(PlayerBase* sBoss);
   void UpdateBossRaidDummyHex(PlayerBase* sBoss);
   void AllShowPartTile(bool bShow);
@@ -200,7 +200,7 @@ class PlayerManager : public Component {
   Routine BossRaidIntroCutscene(Ref<PlayerBase> sBoss, std::int32_t nSkillID);
   void EndBossRaidIntroCutscene();  // by its time or by the skip button; only the first call counts
 
-  // --- flow/PlayerManager_TurnLoop.cpp
+  // --- flow/turns/PlayerManager_TurnLoop.cpp
   void StartGame();
   void TurnOver(bool bAttackerDead);
   void CalculateTurnAndChangeTurn(PlayerBase* sChagenCurrentPlayer, bool bHighlightDealy, float nAddDelay);
@@ -211,7 +211,7 @@ class PlayerManager : public Component {
   bool MovePlayer(Hex* start, Hex* Dest);
   bool NextAction() { return true; }
 
-  // --- flow/PlayerManager_Phases.cpp
+  // --- flow/turns/PlayerManager_Phases.cpp
   Routine TuronOverChangeUnit(Ref<PlayerBase> sChangePlayer, Ref<PlayerBase> sCurrentTurnPlayer, bool bHighlightDealy,
                               float nAddDelay, bool bStartGame);
   /// Once for each cut-scene: by its time or by the skip button.
@@ -221,7 +221,7 @@ class PlayerManager : public Component {
   Routine EndChangeUnitCutsceneTurnOver(Ref<PlayerBase> sChangePlayer, Ref<PlayerBase> sCurrentTurnPlayer,
                                         bool bHighlightDealy, float nAddDelay, bool bStartGame);
 
-  // --- flow/PlayerManager_Attack.cpp
+  // --- flow/attack/PlayerManager_Attack.cpp
   bool AttackPlayer(PlayerBase* sAttackerUnit, PlayerBase* sDefenderUnit);
   bool AttackAllOtherTeamPlayer(PlayerBase* sAttackerUnit, PlayerBase* sDefenderUnit);
   static void CutscenceSkillEffect(PlayerBase* sAttackerPlayer);
@@ -231,7 +231,7 @@ class PlayerManager : public Component {
   Routine MySecondSkillEffect(Ref<PlayerBase> sAttacker, float nDealy);
   Routine HitTimeDelay(float nDelay);  // uncalled
 
-  // --- flow/PlayerManager_Hit.cpp
+  // --- flow/attack/PlayerManager_Hit.cpp
   /// The mark of an attack's clip. Each attack motion arms one hit; without one the mark does nothing.
   void event_startattack();
   Routine startHit();
@@ -239,7 +239,7 @@ class PlayerManager : public Component {
   Routine RunArrowHitAction();
   Routine RunRevengeArrowHitAction(Ref<PlayerBase> sAttacker, Ref<PlayerBase> sDefeder);
 
-  // --- flow/PlayerManager_FanOut.cpp. Without a defender: all targets
+  // --- flow/attack/PlayerManager_FanOut.cpp. Without a defender: all targets
   Routine TargetSkillEffect(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay);
   Routine RevengeTargetSkillEffect(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay);
   Routine TargetSkillEffectSound(float nDelay, std::string sSound);
@@ -250,14 +250,14 @@ class PlayerManager : public Component {
   Routine TargetAttackMoveMotion(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay);
   Routine RevengeTargetAttackMoveMotion(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay);
 
-  // --- flow/PlayerManager_Deaths.cpp
+  // --- flow/turns/PlayerManager_Deaths.cpp
   /// Lets a unit that has fallen lie for so long, then has it removed.
   Routine RemoveAfter(Ref<PlayerBase> unit, float seconds);
   bool IsDeathUnderWay() const;
   /// Until all of them are removed.
   Routine AwaitDeaths();
 
-  // --- view/scene/PlayerManager_Highlight.cpp
+  // --- view/scene/units/PlayerManager_Highlight.cpp
   /// True when the light has begun to fade, which it does in automatic play only.
   bool HighlightUnit(bool bEnable);
   void ShowPlayer(PlayerBase* sAttacker, bool bShow);  // all but that one

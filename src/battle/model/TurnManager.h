@@ -24,7 +24,7 @@ class TurnManager : public Component {
   Ref<Image> m_sTurnIcon;  // also hosts the fades of the tip
   Ref<Image> m_sIngameTipBG, m_sIngameTipIcon;
 
-  // --- flow/TurnManager.cpp
+  // --- flow/turns/TurnManager.cpp
   void InitTurnUI();
   void SetRemainTurn(std::int32_t nRemainTurn);
   std::int32_t GetRemainTurn() const { return m_nRemainTurn; }

@@ -47,7 +47,7 @@
 /// `enum class X : std::int32_t`, so that unknown numbers survive the cast.
 ///
 /// The rows are written in content/tables/ (see content/README.md). Tests put a file in place with
-/// support/TableFile.h.
+/// tests/support/TableFile.h.
 template <class Record>
 struct TableRow {
   Record excelData;

@@ -10,7 +10,7 @@ struct DataHero_SkillBaseRow;
 struct GuildPVPHeroData;
 struct HeroAccountStat;
 struct HeroUnitData;
-enum class SkillFairy : std::int32_t;  // data/MaterialHeroes.h
+enum class SkillFairy : std::int32_t;  // data/hero/MaterialHeroes.h
 
 /// A hero as the cards, lists and popups show it: a copy of the hero's record with the state of its display. Without a
 /// HeroID it is an empty place.

@@ -8,7 +8,7 @@ struct InventoryDatas;
 
 /// Things of the bag: to be used, sold or asked about. Their amount is how many of them.
 namespace Net {
-// --- Using one. What it does stands in its row (data/ItemEffect.h)
+// --- Using one. What it does stands in its row (data/item/ItemEffect.h)
 void SendPacket_ItemUse(const InventoryData& sInventoryData);
 /// A choice, by the number of the thing or hero chosen; for a promotion the hero's HSN.
 void SendPacket_ItemSelect(const InventoryData& sInventoryData, std::int32_t nSelectID);
