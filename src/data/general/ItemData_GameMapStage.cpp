@@ -3,10 +3,9 @@
 #include <algorithm>
 
 void stResData_GameMapStage::columns(Columns& c) {
-  c("MapID", MapID)("StageName", StageName)("ResMapName", ResMapName)("ChapterID", ChapterID)("HeroIDX#", HeroIDX)(
-      "HeroLV#", HeroLV)("HeroNum#", HeroNum)("HeroAI#", HeroAI)("SoundBGM", SoundBGM)(
-      "SoundExpansionBGM", SoundExpansionBGM)("MissionText", MissionText)("StartTipText", StartTipText)(
-      "StartTipImage", StartTipImage)("BgObject", BgObject)("HexObject", HexObject)("HexW", HexW)("HexH", HexH);
+  COLUMNS(c, MapID, StageName, ResMapName, ChapterID);
+  c("HeroIDX#", HeroIDX)("HeroLV#", HeroLV)("HeroNum#", HeroNum)("HeroAI#", HeroAI);
+  COLUMNS(c, SoundBGM, SoundExpansionBGM, MissionText, StartTipText, StartTipImage, BgObject, HexObject, HexW, HexH);
 }
 
 void ItemData_GameMapStageRow::Init_Editor_LoadRow() {

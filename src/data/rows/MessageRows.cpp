@@ -1,11 +1,7 @@
 #include "data/rows/MessageRows.h"
 
 void stResData_StringTable::columns(Columns& c) {
-  c("StringKey", StringKey)("Korean", Korean)("English", English)("Japanese", Japanese)(
-      "ChineseTraditional", ChineseTraditional)("ChineseSimplified", ChineseSimplified)("ErrorCode", ErrorCode)(
-      "msgParameter", msgParameter);
+  COLUMNS(c, StringKey, Korean, English, Japanese, ChineseTraditional, ChineseSimplified, ErrorCode, msgParameter);
 }
 
-void stResData_StageItem::columns(Columns& c) {
-  c("posx", posx)("posy", posy)("tiletype", tiletype)("objecttype", objecttype)("objecttype_param", objecttype_param);
-}
+void stResData_StageItem::columns(Columns& c) { COLUMNS(c, posx, posy, tiletype, objecttype, objecttype_param); }

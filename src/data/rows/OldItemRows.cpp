@@ -1,14 +1,13 @@
 #include "data/rows/OldItemRows.h"
 
-void stResData_ItemBase::columns(Columns& c) { c("ItemID", ItemID)("ItemType", ItemType); }
+void stResData_ItemBase::columns(Columns& c) { COLUMNS(c, ItemID, ItemType); }
 
-void stResData_PushReward::columns(Columns& c) { c("ID", ID)("RewardItem_Type", RewardItem_Type); }
+void stResData_PushReward::columns(Columns& c) { COLUMNS(c, ID, RewardItem_Type); }
 
 void stResData_ShopStore::columns(Columns& c) {
-  c("StoreID", StoreID)("Buy_Type", Buy_Type)("Item_Type", Item_Type)("Product_ID", Product_ID)("FromDate", FromDate)(
-      "ToDate", ToDate);
+  COLUMNS(c, StoreID, Buy_Type, Item_Type, Product_ID, FromDate, ToDate);
 }
 
-void stResData_StrConfig::columns(Columns& c) { c("ConfigName", ConfigName)("ConfigValue", ConfigValue); }
+void stResData_StrConfig::columns(Columns& c) { COLUMNS(c, ConfigName, ConfigValue); }
 
-void stResData_GameConfig::columns(Columns& c) { c("Name", Name)("Global", Global); }
+void stResData_GameConfig::columns(Columns& c) { COLUMNS(c, Name, Global); }

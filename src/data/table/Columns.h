@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/table/Numbered.h"
+#include "engine/base/Describe.h"
 
 /// Where a column of a file goes within its record.
 struct Column {
@@ -23,8 +24,10 @@ struct RowType {
 };
 
 /// Collects the column list of a record, told once in its source file:
-///   void stResData_Awaken::columns(Columns& c) { c("awakenid", awakenid)("material_#", material); }
-/// Each # stands for one digit of the number at least.
+///   void stResData_Awaken::columns(Columns& c) {
+///     COLUMNS(c, awakenid, awaken_silver);  // members called as their columns
+///     c("material_#", material);          // numbered ones: each # stands for one digit of the number at least
+///   }
 class Columns {
  public:
   Columns(const void* record, RowType& type) : record_(static_cast<const char*>(record)), type_(type) {}
@@ -45,6 +48,8 @@ class Columns {
   const char* record_;
   RowType& type_;
 };
+
+#define COLUMNS(c, ...) DESCRIBE_EACH(DESCRIBE_FIELD, c, __VA_ARGS__)
 
 template <class Record>
 const RowType& RowTypeOf() {

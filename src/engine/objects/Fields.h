@@ -7,6 +7,7 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/base/Describe.h"
 #include "engine/base/Event.h"
 #include "engine/base/Math.h"
 #include "engine/base/Value.h"
@@ -128,22 +129,13 @@ class Fields {
   }
 };
 
-/// Members by their own names, up to 86 in one line.
+/// Members by their own names.
 #define FIELDS(f, ...) DESCRIBE_EACH(DESCRIBE_FIELD, f, __VA_ARGS__)
 #define OPTIONAL_FIELDS(f, ...) DESCRIBE_EACH(DESCRIBE_OPTIONAL, f, __VA_ARGS__)
 #define CALLS(f, ...) DESCRIBE_EACH(DESCRIBE_CALL, f, __VA_ARGS__)
 
-#define DESCRIBE_FIELD(name) (#name, name)
 #define DESCRIBE_OPTIONAL(name) .optional(#name, name)
 #define DESCRIBE_CALL(name) .call(#name, &std::remove_pointer_t<decltype(this)>::name)
-#define DESCRIBE_EACH(one, f, ...) f DESCRIBE_SCAN(DESCRIBE_STEP(one, __VA_ARGS__))
-#define DESCRIBE_STEP(one, name, ...) one(name) __VA_OPT__(DESCRIBE_AGAIN DESCRIBE_PARENS(one, __VA_ARGS__))
-#define DESCRIBE_AGAIN() DESCRIBE_STEP
-#define DESCRIBE_PARENS ()
-#define DESCRIBE_SCAN(...) DESCRIBE_SCAN16(DESCRIBE_SCAN16(DESCRIBE_SCAN16(DESCRIBE_SCAN16(__VA_ARGS__))))
-#define DESCRIBE_SCAN16(...) DESCRIBE_SCAN4(DESCRIBE_SCAN4(DESCRIBE_SCAN4(DESCRIBE_SCAN4(__VA_ARGS__))))
-#define DESCRIBE_SCAN4(...) DESCRIBE_SCAN1(DESCRIBE_SCAN1(DESCRIBE_SCAN1(DESCRIBE_SCAN1(__VA_ARGS__))))
-#define DESCRIBE_SCAN1(...) __VA_ARGS__
 
 /// What is done with the described fields of one component or record.
 /// Copies the described fields. References, also those in records, lists and the layout's wiring, go through `remap`.
