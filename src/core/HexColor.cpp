@@ -8,8 +8,8 @@
 #include "engine/base/Format.h"
 
 Color UtilFunction::HexToColor(std::string_view hexstring) {
-  if (StartsWith(hexstring, "#")) hexstring.remove_prefix(1);
-  if (StartsWith(hexstring, "0x")) hexstring.remove_prefix(2);
+  if (hexstring.starts_with("#")) hexstring.remove_prefix(1);
+  if (hexstring.starts_with("0x")) hexstring.remove_prefix(2);
   const std::size_t digits = hexstring.size() == 8 ? 8 : 6;
   std::uint32_t rgba = 0;
   const char* end = hexstring.data() + std::min(digits, hexstring.size());

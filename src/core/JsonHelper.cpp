@@ -60,8 +60,8 @@ Json JsonHelper::Parse(const std::string& json) {
 
 Json JsonHelper::ParseList(const std::string& json) {
   const std::string_view text = Trim(json);
-  if (StartsWith(text, "{\"list\"")) return Parse(json)["list"];
-  return Parse(StartsWith(text, "[") ? json : "[" + json + "]");
+  if (text.starts_with("{\"list\"")) return Parse(json)["list"];
+  return Parse(text.starts_with("[") ? json : "[" + json + "]");
 }
 
 std::string LoadLocalValue(const std::string& sKey, const std::string& sDefaultValue) {

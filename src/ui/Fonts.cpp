@@ -15,7 +15,7 @@
 
 namespace {
 bool IsReplaceable(const std::string& fontName) {
-  return StartsWith(fontName, "NanumGothic") || fontName == "DroidSansFallback";
+  return fontName.starts_with("NanumGothic") || fontName == "DroidSansFallback";
 }
 
 /// The font that the player chose for that language, where it offers a choice.
@@ -31,7 +31,7 @@ Font* LanguageFont() {
   constexpr std::string_view key = "UI_LanguageFont";
   const std::string name = ResManagerMessage::GetMsg(key);
   Font* font = nullptr;
-  if (!name.empty() && !StartsWith(name, key)) {
+  if (!name.empty() && !name.starts_with(key)) {
     const std::string chosen = ChosenFont();
     if (!chosen.empty() && chosen != name) font = ResManager::GetResFont(chosen);
     if (!font) font = ResManager::GetResFont(name);

@@ -29,7 +29,7 @@ template <class G>
 void SetAlphaBelow(const Object* control, bool isActive) {
   for (G* graphic : control->FindAll<G>()) {
     const std::string& name = graphic->object->Name();
-    if (name != "Disable" && !StartsWith(name, "Skip")) graphic->SetAlpha(isActive ? 1.0f : dimmedAlpha);
+    if (name != "Disable" && !name.starts_with("Skip")) graphic->SetAlpha(isActive ? 1.0f : dimmedAlpha);
   }
 }
 

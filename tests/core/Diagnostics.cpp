@@ -140,7 +140,7 @@ TEST_F(DiagnosticsTest, ErrorsWaitInAFileUntilTheyAreMailed) {
   LogError("*** Error first");
   EXPECT_TRUE(app.Logged("*** Error first"));
   const std::string kept = Files::Read(path).value_or("");
-  EXPECT_TRUE(StartsWith(kept, "[Client_Log_Error] CheckLogError, Cendral_v1.11.001_43_b152L")) << kept;
+  EXPECT_TRUE(kept.starts_with("[Client_Log_Error] CheckLogError, Cendral_v1.11.001_43_b152L")) << kept;
   EXPECT_TRUE(Contains(kept, "LogError: *** Error first\n logtime="));
   EXPECT_EQ(post.Count(), 0u) << "nobody to write to yet";
 

@@ -187,7 +187,7 @@ TEST_F(Download, EndsWithANoticeAndGoesOnWhereItStopped) {
   Texts asked = Run();
   EXPECT_EQ(std::ranges::count(asked, "resuisprite"), 3);
   EXPECT_EQ(std::ranges::count(asked, "resobjectpath_prefab01"), 0) << "what comes after it is not asked for";
-  EXPECT_TRUE(StartsWith(notice_, "Download_error bundle=resuisprite, tryCount=3, MaxTryCount=3")) << notice_;
+  EXPECT_TRUE(notice_.starts_with("Download_error bundle=resuisprite, tryCount=3, MaxTryCount=3")) << notice_;
   EXPECT_FALSE(KxGameResAssetBundles::IsDownloadFinish);
 
   host_.Misbehave("resuisprite", Fault::None);
@@ -197,7 +197,7 @@ TEST_F(Download, EndsWithANoticeAndGoesOnWhereItStopped) {
   for (const Fault fault : {Fault::Missing, Fault::CutOff, Fault::Damaged}) {
     host_.Misbehave("Versions.txt", fault, 1);
     EXPECT_EQ(Run(), Texts{"Versions.txt"});
-    EXPECT_TRUE(StartsWith(notice_, fault == Fault::Missing ? "Versions.txt" : "Download_versions")) << notice_;
+    EXPECT_TRUE(notice_.starts_with(fault == Fault::Missing ? "Versions.txt" : "Download_versions")) << notice_;
     EXPECT_TRUE(app_.Logged("can't download versions"));
   }
 }
@@ -226,7 +226,7 @@ TEST_F(Download, ClearsUpAndNamesTheStorageWhenThatIsAtFault) {
     fs::create_directories(Format("{0}/download-{1}.part/full", app_.Home(), number));
   Run();
   EXPECT_FALSE(Files::Exists(app_.Home() + "/download-900.part"));
-  EXPECT_TRUE(StartsWith(notice_, Parcelwright::storageFault)) << notice_;
+  EXPECT_TRUE(notice_.starts_with(Parcelwright::storageFault)) << notice_;
 }
 
 TEST_F(Download, LeavesASlowOrSilentHost) {
@@ -251,7 +251,7 @@ TEST_F(Download, TellsThatTheVersionsFileNeverComes) {
   RunOutOfTimeInSilence();
   host_.Misbehave("Versions.txt", Fault::Silent, 1);
   Run();
-  EXPECT_TRUE(StartsWith(notice_, "Download_versions")) << notice_;
+  EXPECT_TRUE(notice_.starts_with("Download_versions")) << notice_;
   EXPECT_TRUE(app_.Logged("can't download versions"));
 }
 

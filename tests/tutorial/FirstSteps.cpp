@@ -103,7 +103,7 @@ TEST(FirstSteps, EveryStepHasItsScreenAndItsTarget) {
   GameHarness game;
   game.Start();
   const auto isMadeAtRunTime = [](std::string_view name) {
-    return StartsWith(name, "HeroItem_") || StartsWith(name, "InvenItem_") || StartsWith(name, "InvenRuneSetRow_");
+    return name.starts_with("HeroItem_") || name.starts_with("InvenItem_") || name.starts_with("InvenRuneSetRow_");
   };
   const auto& tutorials = DataQuest_Tutorial::Instance()->GetResEnumerator();
   for (const auto& [index, rows] : tutorials) {
@@ -118,7 +118,7 @@ TEST(FirstSteps, EveryStepHasItsScreenAndItsTarget) {
       ASSERT_TRUE(screen) << row.sceneName;
       EXPECT_TRUE(scene.size() < 2 || screen->Find(scene[1])) << row.sceneName;
       if (row.target.empty()) continue;
-      const Object* at = StartsWith(row.target, "KxGameLobbyMenu/") ? game.Stack().GetMenu() : screen.Get();
+      const Object* at = row.target.starts_with("KxGameLobbyMenu/") ? game.Stack().GetMenu() : screen.Get();
       for (const std::string_view name : Split(row.target, '/'))
         ASSERT_TRUE(isMadeAtRunTime(name) || (at = at->Find(name))) << row.target;
     }

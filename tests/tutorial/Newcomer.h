@@ -81,7 +81,7 @@ class Newcomer : public GameHarness {
       return true;
     }
     // What shows a gain and has several buttons is left by the back key.
-    if (!StartsWith(Top(), "KxGamePopup_Get") || Shown() != 0 || ++readings_ > 400) return false;
+    if (!Top().starts_with("KxGamePopup_Get") || Shown() != 0 || ++readings_ > 400) return false;
     Back();
     return true;
   }

@@ -97,7 +97,7 @@ void KxGameResAssetBundles::OnFirstFrame() {
 
 void KxGameResAssetBundles::StartVersion() {
   const std::string folder = Parcelwright::Instance()->BundlesBaseUrlVersions();
-  if (!StartsWith(folder, UserVersion::bundleVersion))
+  if (!folder.starts_with(UserVersion::bundleVersion))
     LogWarning(Format("*** Warning, Parcelwright::StartVersion() #1, BundlesBaseUrlVersions={0}, bundleVersion={1}",
                       folder, UserVersion::bundleVersion));
   resultVersion.clear();
@@ -116,7 +116,7 @@ void KxGameResAssetBundles::StartVersion() {
             Format("*** Error KxGameResAssetBundles::StartVersion(), Ver={0}, can't download versions., "
                    "downStartNo={1}, Error -> {2}",
                    folder, self->downStartNo, error));
-        KxGameServer_Info::OpenPopup_Upgrade(StartsWith(error, "Download") ? error : "Versions.txt");
+        KxGameServer_Info::OpenPopup_Upgrade(error.starts_with("Download") ? error : "Versions.txt");
       });
 }
 
@@ -158,8 +158,8 @@ void KxGameResAssetBundles::CheckBundleAt(std::int32_t seqNum, const std::string
   const std::string region = Region_Server();
   CheckBundle bundle{*listed};
   bundle.seqNum = seqNum;
-  bundle.isVoiceData = StartsWith(name, "audiovoice01_");
-  if (StartsWith(name, "restext_") && !name.ends_with(region)) return;
+  bundle.isVoiceData = name.starts_with("audiovoice01_");
+  if (name.starts_with("restext_") && !name.ends_with(region)) return;
   if (bundle.isVoiceData && region == "kr") return;
   const VersionBundleData* stored = beforeVersionData.Find(name);
   bundle.isUpdateData = !stored || stored->size != listed->size || stored->crc != listed->crc;
@@ -289,7 +289,7 @@ void KxGameResAssetBundles::DownloadBundle(std::int32_t position) {
 }
 
 void KxGameResAssetBundles::FailDownload(std::int32_t position, const std::string& error) {
-  const std::string reason = StartsWith(error, "Download") ? error : "Download_1 " + error;
+  const std::string reason = error.starts_with("Download") ? error : "Download_1 " + error;
   RecordLoadingStep({.step = -position - 900,
                      .isDownload = true,
                      .fileName = "download_error",

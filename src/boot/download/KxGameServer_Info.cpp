@@ -73,7 +73,7 @@ const KxGameServer_Info::ServerAddress* FindServers(const KxGameServer_Info::Gam
 void TakeServers(const KxGameServer_Info::ServerAddress& entry, std::int8_t& status,
                  KxGameServer_Info::GameServerDataStatus& data) {
   if (Parcelwright* downloads = Parcelwright::Instance()) {
-    if (StartsWith(entry.bundlesBaseUrl, "http://") || StartsWith(entry.bundlesBaseUrl, "https://"))
+    if (entry.bundlesBaseUrl.starts_with("http://") || entry.bundlesBaseUrl.starts_with("https://"))
       downloads->SetBundlesBaseUrlWeb(entry.bundlesBaseUrl);
     else if (!entry.bundlesBaseUrl.empty())
       UtilFunction::LogWarning("*** Warning CheckGameServer(), bundlesBaseUrl is no address of the web");
@@ -203,8 +203,8 @@ Routine KxGameServer_Info::Check(GameServerFinisehdDelegate finished, GameServer
   if (const ServerAddress* entry = FindServers(data)) TakeServers(*entry, status, data);
   if (downloads) {
     const std::string& type = downloads->BundlesBasePathType();
-    downloads->StatusResBundleType = StartsWith(type, "StreamingAssets") ? Parcelwright::StreamingAssets
-                                     : StartsWith(type, "NoResBundle")   ? Parcelwright::NoResBundle
+    downloads->StatusResBundleType = type.starts_with("StreamingAssets") ? Parcelwright::StreamingAssets
+                                     : type.starts_with("NoResBundle")   ? Parcelwright::NoResBundle
                                                                          : Parcelwright::WebDown;
   }
   UtilFunction::GameServer_minVersion = data.minVersion;

@@ -196,7 +196,7 @@ void KxGameLoadData::ShowTouchLogin() {
 void KxGameLoadData::Indicator_StepText(const std::string& stepString, const std::string& subString) {
   Trace(" ---> DebugLoadTime , name={0}, Indicator_StepText(), stepString={1}, subString={2}", object->Name(),
         stepString, subString);
-  const bool isMessage = StartsWith(stepString, "System_");
+  const bool isMessage = stepString.starts_with("System_");
   SetUI_Text(StepText, (isMessage ? MessageData_StringSystem::GetSystemMsg(stepString) : stepString) + subString);
 }
 
@@ -254,7 +254,7 @@ void KxGameLoadData::SetServerAddress() {
 
 void KxGameLoadData::checkInternet() {
   const std::string& server = getSelectServerUrl().serverIp_Dev;
-  const bool isOnThisMachine = StartsWith(server, "127.") || server == "localhost" || server == "::1";
+  const bool isOnThisMachine = server.starts_with("127.") || server == "localhost" || server == "::1";
   if (isOnThisMachine || Device::Network() != Reachability::None) return StartWebLoading(false);
   LogError(Format("*** Error, name={0}, checkInternet(), internetReachability=NotReachable", object->Name()));
   showExitPopup();

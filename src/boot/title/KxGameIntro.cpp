@@ -376,7 +376,7 @@ void KxGameIntro::ShowLoading() {
 void KxGameIntro::Indicator_StepText(const std::string& stepString, const std::string& subString) {
   Trace(" ---> DebugLoadTime , name=KxGameIntro, Indicator_StepText(), stepString={0}, subString={1}", stepString,
         subString);
-  const bool isMessage = StartsWith(stepString, "System_");
+  const bool isMessage = stepString.starts_with("System_");
   const std::string text = isMessage ? MessageData_StringSystem::GetSystemMsg(stepString) : stepString;
   if (instance) SetUI_Text(instance->StepText, text + subString);
 }

@@ -105,11 +105,11 @@ void KxGameIntro::OpenPopup_Upgrade(const std::string& checkVersion) {
   ClearNotice({popupOkButton});
   isNoticeLast_ = true;
   if (_gameloadingUI) _gameloadingUI->ShowHiddenUIobj();
-  const bool isDelay = StartsWith(checkVersion, "CheckServer") || StartsWith(checkVersion, "Download");
+  const bool isDelay = checkVersion.starts_with("CheckServer") || checkVersion.starts_with("Download");
   std::string text = isDelay
                          ? MessageOr("System_Network_Delay", "Network connection is unstable.\nPlease try again later.")
                          : MessageOr("System_Update_Game", "Please download the newest version from the store.");
-  if (StartsWith(checkVersion, Parcelwright::storageFault))
+  if (checkVersion.starts_with(Parcelwright::storageFault))
     text = MessageOr("System_Storage_Fault", "The data can't be saved.\nThe storage is full or can't be written to.");
   if (!checkVersion.empty()) text = Format("{0} [{1}]", text, checkVersion.substr(0, checkVersion.find(' ')));
   OnNoticeButton(popupOkButton, [this, isDelay] { isDelay ? OnButton_Exit() : OnUpgradeButton_OK(); });

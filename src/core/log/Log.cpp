@@ -83,8 +83,8 @@ std::string UtilFunction::LogComponentName(const Component* component) {
   const std::string& name = component->object->Name();
   const std::string& type = component->ClassName();
   if (name.empty()) return type;
-  if (StartsWith(name, type) || StartsWith(name, "KxGamePlay02")) return name;
-  if (StartsWith(name, "KxGame") || StartsWith(name, "OpTyped")) {
+  if (name.starts_with(type) || name.starts_with("KxGamePlay02")) return name;
+  if (name.starts_with("KxGame") || name.starts_with("OpTyped")) {
     LogWarning("*** Warning UtilFunction::GetComponentName() #1 name=" + name + ", typeName=" + type);
     return name;
   }

@@ -83,7 +83,7 @@ void UtilFunction::LogSceneMemory(int maxCount) {
   std::int64_t total = 0;
   for (int i = 0; i < maxCount; ++i) {
     const Assets::Loaded& asset = assets[static_cast<std::size_t>(i)];
-    if (StartsWith(asset.name, "d_")) continue;
+    if (asset.name.starts_with("d_")) continue;
     total += static_cast<std::int64_t>(asset.bytes);
     ++written;
     std::string line =

@@ -3,7 +3,7 @@
 #include "engine/base/Format.h"
 
 IniText::IniText(std::string_view text) {
-  if (StartsWith(text, "\xEF\xBB\xBF")) text.remove_prefix(3);
+  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
   std::string section = "root";
   for (std::string_view line : Split(text, '\n')) {
     line = Trim(line);

@@ -35,7 +35,7 @@ std::string PlayerPrefManager::Language::operator()() const {
   if (!language.empty()) return language;
   const std::string& region = UserVersion::regionServer;
   const std::string ofDevice = Device::LanguageName();
-  const bool isKept = region == "jp"   ? ofDevice == "Japanese" || StartsWith(ofDevice, "Chinese")
+  const bool isKept = region == "jp"   ? ofDevice == "Japanese" || ofDevice.starts_with("Chinese")
                       : region == "kr" ? ofDevice == "Korean"
                                        : false;
   language = isKept ? ofDevice : "English";

@@ -9,7 +9,7 @@
 
 namespace GameUserData {
 std::string UserPrefs::UserKey(const std::string& key) {
-  const bool isOfDevice = StartsWith(key, "Setting_") || StartsWith(key, "Editor_");
+  const bool isOfDevice = key.starts_with("Setting_") || key.starts_with("Editor_");
   return (isOfDevice ? "Local_" : std::to_string(AccountKeys::CSN) + "_").append(key);
 }
 

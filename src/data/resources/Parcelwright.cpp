@@ -117,8 +117,8 @@ void Parcelwright::SetBundlesBasePathType(const std::string& type) {
 
 std::string Parcelwright::CurrentPlatformString() {
   const std::string& platform = Device::ReportedPlatform();
-  if (StartsWith(platform, "OSX")) return "macOS";
-  if (StartsWith(platform, "Windows")) return "Windows";
+  if (platform.starts_with("OSX")) return "macOS";
+  if (platform.starts_with("Windows")) return "Windows";
   return platform == "iOS" || platform == "Android" ? platform : "unknown";
 }
 
@@ -325,7 +325,7 @@ void Parcelwright::UnloadBundle(const std::string& name, bool unloadAssets) {
   if (const Ref<Bundle> open = *found) {
     for (const std::string& scene : open->SceneNames()) {
       const std::string* place = downloader->_sceneBundle.Find(scene);
-      if (place && StartsWith(*place, name + "/")) downloader->_sceneBundle.Remove(scene);
+      if (place && place->starts_with(name + "/")) downloader->_sceneBundle.Remove(scene);
     }
     open->Unload(unloadAssets);
   }

@@ -11,7 +11,7 @@ std::string ResManagerDataText::GetSubRegion() {
 }
 
 Ref<TextAsset> ResManagerDataText::GetDataResText(const std::string& name) {
-  if (StartsWith(name, "MessageData")) return GetDataResMessage(name);
+  if (name.starts_with("MessageData")) return GetDataResMessage(name);
   return TextAssets::Find(ToLower(GetSubRegion()), name);
 }
 Ref<TextAsset> ResManagerDataText::GetDataResMessage(const std::string& name) {

@@ -72,7 +72,6 @@ int CompareNames(std::string_view a, std::string_view b);
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::string_view Trim(std::string_view text);
 std::string Replace(std::string_view text, std::string_view from, std::string_view to);
-bool StartsWith(std::string_view text, std::string_view start);
 bool Contains(std::string_view text, std::string_view part);
 
 std::string ToBase64(std::string_view bytes);

@@ -176,5 +176,4 @@ std::string Replace(std::string_view text, std::string_view from, std::string_vi
   }
 }
 
-bool StartsWith(std::string_view text, std::string_view start) { return text.starts_with(start); }
 bool Contains(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }

@@ -215,7 +215,7 @@ Ptr<TutorialItemOrder> UITutorial::FindTarget(const Check& check, const DataQues
   const Object& screen = *check.objScene->object;
   const auto path = Split(columns.target, '/');
   Object* anchor = path[0] == menuAnchor                 ? MenuCanvas()
-                   : StartsWith(path[0], runeSlotAnchor) ? FirstRuneSlot(screen)
+                   : path[0].starts_with(runeSlotAnchor) ? FirstRuneSlot(screen)
                                                          : nullptr;
   const bool isOfMenu = anchor && path[0] == menuAnchor;
   if (!anchor) anchor = screen.Find(path[0], Search::ActiveOnly);  // a hidden one of the same name may stand before it

@@ -268,7 +268,7 @@ bool WaypostScript::ChangePostion() {
         Format("*** Warning, name={0}, ChangePostion() #1 null == target_trans, sceneRootName={1}, target_name={2}",
                object->Name(), sceneRootName, item.target_name));
     // Only a row of a list can come back, and only while the list is there.
-    const bool isRow = StartsWith(item.target_name, "HeroItem_") || StartsWith(item.target_name, "InvenItem_");
+    const bool isRow = item.target_name.starts_with("HeroItem_") || item.target_name.starts_with("InvenItem_");
     if (!item.before_trans || (!item.target_name.empty() && !isRow)) return false;
     FindTargetInRebuiltList();
     moved = true;

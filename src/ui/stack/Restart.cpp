@@ -28,7 +28,7 @@ bool IsScreenUnderWay() {
 /// Managers that outlive the change of scenes, and must be made anew.
 bool IsManager(const std::string& name) {
   const auto isName = [&](const char* manager) { return name == manager; };
-  const auto isStart = [&](const char* start) { return StartsWith(name, start); };
+  const auto isStart = [&](const char* start) { return name.starts_with(start); };
   return std::ranges::any_of(
              std::initializer_list<const char*>{"ResManager", "GameUI_Notice", "KxGameManager", "NetworkManager"},
              isName) ||
