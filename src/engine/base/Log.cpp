@@ -43,7 +43,7 @@ Listeners& TheListeners() {
 
 const std::thread::id mainThread = std::this_thread::get_id();
 
-std::atomic<bool> areLinesPrinted = false;
+std::atomic<bool> areLinesPrinted = false, isMuted = false;
 
 const char* NameOf(LogLevel level) {
   switch (level) {
@@ -74,7 +74,7 @@ void Deliver(const std::string& line, const std::string& stack, LogLevel level) 
 void WriteWithStack(LogLevel level, std::string line, std::string stack) {
   std::string out = NameOf(level) + line + "\n";
   if (level == LogLevel::Exception || level == LogLevel::Assert) out += stack;
-  if (level != LogLevel::Log || areLinesPrinted)
+  if (!isMuted && (level != LogLevel::Log || areLinesPrinted))
     std::fwrite(out.data(), 1, out.size(), stderr);  // one call: lines of several threads don't mix
 
   if (std::this_thread::get_id() == mainThread)
@@ -180,6 +180,7 @@ extern "C" void __cxa_throw(void* exception, std::type_info* type, void (*destro
 }
 
 void Log::PrintLines(bool on) { areLinesPrinted = on; }
+void Log::Mute(bool on) { isMuted = on; }
 
 void Log::Write(LogLevel level, std::string_view line) {
   const bool isPlain = level == LogLevel::Log || level == LogLevel::Warning;

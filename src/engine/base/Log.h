@@ -12,6 +12,8 @@ namespace Log {
 void Write(LogLevel level, std::string_view line);
 /// The terminal gets warnings and errors; plain lines only on request. Receivers get all.
 void PrintLines(bool on);
+/// Now it gets nothing at all: a receiver will print what matters.
+void Mute(bool on);
 inline void Error(std::string_view line) { Write(LogLevel::Error, line); }
 inline void Warning(std::string_view line) { Write(LogLevel::Warning, line); }
 inline void Line(std::string_view line) { Write(LogLevel::Log, line); }
