@@ -228,6 +228,11 @@ struct DrawnCanvas {
   void Build();
   std::uint64_t Sources() const;
   void Add(Graphic& graphic, const Mat4& place, float alpha, const Mask* mask);
+  /// What the mask leaves of a quad goes into `points` and, by its triangles, into `corners`.
+  void AddQuad(const Point (&quad)[4], const Bounds& own, const Mask* mask, std::vector<std::uint32_t>& corners,
+               LooksOf& looks);
+  /// The batch that draws quads of that kind and place, with what it has already or in one of its own.
+  Batch& BatchFor(Texture* texture, Material* material, const Bounds& bounds);
   void Send();
   /// Puts the quads together again if anything may have changed.
   void Update();
@@ -378,6 +383,29 @@ bool HidesAll(const Point (&quad)[4], const Texture* texture) {
          isLevel(quad[0].position.y, quad[3].position.y) && isLevel(quad[1].position.y, quad[2].position.y);
 }
 
+/// A quad of a mesh as it stands on the canvas. False when it can't be seen.
+bool PlaceQuad(const UiVertex* corners, const UiMesh::Part& part, const Mat4& place, float alpha, Point (&quad)[4]) {
+  const Texture* texture = part.texture;
+  const float ink = !texture ? plainInk : part.ink == UiInk::Glyph ? glyphInk : 0;
+  for (int i = 0; i < 4; ++i) {
+    std::uint32_t color = corners[i].color;
+    if (alpha < 1) {
+      const float faded = static_cast<float>(color >> 24) * alpha + 0.5f;
+      color = (color & 0xffffffu) | static_cast<std::uint32_t>(faded) << 24;
+    }
+    quad[i] = {place.Point(Vec3(corners[i].position)), corners[i].uv, color, ink};
+  }
+  if (((quad[0].color | quad[1].color | quad[2].color | quad[3].color) >> 24) == 0) return false;
+  // Coloured glyphs come from pages of their own and are as sharp.
+  if (texture && texture->IsGlyphPage()) {
+    if (SnapsToPixels(quad, texture)) Snap(quad, texture);
+  } else if (texture) {
+    const float shrinking = Shrinking(quad, texture) * shrinkingPart;
+    for (Point& p : quad) p.ink = shrinking;
+  }
+  return true;
+}
+
 Mat4 Scaling(float x, float y) {
   Mat4 m;
   m.m[0] = x;
@@ -386,78 +414,100 @@ Mat4 Scaling(float x, float y) {
 }
 }  // namespace
 
+void DrawnCanvas::AddQuad(const Point (&quad)[4], const Bounds& own, const Mask* mask,
+                          std::vector<std::uint32_t>& corners, LooksOf& looks) {
+  const std::uint32_t first = static_cast<std::uint32_t>(points.size());
+  if (!mask || (mask->edges.empty() && own.Within(mask->bounds))) {
+    points.insert(points.end(), std::begin(quad), std::end(quad));
+    for (const std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) corners.push_back(first + corner);
+  } else {
+    if (!own.Touches(mask->bounds)) return;
+    Polygon polygon;
+    std::copy(std::begin(quad), std::end(quad), polygon.points);
+    polygon.count = 4;
+    polygon.Cut(*mask);
+    if (polygon.count < 3) return;
+    points.insert(points.end(), polygon.points, polygon.points + polygon.count);
+    for (int i = 2; i < polygon.count; ++i)
+      for (const int corner : {0, i - 1, i}) corners.push_back(first + static_cast<std::uint32_t>(corner));
+    // What is cut off would tell even the smallest move by the rest of its picture.
+    looks.AddPlace({mask->bounds.left, mask->bounds.bottom, 0});
+    looks.AddPlace({mask->bounds.right, mask->bounds.top, 0});
+    for (const Edge& edge : mask->edges) looks.Add(edge.a, edge.c);
+  }
+  for (const Point& p : quad) AddPoint(looks, p);
+}
+
+Batch& DrawnCanvas::BatchFor(Texture* texture, Material* material, const Bounds& bounds) {
+  // An earlier batch of the same texture takes the quads as long as nothing drawn since lies beneath them.
+  constexpr std::size_t lookBack = 64;
+  constexpr float wide = 20'000;  // pixels
+  const bool isWide = !texture && bounds.Area() > wide;
+  Batch* batch = nullptr;
+  std::size_t lowest = batchCount;  // place in the order at which the quads could be drawn
+  for (; lowest > firstOpen && batchCount - lowest < lookBack; --lowest) {
+    Batch& earlier = batches[lowest - 1];
+    const bool fits = texture  ? earlier.texture.Get() == texture || (!earlier.texture && !earlier.isWide)
+                      : isWide ? !earlier.texture
+                               : true;
+    if (earlier.material.Get() == material && fits) {
+      batch = &earlier;
+      break;
+    }
+    if (earlier.bounds.Touches(bounds)) break;
+  }
+  if (!batch) {
+    if (batchCount == batches.size()) batches.emplace_back();
+    // As early as may be: the cards of a list each have a picture of their own, and can share what lies above those.
+    const auto own = batches.begin() + std::ptrdiff_t(lowest), spare = batches.begin() + std::ptrdiff_t(batchCount++);
+    std::rotate(own, spare, spare + 1);
+    batch = &*own;
+    batch->texture = nullptr;
+    batch->material = material;
+    batch->bounds = {};
+    batch->indices.clear();
+    batch->isWide = false;
+  }
+  batch->isWide = batch->isWide || isWide;
+  if (texture) batch->texture = texture;
+  batch->bounds.Add(bounds);
+  return *batch;
+}
+
 void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Mask* mask) {
-  const UiMesh* built = nullptr;
+  const UiMesh* mesh = nullptr;
   try {
-    built = &graphic.Mesh();
+    mesh = &graphic.Mesh();
   } catch (...) {  // one broken element doesn't take the others with it
     Log::CurrentException(graphic.ClassName() + "::BuildMesh");
     return;
   }
-  const UiMesh& mesh = *built;
   Material* material = graphic.GetMaterial();
   LooksOf looks;
   Bounds all;
   const std::size_t firstBatch = batchCount;
   const Bounds screen{0, 0, static_cast<float>(Device::ScreenWidth()), static_cast<float>(Device::ScreenHeight())};
   bool isVeil = false, isCover = false, isRestless = false, isShade = false;
-  for (const UiMesh::Part& part : mesh.parts) {
+  for (const UiMesh::Part& part : mesh->parts) {
     const Texture* texture = part.texture;
     if (part.count == 0 || (texture && !texture->IsReady())) continue;
-    const float ink = !texture ? plainInk : part.ink == UiInk::Glyph ? glyphInk : 0;
     const std::size_t firstPoint = points.size();
-    Bounds bounds;
     static std::vector<std::uint32_t> triangles;
     triangles.clear();
     for (std::uint32_t v = part.first; v + 4 <= part.first + part.count; v += 4) {
       Point quad[4];
+      if (!PlaceQuad(&mesh->vertices[v], part, place, alpha, quad)) continue;
       Bounds own;
-      for (int i = 0; i < 4; ++i) {
-        const UiVertex& from = mesh.vertices[v + i];
-        std::uint32_t color = from.color;
-        if (alpha < 1) {
-          const float faded = static_cast<float>(color >> 24) * alpha + 0.5f;
-          color = (color & 0xffffffu) | static_cast<std::uint32_t>(faded) << 24;
-        }
-        quad[i] = {place.Point(Vec3(from.position)), from.uv, color, ink};
-      }
-      if (((quad[0].color | quad[1].color | quad[2].color | quad[3].color) >> 24) == 0) continue;
-      // Coloured glyphs come from pages of their own and are as sharp.
-      if (texture && texture->IsGlyphPage()) {
-        if (SnapsToPixels(quad, texture)) Snap(quad, texture);
-      } else if (texture) {
-        const float shrinking = Shrinking(quad, texture) * shrinkingPart;
-        for (Point& p : quad) p.ink = shrinking;
-      }
       for (const Point& p : quad) own.Add(p.position);
       const bool isWhole = !mask && OverScreen() && screen.Within(own);
       isCover = isCover || (isWhole && LookOf(material) != Look::Additive && HidesAll(quad, texture));
       constexpr std::uint32_t dark = 90;  // of 255
       isShade = isShade || (isWhole && !texture && quad[0].color >> 24 >= dark);
-      const std::uint32_t first = static_cast<std::uint32_t>(points.size());
-      const std::size_t trianglesBefore = triangles.size();
-      if (!mask || (mask->edges.empty() && own.Within(mask->bounds))) {
-        points.insert(points.end(), std::begin(quad), std::end(quad));
-        for (const std::uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) triangles.push_back(first + corner);
-      } else if (own.Touches(mask->bounds)) {
-        Polygon polygon;
-        std::copy(std::begin(quad), std::end(quad), polygon.points);
-        polygon.count = 4;
-        polygon.Cut(*mask);
-        if (polygon.count < 3) continue;
-        points.insert(points.end(), polygon.points, polygon.points + polygon.count);
-        for (int i = 2; i < polygon.count; ++i)
-          for (const int corner : {0, i - 1, i}) triangles.push_back(first + static_cast<std::uint32_t>(corner));
-        // What is cut off would tell even the smallest move by the rest of its picture.
-        looks.AddPlace({mask->bounds.left, mask->bounds.bottom, 0});
-        looks.AddPlace({mask->bounds.right, mask->bounds.top, 0});
-        for (const Edge& edge : mask->edges) looks.Add(edge.a, edge.c);
-      }
-      if (triangles.size() == trianglesBefore) continue;
-      for (const Point& p : quad) AddPoint(looks, p);
+      AddQuad(quad, own, mask, triangles, looks);
     }
     if (triangles.empty()) continue;
     looks.Add(texture);
+    Bounds bounds;
     for (std::size_t p = firstPoint; p < points.size(); ++p) {
       bounds.Add(points[p].position);
       // A camera sees elsewhere what stands out of the canvas.
@@ -475,39 +525,8 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
     isRestless = isRestless || isSplit;
     all.Add(bounds);
 
-    // An earlier batch of the same texture takes the quads as long as nothing drawn since lies beneath them.
-    constexpr std::size_t lookBack = 64;
-    constexpr float wide = 20'000;  // pixels
-    const bool isWide = !texture && bounds.Area() > wide;
-    Batch* batch = nullptr;
-    std::size_t lowest = batchCount;  // place in the order at which the quads could be drawn
-    for (; lowest > firstOpen && batchCount - lowest < lookBack; --lowest) {
-      Batch& earlier = batches[lowest - 1];
-      const bool fits = texture  ? earlier.texture.Get() == texture || (!earlier.texture && !earlier.isWide)
-                        : isWide ? !earlier.texture
-                                 : true;
-      if (earlier.material.Get() == material && fits) {
-        batch = &earlier;
-        break;
-      }
-      if (earlier.bounds.Touches(bounds)) break;
-    }
-    if (!batch) {
-      if (batchCount == batches.size()) batches.emplace_back();
-      // As early as may be: the cards of a list each have a picture of their own, and can share what lies above those.
-      const auto own = batches.begin() + std::ptrdiff_t(lowest), spare = batches.begin() + std::ptrdiff_t(batchCount++);
-      std::rotate(own, spare, spare + 1);
-      batch = &*own;
-      batch->texture = nullptr;
-      batch->material = material;
-      batch->bounds = {};
-      batch->indices.clear();
-      batch->isWide = false;
-    }
-    batch->isWide = batch->isWide || isWide;
-    if (texture) batch->texture = part.texture;
-    batch->bounds.Add(bounds);
-    batch->indices.insert(batch->indices.end(), triangles.begin(), triangles.end());
+    Batch& batch = BatchFor(part.texture, material, bounds);
+    batch.indices.insert(batch.indices.end(), triangles.begin(), triangles.end());
   }
   if (all.IsEmpty()) return;
   looks.Add(static_cast<std::uint64_t>(LookOf(material)));
