@@ -5,11 +5,14 @@
 #include "net/records/Rifts.h"
 #include "standin/Answers.h"
 #include "standin/world/EventCalendar.h"
+#include "standin/world/FriendWorld.h"
 
 namespace {
 void ChangeName(Account& account, InPacket& request, OutPacket& answer) {
   request.DecodeStr();  // the name so far
-  account.sCharacterData->Name = request.DecodeStr();
+  const std::string name = request.DecodeStr();
+  World::RefuseTakenName(account, name);
+  account.sCharacterData->Name = name;
   account.sOptionData->ChangeName = 1;
   answer.EncodeStr(account.sCharacterData->Name);
 }

@@ -5,8 +5,10 @@
 #include "engine/base/Format.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
+#include "net/records/Guild.h"
 #include "standin/Answers.h"
 #include "standin/world/FriendWorld.h"
+#include "standin/world/GuildWorld.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/Players.h"
 #include "standin/world/QuestLedger.h"
@@ -14,21 +16,24 @@
 namespace {
 using namespace PacketProtocol;
 
-/// Those who lend their heroes; the world has more.
-constexpr std::pair<std::int32_t, const char*> others[] = {{3001, "Mira"}, {3002, "Toren"}, {3003, "Ysolde"}};
-
-std::string NameOf(std::int32_t csn) {
-  for (const auto& [number, name] : others)
-    if (number == csn) return name;
-  return World::NameOf(csn);
+void TellGuild(const Account& account, std::int32_t csn, auto& player) {
+  for (const Ptr<GuildData>& guild : World::AllGuilds(account)) {
+    const Ptr<FriendData> member = guild->GetGuildMemberData(csn);
+    if (!member || member->Status != _tagFRIENDSTATUS::ACCEPTED) continue;
+    player.GuildSN = guild->GuildSN;
+    player.GuildName = guild->GuildName;
+    player.GuildEmblemType = guild->EmblemType;
+  }
 }
+
 Ptr<OtherUserData> Other(const Account& account, std::int32_t csn) {
   const auto other = Make<OtherUserData>();
   other->CSN = csn;
-  other->Name = NameOf(csn);
+  other->Name = World::PlayerName(account, csn);
   other->PlayerExp = World::ExpOf(account, csn);
   other->LoginDate = Account::Now();
   other->DefenderHeroID = World::LeaderOf(csn);
+  TellGuild(account, csn, *other);
   return other;
 }
 Ptr<FriendData> FriendOf(const Account& account, std::int32_t csn) {
@@ -47,11 +52,12 @@ void FriendList(Account& account, InPacket&, OutPacket& answer) {
 void FriendInvite(Account& account, InPacket& request, OutPacket& answer) {
   const auto asked = Make<FriendData>();
   asked->FriendCSN = request.Decode4();
-  asked->Name = NameOf(asked->FriendCSN);
+  asked->Name = World::PlayerName(account, asked->FriendCSN);
   asked->Status = _tagFRIENDSTATUS::WAIT;
   asked->LoginDate = Account::Now();
   asked->PlayerExp = World::ExpOf(account, asked->FriendCSN);
   asked->DefenderHeroID = World::LeaderOf(asked->FriendCSN);
+  TellGuild(account, asked->FriendCSN, *asked);
   if (!account.dFriendDatas->Datas.Add(asked->FriendCSN, asked)) throw Refusal(notPossible);
   answer(*asked);
 }
@@ -75,21 +81,17 @@ void FriendAllCancel(Account& account, InPacket& request, OutPacket& answer) {
 
 // --- Others
 
-std::vector<std::int32_t> PlayersToFind() {
+std::vector<std::int32_t> PlayersToPropose() {
   std::vector<std::int32_t> players = World::Acquaintances();
-  for (const auto& [csn, name] : others) players.push_back(csn);
+  for (const auto& [csn, name] : World::Lenders()) players.push_back(csn);
   return players;
 }
 void FindFriend(Account& account, InPacket& request, OutPacket& answer) {
-  const std::string name = request.DecodeStr();
-  const std::vector<std::int32_t> players = PlayersToFind();
-  const auto found = std::ranges::find(players, name, NameOf);
-  if (found == players.end()) throw Refusal(notPossible);
-  answer(*Other(account, *found));
+  answer(*Other(account, World::FindPlayer(account, request.DecodeStr()).csn));
 }
 void RecommendFriend(Account& account, InPacket&, OutPacket& answer) {
   OtherUserDatas recommended;
-  for (const std::int32_t csn : PlayersToFind()) recommended.Datas.Set(csn, Other(account, csn));
+  for (const std::int32_t csn : PlayersToPropose()) recommended.Datas.Set(csn, Other(account, csn));
   answer(recommended);
 }
 /// Strangers, and each friend once a day.
@@ -116,7 +118,7 @@ void FriendHeroList(Account& account, InPacket& request, OutPacket& answer) {
   };
   for (const auto& [csn, known] : account.dFriendDatas->Datas)
     if (known->Status == _tagFRIENDSTATUS::ACCEPTED) lend(csn, known->Name);
-  for (const auto& [csn, name] : others) lend(csn, name);
+  for (const auto& [csn, name] : World::Lenders()) lend(csn, name);
   for (const ModeWorld::Adventurer& stranger : ModeWorld::Adventurers().first(5)) lend(stranger.csn, stranger.name);
   answer(offers)(stats);
 }

@@ -13,6 +13,7 @@
 #include "net/records/Ranking.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
+#include "standin/world/FriendWorld.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
 #include "standin/world/QuestLedger.h"
@@ -22,7 +23,7 @@
 namespace {
 using namespace PacketProtocol;
 
-constexpr std::int32_t noSuchGuild = 29001, notAsked = 22005, noSuchPlayer = 20086, guildFull = 22000,
+constexpr std::int32_t noSuchGuild = 29001, notAsked = 22005, guildFull = 22000, inGuild = 22001, invitedBefore = 22002,
                        nameTaken = 22004, nameUnknown = 22007, guildClosed = 22008, donatedEnough = 22011,
                        noTriesLeft = 22017;
 
@@ -117,13 +118,13 @@ void AcceptJoinGuild(Account& account, InPacket& request, OutPacket& answer) {
 }
 
 void InviteGuild(Account& account, InPacket& request, OutPacket& answer) {
-  std::int32_t csn = request.Decode4();
-  const std::string name = request.DecodeStr();
-  for (std::int32_t i = 0; csn == 0 && i < World::strangers; ++i)
-    if (World::NameOf(World::firstStranger + i) == name) csn = World::firstStranger + i;
-  if (csn == 0 || account.sGuildData->GetGuildMemberData(csn)) throw Refusal(noSuchPlayer);
-  const Ptr<FriendData> guest = World::AddToGuild(account, *account.sGuildData, csn, _tagFRIENDSTATUS::WAIT);
-  guest->Name = name;
+  World::Somebody player{request.Decode4(), request.DecodeStr()};
+  if (player.csn == 0) player = World::FindPlayer(account, player.name);
+  for (const Ptr<GuildData>& guild : World::AllGuilds(account))
+    if (const Ptr<FriendData> member = guild->GetGuildMemberData(player.csn))
+      throw Refusal(member->Status == _tagFRIENDSTATUS::ACCEPTED ? inGuild : invitedBefore);
+  const Ptr<FriendData> guest = World::AddToGuild(account, *account.sGuildData, player.csn, _tagFRIENDSTATUS::WAIT);
+  guest->Name = player.name;
   account.calendar->lastAsked = Account::Now();
   answer(*guest);
 }
@@ -273,10 +274,14 @@ void GuildUpdateData(Account& account, InPacket& request, OutPacket& answer) {
 }
 
 void FindGuild(Account& account, InPacket& request, OutPacket& answer) {
-  const std::string name = request.DecodeStr();
-  for (const Ptr<GuildData>& guild : World::AllGuilds(account))
-    if (ToLower(guild->GuildName) == ToLower(name)) return guild->EncodeData(answer);
-  throw Refusal(nameUnknown);
+  const std::string name = ToLower(request.DecodeStr());
+  Ptr<GuildData> found;  // the whole name before a part of one
+  for (const Ptr<GuildData>& guild : World::AllGuilds(account)) {
+    const std::string other = ToLower(guild->GuildName);
+    if (other == name || (!found && other.find(name) != std::string::npos)) found = guild;
+  }
+  if (!found) throw Refusal(nameUnknown);
+  answer(*found);
 }
 
 void RecommendGuild(Account& account, InPacket&, OutPacket& answer) { answer(*account.mRecommendGuildData); }

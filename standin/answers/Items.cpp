@@ -14,6 +14,7 @@
 #include "standin/Answers.h"
 #include "standin/answers/results/Spoils.h"
 #include "standin/world/EventCalendar.h"
+#include "standin/world/FriendWorld.h"
 #include "standin/world/QuestLedger.h"
 
 namespace {
@@ -88,7 +89,9 @@ void OpenRift(Use& use) {
   use.answer(rift);
 }
 void Rename(Use& use) {
-  use.account.sCharacterData->Name = use.request.DecodeStr();
+  const std::string name = use.request.DecodeStr();
+  World::RefuseTakenName(use.account, name);
+  use.account.sCharacterData->Name = name;
   use.answer.EncodeStr(use.account.sCharacterData->Name);
   QuestLedger::Count(use.account, _tagQUESTCATEGORY::CHANGE_NAME);
 }

@@ -5,6 +5,7 @@
 #include "data/item/DataItem_Item.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
+#include "standin/world/FriendWorld.h"
 
 namespace {
 
@@ -69,16 +70,11 @@ void MailDelete(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(serial);
 }
 
-/// Whoever it goes to writes the same back.
 void MailWrite(Account& account, InPacket& request, OutPacket&) {
   request.DecodeStr();  // the player's own name
-  const auto reply = Make<MailData>();
-  reply->SenderName = request.DecodeStr();
-  reply->Context = request.DecodeStr();
-  reply->MailSN = account.NewSerial();
-  reply->SendDate = Account::Now();
-  reply->ExpireTime = Account::Now() + 7 * 86400;
-  account.lMailDatas->Datas.push_back(reply);
+  const std::string recipient = request.DecodeStr();
+  request.DecodeStr();  // what it says
+  World::AnswerMail(account, World::FindPlayer(account, recipient));
 }
 
 const Answers mails = {{PacketProtocol::CI_MailList, MailList, Answers::Begins::Nothing},

@@ -1,10 +1,19 @@
 #include "standin/world/FriendWorld.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "core/time/ServerTime.h"
+#include "engine/base/Format.h"
 #include "net/records/Chat.h"
+#include "net/records/Guild.h"
 #include "net/records/Inventory.h"
 #include "net/records/Mail.h"
+#include "net/records/Ranking.h"
 #include "standin/Account.h"
+#include "standin/world/ArenaWorld.h"
+#include "standin/world/GuildWorld.h"
+#include "standin/world/ModeWorld.h"
 #include "standin/world/Phrases.h"
 #include "standin/world/Players.h"
 
@@ -34,10 +43,56 @@ MailData& MailFriendPoints(Account& account, std::int32_t csn) {
 }
 }  // namespace
 
+const std::vector<World::Somebody>& World::Lenders() {
+  static const std::vector<Somebody> lenders = {{3001, "Mira"}, {3002, "Toren"}, {3003, "Ysolde"}};
+  return lenders;
+}
+
 std::vector<std::int32_t> World::Acquaintances() {
   std::vector<std::int32_t> all;
   for (std::int32_t csn = firstAcquaintance; IsAcquaintance(csn); ++csn) all.push_back(csn);
   return all;
+}
+
+namespace {
+std::vector<World::Somebody> Everybody(const Account& account) {
+  std::vector<World::Somebody> all = World::Lenders();
+  for (const ModeWorld::Adventurer& adventurer : ModeWorld::Adventurers())
+    all.push_back({adventurer.csn, adventurer.name});
+  for (const auto& [csn, known] : account.dFriendDatas->Datas) all.push_back({csn, known->Name});
+  for (const std::int32_t csn : World::Acquaintances()) all.push_back({csn, World::NameOf(csn)});
+  for (std::int32_t i = 0; i < World::strangers; ++i)
+    all.push_back({World::firstStranger + i, World::NameOf(World::firstStranger + i)});
+  for (const Ptr<GuildData>& guild : World::AllGuilds(account))
+    for (const auto& [csn, member] : guild->dMemberDatas->Datas) all.push_back({csn, member->Name});
+  for (const Ptr<RankingData>& rival : World::ArenaRanking(account, true).Datas)
+    all.push_back({rival->nCSN, rival->sName});
+  std::erase_if(all, [](const World::Somebody& one) { return one.csn == Account::character; });
+  return all;
+}
+std::optional<World::Somebody> Named(const Account& account, std::string_view name) {
+  const std::vector<World::Somebody> all = Everybody(account);
+  const auto found = std::ranges::find(all, ToLower(name), [](const auto& one) { return ToLower(one.name); });
+  return found == all.end() ? std::nullopt : std::optional(*found);
+}
+}  // namespace
+
+World::Somebody World::FindPlayer(const Account& account, std::string_view name) {
+  constexpr std::int32_t nobody = 20211;
+  const std::optional<Somebody> found = Named(account, name);
+  if (!found) throw Refusal(nobody);
+  return *found;
+}
+
+void World::RefuseTakenName(const Account& account, std::string_view name) {
+  constexpr std::int32_t isTaken = 20212;
+  if (Named(account, name)) throw Refusal(isTaken);
+}
+
+std::string World::PlayerName(const Account& account, std::int32_t csn) {
+  for (const Somebody& one : Everybody(account))
+    if (one.csn == csn) return one.name;
+  return NameOf(csn);
 }
 
 void World::MeetFriends(Account& account) {
@@ -57,14 +112,21 @@ void World::MeetFriends(Account& account) {
 void World::LetFriendsAnswer(Account& account) {
   constexpr std::int32_t secondsToAccept = 60;
   for (const auto& [csn, other] : account.dFriendDatas->Datas) {
-    if (!IsAcquaintance(csn)) continue;
-    if (other->Status == _tagFRIENDSTATUS::WAIT && Account::Now() >= other->LoginDate + secondsToAccept)
+    if (other->Status == _tagFRIENDSTATUS::WAIT && other->LoginDate > 0 &&
+        Account::Now() >= other->LoginDate + secondsToAccept)
       other->Status = _tagFRIENDSTATUS::ACCEPTED;
     if (other->FriendPointTime > 0 && Account::Now() >= UtilFunction::GetDailyInitTime(other->FriendPointTime)) {
       other->FriendPointTime = 0;
-      MailFriendPoints(account, csn);
+      MailFriendPoints(account, csn).SenderName = other->Name;
     }
   }
+}
+
+void World::AnswerMail(Account& account, const Somebody& writer) {
+  constexpr const char* answers[] = {"Thanks for writing! I'm on the road right now, see you in the arena.",
+                                     "Good to hear from you! Which heroes do you take along?"};
+  const char* const text = answers[Pick(Account::Now(), writer.csn, std::size(answers))];
+  MailFromPlayer(account, writer.csn, _tagMAILTYPE::NORMAL, text).SenderName = writer.name;
 }
 
 Ptr<UserChatData> World::ReplyInChat(const Account& account, const UserChatData& line) {

@@ -126,7 +126,7 @@ void BeginGuildDay(Account& account) {
 }  // namespace
 
 void World::FoundGuilds(Account& account) {
-  constexpr std::int32_t firstGuild = 11, inviting = 13;
+  constexpr std::int32_t firstGuild = 11, inviting = 13, firstMember = 2050;
   std::int32_t serial = firstGuild;
   for (const SampleGuild& sample : sampleGuilds) {
     const auto guild = Make<GuildData>();
@@ -142,7 +142,7 @@ void World::FoundGuilds(Account& account) {
     guild->GuildPVPScore = 900 + Pick(guild->GuildSN, 0, 400);
     for (std::int32_t i = 1; i <= sample.members; ++i) {
       const Ptr<FriendData> member =
-          AddToGuild(account, *guild, 2000 + guild->GuildSN * 100 + i, _tagFRIENDSTATUS::ACCEPTED);
+          AddToGuild(account, *guild, firstMember + guild->GuildSN * 100 + i, _tagFRIENDSTATUS::ACCEPTED);
       member->Authority = i == 1   ? _tagGUILDAUTHORITY::MASTER
                           : i == 2 ? _tagGUILDAUTHORITY::MANAGER
                                    : _tagGUILDAUTHORITY::NORMAL;

@@ -206,6 +206,12 @@ void KxGamePopup_Chatting::OnButtonSend(Object* field) {
   inputField->SetText("");
 }
 
+/// The next line can follow at once.
+void KxGamePopup_Chatting::OnEnterLine(InputField* inputField) {
+  OnButtonSend(inputField->object);
+  inputField->Focus();
+}
+
 void KxGamePopup_Chatting::OnFrame() {
   constexpr std::int32_t clockFormat = 20728;
   if (std::exchange(isItemUpdate, false)) SetRoomText();
@@ -245,5 +251,5 @@ void KxGamePopup_Chatting::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, listTabMenu, lastTimeChatMessage, lastTimeGuildMessage, GuildNameText, NoticeText, NonGuildErrorBtn,
          dropDownList, channelInputField);
-  CALLS(f, OnButtonSend, OnEndEditChannel, OnButtonRoom, OnNonGuild, OnButtonClose, ShowMessage);
+  CALLS(f, OnButtonSend, OnEnterLine, OnEndEditChannel, OnButtonRoom, OnNonGuild, OnButtonClose, ShowMessage);
 }

@@ -22,6 +22,7 @@ class KxGamePopup_Chatting : public RvController {
   };
 
   void OnButtonSend(Object* field);
+  void OnEnterLine(InputField* inputField);
   void OnEndEditChannel(InputField* inputField);
   void OnButtonRoom();
   void OnNonGuild();

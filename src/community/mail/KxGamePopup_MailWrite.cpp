@@ -36,8 +36,7 @@ void KxGamePopup_MailWrite::OnOkButton() {
   if (text.find_first_not_of(' ') == std::string::npos) return m_MailContent->SetText("");
   if (const std::string word = DataMain_Forbiddenmsg::Instance()->GetForbiddenid(text); !word.empty())
     return Dialogs::ShowMessage(ResManagerMessage::GetMsg(forbiddenWord, word));
-  Net::SendPacket_MailWrite(name, text);
-  CloseThis();
+  Net::SendPacket_MailWrite(name, text);  // which closes the popup when it has been accepted
 }
 
 void KxGamePopup_MailWrite::Describe(Fields& f) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
 #include "net/requests/Account.h"
@@ -12,7 +13,7 @@ REGISTER_COMPONENT(KxGamePopup_Report_User);
 
 void KxGamePopup_Report_User::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, m_Content, m_ContentLength);
+  FIELDS(f, m_Content, m_ContentLength, Send);
   CALLS(f, UpdateContentField, OnOkButton, OnCloseButton);
 }
 
@@ -26,6 +27,7 @@ void KxGamePopup_Report_User::OnSet(const Value& data) {
 void KxGamePopup_Report_User::UpdateContentField() {
   constexpr int longest = 60;
   UtilFunction::SetUI_Text(m_ContentLength, Format("{0}/{1}", Utf16Length(m_Content->GetText()), longest));
+  UtilFunction::SetUI_ButtonInteractable(Send, !m_Content->GetText().empty());
 }
 
 void KxGamePopup_Report_User::OnOkButton() {

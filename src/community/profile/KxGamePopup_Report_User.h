@@ -4,6 +4,7 @@
 
 #include "ui/stack/RvController.h"
 
+class Button;
 class InputField;
 class Text;
 
@@ -20,5 +21,6 @@ class KxGamePopup_Report_User : public RvController {
  private:
   Ref<InputField> m_Content;
   Ref<Text> m_ContentLength;
+  Ref<Button> Send;
   std::int32_t m_nReportedCSN = 0;
 };

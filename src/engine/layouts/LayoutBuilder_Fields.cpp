@@ -19,13 +19,21 @@ struct Alias {
   const char *word, *field;
 };
 constexpr Alias aliases[] = {
-    {"align", "alignment"},     {"amount", "fillAmount"},
-    {"change", "changed"},      {"end", "endEdit"},
-    {"hold", "longPress"},      {"lines", "lineSpacing"},
-    {"pressed", "pressedTint"}, {"disabled", "disabledTint"},
-    {"touch", "takesTouches"},  {"way", "fill"},
-    {"wrap", "wraps"},          {"textsize", "size"},
-    {"many", "multiLine"},      {"keep", "preserveAspect"},
+    {"align", "alignment"},
+    {"amount", "fillAmount"},
+    {"change", "changed"},
+    {"end", "endEdit"},
+    {"enter", "entered"},
+    {"hold", "longPress"},
+    {"lines", "lineSpacing"},
+    {"pressed", "pressedTint"},
+    {"disabled", "disabledTint"},
+    {"touch", "takesTouches"},
+    {"way", "fill"},
+    {"wrap", "wraps"},
+    {"textsize", "size"},
+    {"many", "multiLine"},
+    {"keep", "preserveAspect"},
 };
 
 /// Words for fields that are whole numbers.

@@ -158,7 +158,8 @@ void InputField::Obey(const Keystroke& stroke) {
     }
     case Key::Enter:
       if (multiLine_) return Replace("\n");
-      return Pointers::Select(nullptr);  // ends the editing
+      Pointers::Select(nullptr);  // ends the editing
+      return onEntered(text_);
     case Key::A:
       if (!stroke.control) return;
       selectionStart_ = 0;
@@ -314,5 +315,5 @@ void InputField::OnFieldsSet() {
 void InputField::Describe(Fields& f) {
   Selectable::Describe(f);
   f("text", text_)("shown", shown_).optional("placeholder", placeholder_)("limit", limit_)("kind", kind_);
-  f("editable", editable_)("multiLine", multiLine_)("changed", onChanged)("endEdit", onEndEdit);
+  f("editable", editable_)("multiLine", multiLine_)("changed", onChanged)("endEdit", onEndEdit)("entered", onEntered);
 }

@@ -16,6 +16,8 @@ class InputField : public Selectable, public HandlesClick, public HandlesDrag {
   Event<const std::string&> onChanged;
   /// On enter and on loss of focus.
   Event<const std::string&> onEndEdit;
+  /// On enter only, after the editing has ended.
+  Event<const std::string&> onEntered;
 
   const std::string& GetText() const { return text_; }
   void SetText(std::string_view text);

@@ -13,6 +13,7 @@
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
 #include "net/session/UserData.h"
+#include "ui/stack/Screens.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -50,7 +51,9 @@ void OnResponseMailDelete(InPacket& iPacket) {
 
 void OnResponseMailWrite(InPacket& iPacket) {
   constexpr std::int32_t isSent = 20253;
-  if (Net::ReadResult(iPacket) == 0) Dialogs::ShowToast(isSent);
+  if (Net::ReadResult(iPacket) != 0) return;
+  Screens::CheckSceneClose("KxGamePopup_MailWrite");
+  Dialogs::ShowToast(isSent);
 }
 
 // --- Gifts

@@ -324,7 +324,7 @@ void NetworkChatManager::Room_Enter() {
 void NetworkChatManager::GuildRoom_Enter() {
   if (nGuildRoomSrl < 1 || UserData::sGuildData->GuildSN < 1) return;
   EnterLine(nGuildRoomSrl, _tagChatRoomType::Guild,
-            ResManagerMessage::GetMsg(20443, UtilFunction::PlainText(UserData::sGuildData->GuildName)));
+            ResManagerMessage::GetMsg("chat_guild_joined", UtilFunction::PlainText(UserData::sGuildData->GuildName)));
 }
 
 void NetworkChatManager::EnterLine(std::int32_t room, _tagChatRoomType type, const std::string& text) {

@@ -111,8 +111,8 @@ TEST(Profile, BlocksReportsAndBefriends) {
     EXPECT_EQ(game.TextOf(other + "m_ButtonChatBlockUser"), state ? "Unblock chat" : "Block chat");
   }
 
-  game.Touch({other + "m_ButtonReportUser", report + "Send"});
-  ASSERT_EQ(game.Top(), "KxGamePopup_Report_User") << "nothing was written";
+  game.Touch(other + "m_ButtonReportUser");
+  EXPECT_FALSE(game.Reachable(report + "Send")) << "nothing was written";
   game.Touch(report + "m_Content");
   game.Type("Rude in chat");
   game.Settle();

@@ -1,6 +1,7 @@
 #include "cards/rules/RuneShare.h"
 #include "community/chat/UIChatMsg.h"
 #include "community/mail/SlotMailInventoryCard.h"
+#include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
@@ -112,12 +113,18 @@ TEST(Mailbox, GiftsAndPointsAreTakenAndMessagesAnswered) {
   game.Touch("KxGameScreen_Mail/Messages");
   game.Picture("SlotMailCard_Message");
   game.Touch("ReplayButton");
+  const std::string sender = game.At("m_MailName")->Get<InputField>()->GetText();
   Write(game, "m_MailContent", "Any time");
   EXPECT_EQ(game.TextOf("m_MailContentLength"), "8/120");
   game.Picture("KxGamePopup_MailWrite");
+  Write(game, "m_MailName", "x");
+  game.Touch({"KxGamePopup_MailWrite/Send", "OpTypedPopup/Ok"});  // nobody's name
+  EXPECT_EQ(game.TextOf("m_MailContentLength"), "8/120") << "it can still be sent";
+  game.Touch("m_MailName");
+  game.Type(Key::Backspace);
   game.Touch({"KxGamePopup_MailWrite/Send", "DeleteButton"});
   ASSERT_EQ(MailsKept(game, _tagMAILTYPE::NORMAL), 1u);
-  EXPECT_EQ(game.account.lMailDatas->Datas.back()->Context, "Any time");
+  EXPECT_EQ(game.account.lMailDatas->Datas.back()->SenderName, sender);
 
   game.Touch("KxGameScreen_Mail/Things");
   game.Picture("SlotMailInventoryCard");
@@ -144,7 +151,9 @@ TEST(Friends, AreAcceptedAskedAndGivenPoints) {
 
   game.Touch("KxGameScreen_Friend/Find");
   game.Picture("KxGameScreen_FriendList");
-  Write(game, "uiFrind_InputField", "Mira");
+  Write(game, "uiFrind_InputField", "mirax");
+  game.Touch({"uiFrind_ButtonFind", "OpTypedPopup/Ok", "uiFrind_InputField"});
+  game.Type(Key::Backspace);
   game.Touch("uiFrind_ButtonFind");
   EXPECT_THAT(game.TextOf("FindPage/ItemCard_000/heroName"), HasSubstr("Mira"));
   game.Touch({"ItemCard_000/buttonAccept", "OpTypedPopup/Yes"});
@@ -255,8 +264,10 @@ TEST(ChatWindow, TheGuildHasARoomOfItsOwn) {
   const NetworkChatManager& chat = *NetworkChatManager::Instance();
   ASSERT_TRUE(AwaitChat(game, [&] { return !chat.listGuildChatMsg.empty(); }));
   game.Touch({"_ButtonChat", "KxGamePopup_Chatting/Guild"});
+  EXPECT_THAT(chat.listGuildChatMsg.front()->sDesc, testing::Not(HasSubstr("channel")));
   Write(game, "GuildInput", "Good evening");
-  game.Touch("GuildPage/Send");
+  game.Type(Key::Enter);
+  EXPECT_EQ(game.At("GuildInput")->Get<InputField>()->GetText(), "");
   EXPECT_TRUE(AwaitChat(game, [&] { return chat.listGuildChatMsg.back()->sDesc == "Good evening"; }));
   game.Run(0.1f);
   game.Picture("KxGamePopup_Chatting_Guild");
