@@ -226,7 +226,8 @@ void World::SeekWar(Account& account) {
   AdvanceWar(account);
   const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character);
   const bool seeks = account.sGuildData->GuildPVPAuto >= 1 || (me && me->Authority == _tagGUILDAUTHORITY::NORMAL);
-  if (seeks && account.sCharacterData->GuildSN > 0 && WarPhase(account) == WAIT) BeginWar(account);
+  const bool isToldOfTheLast = account.calendar->warReward == 0;
+  if (seeks && isToldOfTheLast && account.sCharacterData->GuildSN > 0 && WarPhase(account) == WAIT) BeginWar(account);
 }
 
 std::vector<Ptr<GuildPVPUserData>> World::OwnFighters(const Account& account) {

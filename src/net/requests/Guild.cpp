@@ -8,6 +8,7 @@
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
+#include "net/records/GuildWar.h"
 #include "net/records/Inventory.h"
 #include "net/requests/BattleStart.h"
 #include "net/requests/GuildShared.h"
@@ -254,6 +255,7 @@ constexpr std::int32_t withdrawn = 20224, declined = 20223;
 void LeaveGuild() {
   Screens::CloseAllPopUp();
   UserData::sGuildData = Make<GuildData>();
+  UserData::sMyGuildPVPGuildData = Make<GuildPVPGuildData>();  // its war is the player's no longer
   UserData::sCharacterData->GuildSN = 0;
   UserData::sIndicatorData->nGuildRequestJoinCount = 0;
   UserData::m_SendMyGuildUpdateFlag = true;

@@ -35,6 +35,9 @@ TEST(Arena, SetsADefenceAndRaisesATower) {
   const std::int32_t before = leader();
   game.Touch({"KxGameScreen_Arena_DefenseLobby/Defence", "KxGamePopup_Arena_DefenseDeck/listChoiceHero/SlotHeroCard"});
   game.Look(game.Top());
+  game.Back();
+  EXPECT_EQ(game.Top(), "OpTypedPopup") << "it isn't saved";
+  game.Back();
   game.Touch("KxGamePopup_Arena_DefenseDeck/Save");
   EXPECT_NE(leader(), before);
 

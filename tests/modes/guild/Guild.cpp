@@ -4,6 +4,7 @@
 #include "battle/model/GameManager.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
 #include "modes/guild/GuildText.h"
 #include "net/records/Account.h"
@@ -11,6 +12,8 @@
 #include "net/records/Guild.h"
 #include "net/records/GuildDungeon.h"
 #include "net/records/Inventory.h"
+#include "standin/world/GuildWorld.h"
+#include "standin/world/Players.h"
 #include "tests/modes/versus/VersusGame.h"
 #include "ui/stack/Screens.h"
 
@@ -37,7 +40,7 @@ TEST(Guild, IsFoundJoinedAndLeft) {
   }
   game.Touch("dropDownList/MainButton");
   game.Back();
-  game.Write("uiFrind_InputField", "Silver Oaks");
+  game.Write("uiFrind_InputField", "silver");
   game.Touch("KxGameScreen_Guild_Enlist/Search");
   game.Visit("ItemCard_000/buttonInfo", "KxGamePopup_Guild_Info");
   game.Touch({"ItemCard_000/buttonJoin0", yes});
@@ -81,9 +84,19 @@ TEST(Guild, IsFoundedAndManaged) {
 
   game.Touch({inHall + "Members", inReport + "Invite"});
   game.Look("report_Invite");
-  game.Touch(inReport + "InviteByName");
-  EXPECT_EQ(game.Top(), "OpTypedPopup") << "it asks for the name";
-  game.Back();
+  const FriendDatas& members = *game.account.sGuildData->dMemberDatas;
+  const std::int32_t known = members.Datas.Count();
+  const auto invite = [&](const std::string& name) {
+    game.At("uiFrind_InputField")->Get<InputField>()->SetText(name);
+    game.Touch(inReport + "InviteByName");
+  };
+  for (const char* refused : {"", "Nobodyx", "umberwing"}) {  // the last leads another guild
+    invite(refused);
+    EXPECT_EQ(game.Top(), "OpTypedPopup") << refused;
+    game.Back();
+  }
+  invite(ToLower(World::NameOf(World::firstStranger)));
+  EXPECT_EQ(members.Datas.Count(), known + 1);
   game.Touch(inReport + "Requests");
   game.Look("report_Requests");
   game.Touch(inReport + "buttonAccept");
@@ -102,6 +115,9 @@ TEST(Guild, TakesDonationsAndShowsItsPages) {
   game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
   game.Look(hall);
   game.Visit(inHall + "Attendance", "KxGamePopup_Guild_LoginReward");
+  game.Touch(inHall + "riftButton");
+  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(GuildText::riftClosed)));
+  game.Back();
 
   const std::int32_t exp = game.account.sGuildData->GuildExp;
   game.Touch(inHall + "Donate");
@@ -110,6 +126,8 @@ TEST(Guild, TakesDonationsAndShowsItsPages) {
   game.Look(game.Top());
   game.Touch("KxGamePopup_Guild_DonateReward/Donate");
   EXPECT_GT(game.account.sGuildData->GuildExp, exp);
+  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(GuildText::donationThanks)));
+  game.Look("donation_thanks");
   game.CloseNotices();
 
   game.Touch(inHall + "Shop");

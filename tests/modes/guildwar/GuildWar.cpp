@@ -47,7 +47,11 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   game.Touch({defence + "Tile_5", defence + "Towers", defence + "selectTowerItemList/HeroItem_000"});
   game.Look("war_towers");
   EXPECT_TRUE(game.Reachable(defence + "Tile_10"));
-  game.Touch({defence + "Tile_1", defence + "upgradeButton", towers + "levelUpButton"});
+  game.Touch(defence + "Tile_1");
+  game.Back();
+  EXPECT_EQ(game.Top(), "OpTypedPopup") << "what was placed isn't saved";
+  game.Back();
+  game.Touch({defence + "upgradeButton", towers + "levelUpButton"});
   game.Look("war_raised");
   game.Back();
   EXPECT_EQ(me.nTowerLevel1, 2);
@@ -60,6 +64,14 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   EXPECT_EQ(saved.aSlotTowerPos[0], 1);
 
   game.AwaitTop(game.field);
+  game.Touch(inField + "defenseButton");
+  game.Back();
+  EXPECT_EQ(game.Top(), game.field) << "nothing was changed";
+  game.Touch({inField + "defenseButton", defence + "listChoiceHero/deckHeroCard"});
+  game.Back();
+  game.Touch(game.yes);
+  game.AwaitTop(game.field);
+  EXPECT_EQ(me.mGuildPVPDeckData->GetData(GuildWar::placedDeck)->aSlotHeroHSN, saved.aSlotHeroHSN);
   game.Touch({inField + "warSlotImg", "m_DeckBtn"});
   game.Look("war_defence_of_a_mate");
   EXPECT_FALSE(game.Reachable(defence + "okButton"));
@@ -131,6 +143,43 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.Back();
   game.Back();
   EXPECT_EQ(game.Top(), game.hall);
+}
+
+TEST(GuildWar, EveryMemberHearsHowTheLastOneWentBeforeTheNext) {
+  constexpr std::int32_t awhile = 1300, day = 86400;
+  VersusGame game;
+  game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
+  for (const std::int32_t away : {awhile, day}) {
+    const std::int32_t war = game.account.sMyGuildPVPGuildData->nGuildWarKey;
+    game.BackToLobby();
+    game.Pass(away);
+    game.EnterHall();
+    bool hears = false;
+    for (int notices = 0; notices < 5 && game.Stack().GetPopUpCount() > 0; ++notices) {
+      hears |= game.Top() == "KxGamePopup_GuildPVP_End";
+      game.Back();
+    }
+    EXPECT_TRUE(hears) << away;
+    game.Touch("KxGameScreen_Guild_Lobby/War");
+    game.AwaitTop("KxGamePopup_GuildPVP_Match");
+    EXPECT_GT(game.account.sMyGuildPVPGuildData->nGuildWarKey, war);
+    game.Touch("KxGamePopup_GuildPVP_Match/defenceButton");
+    game.AwaitTop("KxGameScreen_GuildPVP_Defense");
+  }
+}
+
+TEST(GuildWar, WhoComesBackFromAnAttackAfterItsEndHearsHowItWent) {
+  VersusGame game;
+  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+  game.FindWar();
+  GoToBattle(game);
+  game.Touch({inField + "recommendText", "m_AttackBtn", "HeroItem_000"});
+  game.StartBattle();
+  ASSERT_TRUE(game.Fight("war_late_fight"));
+  game.SetWarTime(DataMain_Config::GetConfigInt("c_guildwar_alltime") -
+                  DataMain_Config::GetConfigInt("c_guildwar_endwaittime") + 1);
+  game.TapOnTo("KxGamePopup_GuildPVP_End");
+  game.Look(game.Top());
 }
 
 /// Its points cover the lobby and take no tap at first. Whatever the player opens meanwhile, he comes back to a lobby

@@ -20,6 +20,7 @@
 #include "net/requests/Arena.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/TutorialDirector.h"
 
@@ -36,19 +37,38 @@ void KxGamePopup_Arena_DefenseDeck::Describe(Fields& f) {
 }
 
 void KxGamePopup_Arena_DefenseDeck::OnClickStartGame() {
-  const Ptr<DeckData> stored = ArenaRules::OwnDeck(ArenaRules::defenceDeck);
-  DeckData deck;
-  deck.nKey = ArenaRules::defenceDeck;
-  bool isChanged = false;
-  for (std::size_t slot = 0; slot < ArenaRules::deckSize; ++slot) {
-    deck.aSlotHero[slot].nSlotHSN = HeroIn(slot) ? HeroIn(slot)->HSN : 0;
-    isChanged |= deck.aSlotHero[slot].nSlotHSN != stored->aSlotHero[slot].nSlotHSN;
-  }
+  const DeckData deck = PlacedDeck();
   if (ArenaRules::FirstHeroOf(deck) == 0) return Dialogs::ShowMessage(ArenaText::deckEmpty);
-  if (isChanged)
+  if (IsChanged())
     Net::SendPacket_SaveArenaDefenseDeck(deck);
   else
     CloseThis();
+}
+
+void KxGamePopup_Arena_DefenseDeck::OnButton_Close() {
+  if (!IsChanged()) return CloseThis();
+  Dialogs::Confirm(ResManagerMessage::GetMsg("war_leave_unsaved"), [self = Ref(this)] {
+    if (self) self->CloseThis();
+  });
+}
+
+void KxGamePopup_Arena_DefenseDeck::OnKeyBack() {
+  if (!CheckSceneWaitKey()) OnButton_Close();
+}
+
+DeckData KxGamePopup_Arena_DefenseDeck::PlacedDeck() const {
+  DeckData deck;
+  deck.nKey = ArenaRules::defenceDeck;
+  for (std::size_t slot = 0; slot < ArenaRules::deckSize; ++slot)
+    deck.aSlotHero[slot].nSlotHSN = HeroIn(slot) ? HeroIn(slot)->HSN : 0;
+  return deck;
+}
+
+bool KxGamePopup_Arena_DefenseDeck::IsChanged() const {
+  const auto heroIn = [](const SelectDeckHeroData& place) { return place.nSlotHSN; };
+  const DeckData placed = PlacedDeck();
+  return !std::ranges::equal(placed.aSlotHero, ArenaRules::OwnDeck(ArenaRules::defenceDeck)->aSlotHero, {}, heroIn,
+                             heroIn);
 }
 
 void KxGamePopup_Arena_DefenseDeck::OnSet(const Value& data) {

@@ -11,21 +11,25 @@ class HeroItemList;
 class SlotHeroCard;
 class SlotSkillCard;
 class Text;
+struct DeckData;
 struct HeroShowData;
 
 /// Chooses the four heroes who defend the player in the arena. The first is their leader.
 class KxGamePopup_Arena_DefenseDeck : public RvController {
  public:
   void OnClickStartGame();
-  void OnButton_Close() { CloseThis(); }
+  void OnButton_Close();
 
   void OnSet(const Value& data) override;
+  void OnKeyBack() override;
   void Describe(Fields& f) override;
 
  private:
   const Ptr<HeroShowData>& HeroIn(std::size_t slot) const;
   /// The first card whose hero fits; for none, the first empty one.
   SlotHeroCard* SlotOf(const Ptr<HeroShowData>& hero) const;
+  DeckData PlacedDeck() const;
+  bool IsChanged() const;
   void InitDrawUI();
   static void Fill(SlotHeroCard& card, const Ptr<HeroShowData>& hero);
   bool HasKind(std::int32_t heroID) const;

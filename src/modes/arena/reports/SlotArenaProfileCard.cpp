@@ -24,8 +24,13 @@ void SlotArenaProfileCard::Describe(Fields& f) {
 }
 
 void SlotArenaProfileCard::SetCardData(const ArenaShowData& week) {
-  const auto grade =
+  auto grade =
       DrawArenaRankImageSmall(week.arenaPoint, week.masterGradeRatio, rank_gradeImage, rank_gradeRoman, rank_gradeText);
+  if (week.arenaPoint == 0 && week.profileType != ThisWeek) {  // what was drawn is the grade of today
+    grade = nullptr;
+    for (Image* image : {rank_gradeImage.Get(), rank_gradeRoman.Get()}) image->SetEnabled(false);
+    SetUI_Text(rank_gradeText, "–");
+  }
   SetUI_ActiveSelf(bestPanel, week.profileType == Best);
   SetUI_ActiveSelf(bgImageWeek, week.profileType == LastWeek);
   SetUI_Text(profileRecodeText, ResManagerMessage::GetMsg(week.profileType == Best       ? +GuildText::best

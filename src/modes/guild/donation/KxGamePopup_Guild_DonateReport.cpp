@@ -121,6 +121,6 @@ void KxGamePopup_Guild_DonateReport::HandleManagerCheckEventGuild(UtilEventManag
                                         [](const Ptr<InventoryData>& reward) { return reward->ItemID; });
   const auto shown = Make<RewardShowData>();
   shown->sInventoryData = points != rewards->Datas.end() ? *points : rewards->Datas.front();
-  shown->sGetMessage = std::to_string(GuildText::donationThanks);
+  shown->sGetMessage = ResManagerMessage::GetMsg(GuildText::donationThanks);
   Screens::PopUp("KxGamePopup_GetRune", Value::List{shown}, {}, DrawLater(true));
 }

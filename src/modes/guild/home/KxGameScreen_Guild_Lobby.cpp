@@ -40,7 +40,7 @@
 
 using NetworkModule::UserData;
 using UtilFunction::GetGuildDungeonArea, UtilFunction::GetNowGmTimeSecond, UtilFunction::SetUI_ActiveSelf,
-    UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_Slider,
+    UtilFunction::SetUI_ButtonLocked, UtilFunction::SetUI_ImageEnabled, UtilFunction::SetUI_Slider,
     UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
 
 REGISTER_COMPONENT(KxGameScreen_Guild_Lobby);
@@ -163,7 +163,8 @@ void KxGameScreen_Guild_Lobby::HandleManagerCheckEventGuild(UtilEventManager::Pa
 
 void KxGameScreen_Guild_Lobby::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t,
                                                                      const Value::List&) {
-  isItemUpdate |= packet == PacketProtocol::IC_ShopList || packet == PacketProtocol::IC_ItemBuy;
+  isItemUpdate |= packet == PacketProtocol::IC_ShopList || packet == PacketProtocol::IC_ItemBuy ||
+                  packet == PacketProtocol::IC_GuildPVP_SyncData;
 }
 
 void KxGameScreen_Guild_Lobby::DrawItem() {
@@ -237,7 +238,7 @@ void KxGameScreen_Guild_Lobby::ShowLevel(const GuildData& guild) {
 
 void KxGameScreen_Guild_Lobby::ShowRift() {
   const bool isOpen = IsRiftOpen();
-  SetUI_ButtonInteractable(riftButton, isOpen);
+  SetUI_ButtonLocked(riftButton, !isOpen);  // a tap tells why
   SetUI_ActiveSelf(riftPanel, isOpen || CanBuyGuildRift());
   SetUI_ActiveSelf(riftOpenIcon, isOpen);
   SetUI_ActiveSelf(riftBuyIcon, !isOpen);

@@ -1,6 +1,7 @@
 #include "modes/guildwar/defence/KxGameScreen_GuildPVP_Defense.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 #include "battle/model/ItemData_StageItem.h"
@@ -36,6 +37,7 @@
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
 
@@ -82,10 +84,25 @@ void KxGameScreen_GuildPVP_Defense::Describe(Fields& f) {
 
 void KxGameScreen_GuildPVP_Defense::OnClick_ButtonDeckOK() {
   if (CountFilled(listChoiceHero) == 0) return Dialogs::ShowToast(ArenaText::deckFull);
+  Net::SendPacket_GuildPVPDeck(PlacedDeck());
+}
+
+void KxGameScreen_GuildPVP_Defense::OnKeyBack() {
+  if (CheckSceneWaitKey()) return;
+  const auto places = [](const GuildPVPDeckData& deck) {
+    return std::tie(deck.aSlotHeroHSN, deck.aSlotHeroPos, deck.aSlotTowerID, deck.aSlotTowerPos);
+  };
+  if (!isSelectHeroDeck || places(PlacedDeck()) == places(*deckAtStart)) return RvController::OnKeyBack();
+  Dialogs::Confirm(ResManagerMessage::GetMsg("war_leave_unsaved"), [self = Ref(this)] {
+    if (self) self->CloseThis();
+  });
+}
+
+GuildPVPDeckData KxGameScreen_GuildPVP_Defense::PlacedDeck() const {
   GuildPVPDeckData deck = *choiceGuildPVPUserData->mGuildPVPDeckData->GetData(GuildWar::placedDeck);
   WritePlaces(listChoiceHero, deck.aSlotHeroHSN, deck.aSlotHeroPos);
   WritePlaces(listChoiceTower, deck.aSlotTowerID, deck.aSlotTowerPos);
-  Net::SendPacket_GuildPVPDeck(deck);
+  return deck;
 }
 
 void KxGameScreen_GuildPVP_Defense::OnClickUpgradeTower() {
@@ -194,6 +211,7 @@ void KxGameScreen_GuildPVP_Defense::InitDrawHeroUI() {
   selectHeroItemList->listMakeHeroDatas = choiceHeroDatas->Datas;
   FillPart(listChoiceHero, *selectHeroItemList, deck->aSlotHeroHSN, deck->aSlotHeroPos, choiceHeroDatas.get());
   FillPart(listChoiceTower, *selectTowerItemList, deck->aSlotTowerID, deck->aSlotTowerPos, nullptr);
+  deckAtStart = Make<GuildPVPDeckData>(PlacedDeck());
   ShowTowerLevel();
   SetUI_Text(towerSummary, SummaryOf(*selectTowerItemList));
 

@@ -19,6 +19,7 @@ class ItemData_StageItem;
 class ModelView;
 class SlotSkillCard;
 class Text;
+struct GuildPVPDeckData;
 struct GuildPVPUserData;
 struct HeroDatas;
 struct HeroShowData;
@@ -40,6 +41,7 @@ class KxGameScreen_GuildPVP_Defense : public RvController {
   void OnCreate() override;
   void OnEnable() override;
   void OnFrame() override;
+  void OnKeyBack() override;
   void Describe(Fields& f) override;
 
  private:
@@ -50,6 +52,7 @@ class KxGameScreen_GuildPVP_Defense : public RvController {
 
   std::vector<stGuildPVPDeck>& PlacesFor(const HeroShowData& unit);
   HeroItemList& ListOf(const HeroShowData& unit) const;
+  GuildPVPDeckData PlacedDeck() const;
   static std::int64_t CountFilled(const std::vector<stGuildPVPDeck>& places);
   std::int32_t GetGuildDefenseTowerLevel() const;
   bool IsKindPlaced(std::int32_t heroID) const;
@@ -96,6 +99,7 @@ class KxGameScreen_GuildPVP_Defense : public RvController {
   Ptr<GuildPVPUserData> choiceGuildPVPUserData;
   Ptr<HeroDatas> choiceHeroDatas;
   Ptr<HeroShowData> mapAddheroData;  // the pending card
+  Ptr<GuildPVPDeckData> deckAtStart;
   _tagGUILDPVPSTATUS eGuildPVPStats = WAIT;
   bool isSelectHeroDeck = false;  // the player may change it
   bool isUpdate = false;

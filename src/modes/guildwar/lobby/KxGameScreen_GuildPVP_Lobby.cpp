@@ -145,7 +145,11 @@ void KxGameScreen_GuildPVP_Lobby::ChangeStatus(_tagGUILDPVPSTATUS status, bool i
   const bool isChanged = std::exchange(eGuildPVPStatus, status) != status;
   ShowPhase();
   if (isChanged && !isFirst && status == WAR) Dialogs::ShowToast(WarText::warBegins);
-  if (isChanged && !isFirst && (status == WAR || status == WAR_CALCULATE_WAIT))
+  // Whoever comes back from an attack after the end of the war hasn't heard how it went.
+  const bool isResultDue =
+      status == WAR_CALCULATE_WAIT && PreLocalStatus::g_SelectStageInfo.nLastGuildPVPEndGamePopupKey !=
+                                          GuildWar::GuildOf(GuildWar::Allies).nGuildWarKey;
+  if (isFirst ? isResultDue : isChanged && (status == WAR || status == WAR_CALCULATE_WAIT))
     Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_EnterGuildPVP));
   for (const std::int32_t side : {GuildWar::Allies, GuildWar::Enemies}) {
     const GuildPVPGuildData& guild = GuildWar::GuildOf(side);

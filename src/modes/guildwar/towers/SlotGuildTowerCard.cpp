@@ -20,7 +20,8 @@ using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ImageEnabled, UtilFunc
 REGISTER_COMPONENT(SlotGuildTowerCard);
 
 void SlotGuildTowerCard::Describe(Fields& f) {
-  FIELDS(f, panelButton, selectPanel, disable, buttonDisable, icon, nameText, skillDesc_0, skillDesc_1, curLevelText);
+  FIELDS(f, panelButton, selectPanel, disable, buttonDisable, icon, nameText, summaryText, skillDesc_0, skillDesc_1,
+         curLevelText);
   CALLS(f, OnClickSlotCard);
 }
 
@@ -33,6 +34,7 @@ void SlotGuildTowerCard::SetCardData(std::int32_t tower, std::int32_t level) {
   const std::string next = shown.heroSkillAfter ? ShowInfo_SkillDesc(shown.heroSkillAfter, true, false, false) : "";
   SetUI_ImageEnabled(icon, picture ? picture : ResManager::GetResSprite(shown.heroBaseData->excelData.heroIcon));
   SetUI_Text(nameText, shown.heroBaseData->excelData.name);
+  SetUI_Text(summaryText, shown.guildTowerData->excelData.guildtower_desc_summary);
   SetUI_Text(skillDesc_0, shown.heroSkillBefore ? ShowInfo_SkillDesc(shown.heroSkillBefore, true, false, false) : "");
   SetUI_Text(skillDesc_1, next.empty() ? ResManagerMessage::GetMsg(WarText::highestLevel) : next);
   SetUI_Text(curLevelText, next.empty() ? "MAX" : ResManagerMessage::GetMsg(WarText::level, level));

@@ -31,5 +31,5 @@ class SlotGuildTowerCard : public Component {
  private:
   Ref<Object> panelButton, selectPanel, disable, buttonDisable;
   Ref<Image> icon;
-  Ref<Text> nameText, skillDesc_0, skillDesc_1, curLevelText;
+  Ref<Text> nameText, summaryText, skillDesc_0, skillDesc_1, curLevelText;
 };
