@@ -5,10 +5,12 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Window.h"
 #include "engine/drawing/Bloom.h"
+#include "engine/drawing/Breath.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/FrameParts.h"
 #include "engine/drawing/PictureRate.h"
@@ -163,6 +165,7 @@ void DrawFrame() {
   if (!Window::IsHeadless()) Rehearse();
   static FrameParts parts;
   static Sight sight;
+  static Breath breath;
   static UiVersions lastUi;
   static Color lastBackground;
   const Bounds models = SceneRenderer::DrawModelViews();
@@ -175,6 +178,8 @@ void DrawFrame() {
     const bool hadScene = sight.hasScene;
     sight.Gather();
     if (sight.hasScene != hadScene) parts.Forget();
+    const bool isEarly = !parts.IsForgotten() && models.IsEmpty() && PictureRate::IsTooSoonForBreath();
+    if (!breath.IsPictureDue(sight.shown, Clock::Stopwatch(), isEarly)) return;
     if (!sight.cover && models.IsEmpty() && !PictureRate::IsPictureDueBehindShade()) parts.HoldBehindShade(sight.shown);
     parts.Follow(sight.shown, models);
     isChanged = !parts.Changed().empty();

@@ -4,6 +4,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Math.h"
+#include "engine/drawing/Breath.h"
 
 class Object;
 
@@ -31,6 +32,7 @@ struct ModelTarget {
   void Forget() { framed_ = false; }  // another model came
 
   Ref<Texture> picture;
+  Breath breath;
 
  private:
   void FitBuffers();

@@ -15,15 +15,16 @@ static std::vector<const PictureRate*>& ShownRates() {
   return rates;
 }
 
-/// Of a picture that changed much, as the one before it did, and of a touch.
-static double lastLargeMovement = 0, lastTouch = 0;
+/// Of a picture that changed much, as the one before it did, of a touch, and of any picture.
+static double lastLargeMovement = 0, lastTouch = 0, lastPicture = 0;
+static constexpr double earliness = 0.004;  // frames don't come on the dot
 
 void PictureRate::NoteChange(float share) {
   constexpr float large = 0.4f;
   constexpr double inARow = 0.12;  // seconds. A single one is a step of something slow.
   static double lastLargeChange = 0;
+  const double now = lastPicture = Clock::Stopwatch();
   if (share <= large) return;
-  const double now = Clock::Stopwatch();
   if (now < lastLargeChange + inARow) lastLargeMovement = now;
   lastLargeChange = now;
 }
@@ -45,8 +46,13 @@ bool PictureRate::IsPictureDueBehindShade() {
   return true;
 }
 
+bool PictureRate::IsTooSoonForBreath() {
+  constexpr int mostOfBreath = 10;
+  const double now = Clock::Stopwatch();
+  return IsCalm(now) && now - lastPicture < 1.0 / mostOfBreath - earliness;
+}
+
 bool PictureRate::IsPictureDue() {
-  constexpr double earliness = 0.004;  // frames don't come on the dot
   constexpr int mostWhileCalm = 30;
   static double drawnAt = 0;
   const double now = Clock::Stopwatch();

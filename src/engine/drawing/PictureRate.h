@@ -11,8 +11,10 @@ class PictureRate : public Component {
   static bool IsPictureDue();
   /// The same for what lies behind a popup's shade, and breathes there.
   static bool IsPictureDueBehindShade();
-  /// How much of the screen a picture has changed, 0 to 1.
+  /// How much of the screen the picture that is being drawn changes, 0 to 1.
   static void NoteChange(float share);
+  /// Whether the last picture is so young that a new one isn't worth it where all that moves only breathes.
+  static bool IsTooSoonForBreath();
 
   void OnEnable() override;
   void OnDisable() override;

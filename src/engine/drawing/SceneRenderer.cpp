@@ -15,6 +15,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
@@ -24,6 +25,7 @@
 #include "engine/drawing/Looks.h"
 #include "engine/drawing/MeshBuffers.h"
 #include "engine/drawing/ModelTarget.h"
+#include "engine/drawing/PictureRate.h"
 #include "engine/drawing/Rendering.h"
 #include "engine/drawing/Shaders.h"
 #include "engine/drawing/Surface.h"
@@ -330,6 +332,8 @@ struct SceneRenderer::View {
   enum class What { All, Land, Rest };
   void Draw(const Bounds& part, What what = What::All);
   std::uint64_t Looks() const;
+  /// Adds what was gathered, as seen by the camera of that number.
+  void Tell(std::size_t number, std::vector<Shown>& shown) const;
 
   // --- Land: the solid things that have not changed for a while.
   void FollowLand(Color behind);
@@ -701,16 +705,20 @@ std::vector<std::unique_ptr<SceneRenderer::View>>& CameraViews() {
 }
 }  // namespace
 
-void SceneRenderer::Gather(std::size_t number, const Camera& camera, std::vector<Shown>& shown) {
+void SceneRenderer::View::Tell(std::size_t number, std::vector<Shown>& shown) const {
   constexpr std::size_t most = 8;  // cameras that are told apart
+  for (const Item& item : items) {
+    const char* const name = static_cast<const char*>(item.Name()) + std::min(number, most - 1);
+    shown.push_back({name, item.looks, item.bounds, nullptr, 0, false, false});
+  }
+}
+
+void SceneRenderer::Gather(std::size_t number, const Camera& camera, std::vector<Shown>& shown) {
   while (CameraViews().size() <= number) CameraViews().push_back(std::make_unique<View>());
   View& view = *CameraViews()[number];
   view.Gather({camera.object->Position(), camera.object->Rotation(), camera.Projection() * camera.View(),
                camera.LayerMask() & ~(1u << ModelTarget::layer), nullptr, ambient, Device::ScreenSize()});
-  for (const Item& item : view.items) {
-    const char* const name = static_cast<const char*>(item.Name()) + std::min(number, most - 1);
-    shown.push_back({name, item.looks, item.bounds, nullptr, 0, false, false});
-  }
+  view.Tell(number, shown);
 }
 
 void SceneRenderer::Draw(std::size_t number, const Bounds& part) { CameraViews()[number]->Draw(part); }
@@ -734,6 +742,8 @@ void SceneRenderer::DrawOnLand(const Bounds& part) {
 
 Bounds SceneRenderer::DrawModelViews() {
   static View* const seen = new View;
+  static std::vector<Shown> parts;
+  const bool isEarly = PictureRate::IsTooSoonForBreath();
   Bounds covered;
   for (ModelView* view : modelViews) {
     const Object* model = view->model_;
@@ -744,7 +754,9 @@ Bounds SceneRenderer::DrawModelViews() {
     const ModelTarget::Place from = target->Look(*model, view->offset_);
     seen->Gather(
         {from.position, from.rotation, from.toClip, 1u << ModelTarget::layer, model, Colors::white, target->Size()});
-    if (!target->Begin(seen->Looks())) continue;
+    parts.clear();
+    seen->Tell(0, parts);
+    if (!target->breath.IsPictureDue(parts, Clock::Stopwatch(), isEarly) || !target->Begin(seen->Looks())) continue;
     seen->Draw({0, 0, target->Size().x, target->Size().y});
     target->End();
     const Rect area = view->object->Area();
