@@ -197,6 +197,26 @@ TEST_F(ByPointer, TheHeroWhoHasWalkedBeforeHisFoeDoesNotTakeTheSecondTap) {
   EXPECT_EQ(hero.m_sAct, ACT::ATTACK);
 }
 
+TEST_F(ByPointer, TheHeroHidesNoLitTileBesideHisMiddle) {
+  PlayerBase& hero = *AwaitChoice();
+  const Ref<Hex> place = hero.m_sCurHex;
+  const HexList& tiles = app.Board().m_lMoveAbleHexs;
+  const auto behind = std::ranges::find_if(tiles, [&](const Ref<Hex>& tile) {
+    return MapManager::GetDistance(tile, place) == 1 && tile->object->Position().z > place->object->Position().z + 0.5f;
+  });
+  ASSERT_NE(behind, tiles.end());
+  const Ref<Hex> goal = *behind;
+  const Vec2 middle = InGameManager::Instance()->gameCameraMain->WorldToScreen(goal->object->Position()).XY();
+  const auto* const figure = dynamic_cast<const UnitFigure*>(Collider::At(middle));
+  ASSERT_TRUE(figure && figure->Tile() == place);
+  app.TapPoint(middle);
+  ASSERT_EQ(AwaitChoice(), &hero);
+  EXPECT_EQ(hero.m_sCurHex, goal);
+  app.TapPoint(TileTaps::FaceOf(hero));
+  app.Run(0.1f);
+  EXPECT_EQ(hero.m_nRunActionTurnCount, 1) << "a tap on his face ends the turn";
+}
+
 /// The answer that closes a question is no tap on the tile behind it.
 TEST_F(ByPointer, ATapOnAQuestionStaysThere) {
   PlayerBase& hero = *AwaitChoice();
