@@ -200,7 +200,6 @@ class MapManager : public Component {
   /// False, with an error line, when the table has no such pattern.
   bool AddArea(const SkillRow& skill, std::int32_t rangeCode, const Hex* from, const Hex* target, const Hex* centre,
                HexList& tiles) const;
-  void AddNearestTargets(PlayerBase* attacker, const PlayerBase* tapped, std::int32_t count);
   void ShowTargets(PlayerBase* attacker, HexList tiles);
 
   HexList tiles_;

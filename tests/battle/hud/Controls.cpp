@@ -148,7 +148,8 @@ TEST_F(Controls, SpeedAndCameraGoRoundAndAutomaticPlayFinishesTheBattle) {
 struct SkillForSeveral {
   const char* name;
   int hero;
-  std::size_t slot, most;
+  std::size_t slot;
+  int steps;  // around the enemy that is aimed at
 };
 class ControlsOfSkills : public Controls, public testing::WithParamInterface<SkillForSeveral> {};
 
@@ -171,15 +172,18 @@ TEST_P(ControlsOfSkills, OneTapStrikesSeveralEnemies) {
   ASSERT_TRUE(app.PlayUntil([&] { return hero.m_sAct == ACT::ATTACKHILIGHT; }));
   app.Picture(std::string("BattleHud_") + at.name);
   const UnitList enemies = Side(false);
-  ASSERT_GE(enemies.size(), 3U);
+  const auto around = std::ranges::count_if(enemies, [&](const Ref<PlayerBase>& enemy) {
+    return MapManager::GetDistance(aimed->m_sCurHex, enemy->m_sCurHex) <= at.steps;
+  });
+  ASSERT_GE(around, 2);
   app.TapTile(*aimed->m_sCurHex);
   AwaitOwnTurn();
   const auto isHurt = [](const Ref<PlayerBase>& enemy) { return !enemy || enemy->GetHPPecent() < 100; };
-  EXPECT_EQ(std::ranges::count_if(enemies, isHurt), std::min(enemies.size(), at.most));
+  EXPECT_EQ(std::ranges::count_if(enemies, isHurt), around);
 }
 INSTANTIATE_TEST_SUITE_P(All, ControlsOfSkills,
-                         testing::Values(SkillForSeveral{"LongNight", 1004, 2, 6},
-                                         SkillForSeveral{"FallingStars", 9417, 2, 3}),
+                         testing::Values(SkillForSeveral{"LongNight", 1004, 2, 99},
+                                         SkillForSeveral{"FallingStars", 9417, 2, 2}),
                          [](const auto& at) { return std::string(at.param.name); });
 
 TEST_F(Controls, ASkillForAllAlliesShowsThemAll) {
@@ -212,6 +216,33 @@ TEST_F(Controls, AutomaticPlayEndsWithATapDuringABlow) {
   EXPECT_FALSE(IsShown("m_sGameAutoOn"));
   AwaitOwnTurn();
   EXPECT_FALSE(InGameOptionManager::GetInstance()->m_bAuto);
+}
+
+/// It may choose another skill than the one that was aimed.
+TEST_F(Controls, AutomaticPlayBegunWhileAimingLosesNoTurn) {
+  constexpr int linden = 1003;
+  app.Begin({.stage = storyStage,
+             .deck = {app.account.AddHero(linden, 4, 40)->HSN},
+             .isAutomatic = false,
+             .speed = StageGameSpeedType::SPEED_1});
+  for (int aimed = 0; aimed < 4;) {
+    PlayerBase& hero = AwaitOwnTurn();
+    const UnitList enemies = Side(false);
+    const auto target =
+        std::ranges::find_if(enemies, [](const PlayerBase* enemy) { return enemy->m_sCurHex->m_bAttackable; });
+    if (target == enemies.end()) {
+      app.Tap("PassBtn");
+      continue;
+    }
+    app.TapTile(*(*target)->m_sCurHex);
+    ASSERT_TRUE(app.PlayUntil([&] { return hero.m_sAct == ACT::ATTACKHILIGHT; }));
+    const std::int32_t turns = hero.m_nRunActionTurnCount;
+    app.Tap("AutoBtn");
+    ASSERT_TRUE(app.PlayUntil([&] { return hero.m_nRunActionTurnCount > turns; }));
+    EXPECT_TRUE(hero.m_bUsedSkill) << "aim " << aimed;
+    app.Tap("AutoBtn");
+    ++aimed;
+  }
 }
 
 TEST_F(Controls, GivingUpAsksFirst) {

@@ -121,31 +121,9 @@ void MapManager::updateNoRangeSelectTargetUnits(PlayerBase* sAttacker, bool bUni
   }
 }
 
-/// A skill that picks several targets by itself in automatic play strikes as many in the player's hands: whom he taps,
-/// and those who stand nearest to that one.
-void MapManager::AddNearestTargets(PlayerBase* attacker, const PlayerBase* tapped, std::int32_t count) {
-  UnitList others;
-  updateAttackAllOtherTemaTargetUnits(!attacker->m_bPlayerTeam, others);
-  std::erase_if(others, [&](const PlayerBase* unit) { return unit == tapped || unit->IsRaidPart() || unit->bDead; });
-  std::ranges::stable_sort(others, {},
-                           [&](const PlayerBase* unit) { return GetDistance(tapped->m_sCurHex, unit->m_sCurHex); });
-  others.resize(std::min(others.size(), static_cast<std::size_t>(count)));
-  for (PlayerBase* unit : others) PreFindTargetRange(attacker, unit, m_lAttackTargetHexs);
-  updateAttackTargetUnits(!attacker->m_bPlayerTeam, m_lAttackTargetHexs, m_lAttackTargetUnits);
-}
-
 void MapManager::drawAttackTargetHex(PlayerBase* sAttackUnit, PlayerBase* sTargetUnit) {
   if (!sAttackUnit || !sTargetUnit) return;
   FindTargetRange(sAttackUnit, sTargetUnit, m_lAttackTargetHexs, m_lAttackTargetUnits, false);
-  const SkillDistance_Type distance = sAttackUnit->SelectedDistanceType();
-  if (distance >= SkillDistance_Type::NoRange_SelectTarget_1 && distance <= SkillDistance_Type::NoRange_SelectTarget_3)
-    AddNearestTargets(sAttackUnit, sTargetUnit, static_cast<std::int32_t>(distance) % 10 - 1);
-  if (distance == SkillDistance_Type::All_OtherTeam_Target) {  // whomever the player taps
-    updateAttackAllOtherTemaTargetUnits(!sAttackUnit->m_bPlayerTeam, m_lAttackTargetUnits);
-    m_lAttackTargetHexs.clear();
-    for (const Ref<PlayerBase>& unit : m_lAttackTargetUnits)
-      if (!unit->bDead) m_lAttackTargetHexs.push_back(unit->m_sCurHex);
-  }
   const SkillRow skill = sAttackUnit->SelectedSkill();
   if (skill && skill->eSkillType == SkillType::Summon && skill->excelData.range_code_second > 0) {
     const auto room = std::ranges::count_if(m_lAttackTargetHexs, [](const Hex* tile) {
