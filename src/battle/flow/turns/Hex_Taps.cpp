@@ -77,7 +77,7 @@ void Hex::MarkAutoTarget() {
 }
 
 void Hex::ShowOccupantInfo() {
-  PlayerBase* unit = Occupant();
+  PlayerBase* unit = PlayerManager::Instance->FindAllPlayerByHexPos(this, true);
   if (!unit) return;
   if (const auto panel = IngameInfoManager::GetInstance())
     panel->setUnitInfo(unit->IsRaidPart() ? unit->m_sInstantHero->m_sParentBossRaid.Get() : unit);
