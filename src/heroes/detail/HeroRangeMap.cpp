@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <cstdlib>
 
 #include "data/hero/DataHero_SkillBase.h"
 #include "data/rows/HeroRows.h"
@@ -15,8 +16,14 @@
 using UtilFunction::DestroyChild, UtilFunction::SetUI_ActiveSelf;
 
 namespace {
+constexpr std::int32_t boardRows = 3, boardColumns = 4;  // of the board, to each side of the middle
+
 /// In cells: odd rows stand half a cell further right.
 float ColumnOf(std::int32_t x, std::int32_t y) { return static_cast<float>(x) + (y % 2 != 0 ? 0.5f : 0); }
+
+bool IsOnBoard(std::int32_t x, std::int32_t y) {
+  return std::abs(y) <= boardRows && x >= -boardColumns && x <= boardColumns - (y % 2 != 0);
+}
 
 Object* AddCellGroup(Object* parent, const char* name) {
   Object* const group = Object::Create(name, parent);
@@ -40,11 +47,11 @@ void HeroRangeMap::CreateMapRange(Object* parent, Cell cell, const char* name, s
 }
 
 void HeroRangeMap::MakeRangeMap() const {
-  constexpr std::int32_t rows = 3, columns = 4;  // to each side of the middle
   DestroyChild(uiStageMap);
   Object* const board = AddCellGroup(uiStageMap, "mapStage");
-  for (std::int32_t y = -rows; y <= rows; ++y)
-    for (std::int32_t x = -columns; x <= columns - (y % 2 != 0); ++x) CreateMapRange(board, Tile, "map", x, y);
+  for (std::int32_t y = -boardRows; y <= boardRows; ++y)
+    for (std::int32_t x = -boardColumns; x <= boardColumns; ++x)
+      if (IsOnBoard(x, y)) CreateMapRange(board, Tile, "map", x, y);
 }
 
 void HeroRangeMap::SetSkillData(const Ptr<const DataHero_SkillBaseRow>& skill) {
@@ -53,6 +60,7 @@ void HeroRangeMap::SetSkillData(const Ptr<const DataHero_SkillBaseRow>& skill) {
   if (!skill) return;
   const stResData_SkillBase& row = skill->excelData;
   distance = std::min(row.distance, beyondAnyBoard);
+  reachesNearer = static_cast<SkillDistance_Type>(row.distance_type) == SkillDistance_Type::Below_Range_Target;
   if (row.range_code < 1) return;
   if (const auto range =
           DataHero_TargetRange::Instance()->GetResource(row.range_code, row.range_type >= 1 ? row.distance : 0, 0))
@@ -64,11 +72,15 @@ void HeroRangeMap::ShowRangeMap1() const {
   Object* const reach = AddCellGroup(uiTargetRange, "map_Range2");
   Object* const targets = AddCellGroup(uiTargetRange, "map_Target");
   for (std::int32_t x = -distance; x <= distance; ++x)
-    for (std::int32_t y = -distance; y <= distance; ++y)
-      if (RoundToInt(std::hypot(ColumnOf(x, y), static_cast<float>(y))) == distance)
+    for (std::int32_t y = -distance; y <= distance; ++y) {
+      const std::int32_t steps = RoundToInt(std::hypot(ColumnOf(x, y), static_cast<float>(y)));
+      if (steps == distance || (reachesNearer && steps > 0 && steps < distance))
         CreateMapRange(reach, Reach, "range", x, y);
+    }
   if (distance > 0) CreateMapRange(targets, MainTarget, "targetMain", distance, 0);
   SetUI_ActiveSelf(uiRangeDisp4, !listTargetOffset.empty());
-  for (const stTargetOffset& offset : listTargetOffset)
-    CreateMapRange(targets, SubTarget, "targetSub", distance + offset.drawOffsetX, offset.drawOffsetY);
+  for (const stTargetOffset offset : listTargetOffset) {
+    const std::int32_t x = distance + offset.drawOffsetX, y = offset.drawOffsetY;
+    if (IsOnBoard(x, y)) CreateMapRange(targets, SubTarget, "targetSub", x, y);
+  }
 }

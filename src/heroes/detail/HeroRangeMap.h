@@ -27,5 +27,6 @@ struct HeroRangeMap {
   Ref<Object> uiStageMap, uiTargetRange, uiRangeDisp4;
   std::vector<Ref<Object>> listPrefabs;
   std::int32_t distance = 2;
+  bool reachesNearer = false;
   std::vector<stTargetOffset> listTargetOffset;
 };
