@@ -65,9 +65,8 @@ bool WasTold(const stDataQuest_TutorialBE_Tip& tip) {
   });
 }
 
-/// The portrait and the strip of turns stay as they are while a tip shows.
-void HoldHud(bool isHeld) {
-  if (const auto bar = SkillManager::GetInstance()) bar->EnableSkillBtnOnlyHeroImage(isHeld);
+/// The strip of turns stays open while a tip shows.
+void HoldTurnStrip(bool isHeld) {
   const Ref<HeroTurnManager> strip = HeroTurnManager::instance;
   if (strip) strip->SetClickCloseStatus(!isHeld);
   if (strip && isHeld) strip->OnOpen();
@@ -146,7 +145,7 @@ void InGameTutorialTipManager::EnableTutorialToolTip(bool bEnable) {
 
 void InGameTutorialTipManager::Open() {
   isOpen_ = true;
-  HoldHud(true);
+  HoldTurnStrip(true);
   uiBtn->SetActive(true);
   EnableTutorialToolTipPanel(true);
   for (Graphic* const part : uiStoryText->object->FindAll<Graphic>()) part->SetAlpha(1);
@@ -155,7 +154,7 @@ void InGameTutorialTipManager::Open() {
 void InGameTutorialTipManager::Close() {
   isOpen_ = false;
   const float fading = InGameTime(0.3f);
-  Start(EnableSkillBtnOnlyHeroImageRoutine(fading));
+  Start(FreeTurnStrip(fading));
   EnableEffectPanel(false);
   uiBtn->SetActive(false);
   for (Text* const text : uiStoryText->object->FindAll<Text>())
@@ -225,7 +224,7 @@ Routine InGameTutorialTipManager::DeActiveBtn(float delayTime) {
   uiBtn->SetActive(false);
 }
 
-Routine InGameTutorialTipManager::EnableSkillBtnOnlyHeroImageRoutine(float startTime) {
+Routine InGameTutorialTipManager::FreeTurnStrip(float startTime) {
   if (startTime > 0) co_await Seconds(startTime);
-  HoldHud(false);
+  HoldTurnStrip(false);
 }
