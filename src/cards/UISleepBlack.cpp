@@ -75,8 +75,10 @@ std::string StageLabel() {
     case AreaModeType::PVPDungeon:
     case AreaModeType::TowerDungeon: return area->excelData.areaname;
     case AreaModeType::Explore: return StoryLabel(*stage);
-    default: return Format("{0} ({1})", area->excelData.areaname, stage->excelData.stagename);
+    default: break;
   }
+  const std::string &name = area->excelData.areaname, &stageName = stage->excelData.stagename;
+  return name == stageName ? name : Format("{0} ({1})", name, stageName);
 }
 
 /// The floor of the tower that is being played; 0 elsewhere.
