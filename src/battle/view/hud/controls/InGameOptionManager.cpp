@@ -338,8 +338,7 @@ void InGameOptionManager::OnInfoBtnClick() {
 // --- Popups and questions. The board takes no taps while one is open.
 
 void InGameOptionManager::OnButtonSetting() {
-  if (!IsArrangingOrRunning() || Screens::QuitsWithoutStack()) return;
-  if (TellsOfClosed(Unlock::AutomaticPlay)) return;
+  if (Screens::QuitsWithoutStack() || TellsOfClosed(Unlock::AutomaticPlay) || !IsArrangingOrRunning()) return;
   GameManager::GetInstance()->SetGamePlayStatus(GamePlayStutas::NoTouch);
   Screens::PopUp("KxGamePopup_IngameSetting", {}, {}, ResumePlay);
 }
