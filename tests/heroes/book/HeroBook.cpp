@@ -1,3 +1,4 @@
+#include "cards/hero/SlotSkillCard.h"
 #include "engine/widgets/InputField.h"
 #include "heroes/HeroTest.h"
 #include "net/records/HeroStats.h"
@@ -10,7 +11,7 @@ TEST_F(Heroes, BookFindsAHeroAndShowsTheWayToIt) {
   app.Picture("KxGamePopup_HeroBook_Groups");
   Tap("KxGamePopup_HeroBook/Tab0");
 
-  const std::string name = DataHero_HeroBase::Instance()->GetResource(1002)->excelData.name;
+  const std::string name = DataHero_HeroBase::Instance()->GetResource(1004)->excelData.name;
   app.At<InputField>("inputFieldKeyword")->SetText(ToLower(name));
   Tap("searchButton");
   ASSERT_EQ(app.At<HeroItemList>("TabPage0/heroItemList")->listHeroShow.size(), 1u);
@@ -19,6 +20,8 @@ TEST_F(Heroes, BookFindsAHeroAndShowsTheWayToIt) {
   app.Picture("KxGamePopup_HeroBook_Detail");
   Tap("SkillRangeBtn");
   app.Picture("KxGamePopup_HeroBook_Detail_Range");
+  Tap(app.At("listSkillMenu")->FindAll<SlotSkillCard>().at(2)->object);
+  app.Picture("KxGamePopup_HeroBook_Detail_WholeBoard");
   Tap("SkillRangeBtn");
   Tap("ButtonHeroTake");
   app.Picture("KxGamePopup_HeroTake");
