@@ -71,15 +71,15 @@ bool IsHeroBusy() {
 /// Toasts run on game time: this long they can be read at every speed.
 float ReadingTime() { return toastSeconds * Clock::TimeScale(); }
 
-void TellOfStage(std::int32_t message, std::int32_t stageIndex, float seconds) {
+void TellOfStage(std::int32_t message, std::int32_t stageIndex) {
   if (const auto stage = DataStage_StageBase::Instance()->GetResource(stageIndex))
-    Dialogs::ShowToast(ResManagerMessage::GetMsg(message, stage->excelData.stagename), seconds);
+    Dialogs::ShowToast(ResManagerMessage::GetMsg(message, stage->excelData.stagename), ReadingTime());
 }
 
 bool TellsOfClosed(Unlock part) {
   const std::int32_t stage = StageThatOpens(part);
   if (UtilFunction::IsStageCleared(stage)) return false;
-  TellOfStage(clearFirst, stage, toastSeconds);
+  TellOfStage(clearFirst, stage);
   return true;
 }
 
@@ -152,7 +152,7 @@ bool InGameOptionManager::MayChangeAuto() const {
   if (!game || (game->GetIngameTutorial() && !game->m_bGameStart)) return false;
   if (!game->CheckOpenAutoOption() && RvSceneManager::Instance()) {
     if (!IsBattleOfMode(AreaModeType::TrainnigStage))
-      TellOfStage(msgAutoOpensWith, StageThatOpens(Unlock::AutomaticPlay), ReadingTime());
+      TellOfStage(msgAutoOpensWith, StageThatOpens(Unlock::AutomaticPlay));
     return false;
   }
   if (!GameManager::IsRepeating()) return true;
@@ -338,7 +338,8 @@ void InGameOptionManager::OnInfoBtnClick() {
 // --- Popups and questions. The board takes no taps while one is open.
 
 void InGameOptionManager::OnButtonSetting() {
-  if (Screens::QuitsWithoutStack() || TellsOfClosed(Unlock::AutomaticPlay) || !IsArrangingOrRunning()) return;
+  if (!IsArrangingOrRunning() || Screens::QuitsWithoutStack()) return;
+  if (TellsOfClosed(Unlock::AutomaticPlay)) return;
   GameManager::GetInstance()->SetGamePlayStatus(GamePlayStutas::NoTouch);
   Screens::PopUp("KxGamePopup_IngameSetting", {}, {}, ResumePlay);
 }
