@@ -218,31 +218,31 @@ TEST_F(Controls, AutomaticPlayEndsWithATapDuringABlow) {
   EXPECT_FALSE(InGameOptionManager::GetInstance()->m_bAuto);
 }
 
-/// It may choose another skill than the one that was aimed.
 TEST_F(Controls, AutomaticPlayBegunWhileAimingLosesNoTurn) {
   constexpr int linden = 1003;
   app.Begin({.stage = storyStage,
              .deck = {app.account.AddHero(linden, 4, 40)->HSN},
+             .seed = 7,
              .isAutomatic = false,
              .speed = StageGameSpeedType::SPEED_1});
-  for (int aimed = 0; aimed < 4;) {
-    PlayerBase& hero = AwaitOwnTurn();
+  PlayerBase& hero = AwaitOwnTurn();
+  const auto inReach = [&] {
     const UnitList enemies = Side(false);
-    const auto target =
+    const auto found =
         std::ranges::find_if(enemies, [](const PlayerBase* enemy) { return enemy->m_sCurHex->m_bAttackable; });
-    if (target == enemies.end()) {
-      app.Tap("PassBtn");
-      continue;
-    }
-    app.TapTile(*(*target)->m_sCurHex);
-    ASSERT_TRUE(app.PlayUntil([&] { return hero.m_sAct == ACT::ATTACKHILIGHT; }));
-    const std::int32_t turns = hero.m_nRunActionTurnCount;
-    app.Tap("AutoBtn");
-    ASSERT_TRUE(app.PlayUntil([&] { return hero.m_nRunActionTurnCount > turns; }));
-    EXPECT_TRUE(hero.m_bUsedSkill) << "aim " << aimed;
-    app.Tap("AutoBtn");
-    ++aimed;
+    return found == enemies.end() ? nullptr : found->Get();
+  };
+  while (!inReach()) {
+    app.Tap("PassBtn");
+    AwaitOwnTurn();
   }
+  app.TapTile(*inReach()->m_sCurHex);
+  ASSERT_TRUE(app.PlayUntil([&] { return hero.m_sAct == ACT::ATTACKHILIGHT; }));
+  const std::int32_t turns = hero.m_nRunActionTurnCount, aimed = hero.m_nAttackRange;
+  app.Tap("AutoBtn");
+  ASSERT_NE(hero.m_nAttackRange, aimed) << "with this seed it chooses a skill for another distance";
+  ASSERT_TRUE(app.PlayUntil([&] { return hero.m_nRunActionTurnCount > turns; }));
+  EXPECT_TRUE(hero.m_bUsedSkill);
 }
 
 TEST_F(Controls, GivingUpAsksFirst) {
