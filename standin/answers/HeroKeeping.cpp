@@ -42,7 +42,8 @@ void MoveHeroes(Account& account, HeroDatas& there, std::int32_t slotsThere, boo
   if (!isOpen || to.Datas.Count() + named.Datas.Count() > slots) throw Refusal(notPossible);
   for (const auto& [hsn, asSent] : named.Datas) {
     const Ptr<HeroData>* hero = from.Datas.Find(hsn);
-    if (!hero) throw Refusal(notPossible);
+    const bool isLeader = !comesBack && hsn == account.sCharacterData->DefenderHero;
+    if (!hero || isLeader) throw Refusal(notPossible);
     moved.Datas.Set(hsn, *hero);
   }
   for (const auto& [hsn, hero] : moved.Datas) {

@@ -32,13 +32,15 @@ void LeaveUselessOut(const Account& account, std::vector<SummonOdds::Grade>& gra
              return own.second->HeroID == hero->excelData.id;
            });
   };
-  for (SummonOdds::Grade& grade : grades) std::erase_if(grade.heroes, isUseless);
-  std::erase_if(grades, [](const SummonOdds::Grade& grade) {
+  std::vector<SummonOdds::Grade> useful = grades;
+  for (SummonOdds::Grade& grade : useful) std::erase_if(grade.heroes, isUseless);
+  std::erase_if(useful, [](const SummonOdds::Grade& grade) {
     return grade.row->excelData.summon_grade < firstStars || grade.heroes.empty();
   });
+  if (!useful.empty()) grades = useful;  // else he has all whom this summon brings
 }
 
-/// By the odds that the player is shown.
+/// By the odds that the player is shown, once he has heroes for a whole team.
 Ptr<HeroData> DrawHero(Account& account, std::vector<SummonOdds::Grade> grades, std::int32_t leastStars) {
   LeaveUselessOut(account, grades);
   std::erase_if(grades, [&](const auto& grade) { return grade.row->excelData.summon_grade < leastStars; });

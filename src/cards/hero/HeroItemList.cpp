@@ -9,6 +9,7 @@
 
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/SavedFilter.h"
+#include "cards/rules/GameRules.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"
 #include "engine/base/Math.h"
@@ -41,6 +42,14 @@ void HeroItemList::Describe(Fields& f) {
   OPTIONAL_FIELDS(f, dropDownList, orderButton, filterButton, searchButton, cancelButton, inputFieldKeyword,
                   HeroListSlotCountText, HeroEmptyText, EmptyText);
 }
+
+namespace {
+/// Who is locked can't be chosen for sale, nor who leads or defends for the storage.
+bool IsBarred(eHeroList mode, const Ptr<HeroShowData>& hero) {
+  if (mode == eHeroList::HeroStorageMyList) return UtilFunction::IsDeckHero(hero, false) > 0;
+  return mode == eHeroList::HeroList && hero->Lock >= 1;
+}
+}  // namespace
 
 // --- Life
 
@@ -123,9 +132,10 @@ void HeroItemList::ReconcileChoice() {
     if (const auto listed = FindListed(chosen->HSN)) chosen = listed;
   }
   std::erase_if(listHeroChoice, [&](const Ptr<HeroShowData>& chosen) {
-    if (chosen->HSN < 1 || FindListed(chosen->HSN)) return false;
+    if (chosen->HSN < 1) return false;
     const Ptr<HeroData>* const owned = held.Datas.Find(chosen->HSN);
-    return !owned || IsSkippedByRule(Make<HeroShowData>(*owned));
+    if (owned && maxChoiceCount > 1 && IsBarred(itemListType, Make<HeroShowData>(*owned))) return true;
+    return !FindListed(chosen->HSN) && (!owned || IsSkippedByRule(Make<HeroShowData>(*owned)));
   });
 }
 
@@ -235,7 +245,7 @@ void HeroItemList::AddToChoice(const Ptr<HeroShowData>& hero) {
     ClearHeroChoice();
   } else {
     if (std::ssize(listHeroChoice) >= maxChoiceCount) return;
-    if (itemListType == eHeroList::HeroList && hero->Lock >= 1) return;
+    if (IsBarred(itemListType, hero)) return;
     if (itemListType == eHeroList::HeroDeck && checkAddDeck && !checkAddDeck(hero)) return;
   }
   listHeroChoice.push_back(hero);

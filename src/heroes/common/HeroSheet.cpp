@@ -84,8 +84,11 @@ void HeroAbility::Describe(Fields& f) {
 std::string HeroAbility::AbilityValue(std::int32_t basicValue, std::int32_t maxValue, bool groupsThousands) {
   constexpr std::int32_t raised = 20389, lowered = 20390;
   const std::int64_t bonus = std::int64_t(maxValue) - basicValue;
-  if (bonus == 0) return Format(groupsThousands ? "{0:#,0}" : "{0}", basicValue);
-  return ResManagerMessage::GetMsg(bonus > 0 ? raised : lowered, maxValue, bonus);
+  const char* const plain = groupsThousands ? "{0:#,0}" : "{0}";
+  const std::string total = Format(plain, maxValue);
+  if (bonus == 0) return total;
+  return bonus > 0 ? ResManagerMessage::GetMsg(raised, total, Format(plain, bonus))
+                   : ResManagerMessage::GetMsg(lowered, total, bonus);
 }
 
 bool HeroAbility::IsFighter(const HeroData& hero) {

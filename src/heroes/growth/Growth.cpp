@@ -79,10 +79,13 @@ std::vector<std::string> WarningsFor(const Heroes& materials, bool warnsOfStars)
   const auto warn = [&](const std::string& reason) {
     warnings.push_back(Format("{0}\n{1}", reason, ResManagerMessage::GetMsg(goOn)));
   };
-  const auto inTeam =
-      std::ranges::find_if(materials, [](const Ptr<HeroShowData>& hero) { return UtilFunction::IsInTeam(hero->HSN); });
-  if (inTeam != materials.end() && (*inTeam)->heroBaseData)
-    warn(ResManagerMessage::GetMsg("growth_in_team", (*inTeam)->heroBaseData->excelData.name));
+  std::string inTeams;
+  for (const Ptr<HeroShowData>& hero : materials) {
+    if (!hero->heroBaseData || !UtilFunction::IsInTeam(hero->HSN)) continue;
+    const std::string& name = hero->heroBaseData->excelData.name;
+    inTeams = inTeams.empty() ? name : ResManagerMessage::GetMsg("growth_names", inTeams, name);
+  }
+  if (!inTeams.empty()) warn(ResManagerMessage::GetMsg("growth_in_team", inTeams));
   for (const std::int32_t reason : {2, 1, 0}) {
     const auto applies = [=](const Ptr<HeroShowData>& hero) {
       return hero->isHighGradeHeroMessage(warnsOfStars)[reason];

@@ -10,6 +10,7 @@
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
 #include "data/hero/DataHero_HeroBase.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
@@ -49,6 +50,8 @@ void ChooseElement(HeroGradeShowData& row, const Ptr<HeroShowData>& item) {
 bool IsUntouchedHero(const HeroData& hero) {
   return hero.Level == 1 && hero.Awaken == 0 && hero.RequestMissionStatus == 0 && !UtilFunction::IsValuable(hero);
 }
+
+void TellNobodySpare() { Dialogs::ShowToast(ResManagerMessage::GetMsg("growth_nobody_spare")); }
 }  // namespace
 
 void KxGameScreen_Hero_Grade::Describe(Fields& f) {
@@ -103,7 +106,11 @@ Ptr<HeroGradeShowData> KxGameScreen_Hero_Grade::RowFor(const Ptr<HeroShowData>& 
     SelectRow(tapped.slotSeqNo);
     return true;
   };
-  row->slotClickAutoElement = [this](Row& tapped) { return SlotClickAutoElement(tapped); };
+  row->slotClickAutoElement = [this](Row& tapped) {
+    const bool isFilled = SlotClickAutoElement(tapped);
+    if (!isFilled && !IsRowComplete(tapped)) TellNobodySpare();
+    return isFilled;
+  };
   row->slotClickAddHero = [this] { SlotClickAddHero(); };
   row->SetInitData(target);
   return row;
@@ -245,11 +252,15 @@ bool KxGameScreen_Hero_Grade::SlotClickAutoElement(Row& row) {
 
 Routine KxGameScreen_Hero_Grade::OnButtonAutoElement() {
   const ShownWhile effect(effectImage);
+  bool isFilled = false;
   for (const Ptr<Row>& row : Rows()) {
     if (!SlotClickAutoElement(*row)) continue;
+    isFilled = true;
     const SceneHold hold(object->Name());
     co_await Seconds(fWaitAutoTime);
   }
+  if (!isFilled && !std::ranges::all_of(Rows(), [](const Ptr<Row>& row) { return IsRowComplete(*row); }))
+    TellNobodySpare();
 }
 
 void KxGameScreen_Hero_Grade::HandleEventManagerCheckHeroReached(std::int32_t, const Value::List&) {

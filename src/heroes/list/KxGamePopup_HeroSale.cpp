@@ -9,6 +9,7 @@
 #include "cards/hero/HeroListTypes.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/rules/GameRules.h"
+#include "core/UtilEventManager.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
@@ -50,6 +51,18 @@ void KxGamePopup_HeroSale::OnSet(const Value& data) {
   for (std::size_t i = 0; const auto hero = HeroScreens::RecordOf<HeroShowData>(HeroScreens::Argument(heroes, i), this);
        ++i)
     m_sSelectHeroData.push_back(hero);
+  MakeHeroItem();
+}
+
+void KxGamePopup_HeroSale::OnEnable() {
+  RvController::OnEnable();
+  Listen(UtilEventManager::checkHeroReached, &KxGamePopup_HeroSale::HandleEventManagerCheckHeroReached);
+}
+
+/// Who is locked from his details is sold no more.
+void KxGamePopup_HeroSale::HandleEventManagerCheckHeroReached(std::int32_t, const Value::List&) {
+  if (std::erase_if(m_sSelectHeroData, Growth::IsLockedNow) == 0) return;
+  if (m_sSelectHeroData.empty()) return CloseThis();
   MakeHeroItem();
 }
 

@@ -21,10 +21,12 @@ class KxGamePopup_HeroSale : public RvController {
   static bool CheckEnoughLeft(std::int32_t sold);
 
   void OnSet(const Value& data) override;
+  void OnEnable() override;
   void Describe(Fields& f) override;
 
  private:
   void MakeHeroItem();
+  void HandleEventManagerCheckHeroReached(std::int32_t, const Value::List&);
   void SendHeroSellPacket();
   void OnOkButton();
   void OnCancelButton() { CloseThis(); }

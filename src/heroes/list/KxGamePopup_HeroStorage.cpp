@@ -41,6 +41,7 @@ void KxGamePopup_HeroStorage::Describe(Fields& f) {
 void KxGamePopup_HeroStorage::OnEnable() {
   RvController::OnEnable();
   Listen(UtilEventManager::checkPacketResponse, &KxGamePopup_HeroStorage::HandleEventManagerCheckPacketResponse);
+  Listen(UtilEventManager::checkHeroReached, &KxGamePopup_HeroStorage::HandleEventManagerCheckHeroReached);
   heroInventoryPanel->ClearHeroChoice();
   heroStoragePanel->ClearHeroChoice();
   isItemUpdate = true;

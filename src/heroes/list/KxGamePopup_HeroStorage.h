@@ -31,6 +31,7 @@ class KxGamePopup_HeroStorage : public RvController {
   void Move(const HeroItemList& from, Net::HeroPlace to);
 
   std::int32_t RoomAt(Net::HeroPlace place) const;
+  void HandleEventManagerCheckHeroReached(std::int32_t, const Value::List&) { isItemUpdate = true; }
   void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nErrorCode,
                                              const Value::List& listParams);
   void OnButtonInventoryToStorage();

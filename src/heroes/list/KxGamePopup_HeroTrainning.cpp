@@ -10,6 +10,7 @@
 #include "cards/hero/SlotHeroCard.h"
 #include "core/log/Log.h"
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_HeroExp.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/resources/ResManagerMessage.h"
@@ -40,8 +41,9 @@ REGISTER_COMPONENT(KxGamePopup_HeroTrainning);
 
 using NetworkModule::UserData;
 using UtilFunction::GetNowGmTimeSecond, UtilFunction::GetRemainTime, UtilFunction::GetRemainTimeNumberStr,
-    UtilFunction::GetUI_ActiveSelf, UtilFunction::LogTrace, UtilFunction::SetUI_ActiveSelf,
-    UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text, UtilFunction::isShuttingDown;
+    UtilFunction::GetRemainTimeStr, UtilFunction::GetUI_ActiveSelf, UtilFunction::LogTrace,
+    UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text,
+    UtilFunction::isShuttingDown;
 
 namespace {
 constexpr std::int32_t noRoom = 20938, isTraining = 21057;
@@ -196,6 +198,7 @@ void KxGamePopup_HeroTrainning::OnButtonStartTrainnig() {
   constexpr std::int32_t startWithWaste = 21058, start = 21062;
   if (isRunning || m_nTrainningHeroCount < 1) return;
   if (UserData::sTicketData->AP < apCost) return Net::SendMailList(1);  // its answer offers action points
-  Dialogs::Confirm(ResManagerMessage::GetMsg(m_bMaxLevelHero ? startWithWaste : start),
+  const std::string duration = GetRemainTimeStr(DataMain_Config::GetConfigInt("c_training_time"));
+  Dialogs::Confirm(ResManagerMessage::GetMsg(m_bMaxLevelHero ? startWithWaste : start, duration),
                    Net::SendPacket_StartHeroTrainning);
 }

@@ -293,6 +293,7 @@ void KxGameScreen_HeroList::HandleEventManagerCheckPacketResponse(UtilEventManag
     hero->Lock = listParams[1].Int();
     hero->isUpdateSlot = true;
   }
+  isShowHeroList |= statusChoice == Mode::Sale;  // he may have been chosen
 }
 
 void KxGameScreen_HeroList::HandleEventManagerCheckTutorial(const std::string& sceneName) {

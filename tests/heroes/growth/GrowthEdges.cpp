@@ -2,6 +2,7 @@
 #include "data/hero/DataHero_SkillBase.h"
 #include "heroes/HeroTest.h"
 #include "heroes/mix/SlotHeroMixResCard.h"
+#include "net/session/PreLocalStatus.h"
 #include "support/GameHarness.h"
 
 namespace {
@@ -78,6 +79,72 @@ TEST_F(GrowthEdges, AMaterialThatIsLockedFromItsDetailsIsChosenNoMore) {
   lockChosen(gradeScreen, element, "ButtonGradeUp");
 }
 
+TEST_F(GrowthEdges, WhoIsLockedOrLeadsMeanwhileIsNeitherSoldNorStored) {
+  constexpr const char *heroes = "KxGameScreen_HeroList", *sale = "KxGamePopup_HeroSale",
+                       *inventory = "KxGamePopup_HeroStorage/heroInventoryPanel",
+                       *details = "KxGamePopup_HeroInfo_Detail01";
+  const std::int32_t locked = account.AddHero(1002, 1)->HSN, sold = account.AddHero(1003, 1)->HSN,
+                     late = account.AddHero(1007, 1)->HSN, leader = account.AddHero(1002, 1)->HSN;
+  account.sCharacterData->HeroStorageSlotLimitCount = 20;
+  const auto cardIn = [&](const std::string& list, std::int32_t hsn) {
+    const std::int32_t place = game.At<HeroItemList>(list)->FindListed(hsn)->slotSeqNo;
+    game.At<HeroItemList>(list)->TutorialMoveScroll(place);
+    game.Run(0.2f);
+    return Format("{0}/HeroItem_{1:D3}", list, place);
+  };
+  Enter();
+  game.Touch({"KxGameScreen02/Heroes", "Right_Panel/Sell"});
+  for (const std::int32_t hsn : {locked, sold, late}) Choose(heroes, hsn);
+  Hold(CardOf(heroes, locked));
+  game.Touch(std::string(details) + "/buttonHeroLock");
+  game.Back();
+  EXPECT_EQ(game.TextOf("SellCount"), "2/10");
+  game.Touch("Sell_Panel/Confirm");
+  game.Touch("KxGamePopup_HeroSale/hero_01/SlotHeroCard");
+  game.Touch(std::string(details) + "/buttonHeroLock");
+  game.Back();
+  game.Touch(std::string(sale) + "/Ok");
+  EXPECT_FALSE(Owned(sold));
+  EXPECT_TRUE(Owned(locked) && Owned(late));
+
+  game.Touch({"Sell_Panel/Cancel", "Left_Panel/Storage"});
+  game.Touch(cardIn(inventory, leader));
+  ASSERT_TRUE(game.Reachable("m_InventoryToStorageButton"));
+  Hold(cardIn(inventory, leader));
+  game.Touch({"KxGamePopup_HeroInfo_Detail01/buttonHeroLeader", "OpTypedPopup/Yes"});
+  game.Back();
+  ASSERT_EQ(account.sCharacterData->DefenderHero, leader);
+  EXPECT_FALSE(game.Reachable("m_InventoryToStorageButton"));
+}
+
+TEST_F(GrowthEdges, WhereNobodyCanBeSparedForAStarAutoSaysSo) {
+  const std::int32_t grown = AddGrown(1003, 1)->HSN, raised = account.AddHero(1001, 1)->HSN;
+  for (const auto& [hsn, hero] : account.dHeroDatas->Datas) hero->Level = std::max(hero->Level, 2);
+  Enter();
+  OpenPageOf(grown);
+  game.Touch("gradeButton");
+  for (const char* button : {"buttonAutoElement", "FillAll"}) {
+    TakeToast();
+    game.Tap(game.Reachable(button));
+    EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg("growth_nobody_spare")) << button;
+    game.Settle();
+  }
+  Choose(gradeScreen, raised);
+  TakeToast();
+  game.Touch("FillAll");
+  EXPECT_EQ(TakeToast(), "") << "the row is full";
+}
+
+TEST_F(GrowthEdges, MaterialsAreLookedForWhereTheMissingOnesAre) {
+  constexpr std::int32_t oswin = 1004, springOfDark = 40005;
+  const std::int32_t hsn = account.AddHero(oswin, 4)->HSN;
+  Enter();
+  OpenPageOf(hsn);
+  game.Touch({"Tab2", "Awaken_Dungeon_Button"});
+  EXPECT_EQ(game.Top(), "KxGameScreen_DungeonList");
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, springOfDark);
+}
+
 TEST_F(GrowthEdges, MaterialIsChosenForOneHeroOnly) {
   const std::int32_t one = account.AddHero(1002, 3)->HSN, twin = account.AddHero(1002, 3)->HSN,
                      other = account.AddHero(1003, 3)->HSN;
@@ -99,7 +166,9 @@ TEST_F(GrowthEdges, MaterialIsChosenForOneHeroOnly) {
 }
 
 TEST_F(GrowthEdges, AHeroOfATeamIsUsedUpAfterAQuestionOnly) {
-  const std::int32_t hsn = account.AddHero(1002, 3)->HSN, member = account.AddHero(1003, 1)->HSN;
+  const std::int32_t hsn = account.AddHero(1002, 3)->HSN, member = account.AddHero(1003, 1)->HSN,
+                     other = account.AddHero(1007, 1)->HSN;
+  account.sCharacterData->mStageDeckData->GetData(1)->aSlotHero[4].nSlotHSN = other;
   account.sCharacterData->mStageDeckData->GetData(1)->aSlotHero[5].nSlotHSN = member;
   account.Give(_tagITEMID::SILVER, 100'000);
   Enter();
@@ -107,8 +176,12 @@ TEST_F(GrowthEdges, AHeroOfATeamIsUsedUpAfterAQuestionOnly) {
   game.Touch("levelButton");
   const std::string card = CardOf(levelScreen, member);
   EXPECT_TRUE(game.At(card)->Find("yellowDot", Search::ActiveOnly));
-  game.Touch({card, "LevelHeroButton"});
-  EXPECT_TRUE(Asks(ResManagerMessage::GetMsg("growth_in_team", Owned(member)->heroBaseData->excelData.name)));
+  game.Touch(card);
+  Choose(levelScreen, other);
+  game.Touch("LevelHeroButton");
+  const auto name = [](std::int32_t owned) { return Owned(owned)->heroBaseData->excelData.name; };
+  const std::string both = ResManagerMessage::GetMsg("growth_names", name(member), name(other));
+  EXPECT_TRUE(Asks(ResManagerMessage::GetMsg("growth_in_team", both)));
   game.Picture("KxGameScreen_HeroLevel_TeamHero");
   game.Back();
   EXPECT_TRUE(Owned(member));
@@ -286,6 +359,10 @@ TEST_F(GrowthEdges, AMaterialOfAMixIsMixedAfterItsWarningsAndIsThereAfterANewSta
   ASSERT_TRUE(Asks(21979));
   game.Touch("OpTypedPopup/Yes");
   for (const Ptr<HeroData>& hero : materials) tap(hero);
+  for (SlotHeroMixResCard* card : game.At("m_HeroMixResContent")->FindAll<SlotHeroMixResCard>())
+    if (card->m_HSN == materials[1]->HSN) Hold(card->object->Name() + "/slotHeroCard");
+  EXPECT_EQ(game.Top(), "KxGamePopup_HeroInfo_Detail01");
+  game.Back();
   game.Touch("m_HeroMixButton");
   for (const std::int32_t question : {21007, 21006, 20781}) {
     ASSERT_TRUE(Asks(question));

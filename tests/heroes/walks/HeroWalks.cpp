@@ -10,6 +10,8 @@
 #include "net/records/HeroBook.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Inventory.h"
+#include "net/requests/Summon.h"
+#include "net/session/Calendar.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/Selection.h"
 #include "standin/Answers.h"
@@ -101,7 +103,11 @@ TEST_F(HeroWalk, WhatIsDressedTrainedStoredAndSoldIsSoAfterANewStart) {
   game.Back();
   game.Touch("Left_Panel/Training");
   Choose("KxGamePopup_HeroTrainning", trained);
-  game.Touch({"m_InventoryToStorageButton", "m_StartTrainnigButton", "OpTypedPopup/Yes"});
+  game.Touch({"m_InventoryToStorageButton", "m_StartTrainnigButton"});
+  game.Picture("KxGamePopup_HeroTrainning_Question");
+  EXPECT_THAT(game.At("OpTypedPopup/_PopupList")->Find<Text>(Search::ActiveOnly)->GetText(),
+              testing::HasSubstr(UtilFunction::GetRemainTimeStr(DataMain_Config::GetConfigInt("c_training_time"))));
+  game.Touch("OpTypedPopup/Yes");
   game.Picture("KxGamePopup_HeroTrainning_Running");
   game.Back();
   EXPECT_FALSE(game.At(list)->Find<HeroItemList>()->FindListed(trained));
@@ -165,6 +171,44 @@ TEST_F(HeroWalk, ASummonIsRepeatedOnceForWhatItsButtonSays) {
   game.Touch("m_ExitButton");
   for (int pages = 0; pages < 4 && game.Top() != "KxGameScreen_Gacha"; ++pages) game.Back();
   EXPECT_EQ(game.Top(), "KxGameScreen_Gacha");
+}
+
+TEST_F(HeroWalk, WhoTapsOnAfterASummonBuysNothing) {
+  constexpr std::int32_t crystals = 1, friendPoints = 2, silver = 3, scrolls = 4, ticket = 900010, taps = 8;
+  for (const _tagITEMID purse : {_tagITEMID::GEM, _tagITEMID::FRIENDPOINT, _tagITEMID::SILVER})
+    game.account.Give(purse, 1'000'000);
+  game.account.Give(ticket, 900);
+  game.account.sCharacterData->HeroInventorySlotLimitCount = 5000;
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  const auto held = [&] {
+    return std::vector{game.account.Amount(_tagITEMID::GEM), game.account.Amount(_tagITEMID::FRIENDPOINT),
+                       game.account.Amount(_tagITEMID::SILVER), game.account.Amount(ticket)};
+  };
+  const auto tapOnAt = [&](std::int32_t summon, std::int32_t draws, Vec2 place) {
+    SCOPED_TRACE(Format("summon {0}, {1} at once, taps at {2}, {3}", summon, draws, place.x, place.y));
+    game.Touch("KxGameScreen02/Summon");
+    Net::SendPacket_HeroGacha(summon, draws, 0);
+    ASSERT_TRUE(game.Await([&] { return game.Top() == "KxGameScreen_GetHero"; }));
+    const auto before = held();
+    for (int tap = 0; tap < taps; ++tap) {
+      game.Run(1);
+      Input::FeedPointer(place, true);
+      game.Step();
+      Input::FeedPointer(place, false);
+      game.Step();
+    }
+    game.Settle();
+    EXPECT_EQ(held(), before);
+    ASSERT_TRUE(game.BackToLobby()) << game.Top();
+  };
+  constexpr float width = 1138, height = 640;
+  for (float y = 0.05f; y < 1; y += 0.15f)
+    for (float x = 0.06f; x < 1; x += 0.11f) tapOnAt(crystals, 1, {x * width, y * height});
+  for (const std::int32_t summon : {crystals, friendPoints, silver, scrolls})
+    for (const std::int32_t draws : {1, 10})
+      for (const Vec2 place : {Vec2(0.5f, 0.03f), Vec2(0.5f, 0.11f), Vec2(0.62f, 0.11f), Vec2(0.85f, 0.07f)})
+        tapOnAt(summon, draws, {place.x * width, place.y * height});
 }
 
 TEST_F(HeroWalk, TheBookAndTheGuidesLeadToHeroes) {

@@ -1,6 +1,14 @@
 #include "net/requests/Summon.h"
 
+#include <gtest/gtest.h>
+
+#include <set>
+
 #include "RequestCases.h"
+#include "RequestHarness.h"
+#include "data/hero/DataHero_HeroBase.h"
+#include "data/hero/SummonOdds.h"
+#include "engine/base/Clock.h"
 #include "net/records/Heroes.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
@@ -37,4 +45,25 @@ const RequestCases summons("summons", Prepare,
                              .applied = [] { return !UserData::dHeroDatas->GetData(11); },
                              .told = "add KxGameScreen_GetHero [a record of HeroDatas, -1, none]; answer 101 0 []",
                              .refused = "message 29001"}});
+
+TEST(SummonRequests, WhoHasAllThatASummonBringsIsAnsweredToo) {
+  constexpr std::int32_t spirits = 9, price = 10, weeks = 3, firstHero = 100;
+  for (int week = 0; week < weeks; ++week) {
+    SCOPED_TRACE(week);
+    RequestHarness app;
+    Clock::SetUtc(1'700'000'000 + week * 7 * 86400);
+    app.account.Begin();
+    app.account.dHeroDatas->Datas.Clear();
+    std::set<std::int32_t> kinds;
+    for (const SummonOdds::Grade& grade : SummonOdds::Of(SummonOdds::RateType(spirits)))
+      for (const auto& hero : grade.heroes) kinds.insert(hero->excelData.id);
+    for (std::int32_t hsn = firstHero; const std::int32_t kind : kinds) AddHero(app.account, hsn++, kind);
+    app.account.Give(_tagITEMID::SPIRIT_STONE, price);
+    app.Login();
+    const std::int32_t before = app.account.dHeroDatas->Datas.Count();
+    Net::SendPacket_HeroGacha(spirits, 1, false);
+    app.Await();
+    EXPECT_EQ(app.account.dHeroDatas->Datas.Count(), before + 1);
+  }
+}
 }  // namespace SummonCases
