@@ -34,7 +34,6 @@ void BeginDay(Account& account) {
   character.dHappyTimeDatas->Datas.Clear();
   for (const Ptr<ItemDrawData>& step : character.lItemDrawDatas->Datas) step->nValue = 0;
   character.ItemDrawTime = character.EnterBossRaid = character.ChallengeMissionChangeCount = 0;
-  Errands::FillBoard(account);
   Errands::DealChallenges(account, DataMain_Config::GetConfigInt("c_challenge_mission_creation"));
 }
 
@@ -48,6 +47,7 @@ Days::Turned Days::Turn(Account& account) {
   turned.isNewWeek = IsOver(character.WeeklyInitGMTime, UtilFunction::GetWeeklyInitTime(character.WeeklyInitGMTime));
   RegainTickets(*account.sTicketData, character);
   EventCalendar::Update(account);
+  Errands::FillBoard(account);
   if (turned.isNewWeek) {
     account.dWeeklyQuestDatas->Datas.Clear();
     account.dWeeklyQuestValueDatas->Datas.Clear();

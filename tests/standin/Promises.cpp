@@ -53,6 +53,7 @@
 #include "standin/Answers.h"
 #include "standin/world/ArenaWorld.h"
 #include "standin/world/Days.h"
+#include "standin/world/Errands.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/ModeWorld.h"
@@ -410,6 +411,7 @@ TEST_F(Promises, OfLoginDays) {
   for (std::int32_t login = 1; login <= cycle + 2; ++login) {
     account.lMailDatas->Datas.clear();
     Days::Turn(account);
+    EXPECT_EQ(account.dRequestMissionDatas->Datas.Count(), Errands::missionSlots) << "the board is never empty";
     const auto mails = account.lMailDatas->Datas;
     for (const auto& [category, reason] : {std::pair{TOTAL_LOGIN, "Your gift of the day."},
                                            {CONSECUTIVE_LOGIN, "For coming day after day."},
