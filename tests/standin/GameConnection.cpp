@@ -56,6 +56,17 @@ TEST(GameConnection, AnswersReachTheirHandlersWhateverTheLineDoes) {
   }
 }
 
+/// On a slow line a long answer takes longer than the client waits for one that doesn't come at all.
+TEST(GameConnection, AnAnswerMayArriveSlowly) {
+  ServerHarness app;
+  const Answered answered;
+  app.server.Misbehave(PacketServer::Fault::Bytewise);
+  AskTestDevice();
+  for (int bytes = 0; bytes < 100 && answered.types.empty(); ++bytes) app.Step(1);
+  EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice));
+  EXPECT_FALSE(app.Stack().IsSceneActive(question));
+}
+
 /// Whatever keeps the answer from coming, the player is asked, and the request goes out again when wished.
 TEST(GameConnection, AsksThePlayerWhenNoAnswerComes) {
   struct Case {

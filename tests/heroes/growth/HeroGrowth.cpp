@@ -139,6 +139,24 @@ TEST_F(HeroGrowth, MaterialsAreCombinedAndSplit) {
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(fragment), fragments + 1);
 }
 
+TEST_F(HeroGrowth, SplittingStopsAtItsLimitAndWhereTheSilverEnds) {
+  constexpr std::int32_t fragment = 600011, most = 100, price = 1000;
+  account.Give(fragment, most + 20);
+  account.Take(_tagITEMID::SILVER, account.Amount(_tagITEMID::SILVER) - (most - 1) * price);
+  Enter();
+  const std::int32_t fragments = account.Amount(fragment);
+  PopUp("KxGamePopup_AwakenResourceList");
+  Tap("Divide");
+  Tap(app.At("m_lSlotItemList")->FindAll<SlotItemCard>()[1]->object);
+  app.Drag("m_Slider", {400, 0});
+  EXPECT_EQ(app.At<Slider>("m_Slider")->Value(), most);
+  EXPECT_FALSE(app.At<Button>("m_ComposeButton")->Interactable());
+  Tap("Minus");
+  Tap("m_ComposeButton");
+  EXPECT_EQ(InventoryDatas::GetAmountByItemID(fragment), fragments - (most - 1));
+  EXPECT_EQ(Silver(), 0);
+}
+
 TEST_F(HeroGrowth, ANewHeroIsShownForAWhileAlsoAnUnknownOne) {
   Enter();
   for (const std::int32_t heroID : {1002, 7}) {

@@ -37,6 +37,8 @@ TEST_F(Bag, ASaleBringsWhatItsButtonSays) {
   const std::int32_t before = Silver();
   Tap("KxGameScreen_InvenList/m_SellButton");
   Tap("m_ScrollPanel/Max");
+  Tap("m_ScrollPanel/Next");
+  EXPECT_EQ(NumberAt("m_ItemAmount"), Amount(purse)) << "more than there are";
   const std::int32_t promised = NumberAt("m_SellPrice");
   app.Picture("KxGamePopup_ItemUse");
   Tap("KxGamePopup_ItemUse/m_SellButton");
@@ -98,6 +100,16 @@ TEST_F(Bag, PiecesAreCraftedWhenThereAreEnough) {
   app.Popup<KxGamePopup_ItemCraft>(Stack(pieces));
   Tap("Craft");
   EXPECT_TRUE(Asks(20651));
+}
+
+TEST_F(Bag, PiecesStayPiecesWhereNoHeroHasRoom) {
+  SetAmount(pieces, 70);
+  app.account.sCharacterData->HeroInventorySlotLimitCount = app.account.dHeroDatas->Datas.Count();
+  SignIn();
+  app.Popup<KxGamePopup_ItemCraft>(Stack(pieces));
+  Tap("Craft");
+  EXPECT_TRUE(IsOpen("OpTypedPopup"));
+  EXPECT_THAT(app.server.TakeRequests(), testing::IsEmpty());
 }
 
 TEST_F(Bag, ATicketWantsAChoiceAndBringsIt) {

@@ -126,6 +126,18 @@ TEST_F(Shopping, ALimitOfAnEventShopEndsWithItsPeriod) {
   EXPECT_EQ(ShopRules::Bought(product), 0);
 }
 
+TEST_F(Shopping, AnOfferLeavesTheShopWhenItsTimeIsOver) {
+  Enter();
+  UserData::lShopDatas->GetData(4)->ExpireTime = UtilFunction::GetNowGmTimeSecond() + 60;
+  game.Touch("KxGameScreen02/Shop");
+  EXPECT_TRUE(game.Reachable("Product4/BuyButton"));
+  EXPECT_TRUE(game.BackToLobby());
+  game.Run(61);
+  game.Touch("KxGameScreen02/Shop");
+  EXPECT_TRUE(game.Reachable("Product3/BuyButton"));
+  EXPECT_FALSE(game.Reachable("Product4/BuyButton"));
+}
+
 TEST_F(Shopping, GoodsArriveAfterTheShopWasLeftAndAScrollOfRunesGivesOne) {
   constexpr std::int32_t runeScroll = 900011;
   Own(honour, 100);
