@@ -308,8 +308,8 @@ int main(int argc, char** argv) {
   if (!faults.Any() && !WriteVersions(fresh, output, packages)) faults.Add("Versions.txt", 0, "can't be written");
   if (!faults.Any()) {
     fs::remove_all(old, fault);
-    fs::rename(output, old, fault);  // there may be none yet
-    fs::rename(fresh, output, fault);
+    if (fs::exists(output)) fs::rename(output, old, fault);
+    if (!fault) fs::rename(fresh, output, fault);
     if (fault) faults.Add(output.string(), 0, fault.message());
     std::error_code ignored;
     fs::remove_all(old, ignored);

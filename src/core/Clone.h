@@ -14,6 +14,8 @@
 /// included. A record names the members that refer to others; its plain values, texts and lists copy by themselves:
 ///
 ///   void CloneParts(Cloner& clone) { clone(weapon, runes, owner); }
+///
+/// All of it is uncalled: what the game copies are records of the server, and net/wire/Record.h copies those.
 class Cloner {
  public:
   template <class T>

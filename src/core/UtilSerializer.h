@@ -8,7 +8,7 @@
 #include "engine/base/Format.h"
 
 /// Whole records as bytes or as a text of letters. A record lists its members in Describe(Fields&). Damaged input
-/// throws std::runtime_error.
+/// throws std::runtime_error. All of it is uncalled.
 namespace UtilSerializer {
 template <class T>
 std::string ObjectToByteArraySerialize(const T& obj) {

@@ -68,10 +68,13 @@ bool IsPassMissionOfGuild(const DataQuest_AchievementRow& row) {
 
 /// Some rewards of player levels are for those who have bought a package.
 bool HoldsPackageFor(std::int32_t category) {
-  constexpr std::pair<std::int32_t, std::int32_t> packages[] = {
-      {4016, 904016}, {4017, 904017}, {4018, 904026}, {4019, 904027}};
+  using enum _tagQUESTCATEGORY;
+  constexpr std::pair<_tagQUESTCATEGORY, std::int32_t> packages[] = {{PLAYER_LEVEL_ITEM1, 904016},
+                                                                     {PLAYER_LEVEL_ITEM2, 904017},
+                                                                     {PLAYER_LEVEL_ITEM3, 904026},
+                                                                     {PLAYER_LEVEL_ITEM4, 904027}};
   for (const auto& [ofCategory, item] : packages)
-    if (ofCategory == category) return InventoryDatas::GetAmountByItemID(item) > 0;
+    if (std::int32_t(ofCategory) == category) return InventoryDatas::GetAmountByItemID(item) > 0;
   return true;
 }
 

@@ -32,6 +32,13 @@ REGISTER_COMPONENT(KxGameScreen_Option_Account);
 using NetworkModule::UserData;
 using namespace UtilFunction;
 
+namespace {
+namespace Messages {
+constexpr std::int32_t coupon = 20246, typeCoupon = 20258, newCode = 20261, codeLength = 20262, numberCopied = 20545,
+                       numberAndCodeCopied = 22450, version = 22451, server = 22453;
+}
+}  // namespace
+
 void KxGameScreen_Option_Account::Describe(Fields& f) {
   FIELDS(f, m_NameText, m_AccountIDText, m_PasswordText, m_BuildCount, VersionText, hero_levelText, hero_expText,
          hero_expSlider, hero_Icon, m_RegionServerText, m_RegionServerPanel, m_Region_JP_Panel, m_ChangeNameButton,
@@ -50,7 +57,7 @@ void KxGameScreen_Option_Account::OnCreate() {
   const CharacterData& player = *UserData::sCharacterData;
   const std::string region = Region_Server();
   SetUI_ActiveSelf(m_Region_JP_Panel, region == "jp");
-  SetUI_Text(VersionText, ResManagerMessage::GetMsg(22451, UserVersion_jp::bundleVersion));
+  SetUI_Text(VersionText, ResManagerMessage::GetMsg(Messages::version, UserVersion_jp::bundleVersion));
 
   const Ptr<HeroData> leader = UserData::dHeroDatas->GetData(player.DefenderHero);
   const std::string icon = leader ? leader->GetHeroIcon() : "";
@@ -64,8 +71,8 @@ void KxGameScreen_Option_Account::OnCreate() {
   const bool mayChoose = region != "kr" && isRegion_SelectServer;
   SetUI_ActiveSelf(m_RegionServerPanel, mayChoose);
   if (mayChoose)
-    SetUI_Text(m_RegionServerText, ResManagerMessage::GetMsg(
-                                       22453, MessageData_StringSystem::GetSystemMsg("System_RegionServer_" + region)));
+    SetUI_Text(m_RegionServerText, ResManagerMessage::GetMsg(Messages::server, MessageData_StringSystem::GetSystemMsg(
+                                                                                   "System_RegionServer_" + region)));
 }
 
 void KxGameScreen_Option_Account::DrawItem() {
@@ -100,9 +107,9 @@ void KxGameScreen_Option_Account::OnButton_ChangePassword() {
   constexpr std::int32_t longest = 14;
   const auto kind = Region_Server() == "kr" ? InputField::Kind::Any : InputField::Kind::LettersAndDigits;
   const Value::Callback typed = [](const Value& password) { Net::SendPacket_ChangePassword(password.Text()); };
-  Screens::PopUp(
-      "KxGamePopup_InputText",
-      Value::List{ResManagerMessage::GetMsg(20261), ResManagerMessage::GetMsg(20262), "", longest, false, typed, kind});
+  Screens::PopUp("KxGamePopup_InputText",
+                 Value::List{ResManagerMessage::GetMsg(Messages::newCode),
+                             ResManagerMessage::GetMsg(Messages::codeLength), "", longest, false, typed, kind});
 }
 
 void KxGameScreen_Option_Account::OnButton_Coupon() {
@@ -110,8 +117,9 @@ void KxGameScreen_Option_Account::OnButton_Coupon() {
   const Value::Callback typed = [](const Value& code) {
     if (Utf16Length(code.Text()) <= longest) Net::SendPacket_Coupon(code.Text());
   };
-  Screens::PopUp("KxGamePopup_InputText", Value::List{ResManagerMessage::GetMsg(20246),
-                                                      ResManagerMessage::GetMsg(20258), "", anyLength, true, typed});
+  Screens::PopUp("KxGamePopup_InputText",
+                 Value::List{ResManagerMessage::GetMsg(Messages::coupon),
+                             ResManagerMessage::GetMsg(Messages::typeCoupon), "", anyLength, true, typed});
 }
 
 // --- The account as a whole
@@ -124,11 +132,11 @@ void KxGameScreen_Option_Account::OnButton_Resign() { Screens::PopUp("KxGamePopu
 void KxGameScreen_Option_Account::OnButton_USNCopy() {
   const CharacterData& player = *UserData::sCharacterData;
   Device::SetClipboard(Format("{0} / {1}", player.USN, player.Password));
-  Dialogs::ShowToast(22450);
+  Dialogs::ShowToast(Messages::numberAndCodeCopied);
 }
 void KxGameScreen_Option_Account::OnButton_AccountIDCopy() {
   Device::SetClipboard(Format("{0}", UserData::sCharacterData->USN));
-  Dialogs::ShowToast(20545);
+  Dialogs::ShowToast(Messages::numberCopied);
 }
 
 void KxGameScreen_Option_Account::OnButton_ChangeServer() {

@@ -97,8 +97,9 @@ void KxGameScreen_Option_Setting::DrawSleepMode() {
   if (!canSleep) return;
   SetUI_ToggleIndex(m_SleepMode_Type, Settings().Setting_SleepMode_Type());
   SetUI_ToggleIndex(m_SleepMode_Time, Settings().Setting_SleepMode_Time());
+  constexpr std::int32_t minutes = 21646;
   for (std::size_t i = 0; i < m_SleepMode_Time.size() && i < std::size(minutesToSleep); ++i)
-    SetUI_ToggleText(m_SleepMode_Time[i], ResManagerMessage::GetMsg(21646, minutesToSleep[i]));
+    SetUI_ToggleText(m_SleepMode_Time[i], ResManagerMessage::GetMsg(minutes, minutesToSleep[i]));
 }
 
 // --- Settings of the device
@@ -141,14 +142,16 @@ void KxGameScreen_Option_Setting::OnButton_TimeZone() {
     dialog.ClosePopup();
     Net::ChangeOptions([](OptionData& options) { options.TimeZoneOffset = Clock::ZoneOffset(Clock::UtcSeconds()); });
   };
+  constexpr std::int32_t ofThisDevice = 20379;
   Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel,
-                                                             ResManagerMessage::GetMsg(20379), takeOver));
+                                                             ResManagerMessage::GetMsg(ofThisDevice), takeOver));
 }
 
 /// Without a choice the next start downloads them.
 void KxGameScreen_Option_Setting::OnButton_VoicePack() {
   if (IsRegion_VoicePack) return;
-  AskGameReStart(ResManagerMessage::GetMsg(22460), [] { GameUserData::UserPrefs::PreDeleteKey(voicePackKey); });
+  constexpr std::int32_t downloadAgain = 22460;
+  AskGameReStart(ResManagerMessage::GetMsg(downloadAgain), [] { GameUserData::UserPrefs::PreDeleteKey(voicePackKey); });
 }
 
 void KxGameScreen_Option_Setting::OnButton_Push() { Screens::PopUp("KxGamePopup_Push"); }

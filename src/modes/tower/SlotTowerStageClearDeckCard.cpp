@@ -5,7 +5,6 @@
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/hero/SlotSkillCard.h"
 #include "cards/stage/StageRules.h"
-#include "core/Clone.h"
 #include "core/log/Log.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "data/stage/DataStage_StageBase.h"

@@ -56,7 +56,7 @@ void MakeUnruly(InstantHero& stats) {
 /// As they would be if all timed effects ran out now.
 std::vector<std::int32_t> NumbersWithoutEffects(InstantHero unit) {
   unit.m_SystemEffects.DispelBuff(unit, CSystemEffectManager::kAll, INT32_MAX);
-  return NumbersOf(std::move(unit));
+  return NumbersOf(unit);
 }
 
 /// Holds each unit against what it was when it came.
