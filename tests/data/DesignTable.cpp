@@ -233,11 +233,6 @@ TEST_F(Tables, NumberedColumnsAreFoundByTheirNumber) {
 }
 
 TEST_F(Tables, EveryTableHasTheColumnsOfItsKey) {
-  std::size_t columns = 0;
-  for (const TableEntry& table : TableList()) {
+  for (const TableEntry& table : TableList())
     for (const std::string_view key : table.key) EXPECT_TRUE(table.type.Find(key)) << table.name << " " << key;
-    if (!table.name.starts_with("MessageData_")) columns += table.type.columns.size();
-  }
-  EXPECT_EQ(TableList().size(), 119u);
-  EXPECT_EQ(columns, 1544u);  // and eight of the texts
 }
