@@ -65,6 +65,7 @@ TEST(GameConnection, AnAnswerMayArriveSlowly) {
   for (int bytes = 0; bytes < 100 && answered.types.empty(); ++bytes) app.Step(1);
   EXPECT_THAT(answered.types, ElementsAre(IC_CheckTestDevice));
   EXPECT_FALSE(app.Stack().IsSceneActive(question));
+  EXPECT_TRUE(app.Logged("UIWaiter -> TimeOver"));  // its wheel turns no longer than the player may be kept waiting
 }
 
 /// Whatever keeps the answer from coming, the player is asked, and the request goes out again when wished.

@@ -2,10 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
-#include <cstdio>
 #include <cstdlib>
-#include <exception>
 #include <filesystem>
 #include <stdexcept>
 
@@ -89,11 +86,10 @@ Harness::Harness(int width, int height) : home_(NewFolder()), width_(width), hei
   receiver_ = Log::AddReceiver([this](const std::string& line, const std::string& stack, LogLevel level) {
     lines_.push_back({level == LogLevel::Exception ? line + "\n" + stack : line, level});
   });
-  Log::Mute(!std::getenv("LOG"));
   if (std::getenv("DRAW_FRAMES")) DrawFrames();  // see FrameProof.cpp
   if (!StartApp()) {
-    EndLog(true);
-    throw std::runtime_error("the client does not start; see the log above");
+    Log::RemoveReceiver(receiver_);
+    throw std::runtime_error("the client does not start; see the log");
   }
 }
 
@@ -111,29 +107,19 @@ bool Harness::StartApp() {
 
 void Harness::StartAgain() {
   App::Stop();
-  if (!StartApp()) throw std::runtime_error("the client does not start again; see the log above");
+  if (!StartApp()) throw std::runtime_error("the client does not start again; see the log");
 }
 
 Harness::~Harness() {
   App::SkipDrawing(false);
   App::Stop();
+  Log::RemoveReceiver(receiver_);
   std::error_code ignored;
   fs::remove_all(home_, ignored);
   for (const Line& line : lines_) {
     const bool fault = line.level != LogLevel::Log && line.level != LogLevel::Warning;
     if (fault && !line.expected) ADD_FAILURE() << "unexpected error in the log: " << line.text;
   }
-  EndLog(testing::Test::HasFailure() || std::uncaught_exceptions() > 0);
-}
-
-void Harness::EndLog(bool isTold) {
-  Log::RemoveReceiver(receiver_);
-  Log::Mute(false);
-  if (!isTold || std::getenv("LOG")) return;
-  constexpr std::size_t told = 40;
-  const std::size_t first = lines_.size() - std::min(lines_.size(), told);
-  std::fprintf(stderr, "The log's last lines (LOG=1 prints them all as they come):\n");
-  for (std::size_t i = first; i < lines_.size(); ++i) std::fprintf(stderr, "  %s\n", lines_[i].text.c_str());
 }
 
 void Harness::Step(float seconds) {

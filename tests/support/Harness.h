@@ -19,7 +19,6 @@
 ///
 /// Elements are named by a path whose names are looked for anywhere below the last hit. What isn't there, is hidden or
 /// is covered ends the test with a message. So do errors in the log that the test didn't ask for with Logged.
-/// Of the log one sees the last lines, and those only when the test has failed.
 class Harness {
  public:
   explicit Harness(int width = 1138, int height = 640);
@@ -82,7 +81,6 @@ class Harness {
     bool expected = false;
   };
   bool StartApp();
-  void EndLog(bool isTold);
   [[noreturn]] static void Missing(std::string_view path, const char* what);
   void PressAt(Object* element);
   std::string home_;
