@@ -128,13 +128,13 @@ TEST_F(Shopping, ALimitOfAnEventShopEndsWithItsPeriod) {
 
 TEST_F(Shopping, AnOfferLeavesTheShopWhenItsTimeIsOver) {
   Enter();
+  game.Touch("KxGameScreen02/Shop");
   UserData::lShopDatas->GetData(4)->ExpireTime = UtilFunction::GetNowGmTimeSecond() + 60;
-  game.Touch("KxGameScreen02/Shop");
+  game.Touch({"m_TabMenu/Silver", "m_TabMenu/Goods"});
   EXPECT_TRUE(game.Reachable("Product4/BuyButton"));
-  EXPECT_TRUE(game.BackToLobby());
   game.Run(61);
-  game.Touch("KxGameScreen02/Shop");
-  EXPECT_TRUE(game.Reachable("Product3/BuyButton"));
+  game.Touch({"m_TabMenu/Silver", "m_TabMenu/Goods"});
+  EXPECT_TRUE(game.Reachable("Product1/BuyButton"));
   EXPECT_FALSE(game.Reachable("Product4/BuyButton"));
 }
 
