@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/general/DataMain_CollectionQuest.h"
+#include "data/general/DataMain_PlayerLv.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
@@ -67,7 +68,8 @@ void MakeUpHeroes(const Account& account, OtherUserDetailData& player) {
 void MakeUpStages(OtherUserDetailData& player) {
   constexpr std::int32_t normal = 1, fewestStages = 12, shortestRun = 40'000, fewestRounds = 12;
   const std::int32_t csn = player.nCSN;
-  std::int32_t storyStages = fewestStages + World::Pick(csn, story, 30);
+  const std::int32_t level = DataMain_PlayerLv::Instance()->GetPlayerExpLevel(player.nPlayerExp);
+  std::int32_t storyStages = std::min(fewestStages + World::Pick(csn, story, 30), 3 + 2 * level);
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {
     const stResData_Area& row = area->excelData;
     if (row.start_stage_vol < 1) continue;
@@ -88,7 +90,7 @@ void MakeUpStages(OtherUserDetailData& player) {
       player.dGuildDungeonDatas->Datas.Set(raid->nWeekDay, raid);
     }
   }
-  player.sTowerStageData->nTowerNormalFloor = 5 + World::Pick(csn, towerFloor, 60);
+  player.sTowerStageData->nTowerNormalFloor = std::min(5 + World::Pick(csn, towerFloor, 60), 2 * level);
   player.sTowerStageData->nNextResetTime = Account::Now() + day;
 }
 
