@@ -145,6 +145,18 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   EXPECT_EQ(game.Top(), game.hall);
 }
 
+TEST(GuildWar, TheFirstOnesNoticeLeadsToTheDefenceThatStands) {
+  VersusGame game;
+  World::EnterGuild(game.account, game.account.mRecommendGuildData->GetData(game.openGuild),
+                    _tagGUILDAUTHORITY::NORMAL);
+  game.Start();
+  game.EnterHall();
+  for (int notices = 0; notices < 5 && game.Top() != "KxGamePopup_GuildPVP_Match"; ++notices) game.Back();
+  game.Touch("KxGamePopup_GuildPVP_Match/defenceButton");
+  game.AwaitTop("KxGameScreen_GuildPVP_Defense");
+  EXPECT_TRUE(game.Reachable("KxGameScreen_GuildPVP_Defense/okButton")) << "somebody is placed";
+}
+
 TEST(GuildWar, EveryMemberHearsHowTheLastOneWentBeforeTheNext) {
   constexpr std::int32_t awhile = 1300, day = 86400;
   VersusGame game;
