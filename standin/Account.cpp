@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "core/time/ServerTime.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_Costume.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -197,6 +198,8 @@ void Account::Give(std::int32_t itemID, std::int32_t amount, ListInventoryDatas&
 
 IndicatorData& Account::CountNews() {
   sIndicatorData->MailCount = lMailDatas->GetUnReadMailCount();
+  std::int32_t& attended = sIndicatorData->nGuildAttendanceTime;
+  if (UtilFunction::GetDailyInitTime(attended) <= Now()) attended = 0;
   return *sIndicatorData;
 }
 

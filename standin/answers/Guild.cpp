@@ -223,25 +223,38 @@ RankingDatas Ranking(const Account& account, std::int32_t type) {
   return ranking;
 }
 
-/// Guild points: once a day by yesterday's attendance, and those of wars that have ended.
+/// The member's own part.
+std::int32_t RewardAttendance(GuildData& guild) {
+  for (const auto& [index, row] : DataGuild_Guild_Attendance::Instance()->GetResEnumerator()) {
+    const stDataGuild_Guild_Attendance& band = row->excelData;
+    if (guild.PrevAttendantCount > band.attendance_user_max) continue;
+    guild.GuildExp += band.guild_reward_count[1];
+    guild.GuildConquestPoint += band.guild_reward_count[2];
+    return band.private_reward_count_1;
+  }
+  return 0;
+}
+
+/// Guild points: for the day's first visit to a guild by yesterday's attendance, and those of wars that have ended.
 Ptr<InventoryData> Attend(Account& account) {
   GuildData& guild = *account.sGuildData;
   const Ptr<FriendData> me = guild.GetGuildMemberData(Account::character);
   std::int32_t points = std::exchange(account.calendar->warReward, 0);
-  for (const auto& [index, row] : DataGuild_Guild_Attendance::Instance()->GetResEnumerator()) {
-    const stDataGuild_Guild_Attendance& band = row->excelData;
-    if (!me || me->GuildAttendanceTime != 0 || guild.PrevAttendantCount > band.attendance_user_max) continue;
-    me->GuildAttendanceTime = Account::Now();
+  if (me && me->GuildAttendanceTime == 0) {
+    std::int32_t& attended = account.CountNews().nGuildAttendanceTime;
+    if (attended == 0) {
+      attended = Account::Now();
+      points += RewardAttendance(guild);
+      QuestLedger::Count(account, _tagQUESTCATEGORY::GUILD_ATTENDANCE_TOTAL);
+    }
+    me->GuildAttendanceTime = attended;
     ++guild.NowAttendantCount;
-    points += band.private_reward_count_1;
-    guild.GuildExp += band.guild_reward_count[1];
-    guild.GuildConquestPoint += band.guild_reward_count[2];
   }
-  if (points > 0) QuestLedger::Count(account, _tagQUESTCATEGORY::GUILD_ATTENDANCE_TOTAL);
   return points > 0 ? account.Give(_tagITEMID::GUILDPOINT, points) : Make<InventoryData>();
 }
 
 void MyGuildInfo(Account& account, InPacket&, OutPacket& answer) {
+  World::OpenDungeonsOfWeek(account);
   World::AdvanceGuilds(account);
   World::SeekWar(account);
   answer.Encode4(account.sCharacterData->GuildSN);

@@ -7,6 +7,7 @@
 #include "data/item/ItemEffect.h"
 #include "data/quest/DataQuest_Promotion_Mission.h"
 #include "net/records/Account.h"
+#include "net/records/HeroBook.h"
 #include "net/records/HeroStats.h"
 #include "net/records/Heroes.h"
 #include "net/records/Quests.h"
@@ -98,6 +99,7 @@ void Rename(Use& use) {
 void Promote(Use& use) {
   const Ptr<HeroData> hero = use.account.Hero(use.request.Decode4());
   hero->StarGrade = std::max(hero->StarGrade, use.Value(1));
+  use.account.dHeroBookDatas->UpdateHeroBookData(*hero);
   QuestLedger::Count(use.account, _tagQUESTCATEGORY::HERO_GRADEUP_TOTAL);
   PromotionMissionDatas missions;
   for (const auto& [index, row] : DataQuest_Promotion_Mission::Instance()->GetResEnumerator()) {

@@ -76,6 +76,8 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   for (int text = 0; text < 2; ++text) request.DecodeStr();      // user, device
   account.sessionKey = World::Luck().Range(1, 0x7FFFFFFF);
   account.isBattleBrokenOff = account.sLastBattleData->StageIndex > 0;
+  std::int32_t& furthest = account.sCharacterData->StageClear;
+  furthest = std::min(furthest, ModeWorld::FurthestStage(account));  // harder levels once counted from their opening on
   ModeWorld::TurnTowerSeason(account);
   ModeWorld::OpenDungeons(account);
   World::FollowPlayersLanguage(account);
@@ -87,6 +89,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   const Days::Turned turned = Days::Turn(account);
   for (const bool flag : {turned.isNewDay, turned.isNewWeek, turned.hasRewardOfRow}) answer.Encode4(flag ? 1 : 0);
   World::AdvanceArena(account);
+  World::OpenDungeonsOfWeek(account);
   World::AdvanceGuilds(account);
   World::AdvanceWar(account);
   answer(*account.sCharacterData);

@@ -31,16 +31,18 @@ void Refresh(Account& account, InPacket& request, OutPacket& answer) {
   const bool isPaid = request.Decode4() == 1;
   if (!isOnlyOld && !isPaid && Account::Now() < account.sCharacterData->RequestRefreshCoolTime)
     throw Refusal(notPossible);
-  const Ptr<InventoryData> cost =
-      isPaid ? account.Take(_tagITEMID::GEM, DataMain_Config::GetConfigInt("c_request_refresh_cost")) : nullptr;
   RequestMissionResetData resets;
   for (std::int32_t slot = 1; slot <= Errands::missionSlots; ++slot) {
     const Ptr<RequestMissionData>* held = account.dRequestMissionDatas->Datas.Find(slot);
     const bool hasRunOut = held && (*held)->nAutoResetTime > 0 && (*held)->nAutoResetTime <= Account::Now();
-    if (held && ((*held)->nCompleteTime > 0 || (isOnlyOld && !hasRunOut))) continue;
-    Errands::PostMission(account, slot);
-    resets.aSlotReset[static_cast<std::size_t>(slot - 1)] = 1;
+    resets.aSlotReset[static_cast<std::size_t>(slot - 1)] =
+        !held || ((*held)->nCompleteTime == 0 && (!isOnlyOld || hasRunOut));
   }
+  if (isPaid && std::ranges::count(resets.aSlotReset, 1) == 0) throw Refusal(notPossible);  // all parties are away
+  const Ptr<InventoryData> cost =
+      isPaid ? account.Take(_tagITEMID::GEM, DataMain_Config::GetConfigInt("c_request_refresh_cost")) : nullptr;
+  for (std::int32_t slot = 1; slot <= Errands::missionSlots; ++slot)
+    if (resets.GetSlotReset(slot)) Errands::PostMission(account, slot);
   if (!isOnlyOld) account.sCharacterData->RequestRefreshCoolTime = Account::Now() + 3600;
   answer(*account.dRequestMissionDatas);
   answer.Encode4(account.sCharacterData->RequestRefreshCoolTime);
@@ -84,6 +86,7 @@ void StartMission(Account& account, InPacket& request, OutPacket& answer) {
 
 void Cancel(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<RequestMissionData> mission = Mission(account, request.Decode4());
+  if (mission->nCompleteTime <= Account::Now()) throw Refusal(notPossible);  // its reward waits
   HeroDatas party = Move(account, *mission, false);
   answer(party);
   mission->aSlotHero = {};

@@ -70,9 +70,9 @@ void OpenBoughtRift(Account& account, const stDataItem_shop& row, const stDataIt
   price.ItemID = guildMoney;
   price.Amount = row.price;
   const auto rift = Make<RiftDungeonData>();
-  rift->RID = static_cast<std::int32_t>(account.lRiftDungeonDatas->Datas.size()) + 1;
+  for (rift->RID = 1; account.lRiftDungeonDatas->GetData(rift->RID);) ++rift->RID;
   rift->FinderCSN = Account::character;
-  rift->FinderName = "Guest";
+  rift->FinderName = account.sCharacterData->Name;
   rift->AreaIndex = item.system_efx_param[1];
   rift->RunoutTime = guild.GuildRiftRunoutTime = Account::Now() + 3600;
   rift->GuildSN = guild.GuildSN;

@@ -75,7 +75,7 @@ void Buy(Account& account, InPacket& request, OutPacket& answer) {
   rune->ISN = offer->sRuneData->ISN;
   rune->ItemID = offer->nItemID;
   rune->Amount = 1;
-  rune->sRuneData = offer->sRuneData;
+  rune->sRuneData = offer->sRuneData->Clone();  // the store goes on showing it as it was sold
   account.dInventoryDatas->Datas.Set(rune->ISN, rune);
   answer(*rune);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 #include <set>
 #include <vector>
 
@@ -200,13 +201,18 @@ void MailRestOfPass(Account& account) {
   }
 }
 
-void ForgetLastRun(Account& account, const GMEventData& event) {
-  using enum _tagGMEVENT_TYPE;
+void ForgetQuests(Account& account, const std::function<bool(EventType)>& isOver) {
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
-    if (row->excelData.event_check != std::int32_t(event.nType)) continue;
+    const auto event = EventType(row->excelData.event_check);
+    if (event <= EventType::NONE || !isOver(event)) continue;
     account.dOnceQuestDatas->Datas.Remove(index);
     account.dOnceQuestValueDatas->Datas.Remove(row->valueKey);
   }
+}
+
+void ForgetLastRun(Account& account, const GMEventData& event) {
+  using enum _tagGMEVENT_TYPE;
+  ForgetQuests(account, [&event](EventType type) { return type == event.nType; });
   switch (event.nType) {
     case EVENTPAGE_CONSECUTIVE_LOGIN: account.sCharacterData->ConsecutiveLoginEventID = event.nValue1; break;
     case EVENTPAGE_NEWYEAR: account.sCharacterData->EventHeroSN = 0; break;
@@ -361,14 +367,13 @@ void EventCalendar::Update(Account& account) {
       ForgetLastRun(account, *event);
   }
   // What has ended is forgotten already now: a later run may begin while the player is in the game, and the client
-  // then goes by what the login has told. The season pass follows its last run at once, and the snowball fight has
-  // seasons of its own, which are still to be paid.
-  const auto hasEnded = [&](const Ptr<GMEventData>& old) {
-    return old->nType != EventType::EVENTPAGE_DRAVEL_PASS && old->nType != EventType::EVENTPAGE_SNOW &&
-           std::ranges::none_of(events, [&](const auto& event) { return event->nType == old->nType; });
+  // then goes by what the login has told. The snowball fight is forgotten when its season has been paid.
+  const auto isOver = [&events](EventType type) {
+    return std::ranges::none_of(events, [type](const auto& event) { return event->nType == type; });
   };
+  ForgetQuests(account, isOver);
   for (const Ptr<GMEventData>& old : before)
-    if (hasEnded(old)) ForgetLastRun(account, *old);
+    if (isOver(old->nType) && old->nType != EventType::EVENTPAGE_SNOW) ForgetLastRun(account, *old);
   OpenLanternPath(account);
 }
 

@@ -185,16 +185,20 @@ std::vector<Ptr<GuildData>> World::AllGuilds(const Account& account) {
   return all;
 }
 
+void World::OpenDungeonsOfWeek(Account& account) {
+  const std::int32_t weekEnd = GetWeeklyInitTime();
+  const std::int32_t before = std::exchange(account.calendar->guildWeekEnd, weekEnd);
+  if (before == 0 || before == weekEnd) return;
+  for (const auto& [day, dungeon] : account.mMyGuildDungeonDatas->Datas) {
+    dungeon->nPrevShowMyBestRound = dungeon->nShowMyBestRound;
+    dungeon->nEnterCount = dungeon->nShowMyBestRound = dungeon->nShowGuildBestRound = 0;
+  }
+}
+
 void World::AdvanceGuilds(Account& account) {
   constexpr std::int32_t patience = 20;
-  WorldCalendar& calendar = *account.calendar;
-  if (calendar.lastAsked > 0 && Account::Now() >= calendar.lastAsked + patience) AnswerRequests(account);
-  if (const std::int32_t before = std::exchange(calendar.guildWeekEnd, GetWeeklyInitTime());
-      before != 0 && before != calendar.guildWeekEnd)
-    for (const auto& [day, dungeon] : account.mMyGuildDungeonDatas->Datas) {
-      dungeon->nPrevShowMyBestRound = dungeon->nShowMyBestRound;
-      dungeon->nEnterCount = dungeon->nShowMyBestRound = dungeon->nShowGuildBestRound = 0;
-    }
+  const std::int32_t lastAsked = account.calendar->lastAsked;
+  if (lastAsked > 0 && Account::Now() >= lastAsked + patience) AnswerRequests(account);
   OpenPurchaseCounters(account);
   for (const Ptr<GuildData>& guild : AllGuilds(account)) LetMembersPlay(account, *guild);
   if (account.sGuildData->GuildSN != 0 && account.sGuildData->DailyInitGMTime <= Account::Now()) BeginGuildDay(account);

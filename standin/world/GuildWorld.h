@@ -17,7 +17,9 @@ Ptr<FriendData> AddToGuild(const Account& account, GuildData& guild, std::int32_
 void EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority);
 /// The player's own first.
 std::vector<Ptr<GuildData>> AllGuilds(const Account& account);
-/// Members play on, those who were asked say yes after a while, and days and weeks begin anew.
+/// When a week is over, the player's entries and rounds begin anew: only where the answer tells them.
+void OpenDungeonsOfWeek(Account& account);
+/// Members play on, those who were asked say yes after a while, and days begin anew.
 void AdvanceGuilds(Account& account);
 constexpr std::int32_t firstStranger = 6001, strangers = 60;  // players without a guild
 }  // namespace World

@@ -9,11 +9,13 @@
 #include "core/time/ServerTime.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_Tower_Rank.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "net/records/Rifts.h"
 #include "net/records/ServerEvents.h"
+#include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "standin/Account.h"
 #include "standin/world/EventCalendar.h"
@@ -141,6 +143,19 @@ bool IsHardSeasonDue(const TowerStageData& tower) {
   return tower.nPrevTowerHardFloor > 0 && tower.nTowerHardReward == 0;
 }
 }  // namespace
+
+std::int32_t FurthestStage(const Account& account) {
+  constexpr std::int32_t endOfStory = 100706, normal = 1;
+  const bool hasEnded = account.dStageClearGrades->Datas.Has(endOfStory);
+  std::int32_t furthest = 0;
+  for (const auto& [stage, grade] : account.dStageClearGrades->Datas) {
+    const auto row = DataStage_StageBase::Instance()->GetResource(stage);
+    const auto area = row ? DataStage_AreaBase::Instance()->GetResource(row->excelData.area) : nullptr;
+    if (area && area->eAreaModeType == AreaModeType::Explore && (hasEnded || row->excelData.difficulty == normal))
+      furthest = std::max(furthest, stage);
+  }
+  return furthest;
+}
 
 void TurnTowerSeason(Account& account) {
   constexpr int secondHalfBegins = 15;

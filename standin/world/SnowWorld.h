@@ -11,6 +11,6 @@ struct EventSnowRankingData;
 namespace SnowWorld {
 /// All who have scored, the best first.
 std::vector<Ptr<EventSnowRankingData>> Ranking(const Account& account);
-/// Mails what the player's place has earned, once his season is over; once.
+/// Once his season is over, mails what the player's place has earned, and forgets it.
 void PaySeason(Account& account);
 }  // namespace SnowWorld

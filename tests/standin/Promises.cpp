@@ -357,7 +357,7 @@ TEST_F(Promises, OfTheGuildDungeon) {
        {std::array{1, 12, 1}, {9, 30, 3}, {27, 28, 0}, {nextWeek, 0, 0}, {24, 23, 0}, {20, 31, 2}}) {
     if (begun == nextWeek) {
       Clock::SetUtc(Clock::UtcSeconds() + 7 * 86400);
-      World::AdvanceGuilds(account);
+      World::OpenDungeonsOfWeek(account);
       best = 0;
       continue;
     }

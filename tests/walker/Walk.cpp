@@ -11,9 +11,8 @@
 //
 // These go on after a finding, and tell in the end which screens they never reached. WALK_TRACE=1 prints each step;
 // WALK_SHOW=N saves the picture before step N, such as the one that a sanitizer has ended. WALK_LIES=1: every
-// other step brings a damaged or extreme answer. WALK_BOOKS=1: no answer is lost or damaged, and whatever the client
-// knows is held against the servers' account. WALK_DRAW=N draws every Nth frame; such a walk can't be repeated
-// exactly.
+// other step brings a damaged or extreme answer. WALK_ACCOUNT=FILE goes on from an account as the client keeps it in
+// its data folder. WALK_DRAW=N draws every Nth frame; such a walk can't be repeated exactly.
 
 extern "C" [[gnu::weak]] void __sanitizer_set_death_callback(void (*)());
 
@@ -60,9 +59,9 @@ TEST(Walker, FindsNoFault) {
   constexpr int shortWalk = 400;
   const int seed = Setting("WALK_SEED", 2), taps = Setting("WALK_TAPS", shortWalk);
   Walker walker({.seed = static_cast<std::uint64_t>(seed),
+                 .accountFile = std::getenv("WALK_ACCOUNT") ? std::getenv("WALK_ACCOUNT") : "",
                  .isTraced = Setting("WALK_TRACE", 0) != 0,
                  .shownStep = Setting("WALK_SHOW", 0),
-                 .keepsBooks = Setting("WALK_BOOKS", 0) != 0,
                  .isMuchLiedTo = Setting("WALK_LIES", 0) != 0});
   if (const int nth = Setting("WALK_DRAW", 0); nth > 0) DrawEvery(nth, walker.game);
   const LastWords lastWords(walker);

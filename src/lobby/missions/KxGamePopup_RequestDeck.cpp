@@ -313,7 +313,9 @@ class KxGamePopup_RequestDeck : public RvController {
     if (!IsIdle()) {
       const bool hasRunOut = IsUrgent() && GetRemainTime(mission_->nAutoResetTime) <= 0;
       return Dialogs::Confirm(ResManagerMessage::GetMsg(hasRunOut ? askCancelUrgent : askCancel),
-                              [slot = mission_->nSlot] { Net::SendPacket_RequestMissionCancel(slot); });
+                              [self = Ref<KxGamePopup_RequestDeck>(this)] {
+                                if (self) self->CallBack();
+                              });
     }
     if (!m_isRequestDeck) return Dialogs::ShowToast(ResManagerMessage::GetMsg(partyIsUnfit));
     DeckData deck;
@@ -321,6 +323,11 @@ class KxGamePopup_RequestDeck : public RvController {
       deck.aSlotHero[slot].nSlotHSN = party_[slot] ? party_[slot]->HSN : 0;
     Net::SendPacket_RequestMissionStart(mission_->nSlot, deck);
     Sound::Play("REQUEST_start");
+  }
+  /// The party may have come back while the question stood.
+  void CallBack() {
+    if (StateOfMission(*mission_) == RequestState::Complete) return CloseThis();
+    Net::SendPacket_RequestMissionCancel(mission_->nSlot);
   }
   void OnClick_BonusSlot(std::int32_t nSeqNo) {
     if (!mission_ || (Bonus() != HEROBOOK && Bonus() != HERO)) return;

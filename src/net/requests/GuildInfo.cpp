@@ -124,12 +124,13 @@ void TellAuthority(std::int32_t csn) {
   if (csn == UserData::sCharacterData->CSN) CountJoinRequests();
 }
 
-void TakeAttendance(const Ptr<InventoryData>& reward) {
+/// The gains of a war come with it, too: `isVisit` when the day's attendance was counted.
+void TakeAttendance(const Ptr<InventoryData>& reward, bool isVisit) {
   if (reward->ISN <= 0) return;
   UserData::dInventoryDatas->AddData(reward, true);
   Queue("KxGamePopup_GetRune", ShowDataOf(reward));
   UserData::mMyGuildDonationShopDatas->Datas.Clear();
-  CountQuest(_tagQUESTCATEGORY::GUILD_ATTENDANCE_TOTAL);
+  if (isVisit) CountQuest(_tagQUESTCATEGORY::GUILD_ATTENDANCE_TOTAL);
 }
 
 /// Weeks begin on Monday, the first on 1 January.
@@ -159,15 +160,17 @@ void TakeMyGuild(InPacket& iPacket, const std::string& current) {
   else
     OpenFrom(current, guildLobby);
   CountJoinRequests();
+  std::int32_t& attended = UserData::sIndicatorData->nGuildAttendanceTime;
+  const std::int32_t lastTime = attended;
   if (const Ptr<FriendData> me = UserData::sGuildData->GetGuildMemberData(UserData::sCharacterData->CSN))
-    UserData::sIndicatorData->nGuildAttendanceTime = me->GuildAttendanceTime;
+    attended = me->GuildAttendanceTime;
   iPacket(*UserData::mMyGuildDungeonDatas);
   iPacket(*UserData::sMyGuildPVPGuildData);
   iPacket(*UserData::sOtherGuildPVPGuildData);
   iPacket(*UserData::sMyGuildPVPMatchData);
   Waiting().Datas.clear();
   TellAuthority(iPacket.Decode4());
-  TakeAttendance(attendance);
+  TakeAttendance(attendance, attended != lastTime);
   QueueDungeonResult();
   const WarPopup war = TakeWarPopup();
   if (war.name) Queue(war.name, war.data);

@@ -119,8 +119,9 @@ void TakeLastWars(InPacket& iPacket) {
   guild.GuildPVPRanking = iPacket.Decode4();
   // No answer of the war tells the guild anew: one that was fetched before its end still has the rating of its start.
   const auto& wars = UserData::lLastMatchGuildPVPGuildData->Datas;
-  if (!wars.empty() && wars.front()->nGuildPVPScore == guild.GuildPVPScore)
-    guild.GuildPVPScore = Saturated(std::int64_t{guild.GuildPVPScore} + wars.front()->nGetGuildPVPScore);
+  if (wars.empty() || wars.front()->nGuildPVPScore != guild.GuildPVPScore) return;
+  guild.GuildPVPScore = Saturated(std::int64_t{guild.GuildPVPScore} + wars.front()->nGetGuildPVPScore);
+  UserData::m_SendMyGuildUpdateFlag = true;  // the hall asks for what the war has earned
 }
 
 void OnResponseEnterGuildPVP(InPacket& iPacket) {

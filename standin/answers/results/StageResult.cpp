@@ -126,7 +126,7 @@ void PayWin(Account& account, const DataStage_StageBaseRow& stage, const Ptr<con
 
   CharacterData& player = *account.sCharacterData;
   if (area->eAreaModeType == AreaModeType::Explore) {
-    player.StageClear = std::max(player.StageClear, stage.excelData.Index);
+    player.StageClear = ModeWorld::FurthestStage(account);
     player.AreaClear = std::max(player.AreaClear, stage.excelData.next_area);
     paid.foundRift = FindRift(account, area->excelData);
     paid.miniGameRewardID = OfferMiniGame(account);

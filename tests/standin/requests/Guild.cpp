@@ -15,6 +15,7 @@
 #include "net/session/UserData.h"
 #include "standin/Account.h"
 #include "standin/PacketServer.h"
+#include "standin/world/WorldCalendar.h"
 #include "support/Harness.h"
 #include "support/ScreenHarness.h"
 #include "ui/stack/RvSceneManager.h"
@@ -228,6 +229,18 @@ const RequestCases information(
          .told = "screen KxGameScreen_Guild_Lobby; popup KxGamePopup_GetRune a record of RewardShowData",
          .refused = {},
          .prepare = [](Account& account) { account.sGuildData->GetGuildMemberData(me)->GuildAttendanceTime = 0; }},
+        {.name = "the gains of a war, which are no further visit",
+         .request = CI_MyGuildInfo,
+         .send = [] { Net::SendPacket_MyGuildInfo(false); },
+         .fields = {},
+         .applied = [] { return UserData::myUserInfo->MyPoint_Guild() == 550; },
+         .told = "screen KxGameScreen_Guild_Lobby; popup KxGamePopup_GetRune a record of RewardShowData",
+         .refused = {},
+         .prepare =
+             [](Account& account) {
+               account.calendar->warReward = 50;
+               Badges()->nGuildAttendanceTime = account.sGuildData->GetGuildMemberData(me)->GuildAttendanceTime;
+             }},
         {.name = "the dungeon's result at the weekend, behind the reward",
          .request = CI_MyGuildInfo,
          .send = [] { Net::SendPacket_MyGuildInfo(false); },

@@ -10,16 +10,17 @@
 
 PacketServer& Mischief::AnyServer() { return chance_.Range(0, 8) == 0 ? game_.servers.chat : game_.servers.game; }
 
-void Mischief::Hinder() {
+void Mischief::Hinder(bool mayBeLost) {
   constexpr std::int32_t notPossible = 29001;
   constexpr float longestDelay = 14;  // beyond the client's patience
   using Fault = PacketServer::Fault;
   const auto misbehave = [this](Fault fault, const char* what) {
     AnyServer().Misbehave(fault);
+    hasLost_ = true;
     tell_(what);
   };
   hindersUntil_ = std::numeric_limits<double>::max();
-  switch (chance_.Range(0, 8)) {
+  switch (chance_.Range(mayBeLost ? 0 : 3, 8)) {
     case 0: return misbehave(Fault::Silent, "the next answer is lost");
     case 1: return misbehave(Fault::CutOff, "the line drops in the next answer");
     case 2: return misbehave(Fault::HangUp, "the line drops before the next answer");

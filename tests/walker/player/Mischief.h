@@ -16,8 +16,9 @@ class Mischief {
   Mischief(WalkedGame& game, RandomSource& chance, Tell tell) : game_(game), chance_(chance), tell_(std::move(tell)) {}
   ~Mischief() { End(); }
 
-  /// The next answer is a refusal, comes late, in half or never. The client has to bear that without an error.
-  void Hinder();
+  /// The next answer is a refusal or comes late; when it `mayBeLost` also in half or never. The client has to bear that
+  /// without an error.
+  void Hinder(bool mayBeLost);
   /// The next answer is damaged, or holds an extreme number.
   void Lie();
   /// What is still to happen doesn't.
@@ -27,7 +28,9 @@ class Mischief {
   bool Explains(const std::string& error) const;
   /// The client may have believed a lie: until it starts anew, its errors may follow from that.
   bool HasLied() const { return hasLied_; }
-  void ForgetLies() { hasLied_ = false; }
+  /// An answer that was lost is asked for again only when the player waits: else the client doesn't learn what it told.
+  bool HasLost() const { return hasLost_; }
+  void BeginAnew() { hasLied_ = hasLost_ = false; }
 
  private:
   PacketServer& AnyServer();
@@ -37,5 +40,5 @@ class Mischief {
   RandomSource& chance_;
   Tell tell_;
   double hindersUntil_ = 0;  // real time
-  bool isLieDue_ = false, hasLied_ = false;
+  bool isLieDue_ = false, hasLied_ = false, hasLost_ = false;
 };

@@ -169,9 +169,11 @@ void Occasions::BeforePromotion() {
 }
 
 void Occasions::WithDice() {
-  constexpr std::int32_t die = 909031;
-  if (!EventCalendar::Running(account_, _tagGMEVENT_TYPE::EVENTPAGE_MARBLE))
-    EventCalendar::SwitchOn(account_, _tagGMEVENT_TYPE::EVENTPAGE_MARBLE);
+  constexpr std::int32_t die = 909031, week = 7 * 86400;
+  while (!EventCalendar::Running(account_, _tagGMEVENT_TYPE::EVENTPAGE_MARBLE)) {
+    Clock::SetUtc(Account::Now() + week);
+    EventCalendar::Update(account_);
+  }
   account_.Give(die, std::max(2 - account_.Amount(die), 1));
 }
 

@@ -4,13 +4,15 @@
 #include <iterator>
 #include <numeric>
 
+#include "engine/base/Files.h"
 #include "engine/device/Device.h"
+#include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/Heroes.h"
 #include "standin/world/GuildWorld.h"
+#include "support/walking/Bookkeeper.h"
 #include "ui/stack/Restart.h"
 #include "ui/stack/TutorialDirector.h"
-#include "walker/player/Bookkeeper.h"
 
 namespace {
 constexpr const char* sharedDialog = "OpTypedPopup";
@@ -22,6 +24,19 @@ Player PlayerOf(std::uint64_t seed) { return static_cast<Player>(seed % 3); }
 Player SeedGame(std::uint64_t seed) {
   Random::Seed(seed);
   return PlayerOf(seed);
+}
+
+/// The next day.
+void GoOnFrom(const std::string& file, Account& account) {
+  constexpr std::int32_t day = 86400;
+  if (!Files::Exists(file)) throw std::runtime_error("there is no account " + file);
+  Account kept(true);
+  kept.newsUrl = account.newsUrl;
+  kept.file = file;
+  kept.Begin();
+  kept.file.clear();
+  Clock::SetUtc(kept.sCharacterData->DailyInitGMTime + day);
+  account = std::move(kept);
 }
 
 /// What takes a walker too long: full pockets, heroes at the top of their grades, a guild of his own.
@@ -69,7 +84,10 @@ Walker::Walker(const Options& options)
       fighter_(chance_),
       idle_(game),
       occasions_(game.account, chance_, options.seed / 3 * 4) {
-  if (PlayerOf(options.seed) == Player::Veteran) MakeVeteran(game.account);
+  if (!options.accountFile.empty())
+    GoOnFrom(options.accountFile, game.account);
+  else if (PlayerOf(options.seed) == Player::Veteran)
+    MakeVeteran(game.account);
   Launch();
 }
 
@@ -85,15 +103,18 @@ void Walker::Step() {
   Act(curiosity_, Aim::Away);
 }
 
-/// Lies come only towards the end of a session: from the first on, errors prove nothing.
+/// Answers are lost only in the second half of a session, and lies come towards its end: from the first on, differences
+/// and then errors prove nothing.
 void Walker::Launch() {
   constexpr int shortestSession = 300, longestSession = 2500;
   Note("starts the game");
   const int length = chance_.Range(shortestSession, longestSession);
   nextLaunch_ = steps_ + length;
+  lossesFrom_ = steps_ + (options_.isMuchLiedTo ? 0 : length / 2);
   liesFrom_ = steps_ + (options_.isMuchLiedTo ? 0 : length * 3 / 4);
   Look();
-  mischief_.ForgetLies();
+  mischief_.BeginAnew();
+  differences_.clear();
   if (options_.isTroubled && steps_ > 0 && occasions_.AreWithinReach())
     Note(Format("will meet {0}", occasions_.BringNext()));
   game.Launch();
@@ -105,8 +126,8 @@ void Walker::Trouble() {
     mischief_.End();
     return Launch();
   }
-  if (!options_.keepsBooks && OneIn(50)) mischief_.Hinder();
-  if (!options_.keepsBooks && steps_ >= liesFrom_ && OneIn(options_.isMuchLiedTo ? 2 : 12)) mischief_.Lie();
+  if (OneIn(50)) mischief_.Hinder(steps_ >= lossesFrom_);
+  if (steps_ >= liesFrom_ && OneIn(options_.isMuchLiedTo ? 2 : 12)) mischief_.Lie();
   if (OneIn(250) && !occasions_.IsOnHisWay()) StayAway();
 }
 
@@ -305,13 +326,19 @@ void Walker::Look() {
   }
 }
 
-/// What is still on its way, or waits for a popup to be closed, is no difference yet.
+/// What is still on its way differs too, and what a popup waits to tell.
 void Walker::KeepBooks() {
-  if (!options_.keepsBooks || !IsInGame() || WalkedGame::IsBusy() || !WalkedGame::Place().starts_with("KxGameScreen"))
+  constexpr double patience = 20;
+  if (mischief_.HasLost() || mischief_.HasLied() || !IsInGame() || WalkedGame::IsBusy() ||
+      !WalkedGame::Place().starts_with("KxGameScreen"))
     return;
-  const std::vector<std::string> before = std::exchange(differences_, Bookkeeper::Differences(game.account));
-  for (const std::string& difference : differences_)
-    if (std::ranges::find(before, difference) != before.end()) Find("the client differs: " + difference, {});
+  const auto before = std::exchange(differences_, {});
+  for (const std::string& difference : Bookkeeper::Differences(game.account)) {
+    const auto known = before.find(difference);
+    const double since = known == before.end() ? Clock::RealTime() : known->second;
+    differences_[difference] = since;
+    if (Clock::RealTime() >= since + patience) Find("the client differs: " + difference, {});
+  }
 }
 
 void Walker::Note(const std::string& step) {

@@ -22,15 +22,18 @@
 /// The seed decides all, provided nothing else has run in the program. It also tells who he is, by its remainder of
 /// three: 0 a new player, 1 the prepared one, 2 a veteran with full pockets and a guild. Whoever has come far enough
 /// meets one of the `Occasions` with each new start.
+///
+/// Whenever a screen rests, what the client knows is held against the servers' account: in the first half of each
+/// session, until an answer is lost.
 class Walker {
  public:
   struct Options {
     std::uint64_t seed = 1;
-    bool isTraced = false;      // prints each step
-    int shownStep = 0;          // gets a picture, as if a fault had been found before it
-    bool isTroubled = true;     // by the servers, and by new starts
-    bool keepsBooks = false;    // holds the client against the servers' account; they don't fail him then
-    bool isMuchLiedTo = false;  // all the time: few errors prove anything then, but what the sanitizers see does
+    std::string accountFile = {};  // he goes on from there, and leaves the file alone
+    bool isTraced = false;         // prints each step
+    int shownStep = 0;             // gets a picture, as if a fault had been found before it
+    bool isTroubled = true;        // by the servers, and by new starts
+    bool isMuchLiedTo = false;     // all the time: few errors prove anything then, but what the sanitizers see does
   };
   explicit Walker(const Options& options);
 
@@ -81,13 +84,13 @@ class Walker {
   Occasions occasions_;
 
   int steps_ = 0, taps_ = 0, nextHomecoming_ = 0;
-  int liesFrom_ = 0, nextLaunch_ = 0;  // steps
-  std::string screen_;                 // the last place that was no dialog
-  std::set<std::string> waysOut_;      // offers that have ended a session: a new start takes long
+  int lossesFrom_ = 0, liesFrom_ = 0, nextLaunch_ = 0;  // steps
+  std::string screen_;                                  // the last place that was no dialog
+  std::set<std::string> waysOut_;                       // offers that have ended a session: a new start takes long
   std::deque<std::string> trail_;
   std::uint64_t fingerprint_ = 0;
   std::set<std::string> found_;
   std::vector<std::string> findings_;
   std::map<std::string, int> excused_;
-  std::vector<std::string> differences_;  // of the books, at the last look
+  std::map<std::string, double> differences_;  // of the books, and since when
 };

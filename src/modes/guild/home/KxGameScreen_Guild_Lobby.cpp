@@ -33,6 +33,7 @@
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Shop.h"
 #include "net/requests/QuestCount.h"
+#include "net/requests/Requests.h"
 #include "net/requests/ShopList.h"
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
@@ -125,6 +126,8 @@ void KxGameScreen_Guild_Lobby::OnEnable() {
   SetUI_ActiveSelf(warLocked, GuildRules::IsWarLocked());
   isFindObject3D = false;
   isItemUpdate = true;
+  if (std::exchange(UserData::m_SendMyGuildUpdateFlag, false))
+    Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_MyGuildInfo));
 }
 
 void KxGameScreen_Guild_Lobby::OnDisable() {

@@ -119,11 +119,12 @@ void OnResponse_EventItemDraw(InPacket& iPacket) {
 }
 
 void OnResponse_EventHappyTime(InPacket& iPacket) {
+  constexpr std::int32_t sentByMail = 20490;
   if (ReadResult(iPacket) != 0) return;
-  const Ptr<InventoryData> gift = Read<InventoryData>(iPacket);  // comes by mail
+  const Ptr<InventoryData> gift = Read<InventoryData>(iPacket);
   iPacket(*UserData::sCharacterData->dHappyTimeDatas);
   UserData::sIndicatorData->MailCount = 1;
-  ShowReward(ShowDataOf(gift));
+  ShowReward(ShowDataOf(gift, sentByMail));
   Answered(IC_HappyTime);
   Raise(&UtilEventManager::hitCheckIndicator, IndicatorTypes::MailCount);
 }

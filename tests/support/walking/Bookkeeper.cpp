@@ -1,4 +1,4 @@
-#include "walker/player/Bookkeeper.h"
+#include "support/walking/Bookkeeper.h"
 
 #include <cstring>
 
@@ -77,9 +77,9 @@ class Books {
 #define HOLD_ALL(records, ...) books.HoldAll(#records, *UserData::records, *account.records __VA_OPT__(, ) __VA_ARGS__)
 
 void HoldPlayer(Books& books, const Account& account) {
-  using Me = CharacterData;
-  HOLD(sCharacterData, &Me::DailyInitGMTime, &Me::WeeklyInitGMTime, &Me::mStageDeckData, &Me::BuyCrystal,
-       &Me::WelcomBackEventExpireTime);
+  using Me = CharacterData;  // for whom a mini-game is over when its result was refused
+  HOLD(sCharacterData, &Me::sMinGameData, &Me::DailyInitGMTime, &Me::WeeklyInitGMTime, &Me::mStageDeckData,
+       &Me::BuyCrystal, &Me::WelcomBackEventExpireTime);
   HOLD(sOptionData);
   TicketData client = *UserData::sTicketData, server = *account.sTicketData;
   for (TicketData* tickets : {&client, &server}) Days::RegainTickets(*tickets, *account.sCharacterData);
@@ -147,7 +147,6 @@ void HoldProgress(Books& books, const Account& account) {
     books.Hold(Format("entries of {0}", area), UserData::dSpecialDungeonTicketDatas->GetData(area)->nEnterCount,
                ticket->nEnterCount);
   HOLD_ALL(dBestPlayTimeDatas);
-  books.Hold("battle that can be resumed", UserData::sLastBattleData->StageIndex, account.sLastBattleData->StageIndex);
   HOLD(sTowerStageData);
   HOLD_ALL(dRiftDungeonAlarmDatas);
   HOLD_ALL(dBossRaidDeckUseDatas);

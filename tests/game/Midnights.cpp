@@ -1,0 +1,50 @@
+#include <gmock/gmock.h>
+
+#include "data/quest/DataQuest_Achievement.h"
+#include "net/records/MiniGames.h"
+#include "net/records/Quests.h"
+#include "net/records/ServerEvents.h"
+#include "net/requests/DailyUpdate.h"
+#include "standin/world/EventCalendar.h"
+#include "support/GameHarness.h"
+#include "support/walking/Bookkeeper.h"
+
+namespace {
+/// He has done all that the events of today ask for, and got far in their games.
+void PlayEvents(Account& account) {
+  using enum _tagGMEVENT_TYPE;
+  constexpr std::int32_t seasonExperience = 909023, premiumPass = 906300;
+  const auto isOn = [&](_tagGMEVENT_TYPE event) { return EventCalendar::Running(account, event) != nullptr; };
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
+    const auto event = _tagGMEVENT_TYPE(row->excelData.event_check);
+    const bool isByMail = event == EVENTPAGE_CONSECUTIVE_LOGIN;
+    if (event <= NONE || isByMail || !isOn(event)) continue;
+    const auto quest = Make<QuestData>();
+    quest->QuestIndex = index;
+    quest->CompleteDate = Account::Now();
+    account.dOnceQuestDatas->Datas.Set(index, quest);
+  }
+  if (isOn(EVENTPAGE_MARBLE)) account.sEventMarbleData->nNowSlot = 17;
+  if (isOn(EVENTPAGE_CAPSULEMACHINE)) account.sCapsuleMachineData->nTotalUseCount = 3;
+  if (isOn(EVENTPAGE_EVENTGACHA)) account.sEventGachaData->nFlow = 2;
+  account.sEventDravelPassData->nGetNormalRewardLevel = 2;
+  account.Give(seasonExperience, 500);
+  account.Give(premiumPass, 1);
+}
+}  // namespace
+
+/// Each event's second run begins while he is at home, and so does a season of the pass.
+TEST(Midnights, LeaveNothingOfTheLastRuns) {
+  constexpr std::int32_t hour = 3600, week = 7 * 24 * hour, weeks = 14;
+  constexpr std::int32_t monday = 1'700'406'000;  // 20 November 2023, 0:00 in the region
+  GameHarness game;
+  for (int turn = 0; turn < weeks; ++turn) {
+    Clock::SetUtc(monday + turn * week - hour);
+    PlayEvents(game.account);
+    game.Start();
+    Clock::SetUtc(Clock::UtcSeconds() + 2 * hour);
+    Net::SendPacket_DailyDataUpdate();
+    game.Settle();
+    EXPECT_THAT(Bookkeeper::Differences(game.account), testing::IsEmpty()) << "in week " << turn;
+  }
+}

@@ -1,0 +1,95 @@
+// What the account gains outside of the player's deeds, he is told: at a login, by a screen, or not at all, for it
+// isn't due yet.
+#include <gtest/gtest.h>
+
+#include "data/general/DataMain_Config.h"
+#include "net/records/Arena.h"
+#include "net/records/Missions.h"
+#include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
+#include "tests/standin/Promises.h"
+
+namespace PromiseTests {
+struct Told : testing::Test {
+  bool PreLogin() { return Ask(account, CI_PreLogin, "jp", 2, 1, 1, "", "", "", "", 0); }
+  bool PostLogin() { return Ask(account, CI_PostLogin, 2, 1, 1, "", ""); }
+  void Win(std::int32_t stage) {
+    BattleResultData won;
+    won.eResult = _tagGAME_RESULT_TYPE::WIN;
+    won.nStageIndex = stage;
+    account.sTicketData->AP = 1000;
+    EXPECT_TRUE(Ask(account, CI_StartExploreStage, stage, 0, DeckData()));
+    EXPECT_TRUE(Ask(account, CI_ExploreStageResult, won, ValueDatas(), 0, 0, 0, ""));
+  }
+  ServerHarness app;
+  Account& account = app.account;
+};
+
+/// The first answer tells what he holds, the second what has come.
+TEST_F(Told, NothingComesBetweenTheTwoAnswersOfALogin) {
+  constexpr std::int32_t day = 86400;
+  int weeks = 0, seasons = 0;
+  for (int login = 0; login < 45; ++login) {
+    account.sArenaData->nAttackSuccessCount = 10;
+    account.sTowerStageData->nTowerHardFloor = 20;
+    Clock::SetUtc(Clock::UtcSeconds() + day);
+    const std::int32_t before = account.Amount(crystals);
+    ASSERT_TRUE(PreLogin());
+    weeks += !account.m_mArenaWeekRewardInventoryDatas->Datas.Empty();
+    seasons += !account.m_mTowerStageRewardInventoryDatas->Datas.Empty();
+    const bool isRewarded = account.Amount(crystals) > before;
+    EXPECT_EQ(isRewarded, !account.m_mArenaWeekRewardInventoryDatas->Datas.Empty() ||
+                              !account.m_mTowerStageRewardInventoryDatas->Datas.Empty());
+    const Things told = Held(account);
+    ASSERT_TRUE(PostLogin());
+    EXPECT_EQ(Held(account), told) << "after " << login << " days";
+  }
+  EXPECT_EQ(weeks, 6);
+  EXPECT_EQ(seasons, 2);
+}
+
+TEST_F(Told, HarderLevelsAreProgressOnlyBehindTheEndOfTheStory) {
+  constexpr std::int32_t end = 100706, firstHard = 101101;
+  const auto& furthest = account.sCharacterData->StageClear;
+  const auto forget = [&](std::int32_t first) {
+    for (std::int32_t stage = first; stage <= firstHard; ++stage) account.dStageClearGrades->Datas.Remove(stage);
+  };
+  forget(100406);
+  Win(firstHard);
+  EXPECT_EQ(furthest, 100405);
+  Win(100406);
+  EXPECT_EQ(furthest, 100406);
+
+  account.sCharacterData->StageClear = firstHard;  // as it was once counted
+  PostLogin();
+  EXPECT_EQ(furthest, 100406);
+
+  Win(end);
+  EXPECT_EQ(furthest, firstHard);
+}
+
+TEST_F(Told, ADayHasOneVisitToAGuild) {
+  const std::int32_t before = account.Amount(guildPoints);
+  std::int32_t gained = 0;
+  for (const std::int32_t guild : {11, 14}) {
+    World::EnterGuild(account, account.mRecommendGuildData->GetData(guild), _tagGUILDAUTHORITY::NORMAL);
+    ASSERT_TRUE(Ask(account, CI_MyGuildInfo));
+    const std::int32_t now = account.Amount(guildPoints) - before;
+    if (gained == 0) gained = now;
+    EXPECT_EQ(now, gained);
+    EXPECT_GT(account.sGuildData->GetGuildMemberData(Account::character)->GuildAttendanceTime, 0);
+    ASSERT_TRUE(Ask(account, CI_ExileGuild, guild, Account::character));
+  }
+  EXPECT_GT(gained, 0);
+}
+
+TEST_F(Told, OtherMissionsCostNothingWhileAllPartiesAreAway) {
+  ASSERT_TRUE(Ask(account, CI_RequestMission_Refresh, 0, 0, 1));
+  const std::int32_t before = account.Amount(crystals);
+  for (const auto& [slot, mission] : account.dRequestMissionDatas->Datas) mission->nCompleteTime = Account::Now() + 60;
+  EXPECT_FALSE(Ask(account, CI_RequestMission_Refresh, 0, 0, 1));
+  account.dRequestMissionDatas->Datas.At(2).second->nCompleteTime = 0;
+  EXPECT_TRUE(Ask(account, CI_RequestMission_Refresh, 0, 0, 1));
+  EXPECT_EQ(account.Amount(crystals), before - DataMain_Config::GetConfigInt("c_request_refresh_cost"));
+}
+}  // namespace PromiseTests
