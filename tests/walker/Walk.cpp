@@ -56,8 +56,8 @@ void TellOfLongWalk(const Walker& walker) {
 }  // namespace
 
 TEST(Walker, FindsNoFault) {
-  constexpr int shortWalk = 400;
-  const int seed = Setting("WALK_SEED", 2), taps = Setting("WALK_TAPS", shortWalk);
+  constexpr int shortWalk = 400, ofShortSessions = 170;  // so that answers are lost in it, too, and damaged
+  const int seed = Setting("WALK_SEED", ofShortSessions), taps = Setting("WALK_TAPS", shortWalk);
   Walker walker({.seed = static_cast<std::uint64_t>(seed),
                  .accountFile = std::getenv("WALK_ACCOUNT") ? std::getenv("WALK_ACCOUNT") : "",
                  .isTraced = Setting("WALK_TRACE", 0) != 0,
