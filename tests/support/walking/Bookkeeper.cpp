@@ -104,7 +104,7 @@ std::int32_t BoughtOf(const ShopBuyDatas& all, std::int32_t product) {
 }
 
 void HoldBelongings(Books& books, const Account& account) {
-  HOLD_ALL(dInventoryDatas);
+  HOLD_ALL(dInventoryDatas, &InventoryData::ExpireTime);  // reckoned from when the answer comes
   const UserData::UserInfo& shown = *UserData::myUserInfo;
   books.Hold("silver shown", shown.MyPoint_Silver(), account.Amount(_tagITEMID::SILVER));
   books.Hold("crystals shown", shown.MyPoint_Cash(), account.Amount(_tagITEMID::GEM));
