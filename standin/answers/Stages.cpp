@@ -76,7 +76,14 @@ std::int32_t PriceOf(Account& account, const stResData_Stage& stage, const Ptr<c
   return stage.cost;
 }
 
-/// Pays and counts the entry. Returns 1 if it is one of the day's entries into the hard tower.
+/// As the client counts it: also when a battle is resumed.
+void CountEntry(Account& account, const stResData_Stage& stage, std::int32_t run) {
+  const auto area = run > 0 ? DataStage_AreaBase::Instance()->GetResource(stage.area) : nullptr;
+  if (area && area->eAreaModeType == AreaModeType::TowerDungeon)
+    QuestLedger::Count(account, _tagQUESTCATEGORY::TOWER_ENTER_TOTAL);
+}
+
+/// Pays for the entry. Returns 1 if it is one of the day's entries into the hard tower.
 std::int32_t Enter(Account& account, const stResData_Stage& stage, std::int32_t run) {
   constexpr std::int32_t riftIsClosed = 20500;
   const auto area = DataStage_AreaBase::Instance()->GetResource(stage.area);
@@ -90,8 +97,6 @@ std::int32_t Enter(Account& account, const stResData_Stage& stage, std::int32_t 
     if (rift->MyEnterCount++ == 0) ++rift->TotalUserCount;
     ++rift->TotalEnterCount;
   }
-  if (area->eAreaModeType == AreaModeType::TowerDungeon && run > 0)
-    QuestLedger::Count(account, _tagQUESTCATEGORY::TOWER_ENTER_TOTAL);
   const bool isCounted =
       area->eAreaModeType == AreaModeType::TowerDungeon && area->excelData.difficulty != 0 && price > 0;
   account.sTowerStageData->nTowerHardEnterCount += isCounted;
@@ -106,6 +111,7 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   if (!stage) throw Refusal(noSuchStage);
   const bool isResumed = ModeWorld::Resumes(account, index);
   const std::int32_t hardEntries = isResumed ? 0 : Enter(account, stage->excelData, run);
+  CountEntry(account, stage->excelData, run);
   account.sCharacterData->mStageDeckData->SetDataByStageIndex(index, *deck);
   LastBattleData& battle = *account.sLastBattleData;
   battle.StageIndex = index;
