@@ -44,6 +44,7 @@ constexpr std::string_view known[] = {
     "/uiFrind_ButtonFind",
     "/searchButton.",
     "/WarDefencePlace",      // in a war the defence stays
+    "/WeeklyPage/",          // of the arena: a grade has no player to show
     "/heroInventoryPanel/",  // nobody joins a training that runs
     "/MailPanel/Sender.",    // the game's own mails have none
     "/Slot_Panel/",          // in the chat: a notice has no sender, and most lines lead nowhere
