@@ -4,6 +4,7 @@
 #include "data/hero/DataHero_Tower.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
+#include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
 #include "net/records/Ranking.h"
 #include "net/session/Calendar.h"
@@ -50,6 +51,7 @@ void RevengeData(Account& account, InPacket& request, OutPacket& answer) {
 }
 
 void Start(Account& account, InPacket& request, OutPacket& answer) {
+  constexpr std::int32_t arenaFight = 600100;
   account.calendar->foughtSlot = request.Decode4();
   request.Decode4();  // the opponent's number
   account.calendar->avenged = request.Decode4();
@@ -57,6 +59,8 @@ void Start(Account& account, InPacket& request, OutPacket& answer) {
   request(*deck);
   account.Take(_tagITEMID::ARENA_TICKET, 1);
   account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
+  account.sLastBattleData->ClearData();
+  account.sLastBattleData->StageIndex = arenaFight;
   answer(*account.sTicketData);
   answer(*deck);
 }

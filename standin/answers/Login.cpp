@@ -72,6 +72,7 @@ void NewCharacter(Account& account, InPacket& request, OutPacket&) {
 
 /// Everything the session begins with, in one pass.
 void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
+  constexpr std::int32_t arenaFight = 600100;
   for (int number = 0; number < 3; ++number) request.Decode4();  // platform, version, login type
   for (int text = 0; text < 2; ++text) request.DecodeStr();      // user, device
   account.sessionKey = World::Luck().Range(1, 0x7FFFFFFF);
@@ -107,6 +108,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer(*account.dWeeklyQuestValueDatas);
   answer(*account.dChallengeMissionDatas);
   answer(*account.sLastBattleData);
+  if (account.sLastBattleData->StageIndex == arenaFight) account.sLastBattleData->ClearData();  // it is only told
   answer(*account.lRiftDungeonDatas);
   answer(*account.lTutorialCompleteDatas);
   answer(*account.dSpecialDungeonTicketDatas);

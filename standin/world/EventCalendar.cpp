@@ -240,16 +240,23 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
   }
 }
 
-/// The story's tickets are found in a dungeon of its own.
+/// The story's tickets are found in a dungeon of its own. Between two runs the next one is announced.
 void OpenLanternPath(Account& account) {
-  constexpr std::int32_t area = 90007;
+  constexpr std::int32_t area = 90007, daysBetweenRuns = 42;
+  const auto storyIn = [](const std::vector<Ptr<GMEventData>>& events) {
+    const auto found = std::ranges::find(events, EventType::EVENTPAGE_EVENTGACHA_STORY,
+                                         [](const auto& event) { return event->nType; });
+    return found == events.end() ? nullptr : *found;
+  };
   auto& events = account.lGMEventDatas->Datas;
-  const auto story =
-      std::ranges::find(events, EventType::EVENTPAGE_EVENTGACHA_STORY, [](const auto& event) { return event->nType; });
-  if (story == events.end()) return;
-  const std::int32_t start = (*story)->nStartDate, end = (*story)->nEndDate;
+  Ptr<GMEventData> story = storyIn(events);
+  const std::int32_t today = CalendarDay(Account::Now());
+  for (std::int32_t later = 1; !story && later <= daysBetweenRuns; ++later) story = storyIn(EventsOfDay(today + later));
+  if (!story) return;
+  const std::int32_t start = story->nStartDate, end = story->nEndDate;
   events.push_back(MakeEvent(EventType::DUNGEON_OPEN, firstOfCalendar + area, start, end - start + 1));
   events.back()->nValue1 = area;
+  events.back()->nValue2 = daysBetweenRuns * 24;  // the hours of notice
 }
 
 // --- Coming on a new day

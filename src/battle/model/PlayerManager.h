@@ -177,6 +177,8 @@ class PlayerManager : public Component {
   void AddStageSystemEffect(std::int32_t nEmPowerGroup, std::vector<stCheckSystemEffect>* lCommonSystemEffect);
   void AddBossRaidStageSystemEffect(std::int32_t nEmPowerGroup, std::vector<stCheckSystemEffect>* lCommonSystemEffect);
   static SpawnNumbers GetRespownPos(AreaModeType areaModeType);
+  /// Should the battle be broken off, it begins again from these.
+  static void KeepRespownPos(const SpawnNumbers& aRespownPos);
   /// Gives each slot without a number one that is still free, and appends it to the list.
   static void LoadRandomRespownPos(SpawnNumbers& aRespownPos, std::vector<std::int32_t>& lRespawn);
   void InitAmbientLight();

@@ -5,6 +5,7 @@
 #include "boot/loading/GameLoadingUI.h"
 #include "boot/login/KxGameLoadData.h"
 #include "cards/rules/GameRules.h"
+#include "cards/stage/StageRules.h"
 #include "core/JsonHelper.h"
 #include "core/Saturated.h"
 #include "core/UtilEventManager.h"
@@ -253,12 +254,14 @@ class TouchShield {
   Ref<RvSceneManager> stack_;
 };
 
-/// One that the last start has left open was paid for: the world map asks about it, which the player can't know.
+/// One that the last start has left open was paid for. What becomes of it the player can't know.
 void TellOfBattle() {
-  constexpr std::int32_t arenaFight = 600100, guildWarFight = 700100, firstStage = 100101;
+  constexpr std::int32_t arenaFight = 600100, guildWarFight = 700100;
   constexpr float seconds = 5;
   const std::int32_t stage = UserData::sLastBattleData->StageIndex;
-  if (stage > 0 && stage != arenaFight && stage != guildWarFight && UtilFunction::IsStageCleared(firstStage))
+  if (stage == arenaFight)
+    Dialogs::ShowToast(ResManagerMessage::GetMsg("arena_interrupted"), seconds);
+  else if (stage != guildWarFight && StageRules::CanResume(stage))
     Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);
 }
 }  // namespace

@@ -52,7 +52,7 @@ bool CheckResetCalculateSpecialDungeonTicket(const Ptr<SpecialDungeonTicketData>
 // --- What is open to the player. The message tells which stage is still to be cleared
 /// Whether the stage is cleared that opens something; also true for 0 and for stages that the tables don't know.
 bool CheckGame_StageClear(std::int32_t nOpenStageIndex, std::int32_t typeMsgPopup);
-/// The stage is among the player's clears, whatever the tables say.
+/// The stage is among the player's clears, whatever the tables say; 0, which opens things from the start, always is.
 bool IsStageCleared(std::int32_t stage);
 /// Nothing for a stage that isn't there.
 void ShowStageNeeded(std::int32_t stage);

@@ -121,6 +121,11 @@ std::vector<Ptr<const DataHero_SkillBaseRow>> StageRules::LeaderSkillsOf(const H
   return skills;
 }
 
+bool StageRules::CanResume(std::int32_t stage) {
+  constexpr std::int32_t arenaFight = 600100, firstStage = 100101;
+  return stage > 0 && stage != arenaFight && UtilFunction::IsStageCleared(firstStage);
+}
+
 bool StageRules::IsRepeating() {
   return PreLocalStatus::g_SelectStageInfo.CheckAutoRepeatWarStatus() != _tagREPEATWAR_STATUS_TYPE::STOP;
 }

@@ -62,6 +62,9 @@ bool IsSpecialDungeonOpen(std::int32_t areaIndex);
 /// The skills with which the hero would lead in that mode.
 std::vector<Ptr<const DataHero_SkillBaseRow>> LeaderSkillsOf(const HeroData& hero, AreaModeType mode);
 
+/// Whether a battle that was broken off can be begun again. Not in the arena, nor before the first stage is won.
+bool CanResume(std::int32_t stage);
+
 // --- Repeated battles
 bool IsRepeating();
 void StopRepeating();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "cards/quest/SlotQuestCard.h"
+#include "cards/rules/GameRules.h"
 #include "data/quest/QuestCategory.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_StageBase.h"
@@ -108,7 +109,7 @@ class KxGamePopup_Event_DravelPass_Season : public PassQuestList {
     static constexpr Gate gates[] = {
         {2, 90050, Unlock::Tower}, {3, 20009, Unlock::Arena}, {4, 20008, Unlock::SeasonPassGuildQuests}};
     const Gate* const gate = std::ranges::find(gates, tab, &Gate::tab);
-    return gate == std::end(gates) || UserData::dStageClearGrades->GetData(StageThatOpens(gate->part)) ? nullptr : gate;
+    return gate == std::end(gates) || UtilFunction::IsStageCleared(StageThatOpens(gate->part)) ? nullptr : gate;
   }
   bool IsClosed(std::int32_t tab) const override { return ClosedGate(tab) != nullptr; }
   void OnButton_Notice(std::int32_t tabNum) override {

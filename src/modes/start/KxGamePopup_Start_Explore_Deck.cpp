@@ -281,9 +281,10 @@ void KxGamePopup_Start_Explore::UpdateMyLeaderSkillDesc() {
                              : decltype(StageRules::LeaderSkillsOf(*leader, m_eAreaMode))();
   UtilFunction::SetUI_ActiveSelf(LeaderSlotSkillCard, !skills.empty());
   UtilFunction::SetUI_ActiveSelf(heroLeaderSkillText, skills.empty());
-  UtilFunction::SetUI_Text(heroLeaderSkillDescStageText, skills.empty()
+  UtilFunction::SetUI_Text(heroLeaderSkillDescStageText, !skills.empty() ? skills.back()->excelData.skilldesc
+                                                         : leader
                                                              ? ResManagerMessage::GetMsg(StageMessage::noLeaderSkill)
-                                                             : skills.back()->excelData.skilldesc);
+                                                             : ResManagerMessage::GetMsg("first_leads"));
   if (!skills.empty())
     LeaderSlotSkillCard->SetCardData(Make<SkillShowData>(skills.back()->excelData.id, false, skills.back()), false);
   for (const Ref<SlotHeroCard>& card : listChoiceHero) card->IsUpdateSlot = true;  // the leader's mark

@@ -105,16 +105,24 @@ bool KxGamePopup_Start_Explore::MayStart(const Team& team, const std::string& re
 
 /// Each warning is given once while the game runs, that of an empty place once more when a team has more places.
 bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHeroHaveLeaderSkill) {
-  const auto warns = [self = Ref(this)](bool applies, std::string& given, const std::string& now,
-                                        std::int32_t message) {
+  const auto start = [self = Ref(this)] {
+    if (self) self->OnClickStartGame(false);
+  };
+  // Each start takes the place of a battle that was broken off. The same stage begins that one again, but for the
+  // guild's dungeon, which counts a further run.
+  const std::int32_t brokenOff = UserData::sLastBattleData->StageIndex;
+  if (StageRules::CanResume(brokenOff) && (brokenOff != m_nStageIndex || m_eAreaMode == AreaModeType::GuildDungeon)) {
+    const auto giveUp = [start] {
+      UserData::sLastBattleData->ClearData();
+      start();
+    };
+    Dialogs::Confirm(ResManagerMessage::GetMsg("battle_given_up"), giveUp, StageRules::StopRepeating);
+    return false;
+  }
+  const auto warns = [&start](bool applies, std::string& given, const std::string& now, std::int32_t message) {
     if (!applies || given >= now) return false;
     given = now;
-    Dialogs::Confirm(
-        ResManagerMessage::GetMsg(message),
-        [self] {
-          if (self) self->OnClickStartGame(false);
-        },
-        StageRules::StopRepeating);
+    Dialogs::Confirm(ResManagerMessage::GetMsg(message), start, StageRules::StopRepeating);
     return true;
   };
   auto& selected = PreLocalStatus::g_SelectStageInfo;

@@ -53,7 +53,7 @@ void SlotHelpfriendHeroCard::UpdateFriendData() {
   sSlotHeroCard->SetCardData(slotShowData ? slotShowData->sHeroShowData : nullptr, false);
   if (!slotShowData) return;
   slotShowData->isUpdateSlot = false;
-  UtilFunction::SetUI_Text(slotCard.friendName, ResManagerMessage::GetMsg("start_lender", slotShowData->sName));
+  UtilFunction::SetUI_Text(slotCard.friendName, slotShowData->sName);
 }
 
 void SlotHelpfriendHeroCard::OnClickSlotCard() {

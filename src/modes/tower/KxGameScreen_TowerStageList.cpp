@@ -158,6 +158,14 @@ void KxGameScreen_TowerStageList::DrawCountdown() {
                            ResManagerMessage::GetMsg(runs ? StageMessage::seasonEnds : StageMessage::seasonBegins));
   UtilFunction::SetUI_Text(TimeText, UtilFunction::GetRemainTimeStr(static_cast<double>(seconds)));
   if (std::exchange(showStartTime, runs) != runs) isItemUpdate = true;
+  if (!runs && !IsHard()) AskForNextSeason();
+}
+
+/// The season may end while the player stands here. The answer offers the towers, and builds the list anew.
+void KxGameScreen_TowerStageList::AskForNextSeason() {
+  const std::int32_t end = UserData::sTowerStageData->nNextResetTime;
+  if (UtilFunction::checkTowerStageCalculate(end) || std::exchange(endedSeason_, end) == end) return;
+  Net::SendPacket_TowerStageInfo();
 }
 
 void KxGameScreen_TowerStageList::DrawTowerFllorInfo() {

@@ -60,6 +60,7 @@ class KxGameScreen_TowerStageList : public RvController {
   TowerRules::HardSeason Season() const;
   std::int32_t RankingFlag() const;
   void DrawCountdown();
+  void AskForNextSeason();
   void DrawTowerFllorInfo();
   void DrawEnemies(const TowerFloorShowData& floor);
   void CheckFirstRewardItem();
@@ -83,6 +84,7 @@ class KxGameScreen_TowerStageList : public RvController {
 
   Standing built_;
   Ptr<HeroShowData> selectEnemyData;  // while the decks are asked for
+  std::int32_t endedSeason_ = 0;      // whose successor was asked for
   bool showStartTime = false;         // the season runs
   bool isItemUpdate = false;
 };

@@ -74,8 +74,8 @@ void KxGamePopup_Select_ExploreStage::tabMenu::Describe(Fields& f) { FIELDS(f, t
 
 void KxGamePopup_Select_ExploreStage::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, AreaNameText, m_sStartText, m_StarGaugeText, m_StageNameText, DetecteList, listModeMenu, listModeGlow,
-         m_lStarOff, m_lStarOn);
+  FIELDS(f, AreaNameText, m_sStartText, m_TurnLimitText, m_StarGaugeText, m_StageNameText, DetecteList, listModeMenu,
+         listModeGlow, m_lStarOff, m_lStarOn);
   FIELDS(f, SelectStageList, RewardList, MissionList, m_sStartBtn, m_PrevArrow, m_NextArrow, m_sTopBG, m_sBottomBG,
          m_sMidConttrast);
   FIELDS(f, First_RewardPanel, First_UIFX_FinalRewardS, m_QuestPanel, m_QuestRewardPanel, m_StarGauge,
@@ -276,6 +276,7 @@ void KxGamePopup_Select_ExploreStage::DrawMissions(const DataStage_StageBaseRow&
     UtilFunction::SetUI_ActiveSelf(m_lStarOn[i], isWon);
     UtilFunction::SetUI_ActiveSelf(m_lStarOff[i], !isWon);
   }
+  UtilFunction::SetUI_TextNumber(m_TurnLimitText, stage.lStageStarRank[1].nStageStarRankParam);
 }
 
 void KxGamePopup_Select_ExploreStage::CallbackClickItem(const SelectStageCardShowData& card) {

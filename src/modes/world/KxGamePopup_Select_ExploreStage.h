@@ -65,7 +65,7 @@ class KxGamePopup_Select_ExploreStage : public RvController {
   void Check_FirstStageReward();
   void CallbackClickItem(const SelectStageCardShowData& card);
 
-  Ref<Text> AreaNameText, m_sStartText, m_StarGaugeText, m_StageNameText;
+  Ref<Text> AreaNameText, m_sStartText, m_TurnLimitText, m_StarGaugeText, m_StageNameText;
   std::vector<Ref<Button>> DetecteList;
   std::vector<tabMenu> listModeMenu;
   std::vector<Ref<Image>> listModeGlow, m_lStarOff, m_lStarOn;

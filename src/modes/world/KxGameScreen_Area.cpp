@@ -1,6 +1,8 @@
 #include "modes/world/KxGameScreen_Area.h"
 
 #include <algorithm>
+#include <functional>
+#include <memory>
 #include <utility>
 
 #include "cards/SlotBuffIconCard.h"
@@ -35,6 +37,7 @@
 #include "ui/UiSetters.h"
 #include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
+#include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -110,13 +113,21 @@ void KxGameScreen_Area::DrawUI() {
 // --- An interrupted battle
 
 void KxGameScreen_Area::OfferResume() {
-  constexpr std::int32_t arenaFight = 600100, guildWarFight = 700100, firstStage = 100101;
+  constexpr std::int32_t guildWarFight = 700100;
   const std::int32_t stage = UserData::sLastBattleData->StageIndex;
   if (stage == guildWarFight) return;  // the war's own screens offer it
-  if (stage <= 0 || stage == arenaFight || !UtilFunction::IsStageCleared(firstStage))
-    return UserData::sLastBattleData->ClearData();
-  if (!Screens::IsSceneActive("OpTypedPopup"))
-    Dialogs::Confirm(ResManagerMessage::GetMsg(StageMessage::resume), Resume, Net::SendPacket_CancelCrashStartExplore);
+  if (!StageRules::CanResume(stage)) return UserData::sLastBattleData->ClearData();
+  if (Screens::IsSceneActive("OpTypedPopup")) return;
+  const auto answer = [isGiven = std::make_shared<bool>()](std::function<void()> then) {
+    return Dialogs::CloseThenOnce([isGiven, then = std::move(then)] {
+      if (!std::exchange(*isGiven, true)) then();
+    });
+  };
+  // The back key only puts it off: the map asks again.
+  Screens::PopUp("OpTypedPopup",
+                 MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel,
+                                             ResManagerMessage::GetMsg(StageMessage::resume), answer(Resume),
+                                             answer(Net::SendPacket_CancelCrashStartExplore), answer([] {})));
 }
 
 /// The screens behind the battle are to find their selection as it was.

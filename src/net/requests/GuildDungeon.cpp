@@ -1,5 +1,6 @@
 #include "net/requests/GuildDungeon.h"
 
+#include "core/settings/UserPrefs.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
@@ -22,6 +23,15 @@ using NetworkModule::UserData;
 
 void Net::SendPacket_GuildStartDungeon(std::int32_t nStageIndex, const DeckData& sDeckData) {
   Send(CI_GuildStartDungeon, nStageIndex, 0, sDeckData);
+}
+
+// Kept on the device, for a run that is broken off begins again from the same round.
+static constexpr const char *lastRun = "UserPrefs_GuildDungeon_Run", *lastRunsRound = "UserPrefs_GuildDungeon_Round";
+
+std::int32_t Net::FirstRoundOfRun(std::int32_t run, const GuildDungeonData& record) {
+  using namespace GameUserData::UserPrefs;
+  const std::int32_t shown = run > 0 && PreGetInt(lastRun) == run ? PreGetInt(lastRunsRound) : 0;
+  return shown > 0 ? shown : record.GetStartRound(record.nEnterCount);
 }
 
 bool Net::SendPacket_GuildDonationShopList() {
@@ -55,7 +65,11 @@ void OnResponseGuildStartDungeon(InPacket& iPacket) {
   const std::int32_t stage = iPacket.Decode4(), run = iPacket.Decode4();
   const Ptr<DeckData> deck = Read<DeckData>(iPacket);
   UserData::sCharacterData->mStageDeckData->SetData(deck);
-  TakeDungeon(Read<GuildDungeonData>(iPacket));
+  const Ptr<GuildDungeonData> dungeon = Read<GuildDungeonData>(iPacket);
+  const Ptr<GuildDungeonData> before = UserData::mMyGuildDungeonDatas->GetData(dungeon->nWeekDay);
+  GameUserData::UserPrefs::PreSetInt(lastRun, run);
+  GameUserData::UserPrefs::PreSetInt(lastRunsRound, before ? before->GetStartRound(before->nEnterCount) : 1);
+  TakeDungeon(dungeon);
   PreLocalStatus::g_SelectStageInfo.nRID = run;
   UserData::sLastBattleData->sLastDeckData = deck;
   BeginGuildBattle(stage, run);

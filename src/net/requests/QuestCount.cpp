@@ -47,7 +47,10 @@ DataQuest_MainQuest::Row MainQuestStep() {
 bool IsSeasonPassPartOpen(const stDataQuest_Achievement& quest) {
   if (quest.mission_category_check == 2) return UtilFunction::GetEventDravelPassWeekNum() >= quest.mission_tap;
   if (quest.mission_category_check != 1) return true;
-  const auto isOpen = [](Unlock part) { return UserData::dStageClearGrades->GetData(StageThatOpens(part)) != nullptr; };
+  const auto isOpen = [](Unlock part) {
+    const std::int32_t stage = StageThatOpens(part);
+    return stage == 0 || UserData::dStageClearGrades->GetData(stage) != nullptr;
+  };
   switch (quest.mission_tap) {
     case 2: return isOpen(Unlock::Tower);
     case 3: return isOpen(Unlock::Arena);

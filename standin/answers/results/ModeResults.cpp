@@ -243,7 +243,7 @@ void BossRaidResult(Account& account, InPacket& request, OutPacket& answer) {
   ValueDatas quests;
   request(quests);
   Spoils::SkipNumbers(request, 3);  // given up, resumed, automatic
-  request.DecodeStr();              // where the heroes stood
+  Spoils::KeepPlaces(account, paid.result->nStageIndex, request.DecodeStr());
   request(paid.score);
   Spoils::SkipNumbers(request, 1);  // the score once more
   PayRaid(account, paid);

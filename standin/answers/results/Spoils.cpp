@@ -6,6 +6,8 @@
 #include "data/general/DataMain_HeroExp.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_Itemdrop.h"
+#include "net/records/Account.h"
+#include "net/records/Decks.h"
 #include "net/records/HeroBook.h"
 #include "net/records/ServerEvents.h"
 #include "standin/world/Luck.h"
@@ -58,6 +60,13 @@ void Spoils::Draw(Account& account, std::int32_t group, ListInventoryDatas& thin
   for (const auto& row : rows)
     if ((drawn -= row->excelData.probability) < 0)
       return account.Give(row->excelData.reward_itemidx, row->excelData.itemcount, things, heroes);
+}
+
+void Spoils::KeepPlaces(Account& account, std::int32_t stage, const std::string& slotOrder) {
+  DeckDatas& decks = *account.sCharacterData->mStageDeckData;
+  const Ptr<DeckData> deck = decks.GetDataByStageIndex(stage);
+  deck->SetSlotOrders(slotOrder);
+  decks.SetDataByStageIndex(stage, *deck);
 }
 
 void Spoils::SkipNumbers(InPacket& request, int count) {

@@ -15,6 +15,9 @@ void Give(Account& account, _tagITEMID item, std::int32_t amount, ListInventoryD
 /// One thing of a group of DataItem_Itemdrop, by its chances.
 void Draw(Account& account, std::int32_t group, ListInventoryDatas& things, HeroDatas& heroes);
 
+/// Where the heroes stood is where they begin the next battle of this kind.
+void KeepPlaces(Account& account, std::int32_t stage, const std::string& slotOrder);
+
 /// Reads the numbers and texts of a request that the stand-in has no use for.
 void SkipNumbers(InPacket& request, int count);
 }  // namespace Spoils

@@ -173,10 +173,7 @@ void ExploreStageResult(Account& account, InPacket& request, OutPacket& answer) 
     paid.grade->nStageIndex = result.nStageIndex;  // a try-out is free, and brings nothing
   } else {
     if (account.sLastBattleData->StageIndex != result.nStageIndex) throw Refusal(noSuchBattle);
-    DeckDatas& decks = *account.sCharacterData->mStageDeckData;
-    const Ptr<DeckData> deck = decks.GetDataByStageIndex(result.nStageIndex);
-    deck->SetSlotOrders(slotOrder);
-    decks.SetDataByStageIndex(result.nStageIndex, *deck);
+    Spoils::KeepPlaces(account, result.nStageIndex, slotOrder);
     if (paid.IsWon()) PayWin(account, *stage, area, paid);
     QuestLedger::CountTold(account, quests);
     CountForQuests(account, *area, result.nStageIndex, paid.IsWon());

@@ -3,6 +3,7 @@
 #include "data/stage/DataStage_Roundgroup.h"
 #include "net/wire/PacketProtocol.h"
 #include "support/TableFile.h"
+#include "support/Toasts.h"
 
 namespace {
 class Interrupted : public testing::Test {
@@ -101,8 +102,13 @@ TEST_F(Interrupted, WithoutALineTheResultWaitsForOne) {
 TEST_F(Interrupted, AFloorFoughtAgainLeadsBackToTheTowerAndLeavesNothingOpen) {
   game.account.sTowerStageData->nTowerNormalFloor = 3;
   game.Start();
-  game.Fight(500101);
-  EXPECT_TRUE(game.Reaches("KxGameScreen_TowerStageList")) << game.Top();
+  for (const auto& [end, told] :
+       {std::pair{ResultGame::End::Lost, "cleared_floor_lost"}, std::pair{ResultGame::End::Won, "cleared_floor_won"}}) {
+    game.Fight(500101, end);
+    EXPECT_TRUE(game.Reaches("KxGameScreen_TowerStageList")) << game.Top();
+    game.Look(told, 0.5f);
+    EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(told));
+  }
   EXPECT_THAT(game.server.TakeRequests(), testing::Not(testing::Contains(PacketProtocol::CI_ExploreStageResult)));
   EXPECT_FALSE(IsOfferedAgain());
 }

@@ -170,6 +170,7 @@ TEST_F(Repeating, ARefusedStartCostsNoBattle) {
   ASSERT_TRUE(game.PlayUntil([&] { return game.Top() == "OpTypedPopup"; }, 60)) << game.Top();
   game.account.refusal = 0;
   EXPECT_EQ(ResultRules::Series().nRemainRepeatWarCount, toGo);
+  EXPECT_EQ(game.TextOf("m_sRepeatText"), ResManagerMessage::GetMsg(21290, ResultRules::BattlesStarted(), toGo));
 }
 
 TEST_F(Repeating, HasItsReasonsToStopInOrder) {

@@ -4,6 +4,7 @@
 #include "data/general/DataMain_PlayerLv.h"
 #include "net/records/Tutorials.h"
 #include "net/session/Selection.h"
+#include "support/TableFile.h"
 
 namespace {
 constexpr const char* startPopup = "KxGamePopup_Start_Explore";
@@ -51,6 +52,15 @@ TEST(StageResult, AWonStageStartsAgainAtOnceAndALostOneAsksForTheTeam) {
   game.Touch("LoseRetryButton");
   EXPECT_TRUE(game.Reaches(startPopup)) << game.Top();
   EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), 100106);
+}
+
+TEST(StageResult, RepeatingIsOpenFromTheStartWhereNoStageOpensIt) {
+  ResultGame game;
+  const ConfigValues config({{"c_button_repeat_battle_open", 0}});
+  game.Start();
+  game.Fight(100102);
+  ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
+  EXPECT_TRUE(game.Reachable("m_sRepeatBtn"));
 }
 
 TEST(StageResult, LeadsToTheStagesAndToTheHeroThatCanGrow) {

@@ -251,4 +251,38 @@ TEST(Guild, FightsInTheDungeonOfTheDay) {
   game.Back();
   EXPECT_EQ(game.Top(), hall);
 }
+
+/// One server counts a run when it begins, another when its result has come.
+TEST(Guild, ARunBeginsWhereTheScreenHasToldAlsoWhenItIsBegunAgain) {
+  for (const bool countsAtTheEnd : {false, true}) {
+    SCOPED_TRACE(countsAtTheEnd);
+    VersusGame game;
+    const auto best = Make<GuildDungeonData>();
+    best->nWeekDay = 3;
+    best->nPrevShowMyBestRound = 10;
+    game.account.mMyGuildDungeonDatas->SetData(best);
+    if (countsAtTheEnd)
+      game.server.tamper = [](std::int32_t request, std::vector<std::uint8_t>& answer) {
+        constexpr std::size_t entries = 20;  // before the end
+        if (request == PacketProtocol::CI_GuildStartDungeon) --answer.at(answer.size() - entries);
+      };
+    game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
+    const auto firstRound = [&game] {
+      const auto begins = [] { return GameManager::GetInstance() && GameManager::GetInstance()->m_nTurn > 0; };
+      return game.Await(begins, 60) ? GameManager::GetInstance()->m_nCurrentRoundStage : 0;
+    };
+    game.Touch(inHall + "Dungeon");
+    game.CloseNotices();
+    EXPECT_EQ(game.TextOf("KxGameScreen_Guild_Dungeon/StartScoreText"), "4");
+    game.Touch({"KxGameScreen_Guild_Dungeon/ButtonStart", "HeroItem_000"});
+    game.StartBattle();
+    EXPECT_EQ(firstRound(), 4);
+
+    if (countsAtTheEnd) game.account.mMyGuildDungeonDatas->GetData(3)->nEnterCount = 0;
+    game.Start();
+    game.BackToLobby();
+    game.Touch({"Adventure", game.yes});
+    EXPECT_EQ(firstRound(), 4);
+  }
+}
 }  // namespace GuildWalks

@@ -3,10 +3,13 @@
 
 #include "cards/rules/Shortcuts.h"
 #include "cards/stage/StageRules.h"
+#include "engine/device/Input.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
 #include "modes/walks/RoadGame.h"
 #include "net/records/BossRaid.h"
 #include "net/wire/PacketProtocol.h"
+#include "support/TileTaps.h"
 
 namespace {
 struct Walk : testing::Test {
@@ -200,6 +203,89 @@ TEST_F(Walk, ABrokenOffBattleGoesOnForNothingOrIsGivenUp) {
   EXPECT_EQ(game.account.sLastBattleData->StageIndex, 0);
 }
 
+TEST_F(Walk, AnotherBattleAsksBeforeItTakesThePlaceOfABrokenOffOne) {
+  game.OpenMap();
+  game.Touch({"Story1/AreaButton", "Stage4/SelectButton", "m_sStartBtn"});
+  game.Begin(100104);
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  ModeScreens::OpenStart(100102, 0);
+  game.Settle();
+  game.Touch(game.startButton);
+  EXPECT_EQ(game.Told(), ResManagerMessage::GetMsg("battle_given_up"));
+  game.Look("Start_GivesUpAnother", 0.5f);
+  game.Touch("OpTypedPopup/No");
+  EXPECT_EQ(game.account.sLastBattleData->StageIndex, 100104);
+  game.Begin(100102);
+  EXPECT_EQ(game.account.sLastBattleData->StageIndex, 100102);
+  game.Start();
+}
+
+/// Heroes are where the player has put them, in a battle that is begun again and on the next day.
+TEST_F(Walk, ATeamStandsWhereItWasPut) {
+  const auto tiles = [] {
+    std::string all;
+    for (const PlayerBase* unit : PlayerManager::GetAllUnit())
+      if (unit->m_bPlayerTeam) all += Format(" {0}@{1}", unit->m_nHSN, unit->m_sCurHex->m_nRespownNumber);
+    return all;
+  };
+  const auto arrange = [this] {
+    EXPECT_TRUE(game.PlayUntil([] { return Reachable("ArrangementManager/StartBtn"); }));
+    game.Run(1);
+  };
+  const struct {
+    RoadGame::Way way;
+    std::int32_t stage, emptyPlace;
+  } places[] = {
+      {{"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal", "KxGameScreen_TowerStageList/ButtonStart"}, 500113, 1},
+      {{"Raid/AreaButton", "Water/AreaButton", "KxGameScreen_BossRaid_Dungeon/Start"}, 120101, -1}};
+  for (const auto& [way, stage, emptyPlace] : places) {
+    SCOPED_TRACE(stage);
+    game.OpenMap();
+    game.Touch(way);
+    game.PickTeam();
+    if (emptyPlace >= 0) {
+      const auto& card = game.At<KxGamePopup_Start_Explore>(game.start)->listChoiceHero[std::size_t(emptyPlace)];
+      if (card->heroShowData) game.Tap(card->object);
+    }
+    game.Begin(stage);
+    arrange();
+    const std::string drawn = tiles();
+    UnitList mine = PlayerManager::GetAllUnit();
+    std::erase_if(mine, [](const PlayerBase* unit) { return !unit->m_bPlayerTeam; });
+    for (const std::size_t i : {0, 1}) {
+      const Vec2 face = TileTaps::FaceOf(*mine[i]);
+      for (const bool isHeld : {false, true, false}) {
+        Input::FeedPointer(face, isHeld);
+        game.Step();
+      }
+    }
+    const std::string chosen = tiles();
+    EXPECT_NE(chosen, drawn);
+    game.Touch("ArrangementManager/StartBtn");
+    game.Run(1);
+
+    game.Start();
+    game.Touch({"Adventure", "OpTypedPopup/Yes"});
+    ASSERT_TRUE(game.AwaitBattle()) << game.Top();
+    arrange();
+    EXPECT_EQ(tiles(), chosen) << "begun again";
+    game.Touch("ArrangementManager/StartBtn");
+    game.Decide(ResultGame::End::Lost);
+    game.Run(5);
+
+    Clock::SetUtc(Account::Now() + 86400);
+    game.OpenMap();
+    game.Touch(way);
+    game.PickTeam();
+    game.Begin(stage);
+    arrange();
+    EXPECT_EQ(tiles(), chosen) << "the next day";
+    game.Start();
+    game.Touch({"Adventure", "OpTypedPopup/No"});
+  }
+}
+
 TEST_F(Walk, ActionPointsThatCameBackWithTimePayForABattle) {
   game.account.sTicketData->AP = 0;
   game.account.sTicketData->APGenTime = Account::Now();
@@ -236,6 +322,17 @@ TEST_F(Walk, EachKindOfDungeonIsWonAndLeadsDeeper) {
   }
   game.Touch("Rifts/AreaButton");
   EXPECT_THAT(game.TextOf("ButtonStartText"), testing::EndsWith("(2/3)"));
+}
+
+TEST_F(Walk, TheOpeningTimesOfSpecialDungeonsAreTold) {
+  game.OpenMap();
+  game.Touch({"KxGameScreen_Area/Special", "KxGameScreen_DungeonList/Info"});
+  game.Look("Special_OpeningTimes", 1);
+  std::vector<std::string> told;
+  for (const Text* text : game.At("KxGamePopup_BuffEvent")->FindAll<Text>(Search::ActiveOnly))
+    told.push_back(text->GetText());
+  for (const std::int32_t dungeon : {3090001, 3090007})
+    EXPECT_THAT(told, testing::Contains(ResManagerMessage::GetMsg(dungeon)));
 }
 
 TEST_F(Walk, FromAFoundRiftToItsVisitorsAndAlarms) {
@@ -296,6 +393,20 @@ TEST_F(Walk, TheTowerIsClimbedAndAClearedFloorIsFree) {
   ASSERT_TRUE(game.GoOnTo(game.tower)) << game.Top();
   EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 13);
   EXPECT_EQ(game.account.sLastBattleData->StageIndex, 0) << "it would be offered again at the next start";
+}
+
+TEST_F(Walk, WhoStandsInTheTowerWhenItsSeasonEndsClimbsInTheNextOne) {
+  game.OpenMap();
+  game.Touch({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal"});
+  const std::int32_t end = game.account.sTowerStageData->nNextResetTime;
+  Clock::SetUtc(end + 1);
+  game.Look("Tower_SeasonOver", 1);
+  EXPECT_FALSE(game.At<Button>("KxGameScreen_TowerStageList/ButtonStart")->Interactable());
+  Clock::SetUtc(end + DataMain_Config::GetConfigInt("c_arena_calculate_time") + 1);
+  ASSERT_TRUE(game.Reaches("KxGamePopup_TowerStageMode")) << game.Top();
+  game.Touch("KxGamePopup_TowerStageMode/Normal");
+  EXPECT_EQ(game.TextOf("TowerFloorText"), ResManagerMessage::GetMsg(91030, 1));
+  EXPECT_TRUE(game.At<Button>("KxGameScreen_TowerStageList/ButtonStart")->Interactable());
 }
 
 TEST_F(Walk, TheHardTowerCountsEntriesAndPaysFloorsAndSeasons) {
@@ -377,6 +488,14 @@ TEST_F(Walk, TheArenaIsFoughtAndLeft) {
   game.Touch("KxGameScreen_Arena_DefenseLobby/Fight");
   game.BackTo("KxGameScreen_Arena_ExploreStage");
   game.Go({"buttonEnter"}, game.start, "Start_Arena");
+  game.Begin(600100);
+  game.OpenMap();
+  EXPECT_EQ(game.Top(), game.map) << "such a fight isn't offered again";
+  game.Touch("Arena/AreaButton");
+  game.BackTo("KxGameScreen_Arena_DefenseLobby");
+  game.Touch("KxGameScreen_Arena_DefenseLobby/Fight");
+  game.BackTo("KxGameScreen_Arena_ExploreStage");
+  game.Touch("buttonEnter");
   game.Begin(600100);
   game.Win();
   ASSERT_TRUE(game.GoOnTo("KxGameScreen_Arena_ExploreStage")) << game.Top();

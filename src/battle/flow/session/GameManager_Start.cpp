@@ -43,6 +43,7 @@
 #include "net/records/GuildDungeon.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Values.h"
+#include "net/requests/GuildDungeon.h"
 #include "net/session/Calendar.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
@@ -88,7 +89,7 @@ void ShowTurnsLeft(std::int32_t turns) {
 std::int32_t FirstGuildDungeonRound(std::int32_t area) {
   constexpr std::int32_t guildAreas = 80000;
   const Ptr<GuildDungeonData> day = NetworkModule::UserData::mMyGuildDungeonDatas->GetData(area - guildAreas);
-  return day ? day->GetStartRound(day->nEnterCount - 1) : 1;
+  return day ? Net::FirstRoundOfRun(PreLocalStatus::g_SelectStageInfo.nRID, *day) : 1;
 }
 
 MapManager* BoardOf(const InGameMapStage& stage) {

@@ -71,7 +71,7 @@ void Empower(const UnitList& units, std::int32_t group, std::vector<stCheckSyste
   }
 }
 
-/// A battle that was broken off goes on from the same tiles.
+/// A battle that was broken off begins again from the same tiles.
 bool ResumesBattleOf(AreaModeType mode) {
   const LastBattleData& last = *NetworkModule::UserData::sLastBattleData;
   const auto stage = last.isContinueGame ? DataStage_StageBase::Instance()->GetResource(last.StageIndex) : nullptr;
@@ -181,21 +181,19 @@ void PlayerManager::AddBossRaidStageSystemEffect(std::int32_t nEmPowerGroup,
 }
 
 PlayerManager::SpawnNumbers PlayerManager::GetRespownPos(AreaModeType areaModeType) {
-  const std::string key = GameUserData::Setting::UserPrefs_StageRespown;
   SpawnNumbers places{};
-  std::vector<std::int32_t> saved;
-  if (ResumesBattleOf(areaModeType)) UtilFunction::LoadJsonIntList(key, saved);
+  std::vector<std::int32_t> saved, drawn;
+  if (ResumesBattleOf(areaModeType))
+    UtilFunction::LoadJsonIntList(GameUserData::Setting::UserPrefs_StageRespown, saved);
   if (saved.size() == places.size()) {
-    std::ranges::copy(saved, places.begin());
+    std::ranges::transform(saved, places.begin(), [](std::int32_t number) { return std::max(number, 0); });
     return places;
   }
 
   const Ref<GameManager> battle = GameManager::GetInstance();
   const std::int32_t tiles = MapManager::Instance->m_nMyTeamRespawnTotalCount;
   const auto place = [&](std::int32_t slot, std::int32_t number) {
-    if (slot < 0 || slot >= std::ssize(places) || number > tiles) return;
-    places[std::size_t(slot)] = number;
-    saved.push_back(number);
+    if (slot >= 0 && slot < std::ssize(places) && number <= tiles) places[std::size_t(slot)] = number;
   };
   if (!RvSceneManager::Instance()) {
     for (std::int32_t slot = 0; slot < std::ssize(places); ++slot) place(slot, slot + 1);
@@ -204,9 +202,19 @@ PlayerManager::SpawnNumbers PlayerManager::GetRespownPos(AreaModeType areaModeTy
         NetworkModule::UserData::sCharacterData->mStageDeckData->GetDataByStageIndex(battle->StageIndex());
     for (const auto& [slot, number] : deck->slotOrders) place(slot, number);
   }
-  LoadRandomRespownPos(places, saved);
-  UtilFunction::SaveJsonListInt(key, saved);
+  LoadRandomRespownPos(places, drawn);
+  KeepRespownPos(places);
   return places;
+}
+
+void PlayerManager::KeepRespownPos(const SpawnNumbers& aRespownPos) {
+  std::vector<std::int32_t> saved;
+  // No number is stored twice: each slot without a tile has its own below 1.
+  for (std::int32_t slot = 0; const std::int32_t number : aRespownPos) {
+    saved.push_back(number > 0 ? number : -slot);
+    ++slot;
+  }
+  UtilFunction::SaveJsonListInt(GameUserData::Setting::UserPrefs_StageRespown, saved);
 }
 
 void PlayerManager::LoadRandomRespownPos(SpawnNumbers& aRespownPos, std::vector<std::int32_t>& lRespawn) {

@@ -45,14 +45,13 @@ namespace {
 constexpr const char* rewardsPopup = "KxGamePopup_GetItems";
 constexpr const char* openingPopup = "KxGamePopup_TutorialStory";
 
-/// The first reward that is worth a popup of its own: a rune, or a hero that is no fairy. The list has said all of a
-/// material or a piece.
+/// The first reward that has a popup of its own: a rune, material or piece, or a hero that is no fairy.
 Ptr<InventoryData> OpenTargetOf(const ListInventoryDatas& rewards, std::initializer_list<Ptr<HeroDatas>> newHeroes) {
   using enum _tagITEMTYPE;
   for (const Ptr<InventoryData>& reward : rewards.Datas) {
     const auto item = DataItem_Item::Instance()->GetResource(reward->ItemID);
     const _tagITEMTYPE type = item ? static_cast<_tagITEMTYPE>(item->excelData.type) : NORMAL;
-    if (type == RUNE) return reward;
+    if (type == AWAKEN_MATERIAL || type == RUNE || type == HERO_PIECE) return reward;
     if (type != HERO) continue;
     for (const Ptr<HeroDatas>& heroes : newHeroes)
       if (const Ptr<HeroData> hero = heroes->GetData(reward->ISN))

@@ -216,6 +216,7 @@ void KxGamePopup_BattleResult::StartAgain(const StagePlace& place, const Ptr<Dec
 void KxGamePopup_BattleResult::OnStartRefused() {
   if (std::exchange(isNextCounted_, false)) ++ResultRules::Series().nRemainRepeatWarCount;
   SetTowerModeValidTouch();
+  UpdateRepeatBtn();  // the countdown is over
   // It has no button to go on by hand, and would ask for the same floor again and again.
   if (StageRules::IsRepeating() && Place().IsTower()) StopSeries(_tagREPEATWAR_STOP_TYPE::USER_STOP);
 }

@@ -158,9 +158,11 @@ void KxGamePopup_Arena_DefenseDeck::ShowDeck() {
 }
 
 void KxGamePopup_Arena_DefenseDeck::UpdateMyLeaderSkillDesc() {
-  const auto skill = FindLeaderSkillIn(AreaModeType::PVPDungeon, HeroIn(0).get());
-  SetUI_Text(heroLeaderSkillDescStageText,
-             skill ? skill->excelData.skilldesc : ResManagerMessage::GetMsg(ArenaText::noLeaderSkill));
+  const auto leader = HeroIn(0);
+  const auto skill = FindLeaderSkillIn(AreaModeType::PVPDungeon, leader.get());
+  SetUI_Text(heroLeaderSkillDescStageText, skill    ? skill->excelData.skilldesc
+                                           : leader ? ResManagerMessage::GetMsg(ArenaText::noLeaderSkill)
+                                                    : ResManagerMessage::GetMsg("first_leads"));
   SetUI_ActiveSelf(heroLeaderSkillText, !skill);
   SetUI_ActiveSelf(LeaderSlotSkillCard, skill != nullptr);
   if (skill) LeaderSlotSkillCard->SetCardData(Make<SkillShowData>(skill->excelData.id, false), false);

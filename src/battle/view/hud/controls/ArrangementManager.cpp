@@ -55,15 +55,20 @@ void SaveGuildWarPlaces() {
 
 void SaveDeckPlaces(std::int32_t stageIndex) {
   OrderedMap<std::int32_t, std::int32_t> places;
-  for (const PlayerBase* unit : PlayerManager::GetAllUnit())
-    if (unit && unit->m_bPlayerTeam && unit->m_sCurHex)
-      places.Set(unit->m_nInitSlot, unit->m_sCurHex->m_nRespownNumber);
+  PlayerManager::SpawnNumbers tiles{};
+  for (const PlayerBase* unit : PlayerManager::GetAllUnit()) {
+    if (!unit || !unit->m_bPlayerTeam || !unit->m_sCurHex) continue;
+    places.Set(unit->m_nInitSlot, unit->m_sCurHex->m_nRespownNumber);
+    if (const auto slot = std::size_t(unit->m_nInitSlot); slot < tiles.size())
+      tiles[slot] = unit->m_sCurHex->m_nRespownNumber;
+  }
   using NetworkModule::UserData;
   DeckDatas& decks = *UserData::sCharacterData->mStageDeckData;
   const Ptr<DeckData> deck = decks.GetDataByStageIndex(stageIndex);
   deck->SetSlotOrders(places);
   decks.SetDataByStageIndex(stageIndex, *deck);
-  UserData::sLastBattleData->sLastDeckData->SetSlotOrders(places);  // should it be broken off and resumed
+  UserData::sLastBattleData->sLastDeckData->SetSlotOrders(places);
+  PlayerManager::KeepRespownPos(tiles);
 }
 }  // namespace
 

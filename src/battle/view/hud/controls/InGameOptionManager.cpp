@@ -90,15 +90,24 @@ void ResumePlay() {
   if (game && !game->m_bGameOver) game->SetGamePlayStatus(GamePlayStutas::Play);
 }
 
-void AskToEndBattle(std::int32_t question, _tagGAME_RESULT_TYPE result) {
+void AskToEndBattle(const std::string& question, _tagGAME_RESULT_TYPE result) {
   GameManager::GetInstance()->SetGamePlayStatus(GamePlayStutas::NoTouch);
   Dialogs::Confirm(
-      ResManagerMessage::GetMsg(question),
+      question,
       [result] {
         Hud::RestoreLight();
         if (GameManager* game = GameManager::GetInstance()) game->EndGame(result, true);
       },
       ResumePlay);
+}
+
+/// What is reached so far counts in some places, and elsewhere nothing is at stake.
+std::string QuestionOfLeaving(const GameManager& game) {
+  if (game.m_eAreaModeType == AreaModeType::GuildDungeon) return ResManagerMessage::GetMsg("leave_guild_dungeon");
+  const bool isRaid = game.m_eAreaModeType == AreaModeType::BossRaidDungeon;
+  if (game.GetReTryTowerMode() || (isRaid && PreLocalStatus::g_SelectStageInfo.bPracticeGame))
+    return ResManagerMessage::GetMsg("leave_practice");
+  return isRaid ? ResManagerMessage::GetMsg("leave_raid") : ResManagerMessage::GetMsg(msgGiveUp);
 }
 
 void LeaveTraining() {
@@ -352,11 +361,13 @@ void InGameOptionManager::OnExitClick() {
   if (!GameManager::GetInstance() || Screens::QuitsWithoutStack()) return;
   if (IsBattleOfMode(AreaModeType::TrainnigStage)) return LeaveTraining();
   if (TellsOfClosed(Unlock::BattleExit)) return;
-  if (IsArrangingOrRunning()) AskToEndBattle(msgGiveUp, _tagGAME_RESULT_TYPE::LOSE);
+  if (IsArrangingOrRunning())
+    AskToEndBattle(QuestionOfLeaving(*GameManager::GetInstance()), _tagGAME_RESULT_TYPE::LOSE);
 }
 
 void InGameOptionManager::OnDrawClick() {
-  if (IsBattleRunning() && !Screens::QuitsWithoutStack()) AskToEndBattle(msgOfferDraw, _tagGAME_RESULT_TYPE::DRAW);
+  if (IsBattleRunning() && !Screens::QuitsWithoutStack())
+    AskToEndBattle(ResManagerMessage::GetMsg(msgOfferDraw), _tagGAME_RESULT_TYPE::DRAW);
 }
 
 void InGameOptionManager::OnRepeatWarClick() {
