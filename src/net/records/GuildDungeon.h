@@ -9,7 +9,7 @@ struct GuildDungeonData : Record<GuildDungeonData> {
                nPrevShowMyBestRound = 0;
 
   /// Where a run begins: some rounds below this week's best, or the last week's for the first run. `runsBefore` are
-  /// those of this week until then; a run that has begun counts in `nEnterCount` already.
+  /// those of this week until then. `nEnterCount` may have a run since it began, or since its result came.
   std::int32_t GetStartRound(std::int32_t runsBefore) const;
 
   void fields(Wire& w);

@@ -230,7 +230,7 @@ TEST_F(Walk, ATeamStandsWhereItWasPut) {
     return all;
   };
   const auto arrange = [this] {
-    EXPECT_TRUE(game.PlayUntil([] { return Reachable("ArrangementManager/StartBtn"); }));
+    EXPECT_TRUE(game.PlayUntil([] { return RoadGame::Reachable("ArrangementManager/StartBtn"); }));
     game.Run(1);
   };
   const struct {
