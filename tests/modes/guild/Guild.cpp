@@ -12,6 +12,7 @@
 #include "net/records/Guild.h"
 #include "net/records/GuildDungeon.h"
 #include "net/records/Inventory.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
 #include "tests/modes/versus/VersusGame.h"
