@@ -144,6 +144,7 @@ int main(int argc, char** argv) {
   Opening::Request& request = switches.request;
   // A player's account is kept in his data folder; who opens a screen has the prepared one and leaves no trace.
   const bool isPlayer = request.alone.empty() && request.screen.empty();
+  if (isPlayer) Files::MakeFolder(Files::Home());  // at the very first start there is none to lock
   const bool isSecond = isPlayer && !Files::Lock(Files::Home() + "/lock");  // who saved last would win
   if (isSecond) {
     KxGameIntro::endsWith = "System_Running_Already";
