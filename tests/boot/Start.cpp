@@ -9,6 +9,7 @@
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/Region.h"
 #include "core/settings/ServerStatus.h"
+#include "core/settings/UserPrefs.h"
 #include "core/time/ServerTime.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
@@ -84,11 +85,14 @@ TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   ASSERT_TRUE(StepUntil([] { return IsShown("popupRegionServer"); }));
   EXPECT_EQ(UtilFunction::Region_CountryCode(), "kr");
   EXPECT_EQ(UtilFunction::Region_Server(), "tw") << "the likely one is chosen before the player does anything";
+  const std::string setting = "Setting_ResionServer_1";
+  EXPECT_FALSE(GameUserData::UserPrefs::PreHasKey(setting)) << "who ends the game now is asked again";
   app_.Run(1);  // the picture behind it comes out of the dark
   app_.Picture("start_region");
   app_.Tap("popupRegionServer/jp");
   app_.Tap("popupRegionServer/OkButton");
   EXPECT_EQ(UtilFunction::Region_Server(), "jp");
+  EXPECT_EQ(GameUserData::UserPrefs::PreGetString(setting), "jp");
 
   ASSERT_TRUE(StepUntil([this] { return !Notice().empty(); }));
   app_.Picture("KxGameIntro");
@@ -304,6 +308,14 @@ TEST_F(Start, OffersVoices) {
   app_.Tap("VoicePanel/none");
   app_.Tap("popupNoticeFrame/OkButton");
   EXPECT_EQ(chosen, "-1 none");
+
+  voice.size = 4 << 10;
+  intro.OpenPopup_BundlesNotice((5 << 20) - (8 << 10), {voice}, "", call);
+  app_.Run(0.1f);
+  app_.Picture("start_small_voices");
+  EXPECT_EQ(app_.TextOf("TextContent2"), "[5 MB]");
+  EXPECT_FALSE(IsShown("ToggleSize0") || IsShown("ToggleSize1")) << "they would read the same";
+  app_.Tap("popupNoticeFrame/OkButton");
 
   intro.OpenPopup_BundlesNotice(0, {}, "", call);
   app_.Run(0.1f);

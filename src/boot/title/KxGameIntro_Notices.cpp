@@ -202,10 +202,13 @@ void KxGameIntro::OpenPopup_BundlesNotice(std::uint32_t newDownloadTotal,
   });
   const bool isVoiceUpdate = !listDownloadVoice.empty() && popupVoicePanel &&
                              DrawVoicePacks(newDownloadTotal, listDownloadVoice, strVoicePack);
-  if (!isVoiceUpdate) {
+  std::vector<Text*> sizes;  // each beside its choice
+  for (std::size_t i = 0; popupVoicePanel && i < listTabMenuVoicePack.size(); ++i)
+    sizes.push_back(popupVoicePanel->Find<Text>(Format("ToggleSize{0}", i)));
+  const auto isLikeFirst = [&](const Text* size) { return size && size->GetText() == sizes.front()->GetText(); };
+  if (!isVoiceUpdate || std::ranges::all_of(sizes, isLikeFirst)) {  // then it is told once
     if (newDownloadTotal > 0) ShowNoticeText(2, SizeText(newDownloadTotal));
-    for (std::size_t i = 0; popupVoicePanel && i < listTabMenuVoicePack.size(); ++i)
-      SetUI_ActiveSelf(popupVoicePanel->Find<Text>(Format("ToggleSize{0}", i)), false);
+    for (Text* size : sizes) SetUI_ActiveSelf(size, false);
   }
   ShowNoticeText(1, Message(newDownloadTotal > 0 ? "System_Download_File_1" : "System_Download_File_3"));
   if (isVoiceUpdate || newDownloadTotal > 0) ShowNoticeText(3, Message("System_Download_File_2"));

@@ -9,7 +9,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 #include "ui/UiSetters.h"
-#include "ui/overlays/Dialogs.h"
+#include "ui/overlays/NoticeLine.h"
 
 REGISTER_COMPONENT(KxGamePopup_EULA);
 
@@ -52,8 +52,10 @@ void KxGamePopup_EULA::OnFrame() {
 
 static void OpenPage(const std::string& path) {
   const std::string address = DeploymentValue("Pages", "Account") + path;
-  if (!Device::OpenBrowser(address))
-    Dialogs::ShowToast(MessageData_StringSystem::GetSystemMsg("System_No_Browser", {address}), 6);
+  if (Device::OpenBrowser(address)) return;
+  constexpr float seconds = 6, aboveTheWindow = 250;
+  if (UIToastMsg* toast = UIToastMsg::Instance())
+    toast->ShowToolTip(MessageData_StringSystem::GetSystemMsg("System_No_Browser", {address}), seconds, aboveTheWindow);
 }
 void KxGamePopup_EULA::OnButtonTerms() { OpenPage("/api/mobile/global/terms"); }
 void KxGamePopup_EULA::OnButtonPrivacy() { OpenPage("/api/mobile/global/privacy"); }
