@@ -159,6 +159,35 @@ TEST(GameConnection, WhatWaitsItsTurnIsNotDropped) {
   app.Logged("RemainPacket");
 }
 
+/// Each try to connect stops the game for seconds: only the first may.
+TEST(GameConnection, RequestsInTurnWaitBehindTheQuestion) {
+  ServerHarness app;
+  const Answered answered;
+  app.server.Close();
+  for (int request = 0; request < 4; ++request) Net::SendPacketInTurn(OutPacket(CI_Resign));
+  ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 15));
+  const double start = Clock::Stopwatch();
+  app.Run(6);
+  EXPECT_LT(Clock::Stopwatch() - start, 2);
+  app.server.Open();
+  app.Tap("OpTypedPopup/Message/Yes");
+  EXPECT_TRUE(app.RunUntil([&] { return answered.types.size() == 4; }));
+  app.Logged("RemainPacket");
+}
+
+TEST(GameConnection, AsksAnewWhenTheQuestionWasClosedBeforeItWasThere) {
+  ServerHarness app;
+  app.server.Close();
+  EXPECT_FALSE(AskTestDevice());
+  while (app.Stack().GetPopUpCount() == 0) app.Step();
+  app.Stack().CloseAllPopUp();
+  app.Rest();
+  EXPECT_FALSE(app.Stack().IsSceneActive(question));
+  app.Pause();
+  EXPECT_FALSE(AskResign());
+  EXPECT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 3));
+}
+
 /// More than the line takes at once leaves bit by bit, while the game goes on.
 TEST(GameConnection, SendsWithoutWaiting) {
   ServerHarness app;

@@ -26,6 +26,12 @@ constexpr std::int64_t connectMilliseconds = 10000;
 constexpr std::int32_t mostTries = 5;
 constexpr float pauseSeconds = 0.5f;
 
+/// An opening that was overtaken never tells that it has closed.
+bool IsQuestionThere() {
+  RvSceneManager* const screens = RvSceneManager::Instance();
+  return screens && (screens->IsSceneActive(dialog) || screens->m_IsBusy());
+}
+
 void Sending(bool isSending) {
   if (NetworkManager* manager = NetworkManager::Instance()) manager->SetSendingPacket(isSending);
 }
@@ -37,7 +43,8 @@ bool BlockingSocket::IsTraced() const { return UtilFunction::IsDebugHttp; }
 
 bool BlockingSocket::Connect(const std::string& ip, std::int32_t port, std::int64_t connectStartTime,
                              std::int32_t nTryCount) {
-  if (!m_lAwaited.empty()) {  // whose answers can't come any more
+  // Behind the question each new try would only keep the player from answering it.
+  if ((m_isAsked && IsQuestionThere()) || !m_lAwaited.empty()) {  // whose answers can't come any more
     DrawRetryPopup();
     return false;
   }
@@ -161,7 +168,7 @@ void BlockingSocket::DrawRetryPopup() {
   if (m_sLastPacket) m_lRetry.push_back(std::exchange(m_sLastPacket, nullptr));
   if (m_lRetry.empty()) return;
   Dialogs::ShowNetworkWaiter(false, Format("NetworkManager_{0}", PacketProtocol::NameOf(m_lRetry.back()->packetType)));
-  if (!m_isAsked) Ask();
+  if (!m_isAsked || !IsQuestionThere()) Ask();
 }
 
 void BlockingSocket::Ask() {

@@ -12,6 +12,7 @@
 #include "net/wire/BlockingSocket.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/overlays/Dialogs.h"
+#include "ui/stack/Restart.h"
 
 REGISTER_COMPONENT(NetworkManager);
 
@@ -71,7 +72,7 @@ void NetworkManager::OnCreate() {
 void NetworkManager::OnFrame() {
   if (instance != this) return;
   m_clientSocket.Update();
-  if (m_lInTurn.empty() || GetSendingPacket()) return;
+  if (m_lInTurn.empty() || GetSendingPacket() || UtilFunction::IsRestarting()) return;
   const Ptr<OutPacket> next = std::move(m_lInTurn.front());
   m_lInTurn.pop_front();
   SendPacket(next, PacketProtocol::IC_Init);

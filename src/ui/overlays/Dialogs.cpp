@@ -50,10 +50,9 @@ void ShowMessage(std::int32_t message, std::function<void()> closed) {
 
 void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no, float lockSeconds,
               std::function<void()> closed) {
-  const auto call = [](std::function<void()> answer) {
-    return [answer = std::move(answer)](OpTypedPopupData&) {
-      if (answer) answer();
-    };
+  const auto call = [](std::function<void()> answer) -> std::function<void(OpTypedPopupData&)> {
+    if (!answer) return {};  // it only closes the question
+    return [answer = std::move(answer)](OpTypedPopupData&) { answer(); };
   };
   const auto question = MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel, text,
                                                     call(std::move(yes)), call(std::move(no)));
