@@ -60,8 +60,8 @@ TEST(LobbyWays, AnotherLanguageReachesAllScreensWithoutARestart) {
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
   const std::set<std::string> english = Read(game);
-  game.Touch({"_ButtonOption", "KxGameScreen_Option/Settings", "Language", "Japanese", "KxGamePopup_Language/Ok",
-              "OpTypedPopup/No"});
+  game.Touch({"_ButtonOption", "KxGameScreen_Option/Settings", "Language", "Japanese", "KxGamePopup_Language/Ok"});
+  game.Back();  // from the notice of the restart
   EXPECT_EQ(game.Top(), "KxGameScreen_Option");
   game.Picture("language_options");
   ASSERT_TRUE(game.BackToLobby());

@@ -264,7 +264,7 @@ TEST_F(Road, BeginsAnewInAnotherLanguage) {
   EXPECT_TRUE(Shows("Adventure"));
 
   Touch({"_ButtonOption", "KxGameScreen_Option/Settings", "KxGameScreen_Option/Language",
-         "KxGamePopup_Language/Japanese", "KxGamePopup_Language/Ok", "OpTypedPopup/Yes"});
+         "KxGamePopup_Language/Japanese", "KxGamePopup_Language/Ok", "OpTypedPopup/Ok"});
   EXPECT_EQ(Walk(), Texts{"m_ButtonTouchLogin"});
   ASSERT_TRUE(IsInLobby());
   EXPECT_TRUE(Shows("冒険"));

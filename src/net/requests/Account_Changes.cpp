@@ -11,6 +11,7 @@
 #include "net/session/Notifications.h"
 #include "net/session/UserData.h"
 #include "platform/VPPlugController.h"
+#include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/Restart.h"
 #include "ui/stack/RvSceneManager.h"
 
@@ -127,8 +128,11 @@ const Family accountChangesFamily(Family::Common, InitPacket_AccountChanges);
 }  // namespace
 
 void Net::AskRestartForLanguage() {
-  constexpr std::int32_t question = 20320;
-  const auto restart = [] { UtilFunction::GameReStart(true); };
-  Dialogs::AskYesNo(ResManagerMessage::GetMsg(question), restart, MakeScreensAnew);
+  // No question: the language is another by now, and who can't read it would not know what he answers.
+  constexpr std::int32_t notice = 20320;
+  const auto restart = [](OpTypedPopupData&) { UtilFunction::GameReStart(true); };
+  const auto stay = [](OpTypedPopupData&) { MakeScreensAnew(); };  // by the back key
+  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel,
+                                                             ResManagerMessage::GetMsg(notice), restart, stay));
 }
 void Net::Logout() { LeaveAccount(UtilFunction::CancelAllLocalPush); }

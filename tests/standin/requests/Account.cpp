@@ -92,7 +92,7 @@ const RequestCases accounts("account", Prepare,
                                        return UserData::sOptionData->Language == 23 &&
                                               PlayerPrefManager::Instance()->Setting_Language() == "Korean";
                                      },
-                                 .told = "answer 9 0 [23]; question 20320",
+                                 .told = "answer 9 0 [23]; message 20320",
                                  .refused = "message 29001"},
                                 {.name = "the customer centre opens",
                                  .request = CI_ChangeGlimoID,
