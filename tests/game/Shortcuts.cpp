@@ -2,15 +2,18 @@
 #include "cards/rules/Shortcuts.h"
 
 #include <ranges>
+#include <set>
 
 #include "cards/rules/GameRules.h"
 #include "core/JsonHelper.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_MainQuest.h"
+#include "data/quest/DataQuest_Tutorial.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Inventory.h"
 #include "net/records/StageProgress.h"
+#include "net/records/Tutorials.h"
 #include "support/GameHarness.h"
 #include "ui/overlays/UILoadScene.h"
 #include "ui/stack/Screens.h"
@@ -66,6 +69,36 @@ void FollowShortcuts(const char* from) {
 TEST(Shortcuts, LeadFromHomeToTheirScreenAndBack) { FollowShortcuts(GameHarness::lobby); }
 // The main quest's page can be opened there, and many shortcuts open the map themselves.
 TEST(Shortcuts, LeadFromTheWorldMapToTheirScreenAndBack) { FollowShortcuts("KxGameScreen_Area"); }
+
+// He has three heroes, and neither runes nor a guild. A server's banner may invite him anywhere.
+TEST(Shortcuts, LeaveABeginnerAWayHome) {
+  GameHarness game(true);
+  for (const auto& [index, rows] : DataQuest_Tutorial::Instance()->GetResEnumerator())
+    game.account.lTutorialCompleteDatas->SetData(index);
+  for (const std::int32_t stage : {100100, 100101}) {
+    const auto grade = Make<StageClearGrade>();
+    grade->nStageIndex = stage;
+    game.account.dStageClearGrades->Datas.Set(stage, grade);
+  }
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  std::set<std::pair<std::string, std::int32_t>> ways = {
+      {"KxGamePopup_SilverStore", 0}, {"KxGamePopup_Request", 0},    {"KxGamePopup_DravelPass", 0},
+      {"KxGamePopup_HeroRune", 0},    {"KxGamePopup_HeroBook", 1},   {"KxGameScreen_CostumeShop", 0},
+      {"KxGameScreen_GuildJoin", 0},  {"KxGameScreen_InvenList", 0}, {"KxGameScreen_DungeonList", 90000}};
+  for (const ShortcutWay& way : shortcutWays) ways.emplace(way.text, way.value);
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
+    if (!row->excelData.scene_shortcut.empty())
+      ways.emplace(row->excelData.scene_shortcut, row->excelData.scene_shortcut_detail);
+  for (const auto& [text, value] : ways) {
+    SCOPED_TRACE(Format("{0} {1}", text, value));
+    if (Net::CheckShortcutEnable(text, value)) Net::MoveShortcut(text, value);
+    game.Settle();
+    EXPECT_TRUE(game.Await([] { return !IsCoveredByWaiter(); }, 2)) << "only its patience ends the waiter";
+    ASSERT_TRUE(game.BackToLobby()) << game.Top();
+    EXPECT_TRUE(game.Reachable("Adventure"));
+  }
+}
 
 // Each when the player comes to it: the story is won up to the stage before, and his last battle was that one.
 TEST(Shortcuts, OfTheMainQuestLeadToTheStageThatItNames) {

@@ -186,7 +186,8 @@ constexpr std::pair<std::string_view, Way> ways[] = {
     {"KxGameScreen_Guild_Lobby", [](std::int32_t) { SendPacket_MyGuildInfo(true); }},  // or to where one joins
 };
 
-// --- What is locked until a stage is cleared
+// --- Places that open with the story, whatever the way to them. Buttons with a lock of their own keep it to
+// themselves.
 
 constexpr std::int32_t byValue = 0;
 constexpr std::pair<std::string_view, std::int32_t> areas[] = {
@@ -207,23 +208,6 @@ StageRules::AreaRow AreaOnMap(const std::string& url, std::int32_t value) {
              ? DataStage_AreaBase::Instance()->GetResource(AreaIndex::Story(1, area->excelData.ui_area_id))
              : area;
 }
-
-struct Part {
-  std::string_view url;
-  Unlock part;
-  const char* button;  // of the home screen, for the log
-};
-constexpr Part parts[] = {
-    {"KxGameScreen_Option", Unlock::Menus, "OnButton_Setting"},
-    {"KxGameScreen_Friend", Unlock::Menus, "OnButton_Friend"},
-    {"KxGameScreen_Guild_Lobby", Unlock::Guild, "OnClick_Lobby_Guild"},
-    {"KxGameScreen_GuildJoin", Unlock::Guild, "OnClick_Lobby_Guild"},
-    {"KxGamePopup_SilverStore", Unlock::SilverStore, "OnButton_SilverStore"},
-    {"KxGamePopup_Request", Unlock::Missions, "OnButton_Request"},
-    {"KxGamePopup_DravelPass", Unlock::SeasonPass, "OnButton_DravelPass"},
-    {"KxGamePopup_HeroBook", Unlock::HeroBook, "OnButton_HeroBook"},
-    {"KxGamePopup_HeroRune", Unlock::RuneEquipment, "OnButton_HeroRune"},
-};
 }  // namespace
 
 void Net::MoveShortcut(const std::string& sUrl, std::int32_t nValue) {
@@ -245,12 +229,13 @@ void Net::MoveShortcut(const std::string& sUrl, std::int32_t nValue) {
 bool Net::CheckShortcutEnable(const std::string& sUrl, std::int32_t nValue) {
   if (sUrl == "KxGameScreen_Gacha") return UtilFunction::CheckGame_OpenGacha(true);
   if (const auto area = AreaOnMap(sUrl, nValue)) return UtilFunction::CheckGame_AreaOpen(area);
-  const Part* locked = std::ranges::find(parts, sUrl, &Part::url);
-  if (locked == std::end(parts)) return true;
+  const bool isOption = sUrl == "KxGameScreen_Option";
+  if (!isOption && sUrl != "KxGameScreen_Friend") return true;
   constexpr std::int32_t asToast = 2;
-  const auto stage = StageThatOpens(locked->part);
+  const auto stage = StageThatOpens(Unlock::Menus);
   if (UtilFunction::CheckGame_StageClear(stage, asToast)) return true;
   UtilFunction::Log(Format("{0}::{1}(), return CheckGame_StageClear nOpenStageIndex={2}",
-                           UtilFunction::LogComponentName(NetworkManager::Instance()), locked->button, stage));
+                           UtilFunction::LogComponentName(NetworkManager::Instance()),
+                           isOption ? "OnButton_Setting" : "OnButton_Friend", stage));
   return false;
 }

@@ -139,10 +139,8 @@ void KxGameScreen_HeroList::StatusChoice(Mode mode) {
 }
 
 void KxGameScreen_HeroList::ShowLocks() {
-  constexpr std::pair<const char*, Unlock> ways[] = {{"Book", Unlock::HeroBook},
-                                                     {"Collection", Unlock::HeroBook},
-                                                     {"Requests", Unlock::Missions},
-                                                     {"Sell", Unlock::HeroFilter}};
+  constexpr std::pair<const char*, Unlock> ways[] = {
+      {"Book", Unlock::HeroBook}, {"Collection", Unlock::HeroBook}, {"Sell", Unlock::HeroFilter}};
   for (const auto& [name, part] : ways)
     SetUI_ButtonLocked(FindChildByNameComponent<Button>(object, name), !IsStageCleared(StageThatOpens(part)));
 }
@@ -246,7 +244,6 @@ void KxGameScreen_HeroList::OpenBook(std::int32_t tab) {
 }
 
 void KxGameScreen_HeroList::OnRequestButton() {
-  if (!CheckGame_StageClear(StageThatOpens(Unlock::Missions), 1)) return;
   if (!Net::SendPacket_CheckRequestAutoResetMissionRefresh()) Screens::PopUp("KxGamePopup_Request");
 }
 

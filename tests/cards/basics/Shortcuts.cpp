@@ -110,12 +110,9 @@ TEST(Shortcuts, TellWhatOpensALockedPlace) {
       {"KxGamePopup_Select_ExploreStage", 101, 0},
       {"KxGamePopup_Select_ExploreStage", 103, story + 206},
       {"KxGamePopup_Select_ExploreStage", 203, story + 206},
-      {"KxGameScreen_Guild_Lobby", 0, story + 204, false},
-      {"KxGamePopup_SilverStore", 0, story + 106, false},
-      {"KxGamePopup_Request", 0, story + 306, false},
-      {"KxGamePopup_HeroBook", 1, story + 104, false},
       {"KxGameScreen_Friend", 0, story + 100, false},
       {"KxGameScreen_HeroList", 0, 0},
+      {"KxGamePopup_Request", 0, 0},  // only the button at home is locked
       {"KxGameScreen_Shop", 0, 0},
       {"https://example.org", 0, 0},
   };
