@@ -206,16 +206,21 @@ void Account::Members(AccountParts& part) {
 /// The game as it was before the last save stays beside it.
 static std::string CopyOf(const std::string& file) { return file + ".last"; }
 
+/// Gives a file a second name; where that can't be, a copy has it.
+static void KeepAs(const std::string& name, const std::string& file) {
+  std::error_code fault;
+  std::filesystem::remove(name, fault);
+  std::filesystem::create_hard_link(file, name, fault);
+  if (fault) std::filesystem::copy_file(file, name, fault);
+}
+
 void Account::Save() {
   if (file.empty()) return;
   AccountParts parts;
   Members(parts);
   std::string bytes = parts.File();
   if (bytes == saved_) return;
-  std::error_code fault;
-  std::filesystem::remove(CopyOf(file), fault);
-  std::filesystem::create_hard_link(file, CopyOf(file), fault);
-  if (fault) std::filesystem::copy_file(file, CopyOf(file), fault);
+  KeepAs(CopyOf(file), file);
   if (Files::WriteWhole(file, bytes)) {
     saved_ = std::move(bytes);
     isUnsaved_ = false;
@@ -256,7 +261,7 @@ bool Account::Load() {
                       isRestored ? "the copy before it is used" : "a new game begins"));
   if (stays)
     file.clear();
-  else
-    saved_.clear();  // the copy becomes the game with the next save
+  else if (isRestored)
+    KeepAs(file, CopyOf(file));  // at once: the next save may fail
   return isRestored;
 }

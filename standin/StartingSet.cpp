@@ -143,7 +143,7 @@ void Account::Begin() {
   MeetGuilds();
   isRegistered ? GiveSampleSet() : GiveNewcomerSet();
   if (isRegistered) World::MeetFriends(*this);
-  QuestLedger::Begin(*this);
+  QuestLedger::CreditWins(*this);
   Errands::Begin(*this);
   if (isRegistered) EventCalendar::SkipWelcome(*this);
 }
@@ -156,7 +156,12 @@ void Account::PutUpBanners() {
   } news[] = {{_tagBANNERTYPE::MAIN, "/news_event.png", "KxGamePopup_Event"},
               {_tagBANNERTYPE::MAIN, "/news_summon.png", "KxGameScreen_Gacha"},
               {_tagBANNERTYPE::MAIN, "/news_shop.png", "KxGameScreen_Shop"},
-              {_tagBANNERTYPE::LINK, "/news_event.png", "https://portal.cendral.example"}};
+              {_tagBANNERTYPE::LINK, "/news_portal.png", "https://portal.cendral.example"},
+              {_tagBANNERTYPE::LINK, "/news_event.png", "KxGamePopup_Event"},
+              {_tagBANNERTYPE::LINK, "/news_summon.png", "KxGameScreen_Gacha"},
+              {_tagBANNERTYPE::LINK, "/news_shop.png", "KxGameScreen_Shop"},
+              {_tagBANNERTYPE::LINK, "/news_book.png", "KxGamePopup_HeroBook"},
+              {_tagBANNERTYPE::LINK, "/news_friends.png", "KxGameScreen_Friend"}};
   for (const auto& [type, picture, link] : news) {
     const auto banner = Make<BannerData>();
     banner->nIndex = static_cast<std::int32_t>(lBannerDatas->Datas.size()) + 1;

@@ -28,6 +28,7 @@
 #include "standin/world/ModeWorld.h"
 #include "standin/world/Offers.h"
 #include "standin/world/Phrases.h"
+#include "standin/world/QuestLedger.h"
 #include "standin/world/WarWorld.h"
 
 namespace {
@@ -82,6 +83,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   ModeWorld::TurnTowerSeason(account);
   ModeWorld::OpenDungeons(account);
   World::FollowPlayersLanguage(account);
+  QuestLedger::CreditWins(account);
 
   answer.EncodeStr("");  // a server of its own for this session: none
   answer.Encode4(0);

@@ -207,7 +207,8 @@ bool QuestLedger::IsRewardDue(Account& account, const DataQuest_AchievementRow& 
          IsQuestFulfilled(account, quest);
 }
 
-void QuestLedger::Begin(Account& account) {
+void QuestLedger::CreditWins(Account& account) {
   for (const auto& [stage, grade] : account.dStageClearGrades->Datas)
-    Count(account, _tagQUESTCATEGORY::EXPLORE_CLEAR_STAGE, stage);
+    for (QuestValueData* wins : LedgerCounters(account, _tagQUESTCATEGORY::EXPLORE_CLEAR_STAGE, {stage}))
+      wins->Count = std::max(wins->Count, 1);
 }

@@ -30,5 +30,6 @@ QuestDatas& Rewarded(Account& account, const DataQuest_AchievementRow& quest);  
 /// Fulfilled, and not yet rewarded.
 bool IsRewardDue(Account& account, const DataQuest_AchievementRow& quest);
 
-void Begin(Account& account);  // of a player who has just got the starting set
+/// The stages that are won count for the quests that ask for them, also for those that came later.
+void CreditWins(Account& account);
 }  // namespace QuestLedger

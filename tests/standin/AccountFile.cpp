@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <regex>
 
 #include "engine/base/Files.h"
@@ -74,6 +75,12 @@ TEST(AccountFile, GoesOnFromTheCopyBeforeIt) {
   EXPECT_TRUE(next.isRegistered);
   EXPECT_EQ(next.Amount(_tagITEMID::GEM), crystals);
   EXPECT_THAT(next.notices, testing::ElementsAre("System_Account_Restored"));
+  Files::MakeFolder(file + ".new");  // in the way of the next save
+  next.Give(_tagITEMID::GEM, 1);
+  next.Save();
+  EXPECT_EQ(FromFile(file).Amount(_tagITEMID::GEM), crystals);
+  EXPECT_TRUE(app.Logged("can't write"));
+  std::filesystem::remove(file + ".new");
   next.Save();
   EXPECT_TRUE(FromFile(file).notices.empty());
   EXPECT_TRUE(app.Logged("the copy before it is used"));

@@ -1,3 +1,4 @@
+#include "data/quest/DataQuest_Achievement.h"
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "net/records/Account.h"
@@ -23,6 +24,7 @@
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "net/wire/PacketProtocol.h"
+#include "standin/world/QuestLedger.h"
 #include "support/ServerHarness.h"
 
 using namespace PacketProtocol;
@@ -119,6 +121,17 @@ TEST(Login, TheWholeSessionComesInOneAnswer) {
   ASSERT_TRUE(leader);
   EXPECT_EQ(leader->dRuneDatas->Datas.Count(), 6);
   EXPECT_GT(leader->SkillID[0], 0);
+}
+
+TEST(Login, AWonStageCountsForTheQuestsThatCameLater) {
+  constexpr std::int32_t winLastStage = 4076;
+  ServerHarness app;
+  app.account.dOnceQuestValueDatas->Datas.Clear();  // as in an older game
+  for (int login = 0; login < 2; ++login) {
+    Ask(app, PostLogin());
+    const auto quest = DataQuest_Achievement::Instance()->GetResource(winLastStage);
+    EXPECT_EQ(QuestLedger::CounterOf(app.account, *quest).Count, 1);
+  }
 }
 
 TEST(Login, WhatTheWorldHasWrittenComesInThePlayersLanguage) {
