@@ -177,14 +177,14 @@ void OnResponseQuestReward(InPacket& iPacket) {
   quest.m_sQuestValueData = Net::Read<QuestValueData>(iPacket);
   const std::int32_t itemID = iPacket.Decode4();
   quest.m_sQuestBase = DataQuest_Achievement::Instance()->GetResource(quest.m_sQuestData->QuestIndex);
-  if (!quest.m_sQuestBase) return;
+  if (!quest.m_sQuestBase) return isTogether ? CountTogether() : void();
   const stDataQuest_Achievement& row = quest.m_sQuestBase->excelData;
   if (Type(row.type) == Type::CHALLENGE_MISSION)
     PreLocalStatus::g_SelectStageInfo.dChallengeMissionAlarm.Remove(row.index);
 
   const std::int32_t level = UserData::sCharacterData->GetPlayerLevel();
   const Net::Reward reward = Net::ReadReward(iPacket, itemID);
-  if (!reward.item) return;
+  if (!reward.item) return isTogether ? CountTogether() : void();
   UserData::dInventoryDatas->AddDatas(*Net::Read<InventoryDatas>(iPacket));
   constexpr std::int32_t guildExp = 21;
   if (row.sub_reward[1] == guildExp)
@@ -210,7 +210,7 @@ void OnResponseMainQuestReward(InPacket& iPacket) {
   if (Net::ReadResult(iPacket) != 0) return isTogether ? CountTogether() : void();
   const std::int32_t act = iPacket.Decode4(), step = iPacket.Decode4();
   const Net::Reward reward = Net::ReadReward(iPacket, iPacket.Decode4());
-  if (!reward.item) return;
+  if (!reward.item) return isTogether ? CountTogether() : void();
   UserData::sCharacterData->MainQuestAct = act;
   UserData::sCharacterData->MainQuestStep = step;
   const auto tell = [] { Net::Answered(IC_MainQuestReward, 0, {0}); };

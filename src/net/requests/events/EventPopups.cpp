@@ -39,12 +39,9 @@ Ptr<PopupData> Popup(const std::string& name, Value data = {}, std::int32_t expi
 Ptr<PopupData> Notice(_tagEVENT_TYPE page, bool isNext, std::int32_t expireTime = 0) {
   return Popup("KxGamePopup_EventNotice", Value::List{page, isNext}, expireTime);
 }
-/// The mail opens with the answer that brings it, and only when there is some.
+/// The mail opens with the answer that brings it.
 void Open(const Ptr<PopupData>& popup) {
-  if (popup->sPopupName == "KxGameScreen_Mail") {
-    if (UserData::sIndicatorData->MailCount > 0) Net::SendMailList(0);
-    return;
-  }
+  if (popup->sPopupName == "KxGameScreen_Mail") return Net::SendMailList(0);
   Screens::PopUp(popup->sPopupName, popup->parms);
 }
 
