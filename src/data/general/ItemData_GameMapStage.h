@@ -5,7 +5,7 @@
 
 #include "data/table/DesignTable.h"
 
-/// One stage as it was told before there were round groups and map files: names, sounds, texts, grid and up to five
+/// The older form of a stage, without round groups and map files: names, sounds, texts, grid and up to five
 /// kinds of enemies.
 struct stResData_GameMapStage {
   std::int32_t MapID = 0;
