@@ -176,8 +176,8 @@ TEST_F(Options, ChangeTheNameOnce) {
   EXPECT_THAT(app.server.TakeRequests(), IsEmpty());
   Tap("OpTypedPopup/Ok");
   Tap("m_ChangeNameButton");
-  Type("Mira");
-  EXPECT_EQ(app.TextOf("m_NameText"), "Mira");
+  Type("Nerida");
+  EXPECT_EQ(app.TextOf("m_NameText"), "Nerida");
   EXPECT_FALSE(FindObject("m_ChangeNameButton"));
   EXPECT_FALSE(FindObject("m_ChangeNameRedDot"));
 }
