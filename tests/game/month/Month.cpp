@@ -1,18 +1,21 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
 #include <set>
 
 #include "cards/stage/StageRules.h"
+#include "data/quest/DataQuest_Tutorial.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "game/month/FreePlayer.h"
 #include "net/records/BossRaid.h"
 #include "net/records/ServerEvents.h"
+#include "net/records/Tutorials.h"
 #include "standin/world/Days.h"
 #include "standin/world/ModeWorld.h"
 #include "support/BattleHarness.h"
@@ -22,7 +25,8 @@
 // rewards, prices or events.
 //
 // DAYS=30 is a month; without it he plays for a few minutes. MINUTES=30 is his time for a day, 60 without it, and
-// TEST_SEED=2 another chance.
+// TEST_SEED=2 another chance. KEEP=FOLDER/account keeps his account after the last day, for the client to play on from:
+// his days then end today, and lessons count as done.
 
 namespace {
 std::int32_t Setting(const char* name, std::int32_t otherwise) {
@@ -32,7 +36,7 @@ std::int32_t Setting(const char* name, std::int32_t otherwise) {
 
 class Month : public testing::Test {
  protected:
-  static constexpr std::int32_t day = 86400, visits = 2;
+  static constexpr std::int32_t day = 86400, visits = 2, betweenVisits = 12 * 3600;
   static constexpr std::int32_t story = 100100, hard = 101101, nightmare = 102101;  // their first stages
   static constexpr std::int32_t towers = 50000, arenas = 60000;                     // areas
 
@@ -44,7 +48,9 @@ class Month : public testing::Test {
     int lost = 0, firstWins = 0;
   };
 
-  Month() {
+  Month() { Arrive(); }
+
+  void Arrive() {
     account.Resign();
     account.isRegistered = true;
     account.sessionKey = 1;
@@ -255,6 +261,23 @@ class Month : public testing::Test {
     player.Grow();
   }
 
+  // --- An account to play on from
+
+  /// He begins so long ago that his last day is today.
+  void BeginSoThatHeEndsToday(std::int32_t days) {
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    const double lastVisit = std::chrono::duration<double>(now).count() - minutesADay * 60;
+    Clock::SetUtc(static_cast<std::int64_t>(lastVisit) - betweenVisits - (days - 1) * std::int64_t{day});
+    Arrive();
+  }
+  void Keep(const std::string& file) {
+    for (const auto& [lesson, row] : DataQuest_Tutorial::Instance()->GetResEnumerator())
+      account.lTutorialCompleteDatas->SetData(lesson);
+    account.file = file;
+    account.Save();
+    EXPECT_THAT(account.notices, testing::IsEmpty()) << "can't write " << file;
+  }
+
   // --- What came of it
 
   void Reach(const std::string& goal) { reached.try_emplace(goal, today + 1); }
@@ -296,9 +319,11 @@ class Month : public testing::Test {
 }  // namespace
 
 TEST_F(Month, ResistsInEveryWeekAndLetsHimGetOn) {
-  constexpr std::int32_t betweenVisits = 12 * 3600, minutesOfAShortRun = 4;
+  constexpr std::int32_t minutesOfAShortRun = 4;
   const std::int32_t days = Setting("DAYS", 0);
   minutesADay = Setting("MINUTES", days > 0 ? 60 : 2 * minutesOfAShortRun);
+  const char* const keptIn = std::getenv("KEEP");
+  if (keptIn) BeginSoThatHeEndsToday(std::max(days, 1));
   const double begin = Clock::UtcSeconds();
   std::printf("day level Normal   Hard Nightm tower  hard    AP  cryst.    silver heroes power\n");
   for (today = 0; today < std::max(days, 1); ++today) {
@@ -309,6 +334,7 @@ TEST_F(Month, ResistsInEveryWeekAndLetsHimGetOn) {
     }
     EndDay();
   }
+  if (keptIn) Keep(keptIn);
   Report();
   EXPECT_GT(weeks[0].firstWins, 0);
   for (std::int32_t week = 0; week < days / 7; ++week) {
