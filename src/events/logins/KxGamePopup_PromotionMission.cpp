@@ -69,8 +69,8 @@ class KxGamePopup_Event_PromotionMission : public EventPage {
     SetUI_Text(m_TitleElementText, HeroDisplay::ElementName(hero));
   }
   void DrawDay(const RewardCardRow& cell, std::int32_t day, const stDataQuest_Promotion_Mission& rewards) const {
-    constexpr std::int32_t days = 5;
-    SetUI_Text(cell.DayText, Format("DAY {0}", day));
+    constexpr std::int32_t days = 5, dayNumber = 21234;
+    SetUI_Text(cell.DayText, ResManagerMessage::GetMsg(dayNumber, day));
     if (day <= days)
       PageParts::ShowItem(cell.sSlotItemCard, rewards.Mission_Day_Reward[day], rewards.Mission_Day_Count[day]);
     const std::int32_t today = m_sPromotionMissionData->LoginCount;
