@@ -124,6 +124,7 @@ class KxGameLoadData : public RvController {
   void OnResponsePostLogin(InPacket& iPacket);
   void LoadCharacterLists(bool isNewDay, bool isNewWeek);
   void ReportLogins();
+  Routine ReadLobbyAhead();
   Routine StartGame();
 
   // --- Told by the layout

@@ -13,8 +13,10 @@
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/UserPrefs.h"
 #include "core/time/ServerTime.h"
+#include "data/resources/Parcelwright.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
+#include "engine/assets/Assets.h"
 #include "engine/device/DeviceServices.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
@@ -265,6 +267,14 @@ void TellOfBattle() {
     Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);
 }
 }  // namespace
+
+/// While the title has nothing else to do, so that the lobby opens at once.
+Routine KxGameLoadData::ReadLobbyAhead() {
+  for (const char* scene : {lobbyMenu, homeScreen}) {
+    co_await EndOfFrame();
+    if (!Parcelwright::SceneInBundle(scene)) Assets::Load<Object>(scene);
+  }
+}
 
 Routine KxGameLoadData::StartGame() {
   Indicator_StepText(entering, "-321");

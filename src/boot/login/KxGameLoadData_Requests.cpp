@@ -174,13 +174,14 @@ void KxGameLoadData::LoginGlimoBySNS(const std::string& provider, const std::str
 }
 
 Routine KxGameLoadData::SetPushAllow() {
-  while (UserData::CSN == 0) co_await Seconds(requestPause);
+  co_await Until([] { return UserData::CSN != 0; });  // the way into the lobby waits for the end of this
   TellConsent(isTermsAgree);
 }
 
 Routine KxGameLoadData::UpdatePreLogin() {
   ShowLoginPanel(Panel::None);
   SetUI_ActiveSelf(m_ButtonTouchLogin, false);
+  Start(ReadLobbyAhead());
   co_await Seconds(1.5f);
   ShowTouchLogin();
 }
