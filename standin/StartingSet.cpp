@@ -52,8 +52,9 @@ std::int32_t ExpOf(std::int32_t level, std::int32_t starGrade) {
   return row ? row->excelData.Grade[std::clamp(starGrade, 0, 6)] : 0;
 }
 
-void FillDecks(CharacterData& character, const std::vector<Ptr<HeroData>>& heroes) {
-  for (const std::int32_t key : {storyDeck, arenaDeck, arenaDefence}) {
+void FillDecks(CharacterData& character, const std::vector<Ptr<HeroData>>& heroes,
+               std::initializer_list<std::int32_t> decks) {
+  for (const std::int32_t key : decks) {
     const auto deck = Make<DeckData>();
     deck->nKey = key;
     for (std::size_t slot = 0; slot < heroes.size() && slot < 4; ++slot)
@@ -182,7 +183,7 @@ void Account::GiveNewcomerSet() {
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
     if (row->excelData.book == 1 && heroes.size() < companions) heroes.push_back(AddHero(id, row->excelData.stargrade));
   if (!heroes.empty()) MakeLeader(*sCharacterData, *heroes[0]);
-  FillDecks(*sCharacterData, heroes);
+  FillDecks(*sCharacterData, heroes, {storyDeck, arenaDeck});  // who defends in the arena is known when it nears
   Give(_tagITEMID::AP, 100);
   Give(_tagITEMID::ARENA_TICKET, 10);
 
@@ -232,7 +233,7 @@ void Account::GiveSampleSet() {
     MakeLeader(*sCharacterData, *heroes[0]);
   }
 
-  FillDecks(*sCharacterData, heroes);
+  FillDecks(*sCharacterData, heroes, {storyDeck, arenaDeck, arenaDefence});
   calendar->lastDefence = 1;  // he has long been known in the arena
 
   TowerStageData& tower = *sTowerStageData;

@@ -5,7 +5,6 @@
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
-#include "net/records/Heroes.h"
 #include "net/records/Ranking.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
@@ -37,6 +36,7 @@ void MatchCreate(Account& account, InPacket& request, OutPacket& answer) {
 void MatchList(Account& account, InPacket&, OutPacket& answer) {
   World::AdvanceArena(account);
   World::MeetAttackers(account);
+  World::LockDefenders(account);
   if (account.sArenaMatchUserDatas->Datas.Empty()) World::DrawOpponents(account);
   WriteOpponents(account, answer);
   answer(*account.sArenaResultNoticeDatas);
@@ -67,10 +67,8 @@ void Start(Account& account, InPacket& request, OutPacket& answer) {
 void SaveDefenseDeck(Account& account, InPacket& request, OutPacket& answer) {
   const auto deck = Make<DeckData>();
   request(*deck);
-  constexpr std::size_t defenders = 4;
-  for (std::size_t slot = 0; slot < defenders; ++slot)
-    if (const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find(deck->aSlotHero[slot].nSlotHSN)) (*hero)->Lock = 1;
   account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
+  World::LockDefenders(account);
   answer(*deck);
 }
 void LevelUpTower(Account& account, InPacket& request, OutPacket& answer) {

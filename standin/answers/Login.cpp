@@ -30,6 +30,7 @@
 #include "standin/world/Phrases.h"
 #include "standin/world/QuestLedger.h"
 #include "standin/world/WarWorld.h"
+#include "standin/world/WorldCalendar.h"
 
 namespace {
 constexpr std::int32_t noSuchAccount = 50037;
@@ -93,6 +94,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   for (const bool flag : {turned.isNewDay, turned.isNewWeek, turned.hasRewardOfRow}) answer.Encode4(flag ? 1 : 0);
   World::AdvanceArena(account);
   World::OpenDungeonsOfWeek(account);
+  if (account.calendar->lastDefence > 0) World::LockDefenders(account);
   World::AdvanceGuilds(account);
   World::AdvanceWar(account);
   answer(*account.sCharacterData);

@@ -146,6 +146,16 @@ void World::MeetAttackers(Account& account) {
   while (last + interval <= now) Defend(account, last += interval);
 }
 
+void World::LockDefenders(Account& account) {
+  constexpr std::int32_t defence = 60001;
+  constexpr std::size_t defenders = 4;
+  const Ptr<DeckData>* const deck = account.sCharacterData->mStageDeckData->Datas.Find(defence);
+  if (!deck) return;
+  for (std::size_t slot = 0; slot < defenders; ++slot)
+    if (const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find((*deck)->aSlotHero[slot].nSlotHSN))
+      (*hero)->Lock = 1;
+}
+
 void World::DrawOpponents(Account& account) {
   constexpr std::int32_t opponents = 4, spread = 5;
   const std::int32_t round = ++account.calendar->opponentsDrawn;

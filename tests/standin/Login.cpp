@@ -121,6 +121,10 @@ TEST(Login, TheWholeSessionComesInOneAnswer) {
   ASSERT_TRUE(leader);
   EXPECT_EQ(leader->dRuneDatas->Datas.Count(), 6);
   EXPECT_GT(leader->SkillID[0], 0);
+  constexpr std::int32_t arenaDefence = 60001;
+  const Ptr<DeckData> defence = UserData::sCharacterData->mStageDeckData->GetData(arenaDefence);
+  for (std::size_t slot = 0; slot < 4; ++slot)
+    EXPECT_EQ(UserData::dHeroDatas->GetData(defence->aSlotHero[slot].nSlotHSN)->Lock, 1) << slot;
 }
 
 TEST(Login, AWonStageCountsForTheQuestsThatCameLater) {

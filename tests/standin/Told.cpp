@@ -13,12 +13,12 @@ namespace PromiseTests {
 struct Told : testing::Test {
   bool PreLogin() { return Ask(account, CI_PreLogin, "jp", 2, 1, 1, "", "", "", "", 0); }
   bool PostLogin() { return Ask(account, CI_PostLogin, 2, 1, 1, "", ""); }
-  void Win(std::int32_t stage) {
+  void Win(std::int32_t stage, const DeckData& team = {}) {
     BattleResultData won;
     won.eResult = _tagGAME_RESULT_TYPE::WIN;
     won.nStageIndex = stage;
     account.sTicketData->AP = 1000;
-    EXPECT_TRUE(Ask(account, CI_StartExploreStage, stage, 0, DeckData()));
+    EXPECT_TRUE(Ask(account, CI_StartExploreStage, stage, 0, team));
     EXPECT_TRUE(Ask(account, CI_ExploreStageResult, won, ValueDatas(), 0, 0, 0, ""));
   }
   ServerHarness app;
@@ -66,6 +66,18 @@ TEST_F(Told, HarderLevelsAreProgressOnlyBehindTheEndOfTheStory) {
 
   Win(end);
   EXPECT_EQ(furthest, firstHard);
+}
+
+/// The client draws up the same by itself.
+TEST_F(Told, WhoOpensTheWayToTheArenaIsTheFirstToDefendThere) {
+  constexpr std::int32_t defence = 60001, opensTheWay = 100206;
+  DeckDatas& decks = *account.sCharacterData->mStageDeckData;
+  decks.Datas.Remove(defence);
+  DeckData team;
+  team.nKey = 1;
+  team.aSlotHero[1].nSlotHSN = account.sCharacterData->DefenderHero;
+  Win(opensTheWay, team);
+  EXPECT_EQ(decks.GetData(defence)->aSlotHero[1].nSlotHSN, account.sCharacterData->DefenderHero);
 }
 
 TEST_F(Told, ADayHasOneVisitToAGuild) {

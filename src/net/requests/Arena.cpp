@@ -88,10 +88,19 @@ void OnResponseArenaMatchCreate(InPacket& iPacket) {
   Raise(&UtilEventManager::hitCheckResponseArenaMatchCreate);
 }
 
+/// The servers do the same.
+void LockDefenders(const DeckData& deck) {
+  constexpr std::size_t defenders = 4;
+  for (std::size_t slot = 0; slot < defenders; ++slot)
+    if (const Ptr<HeroData>* hero = UserData::dHeroDatas->Datas.Find(deck.aSlotHero[slot].nSlotHSN)) (*hero)->Lock = 1;
+}
+
 void OnResponseArenaMatchList(InPacket& iPacket) {
+  constexpr std::int32_t defence = 60001;
   if (ReadResultOfArena(iPacket) != 0) return;
   ReadOpponents(iPacket);
   iPacket(*UserData::sArenaResultNoticeDatas);
+  LockDefenders(*UserData::sCharacterData->mStageDeckData->GetData(defence));
   Dialogs::ShowLoadWaiter("KxGameScreen_Arena_DefenseLobby");
   Screens::Screen("KxGameScreen_Arena_DefenseLobby", 0);
 }
@@ -132,7 +141,6 @@ void CountDefence(const DeckData& deck) {
     const std::int32_t hsn = deck.aSlotHero[static_cast<std::size_t>(slot)].nSlotHSN;
     const Ptr<HeroData> hero = hsn > 0 ? UserData::dHeroDatas->GetData(hsn) : Ptr<HeroData>();
     if (!hero) continue;
-    hero->Lock = 1;
     ++heroes;
     if (!hero->heroBaseData) continue;
     if (hero->heroBaseData->heroClassType == eHeroClassType::Guardian) ++guardians;
@@ -144,6 +152,7 @@ void OnResponseArenaSaveDefenseDeck(InPacket& iPacket) {
   if (iPacket.Decode1() == 0) return Dialogs::ShowMessage(iPacket.Decode4());
   const Ptr<DeckData> deck = Read<DeckData>(iPacket);
   UserData::sCharacterData->mStageDeckData->SetData(deck);
+  LockDefenders(*deck);
   CountDefence(*deck);
   Screens::CheckSceneClose("KxGamePopup_Arena_DefenseDeck");
 }

@@ -113,6 +113,17 @@ std::int32_t OfferMiniGame(Account& account) {
   return prize;
 }
 
+/// The client draws up the same when the arena comes near.
+void DrawUpFirstDefence(CharacterData& player, std::int32_t stage) {
+  constexpr std::int32_t defenceKey = 60001;
+  constexpr std::size_t defenders = 4;
+  const Ptr<DeckData> defence = player.mStageDeckData->GetData(defenceKey),
+                      fought = player.mStageDeckData->GetDataByStageIndex(stage);
+  if (std::ranges::any_of(defence->aSlotHero, [](const SelectDeckHeroData& slot) { return slot.nSlotHSN > 0; })) return;
+  for (std::size_t slot = 0; slot < defenders; ++slot)
+    if (fought->aSlotHero[slot].nFriendCSN < 1) defence->aSlotHero[slot] = fought->aSlotHero[slot];
+}
+
 void PayWin(Account& account, const DataStage_StageBaseRow& stage, const Ptr<const DataStage_AreaBaseRow>& area,
             BattleAnswers::Stage& paid) {
   paid.grade = Stars(stage, *paid.result);
@@ -127,7 +138,10 @@ void PayWin(Account& account, const DataStage_StageBaseRow& stage, const Ptr<con
   CharacterData& player = *account.sCharacterData;
   if (area->eAreaModeType == AreaModeType::Explore) {
     player.StageClear = ModeWorld::FurthestStage(account);
-    player.AreaClear = std::max(player.AreaClear, stage.excelData.next_area);
+    constexpr std::int32_t nearsArena = 103;
+    const std::int32_t before = player.AreaClear;
+    player.AreaClear = std::max(before, stage.excelData.next_area);
+    if (before < nearsArena && player.AreaClear == nearsArena) DrawUpFirstDefence(player, stage.excelData.Index);
     paid.foundRift = FindRift(account, area->excelData);
     paid.miniGameRewardID = OfferMiniGame(account);
   } else if (area->eAreaModeType == AreaModeType::RiftDungeon && area->excelData.rift_enter_count >= 1) {

@@ -18,6 +18,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
+#include "standin/world/WorldCalendar.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -138,11 +139,17 @@ const RequestCases arena(
 TEST(ArenaRequests, WhoDefendsStaysLocked) {
   constexpr std::int32_t warHero = 8, warDefence = 70001;
   RequestHarness app;
+  app.account.Begin();
   AddHero(app.account, hero, 1001);
   AddHero(app.account, warHero, 1002);
+  app.account.calendar->lastDefence = 0;
+  app.account.sCharacterData->mStageDeckData->Datas.Set(defence, Make<DeckData>(Deck(defence)));
   app.Login();
-  Net::SendPacket_SaveArenaDefenseDeck(Deck(defence));
+  EXPECT_EQ(UserData::dHeroDatas->GetData(hero)->Lock, 0) << "he can't choose another yet";
+  Net::SendPacket_ArenaMatchUserList();
   app.Await();
+  EXPECT_EQ(UserData::dHeroDatas->GetData(hero)->Lock, 1) << "from the first visit on";
+  EXPECT_EQ(app.account.Hero(hero)->Lock, 1);
   app.account.sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warDefence)->aSlotHeroHSN[1] = warHero;
   app.account.Hero(warHero)->Lock = 1;
 
