@@ -1,6 +1,7 @@
 #include "RequestCases.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <map>
 #include <set>
 
@@ -108,11 +109,18 @@ void AddHero(Account& account, std::int32_t hsn, std::int32_t heroID, std::int32
 
 TEST(Requests, AreAnsweredAndApplied) {
   // Messages show their numbers, that of a founded guild also its name. Put in place once: tables are read anew after
-  // each change.
-  const TableFile messages("MessageData_StringTable", R"([{"StringKey":"22016","English":"22016 {0}"}])");
+  // each change. Without a font each text would complain in the log.
+  const TableFile messages("MessageData_StringTable",
+                           R"([{"StringKey":"22016","English":"22016 {0}"},
+                               {"StringKey":"UI_LanguageFont","English":"NanumGothic"}])");
+  const char* const wanted = std::getenv("REQUEST");
+  int tried = 0;
   for (const RequestCases::Family& family : RequestCases::All())
     for (const RequestCase& c : family.cases) {
-      const testing::ScopedTrace trace(__FILE__, __LINE__, std::string(family.name) + ": " + c.name);
+      const std::string name = std::string(family.name) + ": " + c.name;
+      if (wanted && name.find(wanted) == std::string::npos) continue;
+      ++tried;
+      const testing::ScopedTrace trace(__FILE__, __LINE__, name);
       Try(family, c, End::Answered);
       if (!c.refused.empty()) Try(family, c, End::Refused);
       {
@@ -121,6 +129,7 @@ TEST(Requests, AreAnsweredAndApplied) {
       }
       if (&c == &family.cases.front()) Try(family, c, End::Silent);
     }
+  EXPECT_GT(tried, 0) << "no case is named like " << wanted;
 }
 
 /// Whoever asked may be gone when the answer comes: the player has what it brings all the same.
