@@ -194,12 +194,14 @@ void CancelCrash(Account& account, InPacket& request, OutPacket& answer) {
 // --- Defence
 
 void Deck(Account& account, InPacket& request, OutPacket& answer) {
+  const _tagGUILDPVPSTATUS phase = World::WarPhase(account);
+  if (phase > READY) throw Refusal(notInWar);  // the defence that stands is fixed
   const auto deck = Make<GuildPVPDeckData>();
   deck->DecodeData(request);
   for (const std::int32_t hsn : deck->aSlotHeroHSN)
     if (hsn > 0) account.Hero(hsn)->Lock = 1;
   account.sMyGuildPVPUserData->mGuildPVPDeckData->SetData(deck);
-  if (World::WarPhase(account) == READY) World::ArmPlayer(account);
+  if (phase == READY) World::ArmPlayer(account);
   answer(*deck);
 }
 

@@ -54,8 +54,13 @@ std::string World::NameOf(std::int32_t csn) {
   constexpr const char* ends[] = {"blade", "wick",  "heart", "song", "ward", "foot", "mane",  "fall",  "wing", "shade",
                                   "born",  "tooth", "root",  "eye",  "helm", "tide", "spark", "wood",  "fire", "well",
                                   "mark",  "bow",   "horn",  "dale", "rest", "fang", "light", "stone", "brook"};
+  // For rivals and players without a guild, who would share some names with members and friends.
+  constexpr const char* othersEnds[] = {"field", "gate", "hand",  "leaf",  "moon", "peak",
+                                        "ridge", "star", "spear", "water", "wind", "wolf"};
+  constexpr std::int32_t firstWithoutGuild = 5000;
   const auto number = static_cast<std::size_t>(csn);
-  return std::string(starts[number % std::size(starts)]) + ends[number % std::size(ends)];
+  return std::string(starts[number % std::size(starts)]) +
+         (csn < firstWithoutGuild ? ends[number % std::size(ends)] : othersEnds[number % std::size(othersEnds)]);
 }
 
 std::int32_t World::ExpOf(const Account& account, std::int32_t csn) {

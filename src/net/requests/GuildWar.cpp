@@ -12,6 +12,7 @@
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/requests/Guild.h"
 #include "net/requests/GuildShared.h"
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
@@ -131,7 +132,12 @@ void OnResponseEnterGuildPVP(InPacket& iPacket) {
   iPacket(*UserData::sMyGuildPVPGuildData);
   iPacket(*UserData::sMyGuildPVPMatchData);
   if (phase < READY || phase == WAR_CALCULATE_WAIT) TakeLastWars(iPacket);
-  if (phase < READY) return UpdateSearch(IC_EnterGuildPVP);
+  if (phase < READY) {
+    UpdateSearch(IC_EnterGuildPVP);
+    // After a war the hall tells how it went, and brings the reward.
+    if (UserData::sMyGuildPVPGuildData->tStartTime > 0) SendPacket_MyGuildInfo(true);
+    return;
+  }
 
   iPacket(*UserData::lMyGuildPVPSimpleUserDatas);
   iPacket(*UserData::sOtherGuildPVPGuildData);

@@ -1,7 +1,9 @@
 #include <cstdint>
 #include <string>
 
+#include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
+#include "data/quest/QuestCategory.h"
 #include "data/resources/ResManagerMessage.h"
 #include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/WarText.h"
@@ -10,6 +12,7 @@
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/records/Quests.h"
 #include "net/session/PreLocalStatus.h"
 #include "standin/Account.h"
 #include "standin/world/WarWorld.h"
@@ -75,6 +78,13 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   game.Touch({inField + "warSlotImg", "m_DeckBtn"});
   game.Look("war_defence_of_a_mate");
   EXPECT_FALSE(game.Reachable(defence + "okButton"));
+  game.Back();
+
+  game.Touch({inField + "defenseButton", defence + "listChoiceHero/deckHeroCard"});
+  GoToBattle(game);
+  game.Touch(defence + "okButton");
+  EXPECT_EQ(game.Top(), "OpTypedPopup") << "too late";
+  EXPECT_EQ(me.mGuildPVPDeckData->GetData(GuildWar::placedDeck)->aSlotHeroHSN, saved.aSlotHeroHSN);
 }
 
 TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
@@ -161,8 +171,16 @@ TEST(GuildWar, EveryMemberHearsHowTheLastOneWentBeforeTheNext) {
   constexpr std::int32_t awhile = 1300, day = 86400;
   VersusGame game;
   game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
+  const auto visits = [&] {
+    std::int32_t count = 0;
+    for (const auto& [key, value] : game.account.dWeeklyQuestValueDatas->Datas)
+      if (key.starts_with(std::to_string(static_cast<std::int32_t>(_tagQUESTCATEGORY::GUILD_ATTENDANCE_TOTAL)) + "|"))
+        count += value->Count;
+    return count;
+  };
   for (const std::int32_t away : {awhile, day}) {
-    const std::int32_t war = game.account.sMyGuildPVPGuildData->nGuildWarKey;
+    const std::int32_t war = game.account.sMyGuildPVPGuildData->nGuildWarKey, today = UtilFunction::GetDailyInitTime(),
+                       before = visits();
     game.BackToLobby();
     game.Pass(away);
     game.EnterHall();
@@ -172,6 +190,7 @@ TEST(GuildWar, EveryMemberHearsHowTheLastOneWentBeforeTheNext) {
       game.Back();
     }
     EXPECT_TRUE(hears) << away;
+    if (UtilFunction::GetDailyInitTime() == today) EXPECT_EQ(visits(), before) << "only its reward has come";
     game.Touch("KxGameScreen_Guild_Lobby/War");
     game.AwaitTop("KxGamePopup_GuildPVP_Match");
     EXPECT_GT(game.account.sMyGuildPVPGuildData->nGuildWarKey, war);
@@ -181,17 +200,20 @@ TEST(GuildWar, EveryMemberHearsHowTheLastOneWentBeforeTheNext) {
 }
 
 TEST(GuildWar, WhoComesBackFromAnAttackAfterItsEndHearsHowItWent) {
-  VersusGame game;
-  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
-  game.FindWar();
-  GoToBattle(game);
-  game.Touch({inField + "recommendText", "m_AttackBtn", "HeroItem_000"});
-  game.StartBattle();
-  ASSERT_TRUE(game.Fight("war_late_fight"));
-  game.SetWarTime(DataMain_Config::GetConfigInt("c_guildwar_alltime") -
-                  DataMain_Config::GetConfigInt("c_guildwar_endwaittime") + 1);
-  game.TapOnTo("KxGamePopup_GuildPVP_End");
-  game.Look(game.Top());
+  for (const bool isLongOver : {false, true}) {
+    SCOPED_TRACE(isLongOver);
+    VersusGame game;
+    game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+    game.FindWar();
+    GoToBattle(game);
+    game.Touch({inField + "recommendText", "m_AttackBtn", "HeroItem_000"});
+    game.StartBattle();
+    ASSERT_TRUE(game.Fight("war_late_fight"));
+    game.SetWarTime(DataMain_Config::GetConfigInt("c_guildwar_alltime") +
+                    (isLongOver ? 30 : 1 - DataMain_Config::GetConfigInt("c_guildwar_endwaittime")));
+    game.TapOnTo("KxGamePopup_GuildPVP_End");
+    game.Look(game.Top());
+  }
 }
 
 /// Its points cover the lobby and take no tap at first. Whatever the player opens meanwhile, he comes back to a lobby

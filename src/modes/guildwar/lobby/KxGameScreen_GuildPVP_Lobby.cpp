@@ -146,9 +146,9 @@ void KxGameScreen_GuildPVP_Lobby::ChangeStatus(_tagGUILDPVPSTATUS status, bool i
   ShowPhase();
   if (isChanged && !isFirst && status == WAR) Dialogs::ShowToast(WarText::warBegins);
   // Whoever comes back from an attack after the end of the war hasn't heard how it went.
-  const bool isResultDue =
-      status == WAR_CALCULATE_WAIT && PreLocalStatus::g_SelectStageInfo.nLastGuildPVPEndGamePopupKey !=
-                                          GuildWar::GuildOf(GuildWar::Allies).nGuildWarKey;
+  const bool isResultDue = (status == WAR_CALCULATE_WAIT || status < READY) &&
+                           PreLocalStatus::g_SelectStageInfo.nLastGuildPVPEndGamePopupKey !=
+                               GuildWar::GuildOf(GuildWar::Allies).nGuildWarKey;
   if (isFirst ? isResultDue : isChanged && (status == WAR || status == WAR_CALCULATE_WAIT))
     Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_EnterGuildPVP));
   for (const std::int32_t side : {GuildWar::Allies, GuildWar::Enemies}) {
