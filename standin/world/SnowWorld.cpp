@@ -48,7 +48,9 @@ void SnowWorld::PaySeason(Account& account) {
   if (snow.nSeason == 0 || snow.nSeason >= UtilFunction::GetThrowEventSeason()) return;
   const bool isDue = snow.nTotalScore > 0 && snow.nReward == 0;
   const auto ranking = Ranking(account);
+  const std::int32_t season = snow.nSeason;  // it stays, for the player has yet to hear that the next one has begun
   snow = {};
+  snow.nSeason = season;
   if (!isDue) return;
   const std::int32_t place =
       (*std::ranges::find(ranking, account.sCharacterData->CSN, [](const auto& line) { return line->nCSN; }))->nRanking;

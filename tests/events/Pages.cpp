@@ -128,6 +128,8 @@ TEST_F(Events, EveryTimedPageMayEndWhileItIsOpen) {
 }
 
 TEST_F(Events, ChainsAndTiersShowWhereThePlayerIs) {
+  for (const Kind kind : {Kind::EVENTPAGE_HAPPYNEWYEAR, Kind::EVENTPAGE_RUNECHRISTMAS})
+    EventCalendar::SwitchOn(game.account, kind);  // else their quests are forgotten at the login
   Count(79600, 17);
   Count(80522, 20);
   for (const std::int32_t index : {79600, 79601, 79602, 80522, 80523, 80524, 80525, 80526}) {
