@@ -175,6 +175,22 @@ TEST(GameConnection, RequestsInTurnWaitBehindTheQuestion) {
   app.Logged("RemainPacket");
 }
 
+/// What lies above the question may close only with an answer.
+TEST(GameConnection, APopupAboveTheQuestionStillReachesTheServer) {
+  ServerHarness app;
+  const Answered answered;
+  app.server.Close();
+  EXPECT_FALSE(AskTestDevice());
+  ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 3));
+  app.Stack().PopUp("KxGamePopup_Pause", {});
+  app.Rest();
+  ASSERT_EQ(app.Stack().GetTopSceneName(), "KxGamePopup_Pause");
+  app.server.Open();
+  app.Pause();
+  EXPECT_TRUE(AskResign());
+  EXPECT_TRUE(app.RunUntil([&] { return !answered.types.empty(); }));
+}
+
 TEST(GameConnection, AsksAnewWhenTheQuestionWasClosedBeforeItWasThere) {
   ServerHarness app;
   app.server.Close();

@@ -32,6 +32,11 @@ bool IsQuestionThere() {
   return screens && (screens->IsSceneActive(dialog) || screens->m_IsBusy());
 }
 
+bool IsQuestionInFront() {
+  const RvSceneManager* const screens = RvSceneManager::Instance();
+  return screens && screens->GetTopSceneName() == dialog;
+}
+
 void Sending(bool isSending) {
   if (NetworkManager* manager = NetworkManager::Instance()) manager->SetSendingPacket(isSending);
 }
@@ -43,8 +48,9 @@ bool BlockingSocket::IsTraced() const { return UtilFunction::IsDebugHttp; }
 
 bool BlockingSocket::Connect(const std::string& ip, std::int32_t port, std::int64_t connectStartTime,
                              std::int32_t nTryCount) {
-  // Behind the question each new try would only keep the player from answering it.
-  if ((m_isAsked && IsQuestionThere()) || !m_lAwaited.empty()) {  // whose answers can't come any more
+  // Behind the question each new try would only keep the player from answering it. But what has come to lie above it
+  // may need an answer to go away.
+  if ((m_isAsked && IsQuestionInFront()) || !m_lAwaited.empty()) {  // whose answers can't come any more
     DrawRetryPopup();
     return false;
   }
