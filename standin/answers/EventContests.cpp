@@ -60,6 +60,7 @@ void EventSnowReset(Account& account, InPacket&, OutPacket& answer) {
       account.dInventoryDatas->GetDataByItemID(Running(account, _tagGMEVENT_TYPE::EVENTPAGE_SNOW).nValue3);
   SnowWorld::PaySeason(account);
   EventSnowData& snow = *account.sEventSnowData;
+  if (snow.nSeason < UtilFunction::GetThrowEventSeason()) snow = {};
   snow.nSeason = UtilFunction::GetThrowEventSeason();
   answer(snow)(*(balls ? balls : Make<InventoryData>()));
 }

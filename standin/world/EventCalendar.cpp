@@ -226,7 +226,6 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
       if (event.nEndDate >= Account::Now()) account.sEventGachaData->nFlow = 0;  // the player begins the story
       break;
     case EVENTPAGE_MARBLE: *account.sEventMarbleData = {}; break;
-    case EVENTPAGE_SNOW: *account.sEventSnowData = {}; break;
     case EVENTPAGE_TOURNAMENT:
       account.lEventTournamentDatas->Datas.clear();
       account.lEventTournamentCharDatas->Datas.clear();
@@ -374,13 +373,13 @@ void EventCalendar::Update(Account& account) {
       ForgetLastRun(account, *event);
   }
   // What has ended is forgotten already now: a later run may begin while the player is in the game, and the client
-  // then goes by what the login has told. The snowball fight is forgotten when its season has been paid.
+  // then goes by what the login has told. The snowball fight has seasons of its own, which its page begins.
   const auto isOver = [&events](EventType type) {
     return std::ranges::none_of(events, [type](const auto& event) { return event->nType == type; });
   };
   ForgetQuests(account, isOver);
   for (const Ptr<GMEventData>& old : before)
-    if (isOver(old->nType) && old->nType != EventType::EVENTPAGE_SNOW) ForgetLastRun(account, *old);
+    if (isOver(old->nType)) ForgetLastRun(account, *old);
   OpenLanternPath(account);
 }
 

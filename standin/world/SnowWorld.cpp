@@ -45,13 +45,9 @@ std::vector<Ptr<EventSnowRankingData>> SnowWorld::Ranking(const Account& account
 void SnowWorld::PaySeason(Account& account) {
   constexpr std::int32_t rewardsOfBand = 4;
   EventSnowData& snow = *account.sEventSnowData;
-  if (snow.nSeason == 0 || snow.nSeason >= UtilFunction::GetThrowEventSeason()) return;
-  const bool isDue = snow.nTotalScore > 0 && snow.nReward == 0;
+  if (snow.nTotalScore < 1 || snow.nReward != 0 || snow.nSeason >= UtilFunction::GetThrowEventSeason()) return;
+  snow.nReward = 1;
   const auto ranking = Ranking(account);
-  const std::int32_t season = snow.nSeason;  // it stays, for the player has yet to hear that the next one has begun
-  snow = {};
-  snow.nSeason = season;
-  if (!isDue) return;
   const std::int32_t place =
       (*std::ranges::find(ranking, account.sCharacterData->CSN, [](const auto& line) { return line->nCSN; }))->nRanking;
   for (const auto& [index, row] : DataItem_Event_Throw_Rank_Reward::Instance()->GetResEnumerator()) {

@@ -11,6 +11,6 @@ struct EventSnowRankingData;
 namespace SnowWorld {
 /// All who have scored, the best first.
 std::vector<Ptr<EventSnowRankingData>> Ranking(const Account& account);
-/// Once his season is over, mails what the player's place has earned, and forgets what he has thrown.
+/// Once his season is over, mails what the player's place has earned. The record stays: by it he hears of the next one.
 void PaySeason(Account& account);
 }  // namespace SnowWorld

@@ -197,7 +197,7 @@ void HoldEvents(Books& books, const Account& account) {
   if (IsOn(account, EVENTPAGE_CAPSULEMACHINE)) HOLD(sCapsuleMachineData);
   if (IsOn(account, EVENTPAGE_BINGO)) HOLD(sEventBingoData);
   if (IsOn(account, EVENTPAGE_MARBLE)) HOLD(sEventMarbleData);
-  if (IsOn(account, EVENTPAGE_SNOW)) HOLD(sEventSnowData);
+  if (IsOn(account, EVENTPAGE_SNOW)) HOLD(sEventSnowData, &EventSnowData::nReward);  // the server's own
   if (IsOn(account, EVENTPAGE_EVENTGACHA) || IsOn(account, EVENTPAGE_EVENTGACHA_STORY))
     HOLD(sEventGachaData, &EventGachaData::nFlow);
 }
