@@ -240,8 +240,8 @@ Ptr<InventoryData> Attend(Account& account) {
   GuildData& guild = *account.sGuildData;
   const Ptr<FriendData> me = guild.GetGuildMemberData(Account::character);
   std::int32_t points = std::exchange(account.calendar->warReward, 0);
-  std::int32_t& attended = account.CountNews().nGuildAttendanceTime;
-  if (me && (me->GuildAttendanceTime == 0 || attended == 0)) {  // a guild's own day may turn later than his
+  if (me && me->GuildAttendanceTime == 0) {
+    std::int32_t& attended = account.CountNews().nGuildAttendanceTime;
     if (attended == 0) {
       attended = Account::Now();
       points += RewardAttendance(guild);

@@ -102,7 +102,8 @@ void BeginGuildDay(Account& account) {
   if (isNextDay) account.mMyGuildDonationShopDatas->Datas.Clear();
   const auto& donations = DataGuild_Guild_Donation::Instance()->GetResEnumerator();
   for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
-    if (csn == Account::character && !isNextDay) continue;
+    const bool wasHereToday = GetDailyInitTime(member->GuildAttendanceTime) > Account::Now();
+    if (csn == Account::character && !isNextDay && wasHereToday) continue;
     const std::int32_t mood = World::Pick(csn, guild.DailyInitGMTime, 3);
     const bool attends = csn != Account::character && member->Status == _tagFRIENDSTATUS::ACCEPTED && mood > 0;
     member->GuildAttendanceTime = attends ? Account::Now() : 0;
