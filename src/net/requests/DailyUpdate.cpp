@@ -81,25 +81,29 @@ void ResetDay() {
                GameUserData::Setting::UserPrefs_DailyQuestAlarmIndex);
 }
 
-std::int32_t SeasonOfPass() {
-  const Ptr<GMEventData> pass = UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS);
-  return pass ? pass->nIndex : 0;
+// --- Two events follow their last run at once. No answer tells that what belonged to that one is gone.
+
+std::int32_t RunOf(_tagGMEVENT_TYPE type) {
+  const Ptr<GMEventData> event = UserData::lGMEventDatas->GetData(type);
+  return event ? event->nIndex : 0;
 }
 
-/// No answer tells that the last season's experience, premium pass and quests are gone.
+void ForgetQuestsOf(_tagGMEVENT_TYPE type) {
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
+    if (row->excelData.event_check == std::int32_t(type)) UserData::dOnceQuestDatas->Datas.Remove(index);
+}
+
 void BeginSeasonOfPass() {
   constexpr std::int32_t experience = 909023, premiumPass = 906300;
   *UserData::sEventDravelPassData = {};
   for (const std::int32_t thing : {experience, premiumPass})
     if (const Ptr<InventoryData> held = UserData::dInventoryDatas->GetDataByItemID(thing))
       UserData::dInventoryDatas->DeleteData(held->ISN);
-  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
-    if (row->excelData.event_check == std::int32_t(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS))
-      UserData::dOnceQuestDatas->Datas.Remove(index);
 }
 
 void OnResponseUpdateValue(InPacket& iPacket) {
-  const std::int32_t season = SeasonOfPass();
+  constexpr auto pass = _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS, logins = _tagGMEVENT_TYPE::EVENTPAGE_CONSECUTIVE_LOGIN;
+  const std::int32_t passBefore = RunOf(pass), loginsBefore = RunOf(logins);
   const Ptr<IndicatorData> news = Net::Read<IndicatorData>(iPacket);
   IndicatorData& badges = *UserData::sIndicatorData;
   badges.MailCount = news->MailCount;
@@ -107,7 +111,13 @@ void OnResponseUpdateValue(InPacket& iPacket) {
   badges.LongRemainTimeRiftDungeonData = news->LongRemainTimeRiftDungeonData;
   iPacket(*UserData::lRiftDungeonDatas);
   iPacket(*UserData::lGMEventDatas);
-  if (const std::int32_t next = SeasonOfPass(); next != 0 && next != season) BeginSeasonOfPass();
+  const auto beginsAnew = [](_tagGMEVENT_TYPE type, std::int32_t before) {
+    const bool isNext = RunOf(type) != 0 && RunOf(type) != before;
+    if (isNext) ForgetQuestsOf(type);
+    return isNext;
+  };
+  if (beginsAnew(pass, passBefore)) BeginSeasonOfPass();
+  beginsAnew(logins, loginsBefore);
   iPacket(*UserData::lNoticeDatas);
   if (!UserData::lShopDatas->Datas.empty()) UserData::lShopDatas->MakeLimitedPeriod();  // else it is asked for
 
