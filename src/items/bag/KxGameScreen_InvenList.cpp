@@ -10,6 +10,7 @@
 #include "engine/widgets/Text.h"
 #include "items/bag/KxGamePopup_ItemUse.h"
 #include "items/common/EventLog.h"
+#include "net/records/Account.h"
 #include "net/records/Inventory.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
@@ -45,6 +46,7 @@ void KxGameScreen_InvenList::MakeInvenList() {
   const auto& entries = invenItemList->listHeroShow;
   SelectItemData(entries.empty() ? nullptr : entries.front());
   SetUI_ActiveSelf(m_EmptyText, entries.empty());
+  UserData::sIndicatorData->addInvenCount = 0;  // what is new has been seen
 }
 
 void KxGameScreen_InvenList::CallbackClickItem(const Ptr<ItemShowData>& entry) {

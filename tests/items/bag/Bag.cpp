@@ -23,6 +23,7 @@ class Bag : public ItemsTest {
 TEST_F(Bag, AThingIsUsedOnceHoweverOftenItsButtonIsTapped) {
   OpenAt(purse);
   app.Picture("KxGameScreen_InvenList");
+  EXPECT_EQ(UserData::sIndicatorData->addInvenCount, 0) << "the bag's dot stays though all has been seen";
   const std::int32_t before = Silver(), held = Amount(purse);
   Tap("KxGameScreen_InvenList/m_UseButton");
   TapTwice("KxGamePopup_ItemUse/m_UseButton");
