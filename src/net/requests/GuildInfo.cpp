@@ -168,8 +168,7 @@ void TakeMyGuild(InPacket& iPacket, const std::string& current) {
   iPacket(*UserData::sMyGuildPVPGuildData);
   iPacket(*UserData::sOtherGuildPVPGuildData);
   iPacket(*UserData::sMyGuildPVPMatchData);
-  Waiting().Datas.clear();
-  TellAuthority(iPacket.Decode4());
+  TellAuthority(iPacket.Decode4());  // what waits to be shown stays: it counts as told, and wouldn't come again
   TakeAttendance(attendance, attended != lastTime);
   QueueDungeonResult();
   const WarPopup war = TakeWarPopup();

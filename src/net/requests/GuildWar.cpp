@@ -280,6 +280,7 @@ void OnResponseGuildPVP_DeckData(InPacket& iPacket) {
     if (const Ptr<HeroData> hero = hsn > 0 ? UserData::dHeroDatas->GetData(hsn) : nullptr) hero->Lock = 1;
   Answered(IC_GuildPVP_DeckData, 0, {deck});
   Dialogs::ShowToast(saved);
+  if (UserData::sMyGuildPVPUserData->nGuildWarKey > 0) SyncWar();  // the war's field shows it
 }
 
 void OnResponseGuildPVP_Tower_LevelUp(InPacket& iPacket) {

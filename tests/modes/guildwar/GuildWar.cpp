@@ -14,6 +14,7 @@
 #include "net/records/Inventory.h"
 #include "net/records/Quests.h"
 #include "net/session/PreLocalStatus.h"
+#include "net/session/UserData.h"
 #include "standin/Account.h"
 #include "standin/world/WarWorld.h"
 #include "standin/world/WorldCalendar.h"
@@ -67,6 +68,9 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   EXPECT_EQ(saved.aSlotTowerPos[0], 1);
 
   game.AwaitTop(game.field);
+  const Ptr<GuildPVPSimpleUserData> shown = NetworkModule::UserData::lMyGuildPVPSimpleUserDatas->GetData(me.nCSN);
+  EXPECT_EQ(shown->nLeaderHeroIndex, me.nLeaderHeroIndex) << "the field shows the old leader";
+  EXPECT_EQ(shown->nTotalPower, me.nTotalPower);
   game.Touch(inField + "defenseButton");
   game.Back();
   EXPECT_EQ(game.Top(), game.field) << "nothing was changed";
