@@ -170,6 +170,7 @@ class Options : public testing::Test {
 TEST_F(Options, ChangeTheNameOnce) {
   Open("Account");
   EXPECT_TRUE(FindObject("m_ChangeNameRedDot"));
+  EXPECT_EQ(app.TextOf("m_ChangeNameButton"), "Change (free once)");
   Tap("m_ChangeNameButton");
   Type("A");
   EXPECT_EQ(Message(), "Please type in a name.");
