@@ -186,6 +186,7 @@ void PayWar(Account& account, BattleAnswers::GuildWar& paid) {
   Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetBreakRewardPoint, *paid.breakRewards);
   Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetDamagedRewardPoint, *paid.damageRewards);
 
+  World::AdvanceWar(account);  // the others have fought on meanwhile
   paid.myGuild = *account.sMyGuildPVPGuildData;
   paid.otherGuild = *account.sOtherGuildPVPGuildData;
   paid.myMembers = MyFighters(account);
