@@ -9,6 +9,7 @@
 #include "net/records/BossRaid.h"
 #include "net/records/Friends.h"
 #include "net/records/GuildWar.h"
+#include "net/records/Inventory.h"
 #include "net/records/Missions.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Shop.h"
