@@ -7,6 +7,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
 #include "net/records/Account.h"
+#include "net/records/HeroBook.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
 #include "net/requests/Holdings.h"
