@@ -52,11 +52,13 @@ bool IsResultShown() {
 }
 
 std::string StoryLabel(const DataStage_StageBaseRow& stage) {
+  constexpr std::int32_t stageAndLevel = 22403;
   const auto difficulty = DataStage_Difficulty::Instance()->GetResource(NetworkModule::UserData::m_nExplore_Difficulty);
   if (!difficulty) return {};
   const auto line = DataMain_Story::Instance()->GetResource(stage.excelData.story_in);
   const std::string said = line ? ResManagerMessage::GetMsg(line->excelData.L_Script) : std::string();
-  return ResManagerMessage::GetMsg(22403, stage.excelData.stagename, said, difficulty->excelData.difficulty_name);
+  return ResManagerMessage::GetMsg(stageAndLevel, stage.excelData.stagename, said,
+                                   difficulty->excelData.difficulty_name);
 }
 
 /// How many battles are still to come of those that repeat by themselves; 0 also when none do.
@@ -267,14 +269,16 @@ void UISleepBlack::SetSceenMenuName(bool isInit) {
     main = ResManagerMessage::GetMsg(row->excelData.screen_guard_name);
   }
   if (isSleep_GameRepeat) {
+    constexpr std::int32_t battlesLeft = 22402, towerFloor = 22436;
     const std::int32_t floor = TowerFloor();
-    UtilFunction::SetUI_Text(
-        repeatText, floor > 0 ? ResManagerMessage::GetMsg(22436, floor) : ResManagerMessage::GetMsg(22402, count));
+    UtilFunction::SetUI_Text(repeatText, floor > 0 ? ResManagerMessage::GetMsg(towerFloor, floor)
+                                                   : ResManagerMessage::GetMsg(battlesLeft, count));
   }
   screenText->SetText(main);
 }
 
 std::string UISleepBlack::BattleText() {
+  constexpr std::int32_t battleAt = 21655, isOver = 22434;
   if (IsResultShown()) {
     const RvSceneManager* stack = RvSceneManager::Instance();
     const bool wasLast = RepeatsLeft() <= 0 && stack->IsSceneActive("KxGamePopup_RepeatWarRewardList");
@@ -282,9 +286,9 @@ std::string UISleepBlack::BattleText() {
       isSleep_GameRepeat = false;
       UtilFunction::SetUI_ActiveSelf(repeatText, false);
     }
-    if (!isSleep_GameRepeat) return ResManagerMessage::GetMsg(22434);
+    if (!isSleep_GameRepeat) return ResManagerMessage::GetMsg(isOver);
   }
-  return ResManagerMessage::GetMsg(21655, StageLabel());
+  return ResManagerMessage::GetMsg(battleAt, StageLabel());
 }
 
 void UISleepBlack::Describe(Fields& f) {

@@ -65,18 +65,22 @@ void Dungeon(Account& account, InPacket& request, OutPacket& answer) {
   answer(dungeons);
 }
 
-/// Takes one of the day's tickets, and each kind of hero in the deck for the day.
-void EnterRaid(Account& account, std::int32_t stage, const Ptr<DeckData>& deck) {
-  constexpr std::int32_t noEntriesLeft = 21107;
-  std::int32_t& entries = account.sCharacterData->EnterBossRaid;
-  if (entries >= DataMain_Config::GetConfigInt("c_bossraid_ticket_max")) throw Refusal(noEntriesLeft);
-  for (const SelectDeckHeroData& slot : deck->aSlotHero) {
+/// Each kind of hero in the deck fights once a day: also who goes on after midnight, for so his client counts.
+void MarkUsed(Account& account, const DeckData& deck) {
+  for (const SelectDeckHeroData& slot : deck.aSlotHero) {
     if (slot.nSlotHSN == 0) continue;
     const auto use = Make<BossRaidDeckUseData>();
     use->nHeroID = account.Hero(slot.nSlotHSN)->HeroID;
     use->UseCount = 1;
     account.dBossRaidDeckUseDatas->Datas.Set(use->nHeroID, use);
   }
+}
+
+/// Takes one of the day's tickets.
+void EnterRaid(Account& account, std::int32_t stage, const Ptr<DeckData>& deck) {
+  constexpr std::int32_t noEntriesLeft = 21107;
+  std::int32_t& entries = account.sCharacterData->EnterBossRaid;
+  if (entries >= DataMain_Config::GetConfigInt("c_bossraid_ticket_max")) throw Refusal(noEntriesLeft);
   ++entries;
   account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
   LastBattleData& battle = *account.sLastBattleData;
@@ -92,6 +96,7 @@ void StartRaid(Account& account, InPacket& request, OutPacket& answer) {
   const auto deck = Make<DeckData>();
   request(*deck);
   if (!ModeWorld::Resumes(account, stage)) EnterRaid(account, stage, deck);
+  MarkUsed(account, *deck);
   answer.Encode4(account.sCharacterData->EnterBossRaid);
   answer.Encode4(stage);
   answer.Encode4(account.sLastBattleData->DungeonSN);

@@ -8,6 +8,7 @@
 
 #include "data/general/DataMain_CollectionQuest.h"
 #include "data/general/DataMain_Config.h"
+#include "data/guild/DataGuild_Guild_Donation.h"
 #include "data/guild/DataGuild_Guild_Raid_AddReward.h"
 #include "data/guild/DataGuild_Guild_Raid_RewardID.h"
 #include "data/hero/MaterialHeroes.h"
@@ -134,6 +135,25 @@ TEST_F(Promises, OfSeveralRunesInOneMail) {
   });
 }
 
+/// The Nth of a kind on one day asks for its Nth price, whatever was given of the others.
+TEST_F(Promises, OfDonations) {
+  JoinGuild();
+  const auto& donations = DataGuild_Guild_Donation::Instance()->GetResEnumerator();
+  const std::int32_t most = DataMain_Config::GetConfigInt("c_guild_donation_single_limit");
+  for (std::int32_t nth = 0; nth < most; ++nth)
+    for (const auto& [index, row] : donations)
+      Expect(Format("donation {0} after {1}", index, nth),
+             {{guildPoints, row->excelData.donation_reward_gp},
+              {guildExp, row->excelData.donation_reward_gexp},
+              {conquestPoints, row->excelData.donation_reward_cp}},
+             [&] {
+               account.Give(row->listRequireItem[nth], row->listRequireCount[nth]);
+               return Ask(account, CI_GuildDonation, index);
+             });
+  EXPECT_EQ(kept, most * donations.Count());
+  EXPECT_FALSE(Ask(account, CI_GuildDonation, donations.At(0).first));
+}
+
 TEST_F(Promises, OfTheShop) {
   account.Give(crystals, 1'000'000);
   for (const auto& [id, row] : DataItem_shop::Instance()->GetResEnumerator()) {
@@ -235,7 +255,7 @@ TEST_F(Promises, OfTheArena) {
       ArenaMatchUserData opponent;
       CopyAsSent(account.sArenaData, &arena);
       CopyAsSent(*account.sArenaMatchUserDatas->Datas.Find(slot), &opponent);
-      Things promised{{silver, 500}};
+      Things promised;
       Add(promised, honour, arena._findArenaRankReward ? arena._findArenaRankReward->excelData.win_honor_count : 0);
       Add(promised, crystals, opponent._NPC_Reward_Count);
       for (const auto& [index, row] : DataQuest_Arena_Star_Reward::Instance()->GetResEnumerator())

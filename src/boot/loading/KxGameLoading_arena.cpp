@@ -68,9 +68,10 @@ void KxGameLoading_arena::OnSet(const Value& data) {
 }
 
 void KxGameLoading_arena::StartLoading() {
+  constexpr std::int32_t tipLine = 20797;
   ShowLoading();
   const auto tip = DataMain_Loading::Instance()->GetRandomResource(static_cast<std::int32_t>(AreaModeType::PVPDungeon));
-  SetUI_Text(TipMessage, tip ? ResManagerMessage::GetMsg(20797, tip->excelData.LoadingSpeech) : "");
+  SetUI_Text(TipMessage, tip ? ResManagerMessage::GetMsg(tipLine, tip->excelData.LoadingSpeech) : "");
   DrawPlayer();
   DrawOpponent();
   ClosePopupsOfStart();
@@ -108,12 +109,13 @@ void KxGameLoading_arena::DrawOpponent() {
 void KxGameLoading_arena::DrawSide(const Side& side, const DeckData* deck, const HeroDatas& heroes,
                                    const std::string& name, std::int32_t points, std::int32_t masterRatio,
                                    std::int32_t exp) {
+  constexpr std::int32_t rankAndName = 20798;
   const Ptr<HeroData> hero = FirstHero(deck, heroes);
   const auto row = hero ? DataHero_HeroBase::Instance()->GetResource(hero->HeroID) : nullptr;
   if (!row) return;
   const auto rank = DataStage_Arena_Rank_Reward::Instance()->GetRankPoint(points, masterRatio);
   const std::string rankText =
       rank ? rank->excelData.rank_text : Format("Lv.{0}", DataMain_PlayerLv::Instance()->GetPlayerExpLevel(exp));
-  SetUI_Text(side.name, ResManagerMessage::GetMsg(20798, rankText, PlainText(name)));
+  SetUI_Text(side.name, ResManagerMessage::GetMsg(rankAndName, rankText, PlainText(name)));
   FindHeroSkelo(side.figure, hero->GetHeroSkelo(), row->excelData.Heroillust);
 }

@@ -348,9 +348,10 @@ void KxGameLoadData::OnButtonTermsAgree(std::int32_t nightPush) {
 void KxGameLoadData::OnTestButton() { GameReStart(true); }
 
 void KxGameLoadData::showExitPopup() {
+  constexpr std::int32_t noNetwork = 20418;
   if (UIWaiter* waiter = UIWaiter::Existing()) waiter->ShowWaiter(false, "KxGameLoadData");
   if (RvSceneManager* stack = RvSceneManager::Instance())
-    stack->PopUp(dialog, MakeDialog<OpTypedPopupMsg>(Style::OkCancel, ResManagerMessage::GetMsg(20418)), {},
+    stack->PopUp(dialog, MakeDialog<OpTypedPopupMsg>(Style::OkCancel, ResManagerMessage::GetMsg(noNetwork)), {},
                  [](RvController*) { AppQuit(); });
 }
 

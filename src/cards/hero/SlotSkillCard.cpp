@@ -157,6 +157,7 @@ void SlotSkillCard::PointerUpdate_SlotSkill() {
 }
 
 void SlotSkillCard::UpdateTooltip() {
+  constexpr std::int32_t nameAndText = 20323, cooldown = 20324;
   std::string text;
   Sprite* icon = nullptr;
   if (const auto row = skillShowData ? skillShowData->skillData : nullptr) {
@@ -169,9 +170,9 @@ void SlotSkillCard::UpdateTooltip() {
         icon = ResManager::GetResSprite(isAttack ? "bg_skill_a" : "bg_skill_d");
         name = Format("<color={0}>{1}</color>", isAttack ? "#ff5050" : "#64c8ff", name);
       }
-      text = ResManagerMessage::GetMsg(20323, name, skill.skilldesc);
+      text = ResManagerMessage::GetMsg(nameAndText, name, skill.skilldesc);
     }
-    if (skill.skill_cool > 0) text += "\n" + ResManagerMessage::GetMsg(20324, skill.skill_cool);
+    if (skill.skill_cool > 0) text += "\n" + ResManagerMessage::GetMsg(cooldown, skill.skill_cool);
     FindSkillBuff(*row);
   }
   if (tooltipItem->Get_Text() != text)

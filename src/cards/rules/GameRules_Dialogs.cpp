@@ -56,10 +56,11 @@ void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
 
 /// What must be cleared first; empty when the tables don't know the stage.
 std::string StageNeeded(std::int32_t index) {
+  constexpr std::int32_t opensAfter = 20907;
   const auto stage = DataStage_StageBase::Instance()->GetResource(index);
   const auto difficulty = stage ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty) : nullptr;
   if (!difficulty) return {};
-  return ResManagerMessage::GetMsg(20907, stage->excelData.stagename, difficulty->excelData.difficulty_name);
+  return ResManagerMessage::GetMsg(opensAfter, stage->excelData.stagename, difficulty->excelData.difficulty_name);
 }
 }  // namespace
 
@@ -68,11 +69,12 @@ bool UtilFunction::CheckMaxRuneInventory(std::int32_t ItemID, std::int32_t nAddC
     nAddCount = item->excelData.checkRuneMax;
     if (nAddCount < 1) return false;
   }
+  constexpr std::int32_t runesFull = 21320;
   const std::int32_t most = DataMain_Config::GetConfigInt("c_rune_slot_max"),
                      count = UserData::dInventoryDatas->GetRuneInventoryCount();
   if (count + std::int64_t(nUseCount) * nAddCount <= most) return false;
   Screens::PopUp("OpTypedPopup", MakeDialog<Msg>(Msg::PopupStyle::YesNoCancel,
-                                                 ResManagerMessage::GetMsg(21320, count, most), OpenRunesOfLeader));
+                                                 ResManagerMessage::GetMsg(runesFull, count, most), OpenRunesOfLeader));
   return true;
 }
 
@@ -81,13 +83,14 @@ bool UtilFunction::CheckMaxHeroInventory(std::int32_t ItemID, std::int32_t nAddC
     nAddCount = item->excelData.checkHeroMax;
     if (nAddCount < 1) return false;
   }
+  constexpr std::int32_t heroesFull = 20441;
   const std::int32_t heroes = UserData::dHeroDatas->Datas.Count(),
                      limit = UserData::sCharacterData->HeroInventorySlotLimitCount;
   if (heroes + std::int64_t(nUseCount) * nAddCount <= limit) return false;
   if (limit < DataMain_Config::GetConfigInt("c_unit_slot_max"))
     OfferHeroSlots(heroes, limit);
   else
-    Dialogs::ShowMessage(20441);
+    Dialogs::ShowMessage(heroesFull);
   return true;
 }
 

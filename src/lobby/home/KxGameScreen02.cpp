@@ -336,6 +336,7 @@ bool KxGameScreen02::CheckExploreShoatcut() {
 
 void KxGameScreen02::ShowLayout_StageAgain() {
   if (!ui_Button_StageAgain) return;
+  constexpr std::int32_t again = 20644, stageAndLevel = 20645;
   nStageAgain = CheckExploreShoatcut() ? GameUserData::UserPrefs::PreGetInt(stageAgainKey) : 0;
   std::string label;
   if (nStageAgain > 0) {
@@ -344,12 +345,12 @@ void KxGameScreen02::ShowLayout_StageAgain() {
     const auto difficulty = area->eAreaModeType == AreaModeType::Explore
                                 ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty)
                                 : nullptr;
-    label = difficulty
-                ? ResManagerMessage::GetMsg(20645, stage->excelData.stagename, difficulty->excelData.difficulty_name)
-                : Format("{0} {1}", area->excelData.areaname, stage->excelData.stagename);
+    label = difficulty ? ResManagerMessage::GetMsg(stageAndLevel, stage->excelData.stagename,
+                                                   difficulty->excelData.difficulty_name)
+                       : Format("{0} {1}", area->excelData.areaname, stage->excelData.stagename);
   }
   SetUI_ActiveSelf(ui_Button_StageAgain, !label.empty());
-  if (!label.empty()) SetUI_ButtonText(ui_Button_StageAgain, ResManagerMessage::GetMsg(20644, label));
+  if (!label.empty()) SetUI_ButtonText(ui_Button_StageAgain, ResManagerMessage::GetMsg(again, label));
   LayoutGroup* const bubble = ui_StoryData.ui_StoryPanel ? ui_StoryData.ui_StoryPanel->Get<LayoutGroup>() : nullptr;
   if (!bubble) return;
   bubble->LayHorizontally();

@@ -237,10 +237,11 @@ void KxGameLobbyMenu::DrawExperience() {
 }
 
 void KxGameLobbyMenu::DrawPlayer() {
+  constexpr std::int32_t noGuild = 20235;
   const CharacterData& player = *UserData::sCharacterData;
   Write(_MenuLobby, "UserName", player.Name);
   Write(_MenuLobby, "GuildName",
-        player.GuildSN < 1 ? ResManagerMessage::GetMsg(20235) : UserData::sGuildData->GuildName);
+        player.GuildSN < 1 ? ResManagerMessage::GetMsg(noGuild) : UserData::sGuildData->GuildName);
   const auto leader = UserData::dHeroDatas->GetData(player.DefenderHero);
   const std::string icon = leader ? leader->GetHeroIcon() : "";
   if (Sprite* sprite = icon.empty() ? nullptr : ResManager::GetResSprite(icon))

@@ -274,7 +274,7 @@ void NetworkChatManager::SendPacket_DeleteGuildMember(std::int32_t nCSN, std::in
 
 // --- Rooms
 
-/// Where the player was before, only what has been missed is asked for.
+/// Where the player was before, only what has been missed is asked for; in a room where nobody has spoken yet, nothing.
 void NetworkChatManager::OnResponse_ChatLogin(InPacket& iPacket) {
   const std::int32_t room = iPacket.Decode4(), roomLast = iPacket.Decode4();
   const std::int32_t guildRoom = iPacket.Decode4(), guildLast = iPacket.Decode4();
@@ -286,11 +286,10 @@ void NetworkChatManager::OnResponse_ChatLogin(InPacket& iPacket) {
     else
       nRoomChatSN = roomLast;
   } else {
-    nRoomSrl = room;
     nRoomChatSN = roomLast;
     nRoomCount = count;
     nRoomTotalCount = total;
-    Room_Enter();
+    if (std::exchange(nRoomSrl, room) != room) Room_Enter();
   }
   if (guildRoom == nGuildRoomSrl && nGuildChatSN >= 1) {
     if (guildLast > nGuildChatSN)
@@ -298,9 +297,8 @@ void NetworkChatManager::OnResponse_ChatLogin(InPacket& iPacket) {
     else
       nGuildChatSN = guildLast;
   } else {
-    nGuildRoomSrl = guildRoom;
     nGuildChatSN = 0;  // its next message doesn't follow, which brings all that was said before
-    if (nGuildRoomSrl >= 1) GuildRoom_Enter();
+    if (std::exchange(nGuildRoomSrl, guildRoom) != guildRoom) GuildRoom_Enter();
   }
 }
 
@@ -317,8 +315,9 @@ void NetworkChatManager::OnResponse_ChangeChatRoom(InPacket& iPacket) {
 }
 
 void NetworkChatManager::Room_Enter() {
+  constexpr std::int32_t joined = 20443;
   if (UtilEventManager* events = UtilEventManager::Instance()) events->hitCheckChatRoom(nRoomSrl);
-  EnterLine(nRoomSrl, _tagChatRoomType::Normal, ResManagerMessage::GetMsg(20443, std::int64_t{nRoomSrl} + 1));
+  EnterLine(nRoomSrl, _tagChatRoomType::Normal, ResManagerMessage::GetMsg(joined, std::int64_t{nRoomSrl} + 1));
 }
 
 void NetworkChatManager::GuildRoom_Enter() {
@@ -388,7 +387,8 @@ void NetworkChatManager::OnResponse_ChatMessage(InPacket& iPacket) {
 }
 
 void NetworkChatManager::LeaveGuild() {
-  ShowToast(ResManagerMessage::GetMsg(21910));
+  constexpr std::int32_t isOut = 21910;
+  ShowToast(ResManagerMessage::GetMsg(isOut));
   CharacterData& me = *UserData::sCharacterData;
   me.GuildSN = 0;
   me.GuildCoolTime = UtilFunction::GetNowGmTimeSecond() + DataMain_Config::GetConfigInt("c_guild_rejoin_cooltime");
@@ -426,6 +426,7 @@ void NetworkChatManager::OnResponse_SyncChatMessage(InPacket& iPacket) {
 }
 
 void NetworkChatManager::OnResponse_ChatUserTalk(InPacket& iPacket) {
+  constexpr std::int32_t isMember = 21912, friendWanted = 21939, friendFound = 21940;
   UserChatDatas messages;
   messages.DecodeData(iPacket);
   for (const Ptr<UserChatData>& message : messages.Datas) {
@@ -435,14 +436,14 @@ void NetworkChatManager::OnResponse_ChatUserTalk(InPacket& iPacket) {
       UserData::m_SendMyGuildUpdateFlag = true;
       // Anybody can write this: it takes nobody out of a guild.
       if (line.nParam1 != 1 || UserData::sCharacterData->GuildSN != 0) continue;
-      ShowToast(ResManagerMessage::GetMsg(21912));
+      ShowToast(ResManagerMessage::GetMsg(isMember));
       UserData::sCharacterData->GuildSN = line.nParam2;
       UserData::sGuildData = Make<GuildData>();
       Disconnect();  // the next login names the guild's room
     } else if (line.eChatType == _tagChatType::FREIND && line.nParam1 == 2) {
-      ShowToast(ResManagerMessage::GetMsg(21940, UtilFunction::PlainText(line.sSenderName)));
+      ShowToast(ResManagerMessage::GetMsg(friendFound, UtilFunction::PlainText(line.sSenderName)));
     } else if (line.eChatType == _tagChatType::FREIND && line.nParam1 == 0) {
-      ShowToast(ResManagerMessage::GetMsg(21939, UtilFunction::PlainText(line.sSenderName)));
+      ShowToast(ResManagerMessage::GetMsg(friendWanted, UtilFunction::PlainText(line.sSenderName)));
       NoteFriendRequest();
     }
   }

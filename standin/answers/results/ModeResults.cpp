@@ -29,7 +29,7 @@ bool IsWon(const BattleResultData& result) { return result.eResult == _tagGAME_R
 // --- The arena
 
 void PayArena(Account& account, BattleAnswers::Arena& paid) {
-  constexpr std::int32_t winPoints = 15, drawPoints = 3, lossPoints = -8, purse = 500;
+  constexpr std::int32_t winPoints = 15, drawPoints = 3, lossPoints = -8;
   ArenaData& arena = *account.sArenaData;
   const bool isWon = IsWon(*paid.result), isDraw = paid.result->eResult == _tagGAME_RESULT_TYPE::DRAW;
   // What was shown before the fight: by the grade until then, and the crystals of whom no player stands behind.
@@ -49,7 +49,6 @@ void PayArena(Account& account, BattleAnswers::Arena& paid) {
 
   Spoils::Give(account, _tagITEMID::GEM, isWon ? crystals : 0, *paid.rewards);
   Spoils::Give(account, _tagITEMID::HONORPOINT, isWon ? honor : isDraw ? honor / 2 : 0, *paid.rewards);
-  Spoils::Give(account, _tagITEMID::SILVER, isWon ? purse : purse / 5, *paid.rewards);
   paid.deck = Spoils::Train(account, *paid.result, paid.result->nGetMonsterRewardExp);
   *paid.arena = arena;
   paid.tickets = *account.sTicketData;

@@ -147,7 +147,7 @@ void HoldProgress(Books& books, const Account& account) {
     books.Hold(Format("entries of {0}", area), UserData::dSpecialDungeonTicketDatas->GetData(area)->nEnterCount,
                ticket->nEnterCount);
   HOLD_ALL(dBestPlayTimeDatas);
-  HOLD(sTowerStageData);
+  HOLD(sTowerStageData, &TowerStageData::nTowerHardFloorClearTurn);  // for the ranking, which is asked for
   HOLD_ALL(dRiftDungeonAlarmDatas);
   HOLD_ALL(dBossRaidDeckUseDatas);
   HOLD(sArenaData);

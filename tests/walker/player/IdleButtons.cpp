@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "cards/hero/SlotHeroCard.h"
+#include "cards/hero/SlotSkillCard.h"
 #include "cards/item/SlotItemCard.h"
 #include "core/log/Log.h"
 #include "engine/drawing/UiRenderer.h"
@@ -67,6 +68,8 @@ bool IsChosen(const Object& element) {
         return part->Active() && (Contains(part->Name(), "select") || Contains(part->Name(), "Select"));
       }))
     return true;
+  if (const SlotSkillCard* const skill = element.FindUp<SlotSkillCard>())
+    return UtilFunction::GetUI_ActiveSelf(skill->skillCard.cardSelect);
   const SlotHeroCard* const card = element.FindUp<SlotHeroCard>();
   return card && card->heroShowData && card->slotChoiceHandler && card->slotChoiceHandler(card->heroShowData);
 }
