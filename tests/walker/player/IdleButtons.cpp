@@ -36,10 +36,11 @@ constexpr std::string_view known[] = {
     "/Plus",
     "/Max.",
     "/Count",
-    "/singleSlotHeroCard.",    // told while it is held
-    "/before_HeroRune_Info/",  // runes to compare with
-    "/bgHeroImage",            // whose row is chosen
-    "/ui_SearchPanel/",        // without a name or a word
+    "/singleSlotHeroCard.",  // told while it is held
+    "_HeroRune_Info/",       // runes to compare with; while others are sold, they stay
+    "/Revert.",              // no other runes are tried on
+    "/bgHeroImage",          // whose row is chosen
+    "/ui_SearchPanel/",      // without a name or a word
     "Page/Row/Send.",
     "/RoomPage/Rejoin.",  // the room in which he is
     "/uiFrind_ButtonFind",
