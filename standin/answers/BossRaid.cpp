@@ -121,12 +121,12 @@ void RaidRanking(Account& account, InPacket& request, OutPacket& answer) {
   }
 }
 void FindRankUser(Account&, InPacket& request, OutPacket& answer) {
-  const std::string name = request.DecodeStr();
+  const std::string name = ToLower(request.DecodeStr());
   request.Decode4();  // the element shown
   for (std::int32_t element = 1; element <= elements; ++element) {
     BossRaidRankingDatas found;
     for (const ModeWorld::Adventurer& other : ModeWorld::Adventurers())
-      if (name == other.name) found.Datas.Set(other.csn, RowOf(other, element));
+      if (name == ToLower(other.name)) found.Datas.Set(other.csn, RowOf(other, element));
     answer(found);
   }
 }

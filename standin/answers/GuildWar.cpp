@@ -215,6 +215,7 @@ void TowerLevelUp(Account& account, InPacket& request, OutPacket& answer) {
   if (!price) throw Refusal(towerAtTop);
   const Ptr<InventoryData> cost = account.Take(_tagITEMID::GUILDPOINT, price->excelData.guildtower_enchant_cost);
   level = std::max(level, 1) + 1;
+  me.nTowerLevel2 = me.nTowerLevel1;  // the towers of a defence rise together
   answer.Encode4(type);
   answer.Encode4(slot);
   answer(me)(*cost);

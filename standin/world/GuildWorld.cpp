@@ -63,12 +63,23 @@ void EnterDungeons(FriendData& member, std::int32_t week) {
   }
 }
 
+constexpr std::int32_t wholeDay = 86400;
+
+/// Who has come today was here since the day began, and nobody else was.
+std::int32_t LastVisit(const FriendData& member, std::int32_t drawn) {
+  const std::int32_t now = Account::Now(), ago = now - drawn, sinceDayBegan = now - (GetDailyInitTime() - wholeDay);
+  const bool cameToday = GetDailyInitTime(member.GuildAttendanceTime) > now;
+  return now - (cameToday ? ago % std::max(sinceDayBegan, 1) : ago < sinceDayBegan ? ago + wholeDay : ago);
+}
+
 void LetMembersPlay(const Account& account, GuildData& guild) {
   guild.RaidSeasonScore = 0;
   for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
     const Ptr<FriendData> now = World::Describe(account, csn, member->Status);
     std::tie(member->PlayerExp, member->DefenderHeroID, member->LoginDate, member->ArenaPoint) =
         std::tie(now->PlayerExp, now->DefenderHeroID, now->LoginDate, now->ArenaPoint);
+    if (csn != Account::character && guild.GuildSN == account.sGuildData->GuildSN)
+      member->LoginDate = LastVisit(*member, member->LoginDate);
     if (csn == Account::character)
       std::tie(member->Name, member->mGuildDungeonDatas) = std::tie(now->Name, account.mMyGuildDungeonDatas.Get());
     else if (member->Status == _tagFRIENDSTATUS::ACCEPTED)
@@ -96,7 +107,16 @@ void BeginGuildDay(Account& account) {
   constexpr std::int32_t hour = 3600;
   GuildData& guild = *account.sGuildData;
   const bool isNextDay = std::exchange(guild.DailyInitGMTime, GetDailyInitTime()) != 0;
-  guild.PrevAttendantCount = std::exchange(guild.NowAttendantCount, 0);
+  const auto looksIn = [](const FriendData& member, std::int32_t dayEnd) {
+    return member.FriendCSN != Account::character && member.Status == _tagFRIENDSTATUS::ACCEPTED &&
+           World::Pick(member.FriendCSN, dayEnd, 3) > 0;
+  };
+  const auto yesterday = std::ranges::count_if(guild.dMemberDatas->Datas, [&](const auto& member) {
+    return looksIn(*member.second, guild.DailyInitGMTime - wholeDay);
+  });
+  guild.PrevAttendantCount =
+      isNextDay ? guild.NowAttendantCount : static_cast<std::int32_t>(yesterday);  // of a guild just joined, too
+  guild.NowAttendantCount = 0;
   guild.GuildDeportCount = 0;
   account.mGuildBuyDonationDatas->Datas.clear();
   if (isNextDay) account.mMyGuildDonationShopDatas->Datas.Clear();
@@ -104,11 +124,10 @@ void BeginGuildDay(Account& account) {
   for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
     const bool wasHereToday = GetDailyInitTime(member->GuildAttendanceTime) > Account::Now();
     if (csn == Account::character && !isNextDay && wasHereToday) continue;
-    const std::int32_t mood = World::Pick(csn, guild.DailyInitGMTime, 3);
-    const bool attends = csn != Account::character && member->Status == _tagFRIENDSTATUS::ACCEPTED && mood > 0;
+    const bool attends = looksIn(*member, guild.DailyInitGMTime);
     member->GuildAttendanceTime = attends ? Account::Now() : 0;
     guild.NowAttendantCount += attends;
-    if (!attends || mood < 2 || donations.Empty()) continue;
+    if (!attends || World::Pick(csn, guild.DailyInitGMTime, 3) < 2 || donations.Empty()) continue;
     const auto& donation = donations.At(World::Pick(csn, 0, donations.Count())).second->excelData;
     account.mGuildBuyDonationDatas->SetData(
         Make<GuildBuyDonationData>(GuildBuyDonationData{{},
@@ -201,6 +220,6 @@ void World::AdvanceGuilds(Account& account) {
   const std::int32_t lastAsked = account.calendar->lastAsked;
   if (lastAsked > 0 && Account::Now() >= lastAsked + patience) AnswerRequests(account);
   OpenPurchaseCounters(account);
-  for (const Ptr<GuildData>& guild : AllGuilds(account)) LetMembersPlay(account, *guild);
   if (account.sGuildData->GuildSN != 0 && account.sGuildData->DailyInitGMTime <= Account::Now()) BeginGuildDay(account);
+  for (const Ptr<GuildData>& guild : AllGuilds(account)) LetMembersPlay(account, *guild);
 }

@@ -143,7 +143,10 @@ void EndWar(Account& account) {
     guild->nGetGuildPVPScore = sign * stake;
     guild->eRewardStatus = _tagGUILDPVPREWARDSTATUS::END_REWARD;
   }
-  account.sGuildData->GuildPVPScore += mine.nGetGuildPVPScore;
+  std::tie(mine.nTotalGetScore, theirs.nTotalGetScore) = std::tie(ours, others);
+  for (const Ptr<GuildData>& guild : World::AllGuilds(account))
+    for (const GuildPVPGuildData* war : {&mine, &theirs})
+      if (guild->GuildSN == war->nGuildSN) guild->GuildPVPScore += war->nGetGuildPVPScore;
   account.sGuildData->GuildConquestPoint +=
       DataMain_Config::GetConfigInt(lead > 0 ? "c_guildwar_reward_guild_win1" : "c_guildwar_reward_guild_lose1");
   account.calendar->warReward +=
@@ -183,6 +186,7 @@ void World::BeginWar(Account& account) {
   GuildPVPUserData& me = *account.sMyGuildPVPUserData = *Fighter(account, mine, Account::character);
   std::tie(me.mGuildPVPDeckData, me.nAttackTowerLevel, me.nTowerLevel1) =
       std::tuple(before.mGuildPVPDeckData, std::max(before.nAttackTowerLevel, 1), std::max(before.nTowerLevel1, 1));
+  me.nTowerLevel2 = me.nTowerLevel1;
   ArmPlayer(account);
   for (const auto& [index, tower] : DataGuild_Guild_Tower::Instance()->GetResEnumerator())
     if (std::int32_t& carried = me.mGuildPVPDeckData->GetData(attackDeck)->aSlotTowerID[0];

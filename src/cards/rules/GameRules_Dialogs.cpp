@@ -56,11 +56,11 @@ void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
 
 /// What must be cleared first; empty when the tables don't know the stage.
 std::string StageNeeded(std::int32_t index) {
-  constexpr std::int32_t opensAfter = 20907;
+  constexpr std::int32_t clearFirst = 20907;
   const auto stage = DataStage_StageBase::Instance()->GetResource(index);
   const auto difficulty = stage ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty) : nullptr;
   if (!difficulty) return {};
-  return ResManagerMessage::GetMsg(opensAfter, stage->excelData.stagename, difficulty->excelData.difficulty_name);
+  return ResManagerMessage::GetMsg(clearFirst, stage->excelData.stagename, difficulty->excelData.difficulty_name);
 }
 }  // namespace
 

@@ -73,7 +73,10 @@ Routine UIChatMsg::showChatMsgTime(std::string text, float duration) {
   if (_fadeTime > 0) {
     Start(FadeInRoutine(0, _fadeTime, _text));
     Start(FadeInRoutine(0, _fadeTime, _BG));
-    co_await Seconds(duration - _fadeTime);
+    co_await Seconds(_fadeTime);
+    if (_text) _text->SetAlpha(1);  // a slow frame would have left it where it was
+    if (_BG) _BG->SetAlpha(1);
+    co_await Seconds(duration - 2 * _fadeTime);
     Start(FadeOutRoutine(0, _fadeTime, _text));
     Start(FadeOutRoutine(0, _fadeTime, _BG));
   }

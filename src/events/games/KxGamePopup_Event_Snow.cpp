@@ -180,6 +180,7 @@ class KxGamePopup_Event_Snow : public EventPage {
     if (nResult != 0) return;
     curSeason = UtilFunction::GetThrowEventSeason();
     isGaugeEffectOn = false;
+    Net::SendPacket_EventSnowRanking();
     MakeList();
   }
 

@@ -114,9 +114,9 @@ void KxGameScreen02::OnClick_Lobby_Guild() {
   if (UserData::sGuildData->GuildSN >= 1) {
     AddScreen("KxGameScreen_Guild_Lobby");
   } else if (const std::int64_t left = GetRemainTime(coolTime); coolTime > 0 && left > 0) {
-    constexpr std::int32_t leftOne = 21902, nextIn = 21906;
-    const std::string text = Format("{0}\n{1}", ResManagerMessage::GetMsg(leftOne),
-                                    ResManagerMessage::GetMsg(nextIn, GetRemainTimeNumberStr(left)));
+    constexpr std::int32_t cannotJoin = 21902, waitFor = 21906;
+    const std::string text = Format("{0}\n{1}", ResManagerMessage::GetMsg(cannotJoin),
+                                    ResManagerMessage::GetMsg(waitFor, GetRemainTimeNumberStr(left)));
     PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::OkCancel, text));
     Log("::OnClick_Lobby_Guild(), return GuildCoolTime");
   } else {
@@ -144,12 +144,12 @@ void KxGameScreen02::OnButton_SilverStore() {
 }
 
 void KxGameScreen02::OnButton_Request() {
-  constexpr std::int32_t opensAfter = 20590;
+  constexpr std::int32_t clearFirst = 20590;
   const std::int32_t stage = StageThatOpens(Unlock::Missions);
   if (IsStageCleared(stage)) {
     if (!Net::SendPacket_CheckRequestAutoResetMissionRefresh()) PopUp("KxGamePopup_Request");
   } else if (const auto row = DataStage_StageBase::Instance()->GetResource(stage)) {
-    Dialogs::ShowToast(ResManagerMessage::GetMsg(opensAfter, row->excelData.stagename), 4);
+    Dialogs::ShowToast(ResManagerMessage::GetMsg(clearFirst, row->excelData.stagename), 4);
   }
 }
 

@@ -387,8 +387,8 @@ void NetworkChatManager::OnResponse_ChatMessage(InPacket& iPacket) {
 }
 
 void NetworkChatManager::LeaveGuild() {
-  constexpr std::int32_t isOut = 21910;
-  ShowToast(ResManagerMessage::GetMsg(isOut));
+  constexpr std::int32_t notInGuild = 21910;
+  ShowToast(ResManagerMessage::GetMsg(notInGuild));
   CharacterData& me = *UserData::sCharacterData;
   me.GuildSN = 0;
   me.GuildCoolTime = UtilFunction::GetNowGmTimeSecond() + DataMain_Config::GetConfigInt("c_guild_rejoin_cooltime");

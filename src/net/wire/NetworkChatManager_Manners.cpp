@@ -27,11 +27,11 @@ void NetworkChatManager::LimitRepeats() {
   if (limit == 0 || state.nSendChatMessageCount % limit != 0 || state.nSendLastChatMessageTime < 1 ||
       now >= state.nSendLastChatMessageTime + DataMain_Config::GetConfigInt("c_chat_repeat_limit_time"))
     return;
-  constexpr std::int32_t tooFast = 22344;
+  constexpr std::int32_t isBlocked = 22344;
   state.nSendChatBlockCoolTime = now + DataMain_Config::GetConfigInt("c_chat_input_prohibition_time");
   state.nSendChatMessageCount = 0;
   if (const std::int64_t left = UtilFunction::GetRemainTime(state.nSendChatBlockCoolTime); left > 0)
-    Dialogs::ShowMessage(ResManagerMessage::GetMsg(tooFast, UtilFunction::GetRemainTimeNumberStr(left)));
+    Dialogs::ShowMessage(ResManagerMessage::GetMsg(isBlocked, UtilFunction::GetRemainTimeNumberStr(left)));
   UtilFunction::SaveLocalValue(GameUserData::Setting::UserPrefs_ChatBlockTime,
                                Format("{0}", state.nSendChatBlockCoolTime));
 }
