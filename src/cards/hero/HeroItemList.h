@@ -97,7 +97,8 @@ class HeroItemList : public Component {
   SlotHeroCard::CheckHeroHandler checkDisableHandler;
   SlotHeroCard::CheckHeroHandler checkIsSkipFilterData;  // in place of the mode's rule; true leaves out
   SlotHeroCard::CheckHeroHandler checkAddDeck;           // HeroDeck: whether the hero may join
-  std::function<bool()> IsMaxLevel;                      // HeroLevel: more material would be wasted
+  SlotHeroCard::CheckHeroHandler isKindInDeck;  // HeroDeck: in place of the list's own test, for helpers join too
+  std::function<bool()> IsMaxLevel;             // HeroLevel: more material would be wasted
   SlotHeroCard::UpdateCardCustomHandler updateCardCustomHandler;
   SlotHeroCard::CustomHeroData customHeroData;
   std::optional<OrderedMap<std::int32_t, Ptr<HeroData>>> listMakeHeroDatas;  // in place of the mode's heroes

@@ -6,7 +6,9 @@
 #include <utility>
 
 #include "cards/hero/HeroDisplay.h"
+#include "cards/hero/HeroItemList.h"
 #include "cards/rules/GameRules.h"
+#include "cards/stage/StageMessage.h"
 #include "core/UtilEventManager.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/resources/ResManagerMessage.h"
@@ -34,7 +36,15 @@ using UtilFunction::GetUI_ActiveSelf, UtilFunction::IsDeckHero, UtilFunction::Se
 
 namespace {
 constexpr std::int32_t isOnMission = 21518;
+
+/// A team takes one hero of each kind.
+bool IsKindInDeck(const SlotHeroCard& card) {
+  const HeroItemList* const list = card.object->FindUp<HeroItemList>();
+  if (!list) return false;
+  return list->isKindInDeck ? list->isKindInDeck(card.heroShowData)
+                            : list->ListSlotIncludeDeckHandler(card.heroShowData);
 }
+}  // namespace
 
 void SlotHeroCard::HeroCardRow::Describe(Fields& f) {
   OPTIONAL_FIELDS(f, heroButton, heroName, heroLv, heroExpAddText, heroFriendName, heroSkillDesc, heroIcon, heroRim,
@@ -118,8 +128,12 @@ bool SlotHeroCard::RefusesTap() const {
   }
   if (heroShowData->HeroID < 1 || heroShowData->isPassDisable || !GetUI_ActiveSelf(heroCard.heroDisableBG))
     return false;
-  if (ItemListType == eHeroList::HeroDeck && !TutorialDirector::Instance()->IsShowTutorial())
-    ShowDeckHeroToastMsg(IsDeckHero(heroShowData, false));
+  if (ItemListType == eHeroList::HeroDeck && !TutorialDirector::Instance()->IsShowTutorial()) {
+    if (IsKindInDeck(*this))
+      Dialogs::ShowToast(StageMessage::sameHero);
+    else
+      ShowDeckHeroToastMsg(IsDeckHero(heroShowData, false));
+  }
   return ItemListType != eHeroList::HeroBook;
 }
 

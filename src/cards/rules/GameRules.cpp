@@ -10,6 +10,7 @@
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_Itemdrop.h"
 #include "data/quest/DataQuest_Achievement.h"
+#include "data/stage/DataRaid_RaidBoss_Config.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Roundgroup.h"
 #include "data/stage/DataStage_StageBase.h"
@@ -25,7 +26,6 @@
 using NetworkModule::UserData;
 
 namespace {
-constexpr std::int32_t raidLevel = 50;  // from which on heroes fight in boss raids
 constexpr std::int32_t arenaDefence = 60001, guildWarDefence = 70001;
 constexpr std::int32_t firstGuildDungeon = 80000;  // plus the day of the week
 constexpr std::int32_t challengeMission = 50;      // a type of quest
@@ -59,7 +59,7 @@ std::int32_t UtilFunction::IsDeckHero(const Ptr<HeroShowData>& heroShowData, boo
   if (!heroShowData || heroShowData->HSN <= 0) return 0;
   const HeroShowData& hero = *heroShowData;
   if (hero.eAreaModeType == AreaModeType::BossRaidDungeon) {
-    if (hero.Level < raidLevel) return 4;
+    if (hero.Level < DataRaid_RaidBoss_Config::Instance()->GetResource("hero_select_condition", 0)) return 4;
     if (DataMain_Config::GetConfigInt("c_raidboss_hero_use_overlap_disable") == 0 &&
         UserData::dBossRaidDeckUseDatas->GetData(hero.HeroID) > 0)
       return 3;

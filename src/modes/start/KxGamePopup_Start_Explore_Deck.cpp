@@ -35,6 +35,7 @@ void KxGamePopup_Start_Explore::BindHeroLists() {
   heroItemList->IsSlotChoice(true);
   heroItemList->callbackClickHandler = [this](const Ptr<HeroShowData>& hero) { CalcChoiceCount(hero); };
   heroItemList->checkAddDeck = [this](const Ptr<HeroShowData>& hero) { return checkAddDeck(hero); };
+  heroItemList->isKindInDeck = [this](const Ptr<HeroShowData>& hero) { return HasKind(*hero); };
   heroItemList->slotIncludeDeckHandle = friendHelpItemList->slotIncludeDeckHandle = isBarred;
   heroItemList->slotChoiceHandler = friendHelpItemList->slotChoiceHandler = isChosen;
   heroItemList->checkDisableHandler = CheckDisableHandler;

@@ -103,6 +103,8 @@ TEST(GameRules, RoomForHeroesIsForSale) {
 TEST(GameRules, HeroesAreBoundForTheFirstReasonThatHolds) {
   const EmptyAccount account;
   const ConfigValues values({{"c_raidboss_hero_use_overlap_disable", 0}});
+  const TableFile raid("DataRaid_RaidBoss_Config",
+                       R"([{"raidboss_indexkey":"hero_select_condition","raidboss_config_1":50}])");
   const auto hero = Make<HeroShowData>();
   EXPECT_EQ(IsDeckHero(nullptr, true), 0);
   EXPECT_EQ(IsDeckHero(hero, true), 0) << "an empty place";

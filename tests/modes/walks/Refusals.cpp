@@ -1,6 +1,7 @@
 // What the player is told where a way into a battle is barred.
 #include <gtest/gtest.h>
 
+#include "cards/hero/HeroItemList.h"
 #include "cards/stage/StageRules.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
@@ -144,6 +145,15 @@ TEST_F(Barred, AtTheStart) {
           PreLocalStatus::g_SelectStageInfo.sEmptyHeroSlot = "3";
         },
         Msg(20944)},
+       {"another copy of a hero in the team", With(raid, {"Heroes/HeroItem_001"}),
+        [&] {
+          pickOne();
+          const auto& listed = game.At(game.start)->Find<HeroItemList>()->listHeroShow;
+          listed[1]->HeroID = listed[0]->HeroID;
+          listed[1]->isUpdateSlot = true;
+          game.Step();
+        },
+        Msg(20623)},
        {"a rift's entries", With(rift, go), [] { Rift().MyTicketCount = 3; }, usedUp},
        {"a rift that has run out", With(rift, go), [] { Rift().RunoutTime = Account::Now() - 1; }, closed},
        {"a special dungeon's entries", With(special, go),
