@@ -55,6 +55,9 @@ TEST_F(Overlays, EffectsShowTheirTurnsAndAProvokedUnitItsProvoker) {
   EXPECT_EQ(CountShown(app.At("UIUnitOverlay/Effects")->Children()), 1);
   EXPECT_EQ(SpriteOf("UIUnitOverlay/BuffIcon/Image"), "effect_atk_up");
   EXPECT_EQ(app.TextOf("UIUnitOverlay/BuffIcon/Text"), "3");
+  hero.AddBuffCoolTime(1, -4);
+  hero.m_sUIUnitOverlay->UpdateBuffIcon();
+  EXPECT_EQ(app.TextOf("UIUnitOverlay/BuffIcon/Text"), "1") << "it lasts until his turn ends";
   EXPECT_EQ(SpriteOf("ProvokeIcon"), enemy.m_sHeroData->GetHeroIcon());
 }
 

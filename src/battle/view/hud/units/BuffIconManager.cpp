@@ -1,5 +1,7 @@
 #include "battle/view/hud/units/BuffIconManager.h"
 
+#include <algorithm>
+
 #include "battle/model/InstantHero.h"
 #include "battle/model/PlayerBase.h"
 #include "data/general/DataMain_SystemEffect.h"
@@ -39,10 +41,11 @@ void ForEachListedEffect(const PlayerBase& unit, Visit visit) {
       visit(*effects[i], *row);
 }
 
+/// One whose turns were cut to none or less still lasts until its owner's turn ends, like one with a last turn.
 void DrawEffectIcon(BuffIconUI& slot, const stResData_SystemEffect& effect, std::int32_t turns) {
   slot.SetActive(true);
   UtilFunction::SetUI_ImageEnabled(slot.imgIcon, ResManager::GetResSprite(effect.buff_efx_image));
-  UtilFunction::SetUI_Text(slot.label, std::to_string(turns));
+  UtilFunction::SetUI_Text(slot.label, std::to_string(std::max(turns, 1)));
   if (auto* tip = slot.imgIcon ? slot.imgIcon->object->Get<bl_ToolTipItem>() : nullptr)
     tip->Set_Text(ResManagerMessage::GetMsg(nameAndText, effect.buff_efx_desc_ingame, effect.buff_efx_desc));
 }
