@@ -1,10 +1,9 @@
 #include "heroes/detail/HeroRangeMap.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdint>
-#include <cstdlib>
 
+#include "cards/hero/ReachBoard.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "data/rows/HeroRows.h"
 #include "engine/base/Format.h"
@@ -16,15 +15,6 @@
 using UtilFunction::DestroyChild, UtilFunction::SetUI_ActiveSelf;
 
 namespace {
-constexpr std::int32_t boardRows = 3, boardColumns = 4;  // of the board, to each side of the middle
-
-/// In cells: odd rows stand half a cell further right.
-float ColumnOf(std::int32_t x, std::int32_t y) { return static_cast<float>(x) + (y % 2 != 0 ? 0.5f : 0); }
-
-bool IsOnBoard(std::int32_t x, std::int32_t y) {
-  return std::abs(y) <= boardRows && x >= -boardColumns && x <= boardColumns - (y % 2 != 0);
-}
-
 Object* AddCellGroup(Object* parent, const char* name) {
   Object* const group = Object::Create(name, parent);
   group->MakeUi();
@@ -35,8 +25,8 @@ Object* AddCellGroup(Object* parent, const char* name) {
 void HeroRangeMap::Describe(Fields& f) { FIELDS(f, uiStageMap, uiTargetRange, uiRangeDisp4, listPrefabs); }
 
 Vec2 HeroRangeMap::GetMapPoint(std::int32_t x1, std::int32_t y1) {
-  constexpr float columnPitch = 30, rowPitch = 26;
-  return {ColumnOf(x1, y1) * columnPitch, static_cast<float>(y1) * rowPitch};
+  constexpr Vec2 pitch{30, 26};
+  return ReachBoard::PlaceOf(x1, y1) * pitch;
 }
 
 void HeroRangeMap::CreateMapRange(Object* parent, Cell cell, const char* name, std::int32_t x1, std::int32_t y1) const {
@@ -49,9 +39,9 @@ void HeroRangeMap::CreateMapRange(Object* parent, Cell cell, const char* name, s
 void HeroRangeMap::MakeRangeMap() const {
   DestroyChild(uiStageMap);
   Object* const board = AddCellGroup(uiStageMap, "mapStage");
-  for (std::int32_t y = -boardRows; y <= boardRows; ++y)
-    for (std::int32_t x = -boardColumns; x <= boardColumns; ++x)
-      if (IsOnBoard(x, y)) CreateMapRange(board, Tile, "map", x, y);
+  for (std::int32_t y = -ReachBoard::rows; y <= ReachBoard::rows; ++y)
+    for (std::int32_t x = -ReachBoard::columns; x <= ReachBoard::columns; ++x)
+      if (ReachBoard::Has(x, y)) CreateMapRange(board, Tile, "map", x, y);
 }
 
 void HeroRangeMap::SetSkillData(const Ptr<const DataHero_SkillBaseRow>& skill) {
@@ -60,7 +50,7 @@ void HeroRangeMap::SetSkillData(const Ptr<const DataHero_SkillBaseRow>& skill) {
   if (!skill) return;
   const stResData_SkillBase& row = skill->excelData;
   distance = std::min(row.distance, beyondAnyBoard);
-  reachesNearer = static_cast<SkillDistance_Type>(row.distance_type) == SkillDistance_Type::Below_Range_Target;
+  distanceType = row.distance_type;
   if (row.range_code < 1) return;
   if (const auto range =
           DataHero_TargetRange::Instance()->GetResource(row.range_code, row.range_type >= 1 ? row.distance : 0, 0))
@@ -72,15 +62,12 @@ void HeroRangeMap::ShowRangeMap1() const {
   Object* const reach = AddCellGroup(uiTargetRange, "map_Range2");
   Object* const targets = AddCellGroup(uiTargetRange, "map_Target");
   for (std::int32_t x = -distance; x <= distance; ++x)
-    for (std::int32_t y = -distance; y <= distance; ++y) {
-      const std::int32_t steps = RoundToInt(std::hypot(ColumnOf(x, y), static_cast<float>(y)));
-      if (steps == distance || (reachesNearer && steps > 0 && steps < distance))
-        CreateMapRange(reach, Reach, "range", x, y);
-    }
+    for (std::int32_t y = -distance; y <= distance; ++y)
+      if (ReachBoard::IsReached(x, y, distance, distanceType)) CreateMapRange(reach, Reach, "range", x, y);
   if (distance > 0) CreateMapRange(targets, MainTarget, "targetMain", distance, 0);
   SetUI_ActiveSelf(uiRangeDisp4, !listTargetOffset.empty());
   for (const stTargetOffset offset : listTargetOffset) {
     const std::int32_t x = distance + offset.drawOffsetX, y = offset.drawOffsetY;
-    if (IsOnBoard(x, y)) CreateMapRange(targets, SubTarget, "targetSub", x, y);
+    if (ReachBoard::Has(x, y)) CreateMapRange(targets, SubTarget, "targetSub", x, y);
   }
 }

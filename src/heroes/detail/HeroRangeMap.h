@@ -26,7 +26,6 @@ struct HeroRangeMap {
 
   Ref<Object> uiStageMap, uiTargetRange, uiRangeDisp4;
   std::vector<Ref<Object>> listPrefabs;
-  std::int32_t distance = 2;
-  bool reachesNearer = false;
+  std::int32_t distance = 2, distanceType = 0;
   std::vector<stTargetOffset> listTargetOffset;
 };

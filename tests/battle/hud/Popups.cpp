@@ -57,6 +57,12 @@ TEST(BattlePopups, TheRangeMapShowsRingTargetAndArea) {
   app.Tap("Close");
   app.Rest();
 
+  skill->excelData.distance_type = 1;
+  app.Popup<KxGamePopup_Skill_RangeMap>(Value::List{skill});
+  EXPECT_EQ(app.At("map_Range2")->ChildCount(), 18) << "also the nearer tiles, but not the caster's";
+  app.Tap("Close");
+  app.Rest();
+
   app.Stack().PopUp("KxGamePopup_Skill_RangeMap", "no skill");
   app.Rest();
   app.Rest();

@@ -1,5 +1,6 @@
 #include "battle/view/hud/info/KxGamePopup_Skill_RangeMap.h"
 
+#include "cards/hero/ReachBoard.h"
 #include "core/log/Log.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "engine/objects/Fields.h"
@@ -12,11 +13,6 @@ REGISTER_COMPONENT(KxGamePopup_Skill_RangeMap);
 
 namespace {
 constexpr Vec2 smallTile{30, 26};
-
-/// In tiles. Odd rows stand half a tile further right.
-Vec2 CellOnSmallBoard(std::int32_t column, std::int32_t row) {
-  return {static_cast<float>(column) + (row % 2 != 0 ? 0.5f : 0), static_cast<float>(row)};
-}
 
 Object* AddTileGroup(Object* holder, const char* name) {
   Object* group = Object::Create(name, holder);
@@ -32,7 +28,7 @@ void KxGamePopup_Skill_RangeMap::Describe(Fields& f) {
 }
 
 Vec2 KxGamePopup_Skill_RangeMap::GetMapPoint(std::int32_t column, std::int32_t row) {
-  return CellOnSmallBoard(column, row) * smallTile;
+  return ReachBoard::PlaceOf(column, row) * smallTile;
 }
 
 void KxGamePopup_Skill_RangeMap::OnSet(const Value& data) {
@@ -62,6 +58,7 @@ void KxGamePopup_Skill_RangeMap::SetSkillData() {
   if (!skillData) return;
   const stResData_SkillBase& skill = skillData->excelData;
   distance = skill.distance;
+  distanceType = skill.distance_type;
   if (skill.range_code < 1) return;
   const std::int32_t towards = skill.range_type >= 1 ? distance : 0;
   if (const auto pattern = DataHero_TargetRange::Instance()->GetResource(skill.range_code, towards, 0))
@@ -89,13 +86,12 @@ void KxGamePopup_Skill_RangeMap::CreateMapRange(Object* parent, Tile tile, const
 }
 
 void KxGamePopup_Skill_RangeMap::MakeRangeMap() {
-  constexpr std::int32_t rows = 3, columns = 4;  // to either side of the caster
   if (std::exchange(isFindObjects, true)) return;
   uiStageMap->DestroyChildren();
   Object* board = AddTileGroup(uiStageMap, "mapStage");
-  for (std::int32_t row = -rows; row <= rows; ++row)
-    for (std::int32_t column = -columns; column <= (row % 2 != 0 ? columns - 1 : columns); ++column)
-      CreateMapRange(board, Board, "map", column, row);
+  for (std::int32_t row = -ReachBoard::rows; row <= ReachBoard::rows; ++row)
+    for (std::int32_t column = -ReachBoard::columns; column <= ReachBoard::columns; ++column)
+      if (ReachBoard::Has(column, row)) CreateMapRange(board, Board, "map", column, row);
 }
 
 void KxGamePopup_Skill_RangeMap::ShowRangeMap() {
@@ -103,10 +99,11 @@ void KxGamePopup_Skill_RangeMap::ShowRangeMap() {
   Object *ring = AddTileGroup(uiTargetRange, "map_Range2"), *targets = AddTileGroup(uiTargetRange, "map_Target");
   for (std::int32_t row = -distance; row <= distance; ++row)
     for (std::int32_t column = -distance; column <= distance; ++column)
-      if (RoundToInt(CellOnSmallBoard(column, row).Length()) == distance)
-        CreateMapRange(ring, Range, "range", column, row);
+      if (ReachBoard::IsReached(column, row, distance, distanceType)) CreateMapRange(ring, Range, "range", column, row);
   if (distance > 0) CreateMapRange(targets, MainTarget, "targetMain", distance, 0);
   uiRangeDisp4->SetActive(!listTargetOffset.empty());
-  for (const stTargetOffset& offset : listTargetOffset)
-    CreateMapRange(targets, Area, "targetSub", distance + offset.drawOffsetX, offset.drawOffsetY);
+  for (const stTargetOffset& offset : listTargetOffset) {
+    const std::int32_t column = distance + offset.drawOffsetX, row = offset.drawOffsetY;
+    if (ReachBoard::Has(column, row)) CreateMapRange(targets, Area, "targetSub", column, row);
+  }
 }

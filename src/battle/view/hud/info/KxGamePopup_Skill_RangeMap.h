@@ -33,7 +33,7 @@ class KxGamePopup_Skill_RangeMap : public RvController {
   Ref<Object> gamePopup, uiStageMap, uiTargetRange, uiRangeDisp4;
   std::vector<Ref<Object>> listPrefabs;
   Ptr<const DataHero_SkillBaseRow> skillData;
-  std::int32_t distance = 2;
+  std::int32_t distance = 2, distanceType = 0;
   std::vector<stTargetOffset> listTargetOffset;
   bool isItemUpdate = false, isFindObjects = false;
 };
