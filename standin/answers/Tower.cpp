@@ -1,7 +1,15 @@
 #include "net/records/Tower.h"
+
+#include <algorithm>
+
+#include "battle/model/InstantHero.h"
+#include "cards/stage/StageEnemies.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
+#include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
 #include "net/records/Guild.h"
+#include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
 #include "net/records/Ranking.h"
 #include "standin/Answers.h"
@@ -76,9 +84,40 @@ void HardMyRanking(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(Climbers());
 }
 
-/// The strongest have cleared every floor.
+std::int32_t HealthOfEnemies(const DataStage_StageBaseRow& stage) {
+  std::int32_t health = 0;
+  for (std::int32_t round = 1; round <= stage.excelData.roundgroup_vol; ++round)
+    for (const Ptr<HeroShowData>& enemy : StageEnemies::OfRound(stage, round)) {
+      InstantHero stats;
+      stats.SetInstantHero(enemy, false, nullptr, nullptr, &*enemy->sHeroUnitData);
+      health += stats.GetMaxHP(false);
+    }
+  return health;
+}
+
+/// Each hero does his share of it, by his attack.
+void ReportDamage(TowerStageClearDeckUserData& clear, std::int64_t damage) {
+  const auto attackOf = [](const Ptr<HeroData>& hero) {
+    InstantHero stats;
+    UtilFunction::CalculateHeroStat(*hero, stats);
+    return stats.m_nAtk;
+  };
+  std::int32_t attack = 0;
+  for (const Ptr<HeroData>& hero : clear.aHeroData) attack += attackOf(hero);
+  for (const Ptr<HeroData>& hero : clear.aHeroData) {
+    const auto report = Make<HeroReportData>();
+    report->m_nHRSN = BattleReportData::GetHeroReportSN(true, hero->HSN);
+    report->AddBattleReport(_tagBattleReportType::Attack_Normal,
+                            static_cast<std::int32_t>(damage * attackOf(hero) / std::max(attack, 1)));
+    clear.battleReportData->m_heroReportDatas.Set(report->m_nHRSN, report);
+  }
+}
+
+/// The strongest have cleared every floor, with heroes of its enemies' level.
 void NormalClearDeck(Account&, InPacket& request, OutPacket& answer) {
   const std::int32_t month = request.Decode4(), stage = request.Decode4();
+  const auto row = DataStage_StageBase::Instance()->GetResource(stage);
+  const std::int32_t level = row ? row->excelData.monsterlv : 1, health = row ? HealthOfEnemies(*row) : 0;
   TowerStageClearDeckUserDatas clears;
   for (const ModeWorld::Adventurer& other : ModeWorld::Adventurers().first(4)) {
     const auto clear = Make<TowerStageClearDeckUserData>();
@@ -87,13 +126,9 @@ void NormalClearDeck(Account&, InPacket& request, OutPacket& answer) {
     clear->nCSN = other.csn;
     clear->nBattleTime = Account::Now() - other.csn % 10 * 3600;
     clear->nRemainTurn = 60 - other.csn % 10 * 5;
-    for (std::int32_t slot = 0; Ptr<HeroData> & hero : clear->aHeroData) {
-      hero = ModeWorld::HeroOf(other.csn, slot++);
-      const auto report = Make<HeroReportData>();
-      report->m_nHRSN = BattleReportData::GetHeroReportSN(true, hero->HSN);
-      report->AddBattleReport(_tagBattleReportType::Attack_Normal, 12000 / slot);
-      clear->battleReportData->m_heroReportDatas.Set(report->m_nHRSN, report);
-    }
+    for (std::int32_t slot = 0; Ptr<HeroData> & hero : clear->aHeroData)
+      hero = ModeWorld::HeroOf(other.csn, slot++, level);
+    ReportDamage(*clear, health);
     clears.Datas.push_back(clear);
   }
   answer(clears);

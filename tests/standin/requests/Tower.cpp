@@ -1,6 +1,7 @@
 #include "net/requests/Tower.h"
 
 #include "RequestCases.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
 #include "net/records/Guild.h"
@@ -85,7 +86,10 @@ const RequestCases tower("tower", Prepare,
                               .applied =
                                   [] {
                                     const auto& clears = UserData::lTowerStageClearDeckUserData->Datas;
-                                    return clears.size() == 4 && clears[0]->aHeroData[0]->HSN > 0;
+                                    const auto& enemies =
+                                        DataStage_StageBase::Instance()->GetResource(stage)->excelData;
+                                    return clears.size() == 4 && clears[0]->aHeroData[0]->HSN > 0 &&
+                                           clears[0]->aHeroData[0]->Level == enemies.monsterlv;
                                   },
                               .told = "answer 973 0 []",
                               .refused = {}},
