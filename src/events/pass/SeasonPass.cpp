@@ -15,10 +15,7 @@
 using NetworkModule::UserData;
 using UtilFunction::GetNowGmTimeSecond;
 
-std::int32_t SeasonPass::Exp() {
-  constexpr std::int32_t passExp = 909023;
-  return InventoryDatas::GetAmountByItemID(passExp);
-}
+std::int32_t SeasonPass::Exp() { return InventoryDatas::GetAmountByItemID(passExp); }
 std::int32_t SeasonPass::Level() { return Net::GetDravelPassLevel(); }
 bool SeasonPass::IsAtTop() { return Level() >= DataItem_event_Pass::Instance()->GetMaxLevel(); }
 

@@ -10,6 +10,8 @@ struct EventQuest;
 
 /// Where the player stands in the season pass, read anew from the session at each call.
 namespace SeasonPass {
+constexpr std::int32_t passExp = 909023;  // an item
+
 enum class Track : std::int32_t { Normal, Special };
 
 std::int32_t Exp();

@@ -8,6 +8,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "events/common/PageParts.h"
+#include "events/pass/SeasonPass.h"
 #include "lobby/shop/ShopRules.h"
 #include "modes/versus/Showing.h"
 #include "net/records/Inventory.h"
@@ -95,13 +96,18 @@ class KxGamePopup_ItemBuy : public RvController {
 
   /// Both tell the player why not.
   bool HasRoomFor(_tagITEMID goods) const {
-    constexpr std::int32_t apIsFull = 20535, ticketsAreFull = 20894;
+    constexpr std::int32_t apIsFull = 20535, ticketsAreFull = 20894, highestLevel = 22262;
     const UserData::UserInfo& me = *UserData::myUserInfo;
     if (goods == _tagITEMID::AP && me.MyPoint_AP() >= DataMain_Config::GetConfigInt("c_buy_ap_max_limit")) {
       Dialogs::ShowMessage(apIsFull, [scene = object->Name()] {
         Net::isPurchaseInShop = true;
         Screens::CheckSceneClose(scene);
       });
+      return false;
+    }
+    // The season pass offers it until its gauge has risen to the top.
+    if (std::int32_t(goods) == SeasonPass::passExp && SeasonPass::IsAtTop()) {
+      Dialogs::ShowMessage(highestLevel);
       return false;
     }
     const bool isFull = goods == _tagITEMID::ARENA_TICKET &&

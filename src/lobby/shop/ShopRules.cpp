@@ -1,14 +1,17 @@
 #include "lobby/shop/ShopRules.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "cards/shop/SlotShopCard.h"
 #include "core/settings/Region.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Itemdrop.h"
+#include "data/item/DataItem_event_Pass.h"
 #include "data/item/DataItem_package.h"
 #include "data/item/DataItem_shop.h"
+#include "events/pass/SeasonPass.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
 #include "net/records/Shop.h"
@@ -67,6 +70,17 @@ bool ShopRules::HasQuantity(const stDataItem_shop& product, const stDataItem_Ite
          effect == "Cash_craft";
 }
 
+namespace {
+/// How much more of it is of any use to the player.
+std::int32_t RoomFor(std::int32_t itemID) {
+  if (_tagITEMID(itemID) == _tagITEMID::AP)
+    return DataMain_Config::GetConfigInt("c_buy_ap_max_limit") - UserData::myUserInfo->MyPoint_AP();
+  if (itemID == SeasonPass::passExp)
+    return SeasonPass::ExpNeeded(DataItem_event_Pass::Instance()->GetMaxLevel()) - SeasonPass::Exp();
+  return std::numeric_limits<std::int32_t>::max();
+}
+}  // namespace
+
 std::int32_t ShopRules::MaxQuantity(const ShopData& product) {
   const stDataItem_shop& row = product.sShopBase->excelData;
   const Ptr<InventoryData> money = UserData::dInventoryDatas->GetDataByItemID(row.money_type);
@@ -74,10 +88,8 @@ std::int32_t ShopRules::MaxQuantity(const ShopData& product) {
   const std::int32_t remaining = row.limit_once > 0 ? SlotShopCard::RemainingPurchases(product) : 0;
   std::int32_t most = remaining >= 1 ? remaining : DataMain_Config::GetConfigInt("c_item_scroll_buy_max_count");
   if (row.price > 0) most = std::min(most, money->Amount / row.price);
-  if (_tagITEMID(row.ItemIndex) == _tagITEMID::AP && row.Count > 0) {
-    const std::int32_t room = DataMain_Config::GetConfigInt("c_buy_ap_max_limit") - UserData::myUserInfo->MyPoint_AP();
+  if (const std::int32_t room = RoomFor(row.ItemIndex); row.Count > 0)
     most = std::min(most, room > 0 ? (room - 1) / row.Count + 1 : 1);
-  }
   return std::max(most, 1);
 }
 

@@ -9,6 +9,7 @@
 #include "data/hero/DataHero_Costume.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_shop.h"
+#include "events/pass/SeasonPass.h"
 #include "events/popups/EventTab.h"
 #include "heroes/costume/SlotHeroCostumeCard.h"
 #include "lobby/shop/PackageOffer.h"
@@ -210,7 +211,7 @@ TEST_F(Shopping, APackageIsPaidForOnlyAfterAQuestionAndAnAwakeningOfferHasItsTab
   game.Picture("KxGamePopup_Crystal");
 }
 
-TEST_F(Shopping, ActionPointsAreOfferedForFriendPointsAndUpToTheirCap) {
+TEST_F(Shopping, ActionPointsAndSeasonExperienceAreOfferedUpToTheirCaps) {
   Own(8, 100);
   Own(crystals, 5000);
   Enter();
@@ -225,6 +226,16 @@ TEST_F(Shopping, ActionPointsAreOfferedForFriendPointsAndUpToTheirCap) {
   for (const auto& [points, most] : {std::pair{0, 10}, {399, 3}, {400, 2}, {500, 1}}) {
     UserData::myUserInfo->MyPoint_AP(points);
     EXPECT_EQ(ShopRules::MaxQuantity(fifty), most) << points;
+  }
+  ShopData experience;
+  experience.ShopID = 99;
+  experience.FindBaseData();
+  const auto held = Make<InventoryData>();
+  held->ISN = held->ItemID = SeasonPass::passExp;
+  UserData::dInventoryDatas->Datas.Set(held->ISN, held);
+  for (const auto& [points, most] : {std::pair{0, 10}, {2220, 8}, {2900, 1}, {3000, 1}}) {
+    held->Amount = points;
+    EXPECT_EQ(ShopRules::MaxQuantity(experience), most) << points;
   }
 }
 
