@@ -97,6 +97,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   if (account.calendar->lastDefence > 0) World::LockDefenders(account);
   World::AdvanceGuilds(account);
   World::AdvanceWar(account);
+  World::ForgetLostAttack(account);
   answer(*account.sCharacterData);
   answer(*account.sTicketData);
   answer(*account.sGuildData);

@@ -226,6 +226,17 @@ void World::AdvanceWar(Account& account) {
   if (fought == length) EndWar(account);
 }
 
+void World::ForgetLostAttack(Account& account) {
+  constexpr std::int32_t warStage = 700100;
+  LastBattleData& battle = *account.sLastBattleData;
+  if (battle.StageIndex != warStage) return;
+  const Ptr<GuildPVPUserData> target = account.lOtherGuildPVPUserDatas->GetData(battle.nParam1);
+  const bool isHeld = target && target->nLastOtherAttakerCSN == Account::character &&
+                      target->nLastOtherAttackerReTryCount <= DataMain_Config::GetConfigInt("c_guildwar_retry_count") &&
+                      Account::Now() < target->nLastOtherAttackerBattleTime;
+  if (!isHeld || WarPhase(account) != WAR) battle.ClearData();
+}
+
 void World::SeekWar(Account& account) {
   AdvanceWar(account);
   const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character);

@@ -18,6 +18,7 @@
 #include "data/stage/DataStage_AreaBase.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/DeviceServices.h"
+#include "modes/guildwar/GuildWarRules.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Banners.h"
@@ -258,12 +259,14 @@ class TouchShield {
 
 /// One that the last start has left open was paid for. What becomes of it the player can't know.
 void TellOfBattle() {
-  constexpr std::int32_t arenaFight = 600100, guildWarFight = 700100;
+  constexpr std::int32_t arenaFight = 600100;
   constexpr float seconds = 5;
   const std::int32_t stage = UserData::sLastBattleData->StageIndex;
   if (stage == arenaFight)
     Dialogs::ShowToast(ResManagerMessage::GetMsg("arena_interrupted"), seconds);
-  else if (stage != guildWarFight && StageRules::CanResume(stage))
+  else if (stage == GuildWar::warStage && GuildWar::Status() == WAR)
+    Dialogs::ShowToast(ResManagerMessage::GetMsg("war_interrupted"), seconds);
+  else if (stage != GuildWar::warStage && StageRules::CanResume(stage))
     Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);
 }
 }  // namespace

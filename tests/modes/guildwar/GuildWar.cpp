@@ -18,6 +18,7 @@
 #include "standin/Account.h"
 #include "standin/world/WarWorld.h"
 #include "standin/world/WorldCalendar.h"
+#include "support/Toasts.h"
 #include "tests/modes/versus/VersusGame.h"
 #include "ui/stack/Screens.h"
 
@@ -129,6 +130,7 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   ASSERT_EQ(game.account.sMyGuildPVPUserData->nGuildPVPAttackCount, attacksLeft);
 
   game.Start();
+  EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg("war_interrupted"));
   game.EnterHall();
   game.CloseNotices();
   game.Touch("KxGameScreen_Guild_Lobby/War");
