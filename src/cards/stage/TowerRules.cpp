@@ -62,6 +62,11 @@ bool TowerRules::RefuseWhileSettling() {
   return true;
 }
 
+std::int64_t TowerRules::SecondsOfMonth() {
+  const std::int64_t left = UtilFunction::GetRemainTime(UserData::sTowerStageData->nNextResetTime);
+  return left > 0 ? left : std::max<std::int64_t>(0, left + DataMain_Config::GetConfigInt("c_arena_calculate_time"));
+}
+
 TowerRules::FloorOfMonth TowerRules::InMonth(const FloorRow& floor, std::int32_t month) {
   if (!floor || month < 0 || month >= floor->listStageMonsterInfo.size()) return {};
   return {floor->listStageMonsterInfo[month], floor->listStageEmpowerInfo[month], floor->listStageRewardDrawInfo[month],

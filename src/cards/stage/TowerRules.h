@@ -22,6 +22,8 @@ FloorRow FloorOfStage(std::int32_t stage);                   // on which it is p
 bool IsHardTowerLocked();
 /// True: the season is being settled, and the player has been told.
 bool RefuseWhileSettling();
+/// Until the month's tower closes or, once it has closed, until it is settled and the next one opens.
+std::int64_t SecondsOfMonth();
 
 /// What a floor holds in a month, 0 to 11. Nothing in any other.
 struct FloorOfMonth {

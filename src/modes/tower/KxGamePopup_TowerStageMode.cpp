@@ -1,7 +1,5 @@
 #include "modes/tower/KxGamePopup_TowerStageMode.h"
 
-#include <algorithm>
-
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/TowerRules.h"
 #include "core/time/DateTime.h"
@@ -82,11 +80,11 @@ void KxGamePopup_TowerStageMode::PreviewHardRewards() {
 }
 
 void KxGamePopup_TowerStageMode::OnFrame() {
-  const std::int64_t left = UtilFunction::GetRemainTime(UserData::sTowerStageData->nNextResetTime);
+  const bool runs = UtilFunction::GetRemainTime(UserData::sTowerStageData->nNextResetTime) > 0;
   UtilFunction::SetUI_Text(TimeStatus_0,
-                           ResManagerMessage::GetMsg(left > 0 ? StageMessage::seasonEnds : StageMessage::seasonBegins));
+                           ResManagerMessage::GetMsg(runs ? StageMessage::seasonEnds : StageMessage::seasonBegins));
   UtilFunction::SetUI_Text(TimeText_0,
-                           UtilFunction::GetRemainTimeStr(static_cast<double>(std::max<std::int64_t>(left, 0))));
+                           UtilFunction::GetRemainTimeStr(static_cast<double>(TowerRules::SecondsOfMonth())));
 
   const DateTime now = UtilFunction::RegionNow();
   const TowerRules::HardSeason season =

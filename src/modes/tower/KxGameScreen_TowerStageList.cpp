@@ -150,22 +150,22 @@ void KxGameScreen_TowerStageList::OnFrame() {
 
 void KxGameScreen_TowerStageList::DrawCountdown() {
   const DateTime now = UtilFunction::RegionNow();
-  const std::int64_t seconds =
-      IsHard() ? Season().SecondsLeft(now)
-               : std::max<std::int64_t>(0, UtilFunction::GetRemainTime(UserData::sTowerStageData->nNextResetTime));
-  const bool runs = IsHard() ? Season().Runs(now) : seconds > 0;
+  const bool monthRuns = UtilFunction::GetRemainTime(UserData::sTowerStageData->nNextResetTime) > 0;
+  const std::int64_t ofMonth = TowerRules::SecondsOfMonth();
+  const bool hasOwnSeason = IsHard() && (monthRuns || ofMonth == 0);  // else all towers wait until the month is settled
+  const std::int64_t seconds = hasOwnSeason ? Season().SecondsLeft(now) : ofMonth;
+  const bool runs = hasOwnSeason ? Season().Runs(now) : monthRuns;
   UtilFunction::SetUI_Text(TimeStatus,
                            ResManagerMessage::GetMsg(runs ? StageMessage::seasonEnds : StageMessage::seasonBegins));
   UtilFunction::SetUI_Text(TimeText, UtilFunction::GetRemainTimeStr(static_cast<double>(seconds)));
   if (std::exchange(showStartTime, runs) != runs) isItemUpdate = true;
-  if (!runs && !IsHard()) AskForNextSeason();
+  if (IsHard() ? TowerRules::HardModeOf(now) != built_.mode : !runs) OfferNextSeason();
 }
 
-/// The season may end while the player stands here. The answer offers the towers, and builds the list anew.
-void KxGameScreen_TowerStageList::AskForNextSeason() {
-  const std::int32_t end = UserData::sTowerStageData->nNextResetTime;
-  if (UtilFunction::checkTowerStageCalculate(end) || std::exchange(endedSeason_, end) == end) return;
-  Net::SendPacket_TowerStageInfo();
+/// The next season may begin while the player stands here. The towers are offered once, and the list is built anew.
+void KxGameScreen_TowerStageList::OfferNextSeason() {
+  const std::int32_t end = UserData::sTowerStageData->nNextResetTime, ended = IsHard() ? built_.mode : end;
+  if (!UtilFunction::checkTowerStageCalculate(end) && std::exchange(endedSeason_, ended) != ended) OnClick_ButtonMode();
 }
 
 void KxGameScreen_TowerStageList::DrawTowerFllorInfo() {

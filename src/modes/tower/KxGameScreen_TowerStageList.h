@@ -60,7 +60,7 @@ class KxGameScreen_TowerStageList : public RvController {
   TowerRules::HardSeason Season() const;
   std::int32_t RankingFlag() const;
   void DrawCountdown();
-  void AskForNextSeason();
+  void OfferNextSeason();
   void DrawTowerFllorInfo();
   void DrawEnemies(const TowerFloorShowData& floor);
   void CheckFirstRewardItem();
@@ -84,7 +84,7 @@ class KxGameScreen_TowerStageList : public RvController {
 
   Standing built_;
   Ptr<HeroShowData> selectEnemyData;  // while the decks are asked for
-  std::int32_t endedSeason_ = 0;      // whose successor was asked for
+  std::int32_t endedSeason_ = 0;      // whose successor was offered: the end of a month, or the mode of a half
   bool showStartTime = false;         // the season runs
   bool isItemUpdate = false;
 };

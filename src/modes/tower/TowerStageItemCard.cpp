@@ -98,15 +98,12 @@ void TowerStageItemCard::UpdateCardData() {
 
 void TowerStageItemCard::DrawWalls(std::int32_t number) {
   const TowerStageItemCardRow& card = selectStageCard;
+  const bool isHard = itemShowData->selectTowerMode != TowerRules::normal;
   const std::string gallery = number % 10 == 0 ? "2" : "";
-  if (itemShowData->selectTowerMode == TowerRules::normal) {
-    UtilFunction::SetUI_ImageSizeEnabled(card.towerImage, ResManager::GetResSprite(NormalWall(number)));
-    UtilFunction::SetUI_ImageSizeEnabled(card.signImage, ResManager::GetResSprite("tower_sign" + gallery));
-    return;
-  }
-  const std::string wall = "tower_hard_mid" + gallery;
-  UtilFunction::SetUI_ImageSizeEnabled(card.towerImage, ResManager::GetResSprite(wall));
-  UtilFunction::SetUI_ImageSizeEnabled(card.signImage, ResManager::GetResSprite("tower_hard_sign" + gallery));
+  const std::string wall = isHard ? "tower_hard_mid" + gallery : "tower_mid";
+  UtilFunction::SetUI_ImageSizeEnabled(card.towerImage, ResManager::GetResSprite(isHard ? wall : NormalWall(number)));
+  UtilFunction::SetUI_ImageSizeEnabled(card.signImage,
+                                       ResManager::GetResSprite((isHard ? "tower_hard_sign" : "tower_sign") + gallery));
   UtilFunction::SetUI_ImageSizeEnabled(card.openImage, ResManager::GetResSprite(wall + "_open"));
   UtilFunction::SetUI_ImageSizeEnabled(card.clearImage, ResManager::GetResSprite(wall + "_clear"));
   UtilFunction::SetUI_ImageSizeEnabled(card.selectBG, ResManager::GetResSprite(wall + "_select"));
