@@ -82,7 +82,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   std::int32_t& furthest = account.sCharacterData->StageClear;
   furthest = std::min(furthest, ModeWorld::FurthestStage(account));  // harder levels once counted from their opening on
   ModeWorld::TurnTowerSeason(account);
-  ModeWorld::OpenDungeons(account);
+  ModeWorld::OpenRifts(account);
   World::FollowPlayersLanguage(account);
   QuestLedger::CreditWins(account);
 

@@ -66,6 +66,8 @@ const std::vector<EventTrack>& EventTracks() {
       {35, {{EVENTPAGE_DRAVEL_PASS}}},
       {28, {{EVENTPAGE_CONSECUTIVE_LOGIN, {1}}}},
       {14, {{PICKUP_HERO_GACHA, {featuredSummon}}}, 7},
+      // The silver vein; on the two days before, the next opening is announced
+      {14, {{DUNGEON_OPEN, {90001, 48}}}, 2},
       // Quests
       {7,
        {{EVENTPAGE_AWAKENING},

@@ -14,7 +14,6 @@
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "net/records/Rifts.h"
-#include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "standin/Account.h"
@@ -60,6 +59,7 @@ void RewardFinder(Account& account, const RiftDungeonData& rift) {
   if (rift.TotalUserCount >= told.rift_join_require_person)
     EventCalendar::MailGift(account, told.rift_join_reward_id, told.rift_join_reward_count, reason);
 }
+}  // namespace
 
 void OpenRifts(Account& account) {
   auto& rifts = account.lRiftDungeonDatas->Datas;
@@ -82,21 +82,6 @@ void OpenRifts(Account& account) {
     rifts.push_back(rift);
   }
 }
-
-void OpenSpecialDungeon(Account& account) {
-  constexpr std::int32_t area = 90001, week = 7 * 86400;
-  auto& events = account.lGMEventDatas->Datas;
-  std::erase_if(events, [](const Ptr<GMEventData>& event) {
-    return event->nType == _tagGMEVENT_TYPE::DUNGEON_OPEN && event->nValue1 == area;
-  });
-  const auto event = Make<GMEventData>();
-  event->nType = _tagGMEVENT_TYPE::DUNGEON_OPEN;
-  event->nIndex = event->nValue1 = area;
-  event->nStartDate = Account::Now() - Account::Now() % week;
-  event->nEndDate = event->nStartDate + 2 * week - 1;
-  events.push_back(event);
-}
-}  // namespace
 
 std::span<const Adventurer> Adventurers() { return adventurers; }
 
@@ -203,11 +188,6 @@ void TellHardSeason(Account& account, OutPacket& answer) {
   answer.Encode4(result.thousandths);
   answer(rewards);
   rewards.Datas.Clear();
-}
-
-void OpenDungeons(Account& account) {
-  OpenRifts(account);
-  OpenSpecialDungeon(account);
 }
 
 void RenewRifts(Account& account) {

@@ -34,9 +34,8 @@ void PayHardSeason(Account& account);
 /// Its result, as the same login tells it.
 void TellHardSeason(Account& account, OutPacket& answer);
 
-/// Rifts that have run out close. Who has come far enough to enter one always sees some that others have found. There
-/// is a special dungeon, too.
-void OpenDungeons(Account& account);
+/// Rifts that have run out close. Who has come far enough to enter one always sees some that others have found.
+void OpenRifts(Account& account);
 /// In place of those that have run out since.
 void RenewRifts(Account& account);
 bool CanEnterRifts(const Account& account);

@@ -158,8 +158,10 @@ class Month : public testing::Test {
   }
 
   void PlaySilver() {
-    constexpr std::int32_t silver = 900101, floors = 5, entries = 3;
-    if (!player.IsOpen(AreaIndex::special)) return;
+    constexpr std::int32_t vein = 90001, silver = 900101, floors = 5, entries = 3;
+    if (!player.IsOpen(AreaIndex::special) ||
+        !account.lGMEventDatas->GetActiveDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, vein))
+      return;
     for (int i = visit == 1 ? 0 : entries; i < entries && HasTime(); ++i)
       if (const std::int32_t stage = Best(silver, floors); stage > 0 && CanPay(stage)) Wins(stage, "silver");
   }
@@ -241,7 +243,7 @@ class Month : public testing::Test {
   void Visit() {
     Days::Turn(account);
     ModeWorld::TurnTowerSeason(account);
-    ModeWorld::OpenDungeons(account);
+    ModeWorld::OpenRifts(account);
     player.TakeGifts();
     if (player.HasCleared(story + 1)) player.SummonHeroes();
     player.Grow();
