@@ -197,6 +197,7 @@ void Account::Give(std::int32_t itemID, std::int32_t amount, ListInventoryDatas&
 }
 
 IndicatorData& Account::CountNews() {
+  lMailDatas->DropRunOut();
   sIndicatorData->MailCount = lMailDatas->GetUnReadMailCount();
   std::int32_t& attended = sIndicatorData->nGuildAttendanceTime;
   if (UtilFunction::GetDailyInitTime(attended) <= Now()) attended = 0;
