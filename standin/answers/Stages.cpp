@@ -79,8 +79,14 @@ std::int32_t PriceOf(Account& account, const stResData_Stage& stage, const Ptr<c
 /// As the client counts it: also when a battle is resumed.
 void CountEntry(Account& account, const stResData_Stage& stage, std::int32_t run) {
   const auto area = run > 0 ? DataStage_AreaBase::Instance()->GetResource(stage.area) : nullptr;
-  if (area && area->eAreaModeType == AreaModeType::TowerDungeon)
+  if (!area) return;
+  if (area->eAreaModeType == AreaModeType::TowerDungeon)
     QuestLedger::Count(account, _tagQUESTCATEGORY::TOWER_ENTER_TOTAL);
+  const bool isRift = area->eAreaModeType == AreaModeType::RiftDungeon;
+  if (const Ptr<RiftDungeonData> rift = isRift ? account.lRiftDungeonDatas->GetData(run) : nullptr) {
+    if (rift->MyEnterCount++ == 0) ++rift->TotalUserCount;
+    ++rift->TotalEnterCount;
+  }
 }
 
 /// Pays for the entry. Returns 1 if it is one of the day's entries into the hard tower.
@@ -93,10 +99,6 @@ std::int32_t Enter(Account& account, const stResData_Stage& stage, std::int32_t 
   if (isRift && (!rift || rift->RunoutTime <= Account::Now())) throw Refusal(riftIsClosed);
   const std::int32_t price = PriceOf(account, stage, area);
   account.Take(_tagITEMID::AP, price);
-  if (rift) {
-    if (rift->MyEnterCount++ == 0) ++rift->TotalUserCount;
-    ++rift->TotalEnterCount;
-  }
   const bool isCounted =
       area->eAreaModeType == AreaModeType::TowerDungeon && area->excelData.difficulty != 0 && price > 0;
   account.sTowerStageData->nTowerHardEnterCount += isCounted;

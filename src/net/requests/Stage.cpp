@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Saturated.h"
 #include "core/settings/UserPrefs.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
@@ -101,8 +100,11 @@ void ReadHelper(InPacket& iPacket) {
 void CountEntry(const DataStage_AreaBaseRow& area, std::int32_t nRID) {
   if (nRID <= 0) return;
   if (area.eAreaModeType == AreaModeType::RiftDungeon) {
-    if (const Ptr<RiftDungeonData> rift = UserData::lRiftDungeonDatas->GetData(nRID))
-      rift->MyEnterCount = Saturated(std::int64_t{rift->MyEnterCount} + 1);
+    if (const Ptr<RiftDungeonData> rift = UserData::lRiftDungeonDatas->GetData(nRID)) {
+      if (rift->MyEnterCount == 0) Records::Add(rift->TotalUserCount, 1);
+      Records::Add(rift->MyEnterCount, 1);
+      Records::Add(rift->TotalEnterCount, 1);
+    }
   } else if (area.eAreaModeType == AreaModeType::TowerDungeon) {
     CountQuest(TOWER_ENTER_TOTAL);
     GameUserData::UserPrefs::PreSetInt("UserPrefs_Arena_TowerDungeon", nRID);

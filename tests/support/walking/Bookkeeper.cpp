@@ -148,6 +148,7 @@ void HoldProgress(Books& books, const Account& account) {
                ticket->nEnterCount);
   HOLD_ALL(dBestPlayTimeDatas);
   HOLD(sTowerStageData, &TowerStageData::nTowerHardFloorClearTurn);  // for the ranking, which is asked for
+  HOLD(lRiftDungeonDatas);
   HOLD_ALL(dRiftDungeonAlarmDatas);
   HOLD_ALL(dBossRaidDeckUseDatas);
   HOLD(sArenaData);
