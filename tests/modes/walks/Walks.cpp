@@ -409,6 +409,15 @@ TEST_F(Walk, WhoStandsInTheTowerWhenItsSeasonEndsClimbsInTheNextOne) {
   EXPECT_TRUE(game.At<Button>("KxGameScreen_TowerStageList/ButtonStart")->Interactable());
 }
 
+TEST_F(Walk, WhoWaitsInTheHardTowerIsToldWhenItsNextHalfBegins) {
+  game.OpenMap();
+  game.Touch({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Hard"});
+  ASSERT_EQ(game.Top(), game.tower);
+  const std::int32_t end = game.account.sTowerStageData->nNextResetTime;
+  Clock::SetUtc(end + DataMain_Config::GetConfigInt("c_arena_calculate_time") + 1);
+  EXPECT_TRUE(game.Reaches("KxGamePopup_TowerStageMode")) << game.Top();
+}
+
 TEST_F(Walk, TheHardTowerCountsEntriesAndPaysFloorsAndSeasons) {
   game.OpenMap();
   game.Go({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Hard"}, game.tower, "HardTower");
