@@ -56,6 +56,7 @@ void Leave(Account& account) {
   account.sMyGuildPVPGuildData = Make<GuildPVPGuildData>();
   account.sOtherGuildPVPGuildData = Make<GuildPVPGuildData>();
   account.pastWars->Datas.clear();
+  account.dGuildShopBuyDatas->Datas.Clear();
 }
 
 // --- Members
@@ -112,6 +113,7 @@ void AcceptJoinGuild(Account& account, InPacket& request, OutPacket& answer) {
   }
   member->Status = _tagFRIENDSTATUS::ACCEPTED;
   ++account.sGuildData->GuildMemberCount;
+  World::Attend(*account.sGuildData, *member);
   answer.Encode4(0);
   answer.Encode4(csn);
   answer(*account.sGuildData);

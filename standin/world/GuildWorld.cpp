@@ -46,6 +46,7 @@ void AnswerRequests(Account& account) {
         guild.GuildMemberCount < DataMain_Config::GetConfigInt("c_guild_default_capacity")) {
       member->Status = _tagFRIENDSTATUS::ACCEPTED;
       ++guild.GuildMemberCount;
+      World::Attend(guild, *member);
     }
 }
 
@@ -65,11 +66,14 @@ void EnterDungeons(FriendData& member, std::int32_t week) {
 
 constexpr std::int32_t wholeDay = 86400;
 
-/// Who has come today was here since the day began, and nobody else was.
+std::int32_t SecondsOfToday() { return std::max(Account::Now() - (GetDailyInitTime() - wholeDay), 1); }
+
+bool CameToday(const FriendData& member) { return GetDailyInitTime(member.GuildAttendanceTime) > Account::Now(); }
+
+/// Who hasn't come today was here before the day began.
 std::int32_t LastVisit(const FriendData& member, std::int32_t drawn) {
-  const std::int32_t now = Account::Now(), ago = now - drawn, sinceDayBegan = now - (GetDailyInitTime() - wholeDay);
-  const bool cameToday = GetDailyInitTime(member.GuildAttendanceTime) > now;
-  return now - (cameToday ? ago % std::max(sinceDayBegan, 1) : ago < sinceDayBegan ? ago + wholeDay : ago);
+  if (CameToday(member)) return member.GuildAttendanceTime;
+  return Account::Now() - drawn < SecondsOfToday() ? drawn - wholeDay : drawn;
 }
 
 void LetMembersPlay(const Account& account, GuildData& guild) {
@@ -122,10 +126,9 @@ void BeginGuildDay(Account& account) {
   if (isNextDay) account.mMyGuildDonationShopDatas->Datas.Clear();
   const auto& donations = DataGuild_Guild_Donation::Instance()->GetResEnumerator();
   for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
-    const bool wasHereToday = GetDailyInitTime(member->GuildAttendanceTime) > Account::Now();
-    if (csn == Account::character && !isNextDay && wasHereToday) continue;
+    if (csn == Account::character && !isNextDay && CameToday(*member)) continue;
     const bool attends = looksIn(*member, guild.DailyInitGMTime);
-    member->GuildAttendanceTime = attends ? Account::Now() : 0;
+    member->GuildAttendanceTime = attends ? Account::Now() - World::Pick(csn, 2, SecondsOfToday()) : 0;
     guild.NowAttendantCount += attends;
     if (!attends || World::Pick(csn, guild.DailyInitGMTime, 3) < 2 || donations.Empty()) continue;
     const auto& donation = donations.At(World::Pick(csn, 0, donations.Count())).second->excelData;
@@ -181,6 +184,12 @@ Ptr<FriendData> World::AddToGuild(const Account& account, GuildData& guild, std:
   guild.dMemberDatas->SetData(member);
   guild.GuildMemberCount = guild.GetGuildMemberCount(_tagFRIENDSTATUS::ACCEPTED);
   return member;
+}
+
+void World::Attend(GuildData& guild, FriendData& member) {
+  if (CameToday(member)) return;
+  member.GuildAttendanceTime = Account::Now();
+  ++guild.NowAttendantCount;
 }
 
 void World::EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority) {

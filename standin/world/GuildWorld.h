@@ -15,6 +15,8 @@ namespace World {
 void FoundGuilds(Account& account);
 Ptr<FriendData> AddToGuild(const Account& account, GuildData& guild, std::int32_t csn, _tagFRIENDSTATUS status);
 void EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority);
+/// Who joins or fights has been here today.
+void Attend(GuildData& guild, FriendData& member);
 /// The player's own first.
 std::vector<Ptr<GuildData>> AllGuilds(const Account& account);
 /// When a week is over, the player's entries and rounds begin anew: only where the answer tells them.

@@ -114,6 +114,8 @@ void LetOtherAttack(Account& account, std::int32_t number) {
                    &target = *targets[World::Pick(war, number, static_cast<std::int32_t>(targets.size()))];
   const std::int32_t before = target.nAllTotalHPGauge, left = std::max(before - 10 - World::Pick(number, war, 50), 0);
   --attacker.nGuildPVPAttackCount;
+  if (const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(attacker.nCSN))
+    World::Attend(*account.sGuildData, *member);
   World::RecordAttack(account, attacker, target, left);
   const auto wound = [before, left](std::int32_t& health) { health = (health * left + before - 1) / before; };
   for (const auto& [hsn, hero] : target.sHeroData->Datas) wound(hero->nRemainHP);
