@@ -177,6 +177,8 @@ std::vector<Ptr<GMEventData>> EventsOfDay(std::int32_t day) {
         events.push_back(MakeEvent(type, std::int32_t(type) * firstOfCalendar + first,
                                    CalendarOrigin() + first * secondsPerDay,
                                    (track.days - track.firstDay) * secondsPerDay));
+    // Its first match has begun the day before: the last day is left to the champion.
+    if (plan.beside == EventType::EVENTPAGE_TOURNAMENT) events.back()->nStartDate -= secondsPerDay;
   }
   return events;
 }

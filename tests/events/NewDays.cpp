@@ -5,6 +5,7 @@
 #include "core/time/ServerTime.h"
 #include "data/quest/QuestCategory.h"
 #include "events/common/EventPage.h"
+#include "events/rankings/TournamentBracket.h"
 #include "net/records/Account.h"
 #include "net/records/ServerEvents.h"
 #include "net/requests/QuestCount.h"
@@ -38,6 +39,7 @@ TEST_F(Events, ANewDayBringsItsPopupsInOrderAndOnce) {
 TEST_F(Events, EveryPageOfAnEventComesRoundAndOnlyAHandfulAtOnce) {
   game.Start();
   std::set<std::int32_t> seen;
+  int daysWithChampion = 0;
   for (int day = 0; day < 100; ++day) {
     PassDays(1);
     EventCalendar::Update(game.account);
@@ -47,7 +49,9 @@ TEST_F(Events, EveryPageOfAnEventComesRoundAndOnlyAHandfulAtOnce) {
          {12, 13, 14, 15, 16, 17, 19, 20, 21, 22, 23, 24, 25, 26, 31, 32, 33, 39, 46, 57, 58, 63, 64, 68, 78, 79})
       if (Net::isEventCondition(Page(page), false)) seen.insert(page), ++open;
     EXPECT_THAT(open, testing::AllOf(testing::Ge(3), testing::Le(5)));
+    if (TournamentBracket::IsDecided(TournamentBracket::finalMatch)) ++daysWithChampion;
   }
+  EXPECT_EQ(daysWithChampion, 1) << "the last day of the tournament";
   EXPECT_EQ(seen.size(), 26u);
 }
 
