@@ -6,6 +6,7 @@
 #include "net/records/Mail.h"
 #include "net/records/MiniGames.h"
 #include "net/session/Calendar.h"
+#include "net/session/PreLocalStatus.h"
 
 class EventGames : public Events {
  protected:
@@ -170,6 +171,7 @@ TEST_F(EventGames, AnEmptiedBoxOpensTheNextChapter) {
   game.Touch("Event_fireworks/Dungeon");
   game.Settle();
   game.Picture("LanternPath");
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, 90007) << "and no other special dungeon";
   EXPECT_TRUE(game.IsOpen("KxGameScreen_DungeonList"));
 }
 

@@ -86,6 +86,8 @@ void KxGameScreen_DungeonList::OnEnable() {
     const auto tab =
         family->eAreaModeType == AreaModeType::SpecialDungeon ? _tagDUNGEON_TYPE::Speacial : _tagDUNGEON_TYPE::Rift;
     m_TabMenu.Select(static_cast<std::int32_t>(tab));
+    if (StageRules::IsSpecialDungeonOpen(selected.nAreaRootIndex))  // one of them was asked for
+      selected.nAreaIndex = selected.nAreaRootIndex;
     selected.nAreaRootIndex = FamilyOfTab(tab);
   }
   InitDraw();
