@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Event_Throw_Rank_Reward.h"
 #include "engine/base/Format.h"
 #include "net/records/Account.h"
@@ -16,13 +17,23 @@
 #include "standin/world/Players.h"
 
 namespace {
+/// In the season of the player's record, as far as it has come.
+std::int32_t ScoreOf(const Account& account, std::int32_t csn) {
+  constexpr std::int32_t scoreOfSnow = 998, topics = 1000, bestScore = 60'000;
+  const std::int32_t current = UtilFunction::GetThrowEventSeason(), own = account.sEventSnowData->nSeason;
+  const std::int32_t season = own > 0 ? own : current;
+  const std::int64_t length = DataMain_Config::GetConfigInt("c_event_throw_season_term");
+  const std::int64_t left =
+      season < current ? 0 : UtilFunction::GetThrowEventWeekRewardCalcurateTime() - Account::Now();
+  const std::int64_t atItsEnd = World::Pick(csn, scoreOfSnow + topics * season, bestScore);
+  return static_cast<std::int32_t>(1 + atItsEnd * (length - left) / length);
+}
+
 Ptr<EventSnowRankingData> SnowFighter(const Account& account, std::int32_t csn) {
-  constexpr std::int32_t scoreOfSnow = 998, bestScore = 60'000;
   const Ptr<FriendData> player = World::Describe(account, csn, _tagFRIENDSTATUS::ACCEPTED);
   const auto line = Make<EventSnowRankingData>();
   line->nCSN = csn;
-  line->nScore = csn == account.sCharacterData->CSN ? account.sEventSnowData->nTotalScore
-                                                    : 1 + World::Pick(csn, scoreOfSnow, bestScore);
+  line->nScore = csn == account.sCharacterData->CSN ? account.sEventSnowData->nTotalScore : ScoreOf(account, csn);
   line->sName = player->Name;
   line->nHeroIndex = player->DefenderHeroID;
   line->nPlayerExp = player->PlayerExp;

@@ -1,5 +1,6 @@
 // What the events' games, the wheel, the hard tower's season and daily shares show is what they give.
 #include <array>
+#include <set>
 #include <utility>
 
 #include "cards/stage/TowerRules.h"
@@ -22,6 +23,7 @@
 #include "standin/world/Days.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/ModeWorld.h"
+#include "standin/world/Players.h"
 #include "standin/world/QuestLedger.h"
 #include "standin/world/SnowWorld.h"
 #include "tests/standin/Promises.h"
@@ -182,10 +184,17 @@ TEST_F(EventPromises, OfTheSnowballFight) {
     Expect(Format("boss {0}, {1}", snow.nElement + 1, snow.nScore), promised,
            [&] { return Ask(account, CI_EventSnow, 0, 1, damage, 0, 0, 0, 0); });
   }
+  std::set<std::int32_t> scoresOfAnother;
   for (const std::int32_t score : {1, 30'000, 1'000'000}) {
     account.sEventSnowData->nTotalScore = score;
     account.sEventSnowData->nReward = 0;
     account.sEventSnowData->nSeason = UtilFunction::GetThrowEventSeason();
+    const std::int32_t seasonEnd = UtilFunction::GetThrowEventWeekRewardCalcurateTime();
+    for (const std::int32_t moment : {seasonEnd - 3 * oneDay, seasonEnd}) {
+      Clock::SetUtc(moment);
+      for (const auto& line : SnowWorld::Ranking(account))
+        if (line->nCSN == World::firstStranger) scoresOfAnother.insert(line->nScore);
+    }
     const auto ranking = SnowWorld::Ranking(account);
     const auto mine = std::ranges::find(ranking, Account::character, [](const auto& line) { return line->nCSN; });
     Things promised;
@@ -201,6 +210,7 @@ TEST_F(EventPromises, OfTheSnowballFight) {
       return TakeMails();
     });
   }
+  EXPECT_EQ(scoresOfAnother.size(), 6u) << "the others throw too, and begin anew with each season";
 }
 
 /// The list of the season's rewards marks the player's rank. Who doesn't sign in while a season can be told of gets its
