@@ -23,6 +23,7 @@
 #include "standin/world/ArenaWorld.h"
 #include "standin/world/Days.h"
 #include "standin/world/EventCalendar.h"
+#include "standin/world/FriendWorld.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Luck.h"
 #include "standin/world/ModeWorld.h"
@@ -74,7 +75,7 @@ void NewCharacter(Account& account, InPacket& request, OutPacket&) {
 
 /// Everything the session begins with, in one pass.
 void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
-  constexpr std::int32_t arenaFight = 600100;
+  constexpr std::int32_t arenaFight = 600100, warFight = 700100;
   for (int number = 0; number < 3; ++number) request.Decode4();  // platform, version, login type
   for (int text = 0; text < 2; ++text) request.DecodeStr();      // user, device
   account.sessionKey = World::Luck().Range(1, 0x7FFFFFFF);
@@ -84,6 +85,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   ModeWorld::TurnTowerSeason(account);
   ModeWorld::OpenRifts(account);
   World::FollowPlayersLanguage(account);
+  World::LetFriendsAnswer(account);
   QuestLedger::CreditWins(account);
 
   answer.EncodeStr("");  // a server of its own for this session: none
@@ -113,7 +115,9 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer(*account.dWeeklyQuestValueDatas);
   answer(*account.dChallengeMissionDatas);
   answer(*account.sLastBattleData);
-  if (account.sLastBattleData->StageIndex == arenaFight) account.sLastBattleData->ClearData();  // it is only told
+  if (LastBattleData& battle = *account.sLastBattleData;
+      battle.StageIndex == arenaFight || (battle.StageIndex == warFight && battle.DungeonSN == 0))
+    battle.ClearData();  // it is only told
   answer(*account.lRiftDungeonDatas);
   answer(*account.lTutorialCompleteDatas);
   answer(*account.dSpecialDungeonTicketDatas);

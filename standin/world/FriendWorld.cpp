@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <tuple>
 
 #include "core/time/ServerTime.h"
 #include "engine/base/Format.h"
@@ -115,6 +116,10 @@ void World::LetFriendsAnswer(Account& account) {
     if (other->Status == _tagFRIENDSTATUS::WAIT && other->LoginDate > 0 &&
         Account::Now() >= other->LoginDate + secondsToAccept)
       other->Status = _tagFRIENDSTATUS::ACCEPTED;
+    if (other->Status == _tagFRIENDSTATUS::ACCEPTED) {
+      const Ptr<FriendData> now = Describe(account, csn, other->Status);
+      std::tie(other->PlayerExp, other->LoginDate) = std::tie(now->PlayerExp, now->LoginDate);
+    }
     if (other->FriendPointTime > 0 && Account::Now() >= UtilFunction::GetDailyInitTime(other->FriendPointTime)) {
       other->FriendPointTime = 0;
       MailFriendPoints(account, csn).SenderName = other->Name;

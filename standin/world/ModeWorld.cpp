@@ -152,7 +152,7 @@ void TurnTowerSeason(Account& account) {
       for (const auto& [item, amount] : HardResultOf(tower.nPrevTowerHardFloor).rewards)
         EventCalendar::MailGift(account, item, amount, "For a season of the hard tower.");
     tower.nPrevTowerHardFloor = std::exchange(tower.nTowerHardFloor, 0);
-    tower.nTowerHardReward = 0;
+    tower.nTowerHardReward = tower.nTowerHardFloorClearTurn = 0;
   }
   if (tower.nNextResetTime > Account::Now()) return;
   if (tower.nNextResetTime != 0) tower.nTowerNormalFloor = 0;

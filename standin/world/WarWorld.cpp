@@ -236,7 +236,10 @@ void World::ForgetLostAttack(Account& account) {
   const bool isHeld = target && target->nLastOtherAttakerCSN == Account::character &&
                       target->nLastOtherAttackerReTryCount <= DataMain_Config::GetConfigInt("c_guildwar_retry_count") &&
                       Account::Now() < target->nLastOtherAttackerBattleTime;
-  if (!isHeld || WarPhase(account) != WAR) battle.ClearData();
+  if (WarPhase(account) != WAR)
+    battle.ClearData();
+  else if (!isHeld)
+    battle.DungeonSN = 0;
 }
 
 void World::SeekWar(Account& account) {

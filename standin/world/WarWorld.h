@@ -19,7 +19,7 @@ void BeginWar(Account& account);
 /// With the defence that he has placed; without one, his best heroes stand in.
 void ArmPlayer(Account& account);
 void AdvanceWar(Account& account);
-/// An attack that was interrupted can be begun again while its target is held. Afterwards nobody speaks of it.
+/// An attack that was interrupted can be begun again while its target is held. Afterwards it has no number.
 void ForgetLostAttack(Account& account);
 /// A guild that others lead goes to war whenever it can.
 void SeekWar(Account& account);

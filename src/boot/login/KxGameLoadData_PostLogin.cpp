@@ -265,7 +265,9 @@ void TellOfBattle() {
   if (stage == arenaFight)
     Dialogs::ShowToast(ResManagerMessage::GetMsg("arena_interrupted"), seconds);
   else if (stage == GuildWar::warStage && GuildWar::Status() == WAR)
-    Dialogs::ShowToast(ResManagerMessage::GetMsg("war_interrupted"), seconds);
+    Dialogs::ShowToast(
+        ResManagerMessage::GetMsg(UserData::sLastBattleData->DungeonSN > 0 ? "war_interrupted" : "war_attack_lost"),
+        seconds);
   else if (stage != GuildWar::warStage && StageRules::CanResume(stage))
     Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);
 }

@@ -1,5 +1,6 @@
 #include "heroes/book/HeroBookList.h"
 
+#include <algorithm>
 #include <cstdint>
 
 #include "cards/hero/HeroDisplay.h"
@@ -37,6 +38,11 @@ void HeroBookList::MakeItemList() {
 Ptr<HeroShowData> HeroBookList::GetCollection(std::int32_t CollectionID) const {
   const Ptr<HeroShowData>* hero = DicShowData.Find(CollectionID);
   return hero ? *hero : nullptr;
+}
+
+std::int32_t HeroBookList::GetFoundCount() const {
+  return static_cast<std::int32_t>(
+      std::ranges::count_if(DicShowData, [](const auto& hero) { return HeroDisplay::IsInBook(hero.second->HeroID); }));
 }
 
 // --- Its rows

@@ -23,6 +23,7 @@ class HeroBookList : public Component {
   void MakeItemList();
   std::int32_t GetTotalItem() const { return _totalItem; }  // lines
   std::int32_t GetHeroCount() const { return DicShowData.Count(); }
+  std::int32_t GetFoundCount() const;  // of these heroes
   Ptr<HeroShowData> GetCollection(std::int32_t CollectionID) const;
   void Describe(Fields& f) override;
 

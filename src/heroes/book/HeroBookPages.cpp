@@ -51,7 +51,7 @@ void KxGamePopup_HeroBook_ListBook::Describe(Fields& f) { FIELDS(f, heroItemList
 
 void KxGamePopup_HeroBook_ListBook::DrawItem() {
   heroItemList->MakeItemList();
-  HeroBookCards::ShowFound(bookCountText, UserData::dHeroBookDatas->Datas.Count(), heroItemList->GetHeroCount());
+  HeroBookCards::ShowFound(bookCountText, heroItemList->GetFoundCount(), heroItemList->GetHeroCount());
 }
 
 // --- Quests

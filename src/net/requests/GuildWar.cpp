@@ -267,6 +267,7 @@ void OnResponseGuildPVPCancelCrash(InPacket& iPacket) {
   }
   UserData::sLastBattleData->ClearData();
   Screens::CheckSceneClose(message);
+  Answered(IC_GuildPVP_CancelCrash, 0);
 }
 
 // --- Defence

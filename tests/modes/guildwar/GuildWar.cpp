@@ -135,6 +135,10 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.CloseNotices();
   game.Touch("KxGameScreen_Guild_Lobby/War");
   EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::resume)));
+  game.Back();  // puts it off
+  game.Back();
+  game.Touch("KxGameScreen_Guild_Lobby/War");
+  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::resume)));
   game.Touch(game.yes);
   ASSERT_TRUE(game.Fight("war_fight"));
   EXPECT_EQ(game.account.sMyGuildPVPUserData->nGuildPVPAttackCount, attacksLeft);

@@ -195,8 +195,8 @@ const RequestCases war(
          .send = [] { Net::SendPacket_GuildPVPCancelCrash(rival, other, otherKey); },
          .fields = Body(rival, other, otherKey),
          .applied = [] { return UserData::lOtherGuildPVPSimpleUserDatas->GetData(rival)->nLastOtherAttakerCSN == 0; },
-         .told = {},
-         .refused = {},
+         .told = "answer 843 0 []",
+         .refused = "answer 843 0 []",
          .prepare =
              [](Account& account) {
                BeginWar(account);

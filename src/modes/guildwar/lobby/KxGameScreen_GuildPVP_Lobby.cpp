@@ -1,6 +1,7 @@
 #include "modes/guildwar/lobby/KxGameScreen_GuildPVP_Lobby.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 #include "core/time/ServerTime.h"
@@ -38,6 +39,7 @@
 #include "ui/UiSetters.h"
 #include "ui/overlays/Confirm.h"
 #include "ui/overlays/Dialogs.h"
+#include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/Screens.h"
 #include "ui/widgets/NumberAction.h"
 
@@ -124,8 +126,9 @@ void KxGameScreen_GuildPVP_Lobby::OnFrame() {
 
 void KxGameScreen_GuildPVP_Lobby::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t,
                                                                         const Value::List&) {
-  if (!isFindObjects || (packet != PacketProtocol::IC_GuildPVP_SyncData && packet != PacketProtocol::IC_EnterGuildPVP))
-    return;
+  constexpr std::array redrawn = {PacketProtocol::IC_GuildPVP_SyncData, PacketProtocol::IC_EnterGuildPVP,
+                                  PacketProtocol::IC_GuildPVP_CancelCrash};
+  if (!isFindObjects || std::ranges::count(redrawn, packet) == 0) return;
   ChangeStatus(GuildWar::Status(), false);
   MakeGuildData(worldWarSlotType);
 }
@@ -257,8 +260,12 @@ void KxGameScreen_GuildPVP_Lobby::CheckInterruptedAttack() {
       Net::Request(PacketProtocol::CI_Guild_PVP_Start, target->nCSN, *battle.sLastDeckData, battle.DungeonSN, resumed));
   const auto giveUp = Make<OutPacket>(
       Net::Request(PacketProtocol::CI_GuildPVP_CancelCrash, target->nCSN, target->nGuildSN, target->nGuildKey));
-  Dialogs::Confirm(
-      ResManagerMessage::GetMsg(WarText::resume), [resume] { Settle(*resume); }, [giveUp] { Settle(*giveUp); });
+  // The back key only puts it off: the war asks again.
+  Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel,
+                                                             ResManagerMessage::GetMsg(WarText::resume),
+                                                             Dialogs::CloseThenOnce([resume] { Settle(*resume); }),
+                                                             Dialogs::CloseThenOnce([giveUp] { Settle(*giveUp); }),
+                                                             Dialogs::CloseThenOnce([] {})));
 }
 
 void KxGameScreen_GuildPVP_Lobby::Settle(const OutPacket& request) {
