@@ -7,6 +7,7 @@
 #include "engine/base/Format.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
+#include "net/records/Guild.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
 #include "standin/world/ModeWorld.h"
@@ -44,6 +45,8 @@ Ptr<BossRaidRankingData> RowOf(const ModeWorld::Adventurer& other, std::int32_t 
 
 Ptr<BossRaidRankingData> OwnRow(const Account& account, std::int32_t element) {
   const auto row = Row(Account::character, account.sCharacterData->Name, element, 0);
+  row->GuildSN = account.sGuildData->GuildSN;
+  row->GuildName = account.sGuildData->GuildName;
   if (const Ptr<BossRaidDungeonData> best = account.dBossRaidDungeonDatas->GetData(element)) {
     row->nDungeonBestScore = best->nDungeonBestScore;
     row->heroScores = best->heroScores;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <optional>
-#include <tuple>
 
 #include "core/time/ServerTime.h"
 #include "engine/base/Format.h"
@@ -111,14 +110,15 @@ void World::MeetFriends(Account& account) {
 }
 
 void World::LetFriendsAnswer(Account& account) {
-  constexpr std::int32_t secondsToAccept = 60;
+  constexpr std::int32_t secondsToAccept = 60, day = 86400;
   for (const auto& [csn, other] : account.dFriendDatas->Datas) {
     if (other->Status == _tagFRIENDSTATUS::WAIT && other->LoginDate > 0 &&
         Account::Now() >= other->LoginDate + secondsToAccept)
       other->Status = _tagFRIENDSTATUS::ACCEPTED;
     if (other->Status == _tagFRIENDSTATUS::ACCEPTED) {
       const Ptr<FriendData> now = Describe(account, csn, other->Status);
-      std::tie(other->PlayerExp, other->LoginDate) = std::tie(now->PlayerExp, now->LoginDate);
+      other->PlayerExp = now->PlayerExp;
+      if (Account::Now() >= other->LoginDate + day) other->LoginDate = now->LoginDate;
     }
     if (other->FriendPointTime > 0 && Account::Now() >= UtilFunction::GetDailyInitTime(other->FriendPointTime)) {
       other->FriendPointTime = 0;

@@ -187,9 +187,8 @@ Ptr<FriendData> World::AddToGuild(const Account& account, GuildData& guild, std:
 }
 
 void World::Attend(GuildData& guild, FriendData& member) {
-  if (CameToday(member)) return;
+  if (!CameToday(member)) ++guild.NowAttendantCount;
   member.GuildAttendanceTime = Account::Now();
-  ++guild.NowAttendantCount;
 }
 
 void World::EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority) {

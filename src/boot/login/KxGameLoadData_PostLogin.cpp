@@ -264,11 +264,11 @@ void TellOfBattle() {
   const std::int32_t stage = UserData::sLastBattleData->StageIndex;
   if (stage == arenaFight)
     Dialogs::ShowToast(ResManagerMessage::GetMsg("arena_interrupted"), seconds);
-  else if (stage == GuildWar::warStage && GuildWar::Status() == WAR)
-    Dialogs::ShowToast(
-        ResManagerMessage::GetMsg(UserData::sLastBattleData->DungeonSN > 0 ? "war_interrupted" : "war_attack_lost"),
-        seconds);
-  else if (stage != GuildWar::warStage && StageRules::CanResume(stage))
+  else if (stage == GuildWar::warStage && GuildWar::Status() == WAR) {
+    const bool isLost = UserData::sLastBattleData->DungeonSN < 1;
+    Dialogs::ShowToast(ResManagerMessage::GetMsg(isLost ? "war_attack_lost" : "war_interrupted"), seconds);
+    if (isLost) UserData::sLastBattleData->ClearData();
+  } else if (stage != GuildWar::warStage && StageRules::CanResume(stage))
     Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);
 }
 }  // namespace

@@ -109,9 +109,11 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHer
     if (self) self->OnClickStartGame(false);
   };
   // Each start takes the place of a battle that was broken off. The same stage begins that one again, but for the
-  // guild's dungeon, which counts a further run.
+  // guild's dungeon, which counts a further run, and its war, where all attacks are of one stage.
   const std::int32_t brokenOff = UserData::sLastBattleData->StageIndex;
-  if (StageRules::CanResume(brokenOff) && (brokenOff != m_nStageIndex || m_eAreaMode == AreaModeType::GuildDungeon)) {
+  const bool beginsAnother = brokenOff != m_nStageIndex || m_eAreaMode == AreaModeType::GuildDungeon ||
+                             m_eAreaMode == AreaModeType::Guild_PVP_Dungeon;
+  if (StageRules::CanResume(brokenOff) && beginsAnother) {
     const auto giveUp = [start] {
       UserData::sLastBattleData->ClearData();
       start();
