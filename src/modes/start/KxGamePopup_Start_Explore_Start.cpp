@@ -108,8 +108,21 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHer
   const auto start = [self = Ref(this)] {
     if (self) self->OnClickStartGame(false);
   };
-  // Each start takes the place of a battle that was broken off. The same stage begins that one again, but for the
-  // guild's dungeon, which counts a further run, and its war, where all attacks are of one stage.
+  const auto warns = [&start](bool applies, std::string& given, const std::string& now, std::int32_t message) {
+    if (!applies || given >= now) return false;
+    given = now;
+    Dialogs::Confirm(ResManagerMessage::GetMsg(message), start, StageRules::StopRepeating);
+    return true;
+  };
+  auto& selected = PreLocalStatus::g_SelectStageInfo;
+  const std::string places = std::to_string(listChoiceHero.size());  // at most six
+  if (warns(bEmptySlot, selected.sEmptyHeroSlot, places, StageMessage::emptySlotWarning) ||
+      warns(bNoLeaderHeroHaveLeaderSkill, selected.sLeaderSkillWarnning, "1", StageMessage::leaderWarning))
+    return false;
+
+  // Asked last, for a Yes gives the old one up. Each start takes the place of a battle that was broken off. The same
+  // stage begins that one again, but for the guild's dungeon, which counts a further run, and its war, where all
+  // attacks are of one stage.
   const std::int32_t brokenOff = UserData::sLastBattleData->StageIndex;
   const bool beginsAnother = brokenOff != m_nStageIndex || m_eAreaMode == AreaModeType::GuildDungeon ||
                              m_eAreaMode == AreaModeType::Guild_PVP_Dungeon;
@@ -121,16 +134,7 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHer
     Dialogs::Confirm(ResManagerMessage::GetMsg("battle_given_up"), giveUp, StageRules::StopRepeating);
     return false;
   }
-  const auto warns = [&start](bool applies, std::string& given, const std::string& now, std::int32_t message) {
-    if (!applies || given >= now) return false;
-    given = now;
-    Dialogs::Confirm(ResManagerMessage::GetMsg(message), start, StageRules::StopRepeating);
-    return true;
-  };
-  auto& selected = PreLocalStatus::g_SelectStageInfo;
-  const std::string places = std::to_string(listChoiceHero.size());  // at most six
-  return !warns(bEmptySlot, selected.sEmptyHeroSlot, places, StageMessage::emptySlotWarning) &&
-         !warns(bNoLeaderHeroHaveLeaderSkill, selected.sLeaderSkillWarnning, "1", StageMessage::leaderWarning);
+  return true;
 }
 
 // --- The modes
