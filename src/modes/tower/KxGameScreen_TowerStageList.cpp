@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "cards/hero/SlotHeroCard.h"
+#include "cards/item/ItemShowData.h"
 #include "cards/item/SlotItemCard.h"
 #include "cards/stage/SlotPowerCard.h"
 #include "cards/stage/StageMessage.h"
@@ -181,6 +182,7 @@ void KxGameScreen_TowerStageList::DrawTowerFllorInfo() {
       ButtonStartText, floor->bModeClear ? ResManagerMessage::GetMsg(StageMessage::fightAgain)
                                          : StageRules::EntriesOf(TowerRules::AreaOf(built_.mode), 0).StartCaption());
   DrawEnemies(*floor);
+  if (floor->rewardItem) floor->rewardItem->isCheck(floor->bModeClear);  // it is paid once
   rewardItemCard->SetCardData(floor->rewardItem, false);
   firstRewardItemCard->SetCardData(floor->firstRewardItem, false);
   UtilFunction::SetUI_ActiveSelf(firstItemPanel, floor->firstRewardItem != nullptr);

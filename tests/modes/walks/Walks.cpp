@@ -387,7 +387,10 @@ TEST_F(Walk, TheTowerIsClimbedAndAClearedFloorIsFree) {
   game.Settle();
   EXPECT_EQ(game.TextOf("TowerFloorText"), ResManagerMessage::GetMsg(91030, 14));
 
-  game.Touch({"TowerStageCard_012/SelectButton", "KxGameScreen_TowerStageList/ButtonStart"});
+  EXPECT_FALSE(FindObject("rewardItemCard")->Find("cardCheck", Search::ActiveOnly));
+  game.Touch("TowerStageCard_012/SelectButton");
+  EXPECT_TRUE(FindObject("rewardItemCard")->Find("cardCheck", Search::ActiveOnly)) << "its reward is paid once";
+  game.Touch("KxGameScreen_TowerStageList/ButtonStart");
   EXPECT_EQ(game.Begin(500113), 0);
   game.Win();
   ASSERT_TRUE(game.GoOnTo(game.tower)) << game.Top();
