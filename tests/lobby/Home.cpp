@@ -11,6 +11,7 @@
 #include "net/records/Inventory.h"
 #include "net/records/Quests.h"
 #include "net/records/Rifts.h"
+#include "net/records/ServerEvents.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/Selection.h"
 #include "net/wire/PacketProtocol.h"
@@ -153,6 +154,20 @@ TEST_F(Lobby, MarksTheWayToARiftWhileItIsOpen) {
   app.Run(3.5f);
   EXPECT_FALSE(FindObject("RiftOpen"));
   EXPECT_FALSE(FindObject("RiftCalls"));
+}
+
+TEST_F(Lobby, OffersTheSeasonPassFromItsFirstMomentToItsLast) {
+  Enter();
+  const auto season = Make<GMEventData>();
+  season->nType = _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS;
+  season->nStartDate = UtilFunction::GetNowGmTimeSecond() - 1;
+  season->nEndDate = season->nStartDate + 3600;
+  for (const bool isRunning : {false, true, false}) {
+    UserData::lGMEventDatas->Datas.clear();
+    if (isRunning) UserData::lGMEventDatas->Datas.push_back(season);
+    app.Step();
+    EXPECT_EQ(FindObject("ui_DravelPassButton") != nullptr, isRunning);
+  }
 }
 
 TEST_F(Lobby, AsksHowThePlayerLikesTheGame) {

@@ -283,12 +283,11 @@ void KxGameScreen02::UpdateHomeIcon() {
     SetUI_ActiveSelf(effect, isRunning);
     TintIcon(ui_MonthlyPackageButton, isRunning);
   }
-  SetUI_ActiveSelf(ui_DravelPassButton, HasSeasonPass());
+  UpdateDravelPass();
 }
 
-void KxGameScreen02::UpdateDravelPass() {
-  if (GetUI_ActiveSelf(ui_DravelPassButton) && !HasSeasonPass()) SetUI_ActiveSelf(ui_DravelPassButton, false);
-}
+/// A season may begin or end while the player is here.
+void KxGameScreen02::UpdateDravelPass() { SetUI_ActiveSelf(ui_DravelPassButton, HasSeasonPass()); }
 
 void KxGameScreen02::UpdateMainQuest() {
   const bool isLocked = UserData::sCharacterData->StageClear < StageThatOpens(Unlock::Guild);
