@@ -131,7 +131,6 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer(*account.mGuardTowerDatas);
   answer(*account.m_mArenaWeekRewardInventoryDatas);
   answer(*account.sMyGuildPVPUserData->mGuildPVPDeckData);
-  account.m_mArenaWeekRewardInventoryDatas->Datas.Clear();
   Offers::RenewLimits(account);
   answer(*account.dShopBuyDatas);
   answer(*account.dGuildShopBuyDatas);
@@ -153,6 +152,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer(*account.sMyGuildPVPMatchData);
   answer(*account.sTowerStageData);
   ModeWorld::TellHardSeason(account, answer);
+  if (!turned.isNewDay) ModeWorld::ForgetToldRewards(account);  // else other popups come before theirs
   answer(*account.dBossRaidDeckUseDatas);
   answer(account.CountNews());
 }

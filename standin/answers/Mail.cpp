@@ -6,12 +6,14 @@
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
 #include "standin/world/FriendWorld.h"
+#include "standin/world/ModeWorld.h"
 
 namespace {
 
 void MailList(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // platform
   const std::int32_t isForActionPoints = request.Decode4();
+  ModeWorld::ForgetToldRewards(account);  // the first mail of a day opens behind them
   account.lMailDatas->DropRunOut();
   answer(*account.lMailDatas);
   answer.Encode4(isForActionPoints);

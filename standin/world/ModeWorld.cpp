@@ -174,6 +174,7 @@ void PayHardSeason(Account& account) {
   TowerStageData& tower = *account.sTowerStageData;
   if (!IsHardSeasonDue(tower)) return;
   tower.nTowerHardReward = 1;
+  account.m_mTowerStageRewardInventoryDatas->Datas.Clear();
   for (std::int32_t number = 1; const auto& [item, amount] : HardResultOf(tower.nPrevTowerHardFloor).rewards)
     account.m_mTowerStageRewardInventoryDatas->Datas.Set(number++, account.Give(item, amount));
 }
@@ -187,7 +188,11 @@ void TellHardSeason(Account& account, OutPacket& answer) {
   answer.Encode4(result.place);
   answer.Encode4(result.thousandths);
   answer(rewards);
-  rewards.Datas.Clear();
+}
+
+void ForgetToldRewards(Account& account) {
+  account.m_mArenaWeekRewardInventoryDatas->Datas.Clear();
+  account.m_mTowerStageRewardInventoryDatas->Datas.Clear();
 }
 
 void RenewRifts(Account& account) {

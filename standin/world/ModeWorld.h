@@ -33,6 +33,8 @@ std::int32_t HardPlaceOf(std::int32_t floors);
 void PayHardSeason(Account& account);
 /// Its result, as the same login tells it.
 void TellHardSeason(Account& account, OutPacket& answer);
+/// Each login tells of the last week in the arena and the last hard season until the player has seen their rewards.
+void ForgetToldRewards(Account& account);
 
 /// Rifts that have run out close. Who has come far enough to enter one always sees some that others have found.
 void OpenRifts(Account& account);

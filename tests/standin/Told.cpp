@@ -13,6 +13,7 @@ namespace PromiseTests {
 struct Told : testing::Test {
   bool PreLogin() { return Ask(account, CI_PreLogin, "jp", 2, 1, 1, "", "", "", "", 0); }
   bool PostLogin() { return Ask(account, CI_PostLogin, 2, 1, 1, "", ""); }
+  bool ReadMail() { return Ask(account, CI_MailList, 2, 0); }
   void Win(std::int32_t stage, const DeckData& team = {}) {
     BattleResultData won;
     won.eResult = _tagGAME_RESULT_TYPE::WIN;
@@ -43,9 +44,28 @@ TEST_F(Told, NothingComesBetweenTheTwoAnswersOfALogin) {
     const Things told = Held(account);
     ASSERT_TRUE(PostLogin());
     EXPECT_EQ(Held(account), told) << "after " << login << " days";
+    ASSERT_TRUE(ReadMail());
   }
   EXPECT_EQ(weeks, 6);
   EXPECT_EQ(seasons, 2);
+}
+
+/// On the day's first login other popups come before the seasons' results, and the mail behind them.
+TEST_F(Told, WhoLeavesBeforeTheResultOfASeasonHearsOfItNextTime) {
+  constexpr std::int32_t halfMonth = 17 * 86400;
+  const auto& rewards = account.m_mTowerStageRewardInventoryDatas;
+  for (const bool hasRead : {true, false}) {
+    account.sTowerStageData->nTowerHardFloor = 20;
+    Clock::SetUtc(Clock::UtcSeconds() + halfMonth);
+    ASSERT_TRUE(PreLogin() && PostLogin());
+    if (hasRead) ASSERT_TRUE(ReadMail());
+    const std::int32_t paid = account.Amount(crystals);
+    ASSERT_TRUE(PreLogin());
+    EXPECT_EQ(rewards->Datas.Empty(), hasRead);
+    ASSERT_TRUE(PostLogin());
+    EXPECT_TRUE(rewards->Datas.Empty()) << "now they come first";
+    EXPECT_EQ(account.Amount(crystals), paid);
+  }
 }
 
 TEST_F(Told, HarderLevelsAreProgressOnlyBehindTheEndOfTheStory) {
