@@ -31,7 +31,8 @@ Ptr<OtherUserData> Other(const Account& account, std::int32_t csn) {
   other->CSN = csn;
   other->Name = World::PlayerName(account, csn);
   other->PlayerExp = World::ExpOf(account, csn);
-  other->LoginDate = Account::Now();
+  const Ptr<FriendData> known = account.dFriendDatas->GetData(csn);
+  other->LoginDate = (known ? known : World::Describe(account, csn, _tagFRIENDSTATUS::ACCEPTED))->LoginDate;
   other->DefenderHeroID = World::LeaderOf(csn);
   TellGuild(account, csn, *other);
   return other;
