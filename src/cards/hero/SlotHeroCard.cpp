@@ -35,7 +35,7 @@ using NetworkModule::UserData;
 using UtilFunction::GetUI_ActiveSelf, UtilFunction::IsDeckHero, UtilFunction::SetUI_ActiveSelf;
 
 namespace {
-constexpr std::int32_t isOnMission = 21518;
+constexpr std::int32_t isOnMission = 21518, guildWarDefence = 70001;
 
 /// A team takes one hero of each kind.
 bool IsKindInDeck(const SlotHeroCard& card) {
@@ -131,6 +131,8 @@ bool SlotHeroCard::RefusesTap() const {
   if (ItemListType == eHeroList::HeroDeck && !TutorialDirector::Instance()->IsShowTutorial()) {
     if (IsKindInDeck(*this))
       Dialogs::ShowToast(StageMessage::sameHero);
+    else if (heroShowData->eAreaModeType == AreaModeType::Guild_PVP_Dungeon)
+      ShowDeckHeroToastMsg(guildWarDefence);  // no copy of a defender can attack
     else
       ShowDeckHeroToastMsg(IsDeckHero(heroShowData, false));
   }
@@ -150,7 +152,7 @@ void SlotHeroCard::OnClickSlotHero() {
 void SlotHeroCard::ShowDeckHeroToastMsg(std::int32_t nError) {
   constexpr std::int32_t tooWeakForRaid = 4;
   constexpr std::pair<std::int32_t, std::int32_t> messages[] = {
-      {1, 21383}, {2, isOnMission}, {3, 93608}, {tooWeakForRaid, 93643}, {60001, 20793}, {70001, 22199}};
+      {1, 21383}, {2, isOnMission}, {3, 93608}, {tooWeakForRaid, 93643}, {60001, 20793}, {guildWarDefence, 22199}};
   for (const auto& [reason, message] : messages) {
     if (reason != nError) continue;
     const std::string text =

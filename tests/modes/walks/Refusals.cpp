@@ -197,6 +197,17 @@ TEST_F(Barred, AgainstOtherPlayersAndForTheGuild) {
     EXPECT_EQ(game.Told(), Msg(message)) << stage;
     ASSERT_NO_FATAL_FAILURE(game.BackTo(game.map));
   }
+  const auto defender = Make<GuildPVPHeroData>();
+  defender->sHeroData->HeroID = UserData::dHeroDatas->Datas.begin()->second->HeroID;
+  UserData::sMyGuildPVPUserData->sHeroData->Datas.Set(1, defender);
+  ModeScreens::OpenStart(700100, 0);
+  game.Settle();
+  game.EmptyTeam();
+  const auto& listed = game.At(game.start)->Find<HeroItemList>()->listHeroShow;
+  const auto copy =
+      std::ranges::find(listed, defender->sHeroData->HeroID, [](const auto& hero) { return hero->HeroID; });
+  game.Touch(Format("Heroes/HeroItem_{0:D3}", copy - listed.begin()));
+  EXPECT_EQ(game.Told(), Msg(22199)) << "a copy of a hero who defends";
 }
 
 /// The button is dimmed for each of its reasons; asked all the same, it tells which.
