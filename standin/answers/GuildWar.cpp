@@ -185,9 +185,8 @@ void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
 void CancelCrash(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<GuildPVPUserData> target = Target(account, request.Decode4());
   SkipWar(request);
-  target->nLastOtherAttakerCSN = target->nLastOtherAttackerBattleTime = target->nLastOtherAttackerReTryCount = 0;
-  target->sLastOtherUserName.clear();
   account.sLastBattleData->ClearData();
+  World::AdvanceWar(account);  // which frees him
   answer(*target);
 }
 

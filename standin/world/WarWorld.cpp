@@ -23,6 +23,7 @@ using UtilFunction::GetGuildPVPStatus;
 
 namespace {
 constexpr std::int32_t placedDeck = 70001, attackDeck = 70002, fixedDeck = 70003, attackTower = 1, unhurt = 100;
+constexpr std::int32_t warStage = 700100;
 
 GuildPVPGuildData Enlist(Account& account, const GuildData& guild, std::int32_t fighters) {
   GuildPVPGuildData war;
@@ -157,6 +158,17 @@ void EndWar(Account& account) {
   past.insert(past.begin(), {mine.Clone(), theirs.Clone()});
   past.resize(std::min(past.size(), 2 * keptWars));
 }
+
+/// Another battle takes the place of an attack that was interrupted. Its target isn't held for it any longer.
+void FreeGivenUpTargets(Account& account) {
+  const LastBattleData& last = *account.sLastBattleData;
+  for (const Ptr<GuildPVPUserData>& target : account.lOtherGuildPVPUserDatas->Datas)
+    if (target->nLastOtherAttakerCSN == Account::character &&
+        (last.StageIndex != warStage || last.nParam1 != target->nCSN)) {
+      target->nLastOtherAttakerCSN = target->nLastOtherAttackerBattleTime = target->nLastOtherAttackerReTryCount = 0;
+      target->sLastOtherUserName.clear();
+    }
+}
 }  // namespace
 
 _tagGUILDPVPSTATUS World::WarPhase(const Account& account) {
@@ -212,6 +224,7 @@ void World::ArmPlayer(Account& account) {
 }
 
 void World::AdvanceWar(Account& account) {
+  FreeGivenUpTargets(account);
   const GuildPVPGuildData& war = *account.sMyGuildPVPGuildData;
   const std::int32_t begin =
       DataMain_Config::GetConfigInt("c_guildwar_readytime") + DataMain_Config::GetConfigInt("c_guildwar_calctime");
@@ -229,7 +242,6 @@ void World::AdvanceWar(Account& account) {
 }
 
 void World::ForgetLostAttack(Account& account) {
-  constexpr std::int32_t warStage = 700100;
   LastBattleData& battle = *account.sLastBattleData;
   if (battle.StageIndex != warStage) return;
   const Ptr<GuildPVPUserData> target = account.lOtherGuildPVPUserDatas->GetData(battle.nParam1);

@@ -4,9 +4,12 @@
 
 #include "data/general/DataMain_Config.h"
 #include "net/records/Arena.h"
+#include "net/records/GuildWarMembers.h"
 #include "net/records/Missions.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "standin/world/GuildWorld.h"
+#include "standin/world/WarWorld.h"
 #include "tests/standin/Promises.h"
 
 namespace PromiseTests {
@@ -113,6 +116,19 @@ TEST_F(Told, ADayHasOneVisitToAGuild) {
     ASSERT_TRUE(Ask(account, CI_ExileGuild, guild, Account::character));
   }
   EXPECT_GT(gained, 0);
+}
+
+TEST_F(Told, AnotherAttackFreesTheTargetOfTheInterruptedOne) {
+  World::EnterGuild(account, account.mRecommendGuildData->GetData(11), _tagGUILDAUTHORITY::NORMAL);
+  if (account.lOtherGuildPVPUserDatas->Datas.empty()) World::BeginWar(account);
+  const auto& opponents = account.lOtherGuildPVPUserDatas->Datas;
+  const auto isHeldAfterAttackOn = [&](std::size_t target) {
+    EXPECT_TRUE(Ask(account, CI_Guild_PVP_Start, opponents[target]->nCSN, DeckData(), 0, 0));
+    EXPECT_TRUE(Ask(account, CI_GuildPVP_SyncData, 0, 0));
+    return opponents[0]->nLastOtherAttackerBattleTime > 0;
+  };
+  EXPECT_TRUE(isHeldAfterAttackOn(0));
+  EXPECT_FALSE(isHeldAfterAttackOn(1));
 }
 
 TEST_F(Told, OtherMissionsCostNothingWhileAllPartiesAreAway) {
