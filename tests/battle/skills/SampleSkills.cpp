@@ -62,4 +62,23 @@ TEST_F(SampleSkills, OfEveryHeroWorkAndLeaveNothingBehind) {
     }
   }
 }
+
+TEST_F(SampleSkills, SpeedGivenAtATurnsStartOutlastsTheTurn) {
+  for (const auto& [id, skill] : DataHero_SkillBase::Instance()->GetResEnumerator()) {
+    for (const stCheckSystemEffect& check : skill->listSystemEffect) {
+      if (check.sSystemEffect->SystemEffectID != "Cnd_turn_start_evt_cast") continue;
+      const auto given = DataMain_SystemEffect::Instance()->GetResource(check.sSystemEffect->SystemEffectValue1);
+      if (given->IndexKey().find("_spd_up_") == std::string::npos) continue;
+      SCOPED_TRACE(skill->excelData.skillname);
+      ClearBoard();
+      PlayerBase& unit = Enemy();
+      Stats(unit).m_SystemEffects.AddConditionSystemEffect(Stats(unit), check, id, false);
+      unit.m_nRunActionTurnCount = check.sub_act_param1 - 1;
+      int successes = 0, texts = 0;
+      units->RunTurnStartCndSkill(&unit, 0, successes, texts);
+      Stats(unit).m_SystemEffects.SpendAllBuff(Stats(unit));
+      EXPECT_GT(Stats(unit).GetTurnSpeed(), 100);
+    }
+  }
+}
 }  // namespace
