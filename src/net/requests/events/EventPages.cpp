@@ -64,14 +64,7 @@ std::int32_t WhileAwakeningOffered(const Page& page, bool isCheckBuyAmount) {
   return OfferEnd(Net::GetAwakenPackageShopID(element), isCheckBuyAmount);
 }
 
-/// The midnight of the region so many days ahead.
-std::int32_t MidnightIn(std::int32_t days) {
-  const std::int32_t offset = UtilFunction::GetResionOffSetTime();
-  const DateTime midnight = UtilFunction::GetNowGmTimeAddHour(days, offset).Midnight();
-  return Saturated(midnight.seconds - offset * 3600);
-}
-
-/// So many days from the first login on. Newer accounts end at midnight.
+/// So many days from the first login on. For newer accounts they are those of the region, and that of the login is one.
 std::int32_t ForNewcomers(const Page& page, bool) {
   struct Days {
     std::int32_t first, later, untilMidnight;
@@ -79,14 +72,12 @@ std::int32_t ForNewcomers(const Page& page, bool) {
   const Days days = page.type == EVENT_GRADEUP6_2 ? Days{30, 30, 30}
                     : page.type == EVENT_TOWER    ? Days{60, 67, 66}
                                                   : Days{60, 74, 73};
-  const std::int64_t registered = UserData::sCharacterData->RegDate;
-  const std::int64_t age = UtilFunction::GetNowGmTimeSecond() - registered;
-  if (registered >= DataMain_Config::GetConfigValue("c_newbie_quest_2_3_open_time"))
-    return age < (days.untilMidnight + 1) * secondsPerDay
-               ? MidnightIn(Saturated(days.untilMidnight - age / secondsPerDay))
-               : 0;
-  const std::int32_t span = (registered >= Net::m_nNewEventTime2 ? days.later : days.first) * secondsPerDay;
-  return age < span ? Saturated(registered + span) : 0;
+  const std::int32_t registered = UserData::sCharacterData->RegDate;
+  const std::int64_t end =
+      registered >= DataMain_Config::GetConfigInt("c_newbie_quest_2_3_open_time")
+          ? UtilFunction::GetDailyInitTime(registered) + std::int64_t{days.untilMidnight - 1} * secondsPerDay
+          : registered + std::int64_t{registered >= Net::m_nNewEventTime2 ? days.later : days.first} * secondsPerDay;
+  return UtilFunction::GetNowGmTimeSecond() < end ? Saturated(end) : 0;
 }
 
 std::int32_t UntilFirstPurchase(const Page&, bool isCheckBuyAmount) {
