@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <functional>
+#include <map>
 #include <set>
 #include <vector>
 
@@ -205,7 +206,26 @@ void MailRestOfPass(Account& account) {
   }
 }
 
+/// What was earned in quests for a whole event and not taken, one mail for each thing. Days were paid as they came, and
+/// the season pass has a rest of its own.
+void MailRestOfQuests(Account& account, const std::function<bool(EventType)>& isOver) {
+  using enum _tagQUESTCATEGORY;
+  std::map<std::int32_t, std::int32_t> rest;
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
+    const stDataQuest_Achievement& quest = row->excelData;
+    const auto event = EventType(quest.event_check);
+    const auto category = _tagQUESTCATEGORY(quest.category);
+    if (event <= EventType::NONE || event == EventType::EVENTPAGE_DRAVEL_PASS || !isOver(event) ||
+        _tagQUESTTYPE(quest.type) != _tagQUESTTYPE::ONCE_QUEST || category == CONSECUTIVE_LOGIN ||
+        category == TOTAL_LOGIN_HNY || !account.dOnceQuestValueDatas->Datas.Has(row->valueKey))
+      continue;
+    if (QuestLedger::IsRewardDue(account, *row)) rest[quest.rewarditem] += quest.count;
+  }
+  for (const auto& [item, amount] : rest) MailGift(account, item, amount, "Earned in an event that is over.");
+}
+
 void ForgetQuests(Account& account, const std::function<bool(EventType)>& isOver) {
+  MailRestOfQuests(account, isOver);
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
     const auto event = EventType(row->excelData.event_check);
     if (event <= EventType::NONE || !isOver(event)) continue;

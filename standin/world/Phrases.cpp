@@ -33,6 +33,8 @@ constexpr std::string_view phrases[][phraseLanguages.size()] = {
      "禮包的每日獎勵。"},
     {"Left for you in the last season's pass.", "지난 시즌 패스에서 받지 않은 보상입니다.",
      "前シーズンのパスで受け取っていない報酬です。", "上赛季通行证中未领取的奖励。", "上賽季通行證中未領取的獎勵。"},
+    {"Earned in an event that is over.", "종료된 이벤트에서 받지 않은 보상입니다.",
+     "終了したイベントで受け取っていない報酬です。", "已结束的活动中未领取的奖励。", "已結束的活動中未領取的獎勵。"},
     {"For a season of the hard tower.", "어려운 탑 시즌 보상입니다.", "試練の塔のシーズン報酬です。",
      "困难高塔的赛季奖励。", "困難高塔的賽季獎勵。"},
     {"The rest of your reward.", "남은 보상입니다.", "報酬の残りです。", "剩余的奖励。", "剩餘的獎勵。"},

@@ -12,13 +12,16 @@
 #include "data/item/DataItem_event_Marble.h"
 #include "data/item/DataItem_event_Pass.h"
 #include "data/item/DataItem_event_gacha.h"
+#include "data/item/DataItem_shop.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_Promotion_Mission.h"
 #include "data/stage/DataStage_Tower_Rank.h"
+#include "lobby/shop/ShopRules.h"
 #include "net/records/MiniGames.h"
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Tower.h"
+#include "net/requests/ShopList.h"
 #include "net/session/Calendar.h"
 #include "standin/world/Days.h"
 #include "standin/world/EventCalendar.h"
@@ -170,6 +173,31 @@ TEST_F(EventPromises, OfBingo) {
   }
 }
 
+/// Its last gift is for so many purchases, each time that it comes. Several things at once would be one purchase.
+TEST_F(EventPromises, OfTheSecretShop) {
+  constexpr std::int32_t lastGift = 80342, cycle = 98;
+  for (int run = 0; run < 2; ++run) {
+    Clock::SetUtc(Clock::UtcSeconds() + cycle * oneDay);
+    Days::Turn(account);
+    std::int32_t purchases = 0;
+    for (const auto& [id, row] : DataItem_shop::Instance()->GetResEnumerator()) {
+      const stDataItem_shop& product = row->excelData;
+      if (_tagSHOPTYPE(product.Type) != _tagSHOPTYPE::SECRETSHOP) continue;
+      EXPECT_FALSE(
+          ShopRules::HasQuantity(product, DataItem_Item::Instance()->GetResource(product.ItemIndex)->excelData));
+      for (std::int32_t piece = 0; piece < product.periodlimit_piece; ++piece, ++purchases) {
+        Forget(account);
+        account.Give(product.money_type, product.price);
+        Things promised;
+        AddPromised(promised, product.ItemIndex, product.Count);
+        Expect(Format("run {0}, product {1}, piece {2}", run, id, piece), promised,
+               [&] { return Ask(account, CI_ItemBuy, id, 1); });
+      }
+    }
+    EXPECT_GE(purchases, DataQuest_Achievement::Instance()->GetResource(lastGift)->excelData.require);
+  }
+}
+
 /// For each mark on the boss's health, then for the place in the season.
 TEST_F(EventPromises, OfTheSnowballFight) {
   constexpr std::int32_t damage = 1700, silverPerBall = 50;
@@ -296,6 +324,25 @@ TEST_F(EventPromises, OfASeasonPassThatIsOver) {
   account.lMailDatas->Datas.clear();
   Days::Turn(account);
   std::erase_if(account.lMailDatas->Datas, [](const auto& mail) { return !mail->Context.starts_with("Left for you"); });
+  Expect("the rest", promised, [&] { return TakeMails(); });
+}
+
+/// What a quest for the whole event has earned doesn't go with it. The quests of a day do.
+TEST_F(EventPromises, OfQuestsOfAnEventThatIsOver) {
+  constexpr std::int32_t goals[] = {80513, 80514, 80515}, goalOfDay = 80510, unfinished = 80516;
+  Days::Turn(account);
+  EventCalendar::SwitchOn(account, _tagGMEVENT_TYPE::EVENTPAGE_RUNARTHUR);
+  const auto quest = [](std::int32_t index) { return DataQuest_Achievement::Instance()->GetResource(index); };
+  QuestLedger::CounterOf(account, *quest(unfinished)).Count = quest(unfinished)->excelData.require - 1;
+  QuestLedger::CounterOf(account, *quest(goalOfDay)).Count = quest(goalOfDay)->excelData.require;
+  ASSERT_TRUE(Ask(account, CI_QuestReward, goals[0]));
+  Things promised;
+  for (const std::int32_t goal : {goals[1], goals[2]})
+    AddPromised(promised, quest(goal)->excelData.rewarditem, quest(goal)->excelData.count);
+  Clock::SetUtc(Clock::UtcSeconds() + 8 * oneDay);
+  account.lMailDatas->Datas.clear();
+  for (int visit = 0; visit < 2; ++visit) Days::Turn(account);
+  std::erase_if(account.lMailDatas->Datas, [](const auto& mail) { return !mail->Context.starts_with("Earned in"); });
   Expect("the rest", promised, [&] { return TakeMails(); });
 }
 
