@@ -187,11 +187,11 @@ REGISTER_COMPONENT(KxGamePopup_Package_RunePack);
 
 /// What a player is offered for some days after reaching a level.
 class KxGamePopup_Package_Grade : public PackageOffersPage {
-  /// Of the first offer that is open.
+  /// Of the first offer that is open and can still be bought.
   std::int32_t EndTime() const override {
     for (const Ref<PackageOffer>& offer : m_lCardRow)
       if (const Ptr<ShopBuyData> counter = UserData::dShopBuyDatas->GetData(offer->ShopID);
-          counter && counter->nExpireTime > UtilFunction::GetNowGmTimeSecond())
+          counter && counter->nExpireTime > UtilFunction::GetNowGmTimeSecond() && IsOnSale(*offer))
         return counter->nExpireTime;
     return 0;
   }

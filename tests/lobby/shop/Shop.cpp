@@ -319,6 +319,21 @@ TEST_F(Shopping, APackageSellsOut) {
   EXPECT_EQ(Held(904003), 1);
 }
 
+TEST_F(Shopping, TheCountdownIsThatOfAnOfferWhichIsLeft) {
+  constexpr std::int32_t levelsOfOffers[] = {10, 15};
+  for (const std::int32_t level : levelsOfOffers) {
+    PassDays(1);
+    game.account.sCharacterData->PlayerExp = DataMain_PlayerLv::Instance()->GetResource(level)->excelData.Exp;
+    Offers::OpenForLevel(game.account);
+  }
+  Enter();
+  game.Touch({"KxGameScreen02/Packages", "Tab_squire"});
+  EXPECT_THAT(game.TextOf("Event_LowPackage/m_RemainText"), testing::StartsWith("1"));
+  game.Touch(
+      {"Package1000/BuyButton", "KxGamePopup_ItemBuyPackage/Buy", "KxGamePopup_ItemBuySuccess/Ok", "OpTypedPopup/No"});
+  EXPECT_THAT(game.TextOf("Event_LowPackage/m_RemainText"), testing::StartsWith("2"));
+}
+
 TEST_F(Shopping, EveryPackagePageShowsGoodsWithPricesAndExplainsItsRunes) {
   using enum _tagGMEVENT_TYPE;
   for (const auto event : {EVENTPAGE_HAPPYNEWYEAR_PACKAGE,
