@@ -81,4 +81,19 @@ TEST_F(SampleSkills, SpeedGivenAtATurnsStartOutlastsTheTurn) {
     }
   }
 }
+
+TEST_F(SampleSkills, PassivesShowNoIconOfAnotherEffectBesideThem) {
+  for (const auto& [id, skill] : DataHero_SkillBase::Instance()->GetResEnumerator()) {
+    if (skill->excelData.is_passive < 1) continue;
+    for (const stCheckSystemEffect& check : skill->listSystemEffect) {
+      const stSystemEffect& effect = *check.sSystemEffect;
+      const bool namesAnEffect =
+          effect.SystemEffectID.ends_with("_evt_cast") || effect.SystemEffectID.starts_with("Immune_debuff");
+      const auto other = DataMain_SystemEffect::Instance()->GetResource(effect.SystemEffectValue1);
+      EXPECT_TRUE(namesAnEffect || !other || other->excelData.buff_efx_image.empty())
+          << skill->excelData.skillname << " shows " << other->excelData.buff_efx_desc_ingame
+          << ": its first value is the number of that effect. Take another amount.";
+    }
+  }
+}
 }  // namespace
