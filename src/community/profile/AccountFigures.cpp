@@ -17,8 +17,14 @@
 
 using NetworkModule::UserData;
 
+/// The book also records heroes that it has no page for, such as those that only serve as material.
 AccountFigures::Share AccountFigures::CollectedHeroes() {
-  return {UserData::dHeroBookDatas->Datas.Count(), DataHero_HeroBase::Instance()->GetCollectionHeroCount()};
+  Share found{.whole = DataHero_HeroBase::Instance()->GetCollectionHeroCount()};
+  for (const auto& [id, entry] : UserData::dHeroBookDatas->Datas) {
+    const auto hero = DataHero_HeroBase::Instance()->GetResource(id);
+    found.part += hero && hero->excelData.book > 0;
+  }
+  return found;
 }
 
 AccountFigures::Share AccountFigures::ClearedStoryStages() {

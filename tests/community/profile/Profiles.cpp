@@ -1,9 +1,14 @@
 #include "community/profile/RecordGrades.h"
+#include "data/hero/DataHero_HeroBase.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
+#include "net/records/HeroBook.h"
 #include "net/requests/Friend.h"
+#include "net/session/UserData.h"
 #include "support/GameHarness.h"
+
+using NetworkModule::UserData;
 
 namespace ProfileWalks {
 using enum _tagRECORDGRADE;
@@ -47,6 +52,15 @@ TEST(Profile, OfThePlayerShowsNumbersAndReplaysTheStory) {
   game.Back();
   ASSERT_TRUE(game.Await([&] { return !game.IsOpen("KxGamePopup_Story"); }));
   EXPECT_TRUE(game.BackToLobby());
+}
+
+TEST(Profile, CountsTheHeroesThatTheBookShows) {
+  ProfileGame game;
+  for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
+    UserData::dHeroBookDatas->Datas.Set(id, Make<HeroBookData>());
+  game.Touch("Portrait");
+  const std::string all = std::to_string(DataHero_HeroBase::Instance()->GetCollectionHeroCount());
+  EXPECT_EQ(game.TextOf(own + "m_HeroCountValueText"), all + "/" + all);
 }
 
 TEST(Profile, GivesTheMenuBackHoweverTheOpeningEnds) {
