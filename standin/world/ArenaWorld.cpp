@@ -1,6 +1,7 @@
 #include "standin/world/ArenaWorld.h"
 
 #include <algorithm>
+#include <set>
 #include <tuple>
 #include <utility>
 
@@ -160,10 +161,15 @@ void World::DrawOpponents(Account& account) {
   constexpr std::int32_t opponents = 4, spread = 5;
   const std::int32_t round = ++account.calendar->opponentsDrawn;
   const std::int32_t place = std::clamp(PlaceOfPoints(account.sArenaData->nArenaPoint), opponents * spread, rivals);
+  std::set<std::int32_t> leaders;  // whoever has the same leader has the same team
   account.sArenaMatchUserDatas->Datas.Clear();
   for (std::int32_t slot = 1; slot <= opponents; ++slot) {
-    const Ptr<ArenaMatchUserData> opponent =
-        Rival(account, firstRival + place - (slot - 1) * spread - Pick(round, slot, spread), std::max(slot - 1, 1));
+    std::int32_t csn = 0;
+    for (std::int32_t further = 0; further < spread; ++further) {
+      csn = firstRival + place - (slot - 1) * spread - (Pick(round, slot, spread) + further) % spread;
+      if (leaders.insert(LeaderOf(csn)).second) break;
+    }
+    const Ptr<ArenaMatchUserData> opponent = Rival(account, csn, std::max(slot - 1, 1));
     opponent->nSN = opponent->nMatchSlot = slot;
     if (slot == 1) EnrolInSchool(*opponent, round);
     account.sArenaMatchUserDatas->Datas.Set(slot, opponent);
