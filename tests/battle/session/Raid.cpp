@@ -1,8 +1,10 @@
 // The raid's boss: his entrance, his parts and what he summons.
 #include "battle/model/InstantHero.h"
 #include "battle/view/scene/InGameCameraControl.h"
+#include "cards/stage/StageEnemies.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "engine/drawing/Rendering.h"
+#include "net/records/HeroShowData.h"
 #include "support/BattleHarness.h"
 
 TEST(RaidBoss, EntersWithACutSceneAndHasHisPartsAboutHim) {
@@ -16,6 +18,10 @@ TEST(RaidBoss, EntersWithACutSceneAndHasHisPartsAboutHim) {
   EXPECT_EQ(Camera::Main(), usual);
 
   const PlayerBase* const boss = app.Units().GetBossRaid();
+  InstantHero told;
+  const Ptr<HeroShowData> page = StageEnemies::OfRaid(120101, 1, true);
+  told.SetInstantHero(page, false, nullptr, nullptr, page->sHeroUnitData.get());
+  EXPECT_EQ(std::pair(boss->m_nInitAtk, boss->m_nInitDef), std::pair(told.GetAtk(), told.GetDef()));
   std::set<const Hex*> taken = {boss->m_sCurHex.Get()};
   for (const Ref<PlayerBase>& unit : app.Units().m_lPlayers)
     if (unit->IsRaidPart()) EXPECT_TRUE(unit->m_sCurHex && taken.insert(unit->m_sCurHex.Get()).second);
