@@ -1,6 +1,7 @@
 #include "community/profile/AccountFigures.h"
 
 #include "core/Saturated.h"
+#include "core/time/ServerTime.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "data/item/DataItem_Item.h"
@@ -13,6 +14,7 @@
 #include "net/records/Quests.h"
 #include "net/records/Runes.h"
 #include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
 #include "net/session/UserData.h"
 
 using NetworkModule::UserData;
@@ -64,6 +66,10 @@ std::int32_t AccountFigures::Stars() {
   for (const auto& [stage, clear] : UserData::dStageClearGrades->Datas)
     sum = Saturated(std::int64_t{sum} + clear->nTotalStar);
   return sum;
+}
+
+std::int32_t AccountFigures::TowerFloor(const TowerStageData& tower) {
+  return tower.nNextResetTime < UtilFunction::GetNowGmTimeSecond() ? 0 : tower.nTowerNormalFloor;
 }
 
 AccountFigures::Runes AccountFigures::CountRunes() {

@@ -4,6 +4,8 @@
 
 #include "data/quest/QuestCategory.h"
 
+struct TowerStageData;
+
 /// What is counted over the player's own account.
 namespace AccountFigures {
 struct Share {
@@ -16,7 +18,8 @@ Share ClearedStoryStages();
 std::int32_t Counter(_tagQUESTCATEGORY category, std::int32_t whenMissing);
 std::int32_t HeroesFromLevel(std::int32_t level);
 std::int32_t SkillLevels();
-std::int32_t Stars();  // of all modes
+std::int32_t Stars();                                  // of all modes
+std::int32_t TowerFloor(const TowerStageData& tower);  // this month's; anybody's
 
 struct Runes {
   std::int32_t ofLevel15 = 0, ofGrade6 = 0;

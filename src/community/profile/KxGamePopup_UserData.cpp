@@ -1,12 +1,19 @@
 #include "community/profile/KxGamePopup_UserData.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "community/profile/AccountFigures.h"
+#include "community/profile/ArenaSeasonBox.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Text.h"
+#include "modes/arena/ArenaRules.h"
 #include "net/records/Account.h"
+#include "net/records/Arena.h"
+#include "net/records/Tower.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 
@@ -21,6 +28,8 @@ void KxGamePopup_UserData::Describe(Fields& f) {
          m_HeroRetainValueText, m_HeroLv60ValueText, m_HeroGradeupValueText);
   FIELDS(f, m_RuneLv15ValueText, m_RuneGrade6ValueText, m_TotalSkillLvValueText, m_ExploreRateValueText,
          m_ExploreLastAreaValueText, m_ExploreStarValueText);
+  FIELDS(f, m_TowerFloorValueText, m_ArenaNowGradeValueText, m_ArenaScoreValueText, m_ArenaRankingValueText,
+         m_ArenaMaxGradeValueText, m_ArenaWinValueText);
   CALLS(f, OnButtonClose);
 }
 
@@ -49,6 +58,22 @@ void KxGamePopup_UserData::DrawContent() {
   show(m_TotalSkillLvValueText, SkillLevels());
   show(m_ExploreStarValueText, Stars());
   DrawExploration();
+
+  show(m_TowerFloorValueText, TowerFloor(*UserData::sTowerStageData));
+  DrawArena();
+}
+
+void KxGamePopup_UserData::DrawArena() {
+  const ArenaData& arena = *UserData::sArenaData;
+  const std::pair now(arena.nArenaPoint, arena.nMasterGradeRatio);
+  const auto best = std::max({now, std::pair(arena.nPrevArenaPoint, arena.nPrevMasterGradeRatio),
+                              std::pair(arena.nBestArenaPoint, arena.nBestMasterGradeRatio)},
+                             [](const auto& one, const auto& other) { return one.first < other.first; });
+  ArenaSeasonBox::ShowGrade(nullptr, m_ArenaNowGradeValueText, now.first, now.second);
+  ArenaSeasonBox::ShowGrade(nullptr, m_ArenaMaxGradeValueText, best.first, best.second);
+  UtilFunction::SetUI_TextNumber(m_ArenaScoreValueText, arena.nArenaPoint);
+  SetUI_Text(m_ArenaRankingValueText, ArenaRules::RankingText(arena.nRanking));
+  UtilFunction::SetUI_TextNumber(m_ArenaWinValueText, AccountFigures::Counter(_tagQUESTCATEGORY::PVP_WIN_TOTAL, 0));
 }
 
 void KxGamePopup_UserData::DrawExploration() {

@@ -6,6 +6,7 @@
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/rules/GameDataDisplay.h"
+#include "community/profile/AccountFigures.h"
 #include "community/profile/ArenaSeasonBox.h"
 #include "community/profile/ProfileProgress.h"
 #include "community/profile/SlotBestRecordCard.h"
@@ -149,8 +150,7 @@ void KxGamePopup_UserInfo::DrawUserInfo() {
                             player.sArenaData->nMasterGradeRatio);
   UtilFunction::SetUI_TextNumber(m_ArenaPointText, player.sArenaData->nArenaPoint);
 
-  const TowerStageData& tower = *player.sTowerStageData;
-  const std::int32_t floor = tower.nNextResetTime < UtilFunction::GetNowGmTimeSecond() ? 0 : tower.nTowerNormalFloor;
+  const std::int32_t floor = AccountFigures::TowerFloor(*player.sTowerStageData);
   SetUI_Text(m_TowerRecordText, ResManagerMessage::GetMsg("profile_record", ResManagerMessage::GetMsg(towerName),
                                                           ResManagerMessage::GetMsg(towerFloor, floor)));
   m_Progress->Show(player.nTotalStageGradeCount, *player.mStageClearAreaProgressDatas);

@@ -3,6 +3,7 @@
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "community/profile/AccountFigures.h"
+#include "community/profile/ArenaSeasonBox.h"
 #include "community/profile/ProfileProgress.h"
 #include "community/profile/StoryCards.h"
 #include "core/settings/Region.h"
@@ -19,7 +20,9 @@
 #include "engine/widgets/Toggle.h"
 #include "modes/versus/Showing.h"
 #include "net/records/Account.h"
+#include "net/records/Arena.h"
 #include "net/records/Guild.h"
+#include "net/records/Tower.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/OpeningSound.h"
@@ -49,7 +52,8 @@ std::string OpeningMusic(std::int32_t choice) {
 void KxGameScreen_UserInfo::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, m_TabMenu, m_UserInfoPanel, m_StoryPanel, m_SlotHeroCard, m_Progress, m_UserNameText, m_GuildNameText,
-         m_HeroCollectValueText, m_HeroCountValueText, m_TotalLoginValueText, m_LikeValueText, m_SkillLvValueText);
+         m_HeroCollectValueText, m_HeroCountValueText, m_TotalLoginValueText, m_LikeValueText, m_SkillLvValueText,
+         m_TowerValueText, m_ArenaValueText);
   FIELDS(f, m_GuildEmblemImage, m_HeroCollectGauge, m_StoryAreaPanel, m_StorySelectPanel, m_SlotStoryAreaCardPanel,
          m_SlotStorySelectCardPanel, m_UIFX_Opening, m_SkipButton);
   CALLS(f, OnTab0, OnTab1, OnButtonMoreInfo, OnSkipButton);
@@ -104,6 +108,9 @@ void KxGameScreen_UserInfo::MakeList() {
   SetUI_TextNumber(m_TotalLoginValueText, AccountFigures::Counter(_tagQUESTCATEGORY::TOTAL_LOGIN, 1));
   SetUI_TextNumber(m_LikeValueText, player.Like);
   SetUI_TextNumber(m_SkillLvValueText, AccountFigures::SkillLevels());
+  SetUI_TextNumber(m_TowerValueText, AccountFigures::TowerFloor(*UserData::sTowerStageData));
+  const ArenaData& arena = *UserData::sArenaData;
+  ArenaSeasonBox::ShowGrade(nullptr, m_ArenaValueText, arena.nArenaPoint, arena.nMasterGradeRatio);
 }
 
 void KxGameScreen_UserInfo::OnButtonMoreInfo() { Screens::PopUp("KxGamePopup_UserData"); }

@@ -56,7 +56,7 @@ class KxGameScreen_UserInfo : public RvController {
   Ref<SlotHeroCard> m_SlotHeroCard;
   Ref<ProfileProgress> m_Progress;
   Ref<Text> m_UserNameText, m_GuildNameText, m_HeroCollectValueText, m_HeroCountValueText, m_TotalLoginValueText,
-      m_LikeValueText, m_SkillLvValueText;
+      m_LikeValueText, m_SkillLvValueText, m_TowerValueText, m_ArenaValueText;
   Ref<Image> m_GuildEmblemImage;
   Ref<Slider> m_HeroCollectGauge;
 

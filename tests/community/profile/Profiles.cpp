@@ -1,9 +1,11 @@
 #include "community/profile/RecordGrades.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "net/records/Account.h"
+#include "net/records/Arena.h"
 #include "net/records/Chat.h"
 #include "net/records/Friends.h"
 #include "net/records/HeroBook.h"
+#include "net/records/Tower.h"
 #include "net/requests/Friend.h"
 #include "net/session/UserData.h"
 #include "support/GameHarness.h"
@@ -36,12 +38,20 @@ TEST(Profile, GradesRecordsAtTheirThresholds) {
 
 TEST(Profile, OfThePlayerShowsNumbersAndReplaysTheStory) {
   ProfileGame game;
+  constexpr std::int32_t aDay = 86400;
+  TowerStageData& tower = *NetworkModule::UserData::sTowerStageData;
+  tower.nTowerNormalFloor = 30;
+  tower.nNextResetTime = Account::Now() + aDay;
+  NetworkModule::UserData::sArenaData->nArenaPoint = 1234;
   game.Touch("Portrait");
   game.Picture("KxGameScreen_UserInfo");
+  EXPECT_EQ(game.TextOf(own + "m_TowerValueText"), "30");
   EXPECT_THAT(game.TextOf(own + "m_UserNameText"), testing::EndsWith(game.account.sCharacterData->Name));
   game.Touch(own + "MoreInfo");
   game.Picture("KxGamePopup_UserData");
   EXPECT_NE(game.TextOf("KxGamePopup_UserData/m_ExploreLastAreaValueText"), "-");
+  EXPECT_EQ(game.TextOf("KxGamePopup_UserData/m_TowerFloorValueText"), "30");
+  EXPECT_EQ(game.TextOf("KxGamePopup_UserData/m_ArenaScoreValueText"), "1,234");
   game.Back();
 
   game.Touch({own + "Story", own + "Area_102"});
