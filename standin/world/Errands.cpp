@@ -39,7 +39,9 @@ ChallengeMissionData* Errands::DealChallenge(Account& account, std::int32_t slot
   auto& challenges = account.dChallengeMissionDatas->Datas;
   std::vector<std::int32_t> all, taken;
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
-    if (_tagQUESTTYPE(row->excelData.type) == _tagQUESTTYPE::CHALLENGE_MISSION) all.push_back(index);
+    if (_tagQUESTTYPE(row->excelData.type) == _tagQUESTTYPE::CHALLENGE_MISSION &&
+        account.sCharacterData->StageClear >= row->excelData.stage_limit)
+      all.push_back(index);
   for (const auto& [place, dealt] : challenges) taken.push_back(dealt->nQuestIndex);
   const Ptr<ChallengeMissionData>* held = challenges.Find(slot);
   const auto row =

@@ -8,6 +8,7 @@
 #include "net/records/Missions.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "standin/world/Errands.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/WarWorld.h"
 #include "tests/standin/Promises.h"
@@ -89,6 +90,17 @@ TEST_F(Told, HarderLevelsAreProgressOnlyBehindTheEndOfTheStory) {
 
   Win(end);
   EXPECT_EQ(furthest, firstHard);
+}
+
+TEST_F(Told, NoChallengeAsksForAPlaceThatIsStillClosed) {
+  constexpr std::int32_t opensChallenges = 100306, opensTower = 100506, enterTower = 8005;
+  for (const std::int32_t stage : {opensChallenges, opensTower}) {
+    account.sCharacterData->StageClear = stage;
+    bool wasDealt = false;
+    for (int change = 0; change < 10; ++change)
+      wasDealt |= Errands::DealChallenge(account, 1)->nQuestIndex == enterTower;
+    EXPECT_EQ(wasDealt, stage == opensTower);
+  }
 }
 
 /// The client draws up the same by itself.
