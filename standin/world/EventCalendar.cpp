@@ -230,7 +230,11 @@ void ForgetQuests(Account& account, const std::function<bool(EventType)>& isOver
     const auto event = EventType(row->excelData.event_check);
     if (event <= EventType::NONE || !isOver(event)) continue;
     account.dOnceQuestDatas->Datas.Remove(index);
-    account.dOnceQuestValueDatas->Datas.Remove(row->valueKey);
+    const Ptr<QuestValueData> counter = account.dOnceQuestValueDatas->GetData(row->valueKey);
+    if (event != EventType::EVENTPAGE_CONSECUTIVE_LOGIN)
+      account.dOnceQuestValueDatas->Datas.Remove(row->valueKey);
+    else if (counter)
+      counter->Flow = 0;  // the player's days in a row go on, and are rewarded anew
   }
 }
 
@@ -303,14 +307,16 @@ QuestValueData& DaysCounter(Account& account, _tagQUESTCATEGORY category) {
                      DataQuest_AchievementRow::ValueKey(std::int32_t(category), 0, 0, 0, 0));
 }
 
-/// Each length of a row is rewarded once; Flow is the longest.
+/// Each length of a row within the event is rewarded once; Flow is the longest.
 bool CountDaysInARow(Account& account, bool cameYesterday) {
   constexpr std::int32_t rewards = 5;
-  if (!IsEventRunning(account, EventType::EVENTPAGE_CONSECUTIVE_LOGIN)) return false;
   QuestValueData& row = DaysCounter(account, _tagQUESTCATEGORY::CONSECUTIVE_LOGIN);
   row.Count = cameYesterday ? row.Count + 1 : 1;
-  if (row.Count <= row.Flow || row.Count > rewards) return false;
-  row.Flow = row.Count;
+  const Ptr<GMEventData> event = EventCalendar::Running(account, EventType::EVENTPAGE_CONSECUTIVE_LOGIN);
+  if (!event) return false;
+  const std::int32_t length = std::min(row.Count, CalendarDay(Account::Now()) - CalendarDay(event->nStartDate) + 1);
+  if (length <= row.Flow || length > rewards) return false;
+  row.Flow = length;
   MailLoginReward(account, _tagQUESTCATEGORY::CONSECUTIVE_LOGIN, row.Flow, "For coming day after day.");
   return true;
 }

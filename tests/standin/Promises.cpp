@@ -430,7 +430,7 @@ TEST_F(Promises, OfLoginDays) {
   account.sCharacterData->DailyInitGMTime = Account::Now() - 100 * day;  // he has been away
   for (std::int32_t login = 1; login <= cycle + 2; ++login) {
     account.lMailDatas->Datas.clear();
-    Days::Turn(account);
+    const bool hasRewardOfRow = Days::Turn(account).hasRewardOfRow;
     EXPECT_EQ(account.dRequestMissionDatas->Datas.Count(), Errands::missionSlots) << "the board is never empty";
     const auto mails = account.lMailDatas->Datas;
     for (const auto& [category, reason] : {std::pair{TOTAL_LOGIN, "Your gift of the day."},
@@ -438,7 +438,11 @@ TEST_F(Promises, OfLoginDays) {
                                            {TOTAL_LOGIN_WELCOMBACK, "Welcome back!"}}) {
       const auto counter =
           account.dOnceQuestValueDatas->GetData(Net::GetQuestValueKey(static_cast<std::int32_t>(category), 0, 0, 0, 0));
-      const std::int32_t today = counter ? (counter->Count - 1) % cycle + 1 : 0;
+      std::int32_t today = counter ? (counter->Count - 1) % cycle + 1 : 0;
+      if (category == CONSECUTIVE_LOGIN) {
+        EXPECT_EQ(counter->Count, login) << "though the event begins anew";
+        today = hasRewardOfRow ? counter->Flow : 0;
+      }
       Forget(account);
       Things promised;
       for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
