@@ -309,6 +309,17 @@ TEST_F(QuestScreens, APartyIsSentOnAMissionAndComesBack) {
   EXPECT_EQ(UserData::dRequestMissionDatas->GetData(1)->nCompleteTime, 0);
 }
 
+TEST_F(QuestScreens, TheClerkCallsNoMissionUrgentThatIsLocked) {
+  Enter();
+  game.Touch("ui_RequestButton");
+  ASSERT_GT(game.account.dRequestMissionDatas->GetData(5)->nAutoResetTime, Account::Now());
+  for (int line = 0; line < 8; ++line) {
+    game.Touch("KxGamePopup_Request/Clerk");
+    game.Run(0.5f);
+    EXPECT_NE(game.TextOf("m_BalloonText"), "This one is urgent!");
+  }
+}
+
 TEST_F(QuestScreens, MissionsAreRenewedCalledBackRunOutAndBringRunes) {
   const auto& board = *game.account.dRequestMissionDatas;
   Enter();

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <vector>
 #include "data/quest/DataQuest_Request_List.h"
 
@@ -86,7 +87,8 @@ class KxGamePopup_Request : public RvController {
       card.SetCardData(mission, place >= RequestMissionDatas::GetRequestMissionOpenSlot(), isRefresh);
       card.m_ClickHandler = [this](SlotRequestCard* tapped) { CallbackClickItem(tapped); };
       card.m_ResetHandler = [this] { SetBalloonScript(areBack); };
-      hasUrgentCome |= isRefresh && card.m_RequestData && mission->sRequestBaseData->excelData.emergency_time > 0 &&
+      hasUrgentCome |= isRefresh && card.m_RequestData && !card.m_isLock &&
+                       mission->sRequestBaseData->excelData.emergency_time > 0 &&
                        UserData::sRequestMissionResetData->GetSlotReset(mission->nSlot);
     }
     if (hasUrgentCome) Sound::Play("REQUEST_urgent");
@@ -107,10 +109,13 @@ class KxGamePopup_Request : public RvController {
     SetUI_Text(m_RequestCountText, isShort ? "0/0" : Format("{0}/{1}", FreeParties(), parties));
   }
 
-  /// The more pressing a subject, the likelier.
+  /// The more pressing a subject, the likelier. Missions behind a lock are none.
   static Line ChooseLine() {
     bool isPossible[urgent + 1] = {};
-    for (const auto& [slot, mission] : UserData::dRequestMissionDatas->Datas) {
+    const auto& missions = UserData::dRequestMissionDatas->Datas;
+    const std::int32_t open = std::min(missions.Count(), RequestMissionDatas::GetRequestMissionOpenSlot());
+    for (std::int32_t place = 0; place < open; ++place) {
+      const Ptr<RequestMissionData>& mission = missions.At(place).second;
       const RequestState state = StateOfMission(*mission);
       if (state == RequestState::Idle && UtilFunction::GetRemainTime(mission->nAutoResetTime) > 0)
         isPossible[urgent] = true;
