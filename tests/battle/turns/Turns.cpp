@@ -1,6 +1,7 @@
 #include "battle/model/BattleView.h"
 #include "battle/model/InstantHero.h"
 #include "data/hero/DataHero_SkillBase.h"
+#include "data/stage/DataStage_Arena_Stat_Adjust.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Text.h"
 #include "support/BattleHarness.h"
@@ -134,4 +135,15 @@ TEST_F(Turns, TheTenthLastTurnIsToldForTheSameRealTimeAtEverySpeed) {
   EXPECT_EQ(counter.m_sIngameText->GetColor().a, 0);
   counter.DisibleIngameTip();
   EXPECT_FALSE(counter.m_sIngameText->object->ActiveInHierarchy());
+}
+
+TEST_F(Turns, NoOtherMessageCoversThatTheArenaGrowsFiercer) {
+  app.Begin({.isAutomatic = false});
+  app.Battle().m_eAreaModeType = AreaModeType::PVPDungeon;
+  TurnManager& counter = *TurnManager::GetInstance();
+  for (const auto& [left, row] : DataStage_Arena_Stat_Adjust::Instance()->GetResEnumerator()) {
+    counter.SetRemainTurn(left);
+    counter.TurnOver(true);
+    EXPECT_EQ(counter.m_sIngameText->GetText(), row->excelData.arena_stat_message);
+  }
 }
