@@ -309,6 +309,19 @@ TEST_F(QuestScreens, APartyIsSentOnAMissionAndComesBack) {
   EXPECT_EQ(UserData::dRequestMissionDatas->GetData(1)->nCompleteTime, 0);
 }
 
+TEST_F(QuestScreens, RewardsThatAreAllTakenAreNotUnderWay) {
+  for (const std::int32_t milestone : {2101, 2102, 2103}) {
+    const auto taken = Make<QuestData>();
+    taken->QuestIndex = milestone;
+    game.account.dOnceQuestDatas->SetData(taken);
+  }
+  Enter();
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Once"});
+  EXPECT_EQ(game.TextOf("m_ProgressButton"), "Received");
+  game.Touch("KxGameScreen_Quest/Daily");
+  EXPECT_EQ(game.TextOf("m_ProgressButton"), "Under way");
+}
+
 TEST_F(QuestScreens, TheClerkCallsNoMissionUrgentThatIsLocked) {
   Enter();
   game.Touch("ui_RequestButton");

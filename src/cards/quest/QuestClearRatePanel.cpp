@@ -5,6 +5,7 @@
 #include "cards/quest/SlotQuestGaugeCard.h"
 #include "core/time/ServerTime.h"
 #include "data/quest/QuestCategory.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
@@ -79,6 +80,10 @@ void QuestClearRatePanel::MakeList() {
   SetUI_ActiveSelf(m_MoreArrow, end < last);
   SetUI_ActiveSelf(m_RecieveButton, m_QuestClearRateID >= 1);
   SetUI_ActiveSelf(m_ProgressButton, m_QuestClearRateID < 1);
+  constexpr std::int32_t received = 20396;
+  const bool hasAll = last > 0 && Net::ProgressOf(type).done.GetData(Milestone(last)->excelData.index);
+  SetUI_Text(m_ProgressButton->Get<Text>(),
+             hasAll ? ResManagerMessage::GetMsg(received) : ResManagerMessage::GetMsg("guild_under_way"));
   SetUI_ActiveSelf(m_RemainTimePanel,
                    m_QuestType == _tagQUESTTYPE::DAILY_QUEST || m_QuestType == _tagQUESTTYPE::GUILD_QUEST);
 }
