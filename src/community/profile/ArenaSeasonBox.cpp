@@ -5,6 +5,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "modes/arena/ArenaRules.h"
 #include "ui/UiSetters.h"
 
 REGISTER_COMPONENT(ArenaSeasonBox);
@@ -17,8 +18,12 @@ _tagRECORDGRADE ArenaSeasonBox::Show(std::int32_t nArenaPoint, std::int32_t nMas
   const _tagRECORDGRADE grade = RecordGrades::GetArenaRecordGrade(nArenaPoint, nMasterGradeRatio);
   UtilFunction::SetUI_ImageEnabled(m_BG, ResManager::GetResSprite(backgrounds[static_cast<std::size_t>(grade)]));
   ShowGrade(m_GradeIcon, m_GradeText, nArenaPoint, nMasterGradeRatio);
+  if (nArenaPoint == 0) {  // he wasn't there
+    UtilFunction::SetUI_ImageEnabled(m_GradeIcon, nullptr);
+    UtilFunction::SetUI_Text(m_GradeText, "–");
+  }
   UtilFunction::SetUI_TextNumber(m_PointText, nArenaPoint);
-  UtilFunction::SetUI_TextNumber(m_RankText, ranking);
+  UtilFunction::SetUI_Text(m_RankText, ArenaRules::RankingText(ranking));
   return grade;
 }
 

@@ -110,6 +110,10 @@ TEST(Profile, OfAnotherPlayerShowsRecordsButNoMarksOfHis) {
   game.Visit(Account::character, "");
   ASSERT_EQ(game.Top(), "KxGamePopup_UserInfo");
   EXPECT_FALSE(game.Reachable(other + "m_ButtonChatBlockUser"));
+  game.Touch(other + "Arena");
+  game.Picture("KxGamePopup_UserInfo_Own");
+  EXPECT_EQ(game.TextOf("m_ArenaLastRecord/m_GradeText"), "–") << "it is his first season";
+  EXPECT_EQ(game.TextOf("m_ArenaThisRecord/m_RankText"), "Unranked");
 }
 
 TEST(Profile, OfAGuildMateIsReachedFromTheLobby) {
