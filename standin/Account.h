@@ -19,6 +19,7 @@ struct BannerDatas;
 struct BestPlayTimeDatas;
 struct BossRaidDeckUseDatas;
 struct BossRaidDungeonDatas;
+struct BossRaidResultDatas;
 struct CapsuleMachineData;
 struct ChallengeMissionDatas;
 struct CharacterData;
@@ -179,6 +180,7 @@ class Account {
   Kept<RiftDungeonAlarmDatas> dRiftDungeonAlarmDatas;
   Kept<BossRaidDeckUseDatas> dBossRaidDeckUseDatas;
   Kept<BossRaidDungeonDatas> dBossRaidDungeonDatas;  // the best scores
+  Kept<BossRaidResultDatas> bestRaids;               // the runs that brought them, by element
   std::vector<std::uint8_t> lastResult;              // of a battle, as it came; for tests
 
   // --- Arena and guild

@@ -155,6 +155,7 @@ void Account::Members(AccountParts& part) {
   KEEP(dRiftDungeonAlarmDatas);
   KEEP(dBossRaidDeckUseDatas);
   KEEP(dBossRaidDungeonDatas);
+  KEEP(bestRaids);
   KEEP(sArenaData);
   KEEP(calendar);
   KEEP(sArenaMatchUserDatas);

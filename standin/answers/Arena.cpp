@@ -9,12 +9,15 @@
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
 #include "standin/world/ArenaWorld.h"
+#include "standin/world/Players.h"
 #include "standin/world/WorldCalendar.h"
 
 namespace {
 using namespace PacketProtocol;
 
 void WriteOpponents(Account& account, OutPacket& answer) {
+  for (const auto& [slot, opponent] : account.sArenaMatchUserDatas->Datas)
+    if (opponent->nIsNPC == 0) opponent->nPlayerExp = World::ExpOf(account, opponent->nDefenderCSN);
   answer(*account.sArenaData);
   answer(*account.sArenaMatchUserDatas);
 }
@@ -96,7 +99,7 @@ void RankingAndRecord(Account& account, InPacket& request, OutPacket& answer) {
     return;
   }
   constexpr std::ptrdiff_t best = 50, around = 10;
-  RankingDatas now = World::ArenaRanking(account, true), lastWeek = World::ArenaRanking(account, false), mine;
+  RankingDatas now = World::ArenaRanking(account), lastWeek = World::ArenaRanking(account, true), mine;
   if (const std::ptrdiff_t place = account.sArenaData->nRanking; place >= 1)
     mine.Datas.assign(now.Datas.begin() + std::max<std::ptrdiff_t>(place - 1 - around, 0),
                       now.Datas.begin() + std::min(place + around, std::ssize(now.Datas)));

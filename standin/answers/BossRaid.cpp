@@ -1,6 +1,7 @@
 #include "net/records/BossRaid.h"
 
 #include <algorithm>
+#include <tuple>
 #include <vector>
 
 #include "data/general/DataMain_Config.h"
@@ -10,6 +11,7 @@
 #include "net/records/Guild.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
+#include "standin/world/GuildWorld.h"
 #include "standin/world/ModeWorld.h"
 
 namespace {
@@ -17,22 +19,20 @@ using namespace PacketProtocol;
 
 constexpr std::int32_t elements = 5, teamSize = 4;
 
-Ptr<BossRaidRankingData> Row(std::int32_t csn, const std::string& name, std::int32_t element, std::int32_t score) {
+Ptr<BossRaidRankingData> Row(const Account& account, std::int32_t csn, const std::string& name, std::int32_t element) {
   const auto row = Make<BossRaidRankingData>();
   row->nCSN = csn;
   row->Name = name;
   row->nDungeonElement = element;
-  row->nDungeonBestScore = score;
-  row->nPlayDate = Account::Now();
+  const Ptr<GuildData> guild = World::GuildOf(account, csn);
+  std::tie(row->GuildSN, row->GuildName, row->GuildEmblemType) =
+      std::tie(guild->GuildSN, guild->GuildName, guild->EmblemType);
   return row;
 }
 
-Ptr<BossRaidRankingData> RowOf(const ModeWorld::Adventurer& other, std::int32_t element) {
+Ptr<BossRaidRankingData> RowOf(const Account& account, const ModeWorld::Adventurer& other, std::int32_t element) {
   const std::int32_t place = 1 + (other.csn + element * 5) % 12;
-  const auto row = Row(other.csn, other.name, element, 0);
-  row->GuildName = other.guild;
-  row->GuildSN = row->GuildName.empty() ? 0 : 11;
-  row->nPlayTime = 90'000 + place * 7'300;
+  const auto row = Row(account, other.csn, other.name, element);
   for (std::int32_t slot = 0; slot < teamSize; ++slot) {
     const std::int32_t heroID = ModeWorld::HeroOf(other.csn, slot + element)->HeroID,
                        score = 45'000 / place / (slot + 1);
@@ -44,14 +44,14 @@ Ptr<BossRaidRankingData> RowOf(const ModeWorld::Adventurer& other, std::int32_t 
 }
 
 Ptr<BossRaidRankingData> OwnRow(const Account& account, std::int32_t element) {
-  const auto row = Row(Account::character, account.sCharacterData->Name, element, 0);
-  row->GuildSN = account.sGuildData->GuildSN;
-  row->GuildName = account.sGuildData->GuildName;
+  const auto row = Row(account, Account::character, account.sCharacterData->Name, element);
   if (const Ptr<BossRaidDungeonData> best = account.dBossRaidDungeonDatas->GetData(element)) {
     row->nDungeonBestScore = best->nDungeonBestScore;
     row->heroScores = best->heroScores;
     for (const auto& [heroID, score] : best->heroScores) row->sDeckList += Format("{0}~", heroID);
   }
+  if (const Ptr<BossRaidResultData> run = account.bestRaids->GetData(element))
+    std::tie(row->nPlayDate, row->nPlayTime) = std::tie(run->tBattleTime, run->nRecordTime);
   return row;
 }
 
@@ -110,7 +110,7 @@ void RaidRanking(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(request.Decode4());
   for (std::int32_t element = 1; element <= elements; ++element) {
     std::vector<Ptr<BossRaidRankingData>> all;
-    for (const ModeWorld::Adventurer& other : ModeWorld::Adventurers()) all.push_back(RowOf(other, element));
+    for (const ModeWorld::Adventurer& other : ModeWorld::Adventurers()) all.push_back(RowOf(account, other, element));
     if (const auto own = OwnRow(account, element); own->nDungeonBestScore > 0) all.push_back(own);
     std::ranges::sort(all, std::greater(), &BossRaidRankingData::nDungeonBestScore);
     BossRaidRankingDatas rows;
@@ -123,13 +123,13 @@ void RaidRanking(Account& account, InPacket& request, OutPacket& answer) {
     answer(mine);
   }
 }
-void FindRankUser(Account&, InPacket& request, OutPacket& answer) {
+void FindRankUser(Account& account, InPacket& request, OutPacket& answer) {
   const std::string name = ToLower(request.DecodeStr());
   request.Decode4();  // the element shown
   for (std::int32_t element = 1; element <= elements; ++element) {
     BossRaidRankingDatas found;
     for (const ModeWorld::Adventurer& other : ModeWorld::Adventurers())
-      if (name == ToLower(other.name)) found.Datas.Set(other.csn, RowOf(other, element));
+      if (name == ToLower(other.name)) found.Datas.Set(other.csn, RowOf(account, other, element));
     answer(found);
   }
 }

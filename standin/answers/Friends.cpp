@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 #include "core/time/ServerTime.h"
@@ -16,25 +17,17 @@
 namespace {
 using namespace PacketProtocol;
 
-void TellGuild(const Account& account, std::int32_t csn, auto& player) {
-  for (const Ptr<GuildData>& guild : World::AllGuilds(account)) {
-    const Ptr<FriendData> member = guild->GetGuildMemberData(csn);
-    if (!member || member->Status != _tagFRIENDSTATUS::ACCEPTED) continue;
-    player.GuildSN = guild->GuildSN;
-    player.GuildName = guild->GuildName;
-    player.GuildEmblemType = guild->EmblemType;
-  }
-}
-
 Ptr<OtherUserData> Other(const Account& account, std::int32_t csn) {
+  const Ptr<FriendData> player = World::Describe(account, csn, _tagFRIENDSTATUS::ACCEPTED),
+                        known = account.dFriendDatas->GetData(csn);
   const auto other = Make<OtherUserData>();
   other->CSN = csn;
   other->Name = World::PlayerName(account, csn);
-  other->PlayerExp = World::ExpOf(account, csn);
-  const Ptr<FriendData> known = account.dFriendDatas->GetData(csn);
-  other->LoginDate = (known ? known : World::Describe(account, csn, _tagFRIENDSTATUS::ACCEPTED))->LoginDate;
-  other->DefenderHeroID = World::LeaderOf(csn);
-  TellGuild(account, csn, *other);
+  other->PlayerExp = player->PlayerExp;
+  other->LoginDate = (known ? known : player)->LoginDate;
+  other->DefenderHeroID = player->DefenderHeroID;
+  std::tie(other->GuildSN, other->GuildName, other->GuildEmblemType) =
+      std::tie(player->GuildSN, player->GuildName, player->GuildEmblemType);
   return other;
 }
 Ptr<FriendData> FriendOf(const Account& account, std::int32_t csn) {
@@ -51,14 +44,9 @@ void FriendList(Account& account, InPacket&, OutPacket& answer) {
 }
 
 void FriendInvite(Account& account, InPacket& request, OutPacket& answer) {
-  const auto asked = Make<FriendData>();
-  asked->FriendCSN = request.Decode4();
+  const Ptr<FriendData> asked = World::Describe(account, request.Decode4(), _tagFRIENDSTATUS::WAIT);
   asked->Name = World::PlayerName(account, asked->FriendCSN);
-  asked->Status = _tagFRIENDSTATUS::WAIT;
   asked->LoginDate = Account::Now();
-  asked->PlayerExp = World::ExpOf(account, asked->FriendCSN);
-  asked->DefenderHeroID = World::LeaderOf(asked->FriendCSN);
-  TellGuild(account, asked->FriendCSN, *asked);
   if (!account.dFriendDatas->Datas.Add(asked->FriendCSN, asked)) throw Refusal(notPossible);
   answer(*asked);
 }

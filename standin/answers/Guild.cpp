@@ -78,7 +78,7 @@ void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
   guild->GuildMasterName = account.sCharacterData->Name;
   guild->GuildPVPScore = 1000;
   for (std::int32_t i = 1; i <= DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin"); ++i)
-    World::AddToGuild(account, *guild, World::firstStranger - i, _tagFRIENDSTATUS::INVITED);
+    World::AddToGuild(account, *guild, World::firstStranger - i, _tagFRIENDSTATUS::INVITED)->LoginDate = Account::Now();
   World::EnterGuild(account, guild, _tagGUILDAUTHORITY::MASTER);
   answer(*guild);
 }

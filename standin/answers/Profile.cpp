@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <tuple>
 
 #include "data/general/DataMain_CollectionQuest.h"
 #include "data/general/DataMain_PlayerLv.h"
@@ -10,12 +11,13 @@
 #include "standin/Answers.h"
 #include "standin/world/ArenaWorld.h"
 #include "standin/world/GuildWorld.h"
+#include "standin/world/ModeWorld.h"
 #include "standin/world/Players.h"
 
 namespace ProfileAnswers {
 constexpr std::int32_t arenaDefenceDeck = 60001, day = 86400;
 /// What is drawn by lot about a made-up player.
-enum Trait : std::int32_t { lead = 700, story, towerFloor, pastSeason, collection = 1000 };
+enum Trait : std::int32_t { story = 701, pastSeason = 703, collection = 1000 };
 
 void AddProgress(OtherUserDetailData& player, std::int32_t key, std::int32_t stage) {
   const auto progress = Make<StageClearAreaProgressData>();
@@ -55,8 +57,12 @@ void DescribeRealPlayer(const Account& account, OtherUserDetailData& player) {
   *player.sHeroCostumeListDatas = *account.dMyHeroCostumeListDatas;
 }
 
+/// An opponent in the arena has those whom he sends there.
 void MakeUpHeroes(const Account& account, OtherUserDetailData& player) {
-  const auto team = World::TeamOf(account, player.nCSN, World::Pick(player.nCSN, lead, 6));
+  std::vector<Ptr<HeroData>> team = World::TeamOf(account, player.nCSN, 0);
+  for (const auto& [slot, opponent] : account.sArenaMatchUserDatas->Datas)
+    for (std::size_t place = 0; const auto& [hsn, hero] : opponent->mHeroDatas->Datas)
+      if (opponent->nDefenderCSN == player.nCSN && place < team.size()) team[place++] = hero->Clone();
   if (!team.empty()) player.sDefenderHero = team.front();
   for (std::size_t slot = 0; const Ptr<HeroData>& hero : team) {
     player.mBestHeroDatas->Datas.Set(hero->HSN, hero);
@@ -65,8 +71,8 @@ void MakeUpHeroes(const Account& account, OtherUserDetailData& player) {
   }
 }
 
-void MakeUpStages(OtherUserDetailData& player) {
-  constexpr std::int32_t normal = 1, fewestStages = 12, shortestRun = 40'000, fewestRounds = 12;
+void MakeUpStages(const Account& account, OtherUserDetailData& player) {
+  constexpr std::int32_t normal = 1, fewestStages = 12, shortestRun = 40'000, fewestRounds = 15;  // a good week
   const std::int32_t csn = player.nCSN;
   const std::int32_t level = DataMain_PlayerLv::Instance()->GetPlayerExpLevel(player.nPlayerExp);
   std::int32_t storyStages = std::min(fewestStages + World::Pick(csn, story, 30), 3 + 2 * level);
@@ -90,19 +96,17 @@ void MakeUpStages(OtherUserDetailData& player) {
       player.dGuildDungeonDatas->Datas.Set(raid->nWeekDay, raid);
     }
   }
-  player.sTowerStageData->nTowerNormalFloor = std::min(5 + World::Pick(csn, towerFloor, 60), 2 * level);
+  player.sTowerStageData->nTowerNormalFloor = ModeWorld::TowerFloorOf(account, csn);
   player.sTowerStageData->nNextResetTime = Account::Now() + day;
 }
 
 /// On the ladder he has the points that it shows; his places are those that such points have on it.
 void MakeUpSeasons(const Account& account, OtherUserDetailData& player, std::int32_t points) {
-  const RankingDatas ladder = World::ArenaRanking(account, true);
+  const RankingDatas ladder = World::ArenaRanking(account);
   const auto placeOf = [&](std::int32_t score) {
     return 1 + static_cast<std::int32_t>(
                    std::ranges::count_if(ladder.Datas, [&](const auto& rival) { return rival->nScore > score; }));
   };
-  for (const auto& rival : ladder.Datas)
-    if (rival->nCSN == player.nCSN) points = rival->nScore;
   ArenaData& arena = *player.sArenaData;
   arena.nArenaPoint = points;
   arena.nPrevArenaPoint = points - 100 + World::Pick(player.nCSN, pastSeason, 200);
@@ -110,6 +114,14 @@ void MakeUpSeasons(const Account& account, OtherUserDetailData& player, std::int
   arena.nRanking = placeOf(arena.nArenaPoint);
   arena.nPrevArenaRanking = placeOf(arena.nPrevArenaPoint);
   arena.nBestArenaRanking = placeOf(arena.nBestArenaPoint);
+  for (const auto& rival : ladder.Datas)
+    if (rival->nCSN == player.nCSN) arena.nRanking = rival->nRanking;  // behind the player with the same points
+  for (const auto& rival : World::ArenaRanking(account, true).Datas)
+    if (rival->nCSN == player.nCSN)
+      std::tie(arena.nPrevArenaPoint, arena.nPrevArenaRanking) = std::tie(rival->nScore, rival->nRanking);
+  arena.nMasterGradeRatio = World::ArenaRatioOf(arena.nRanking);
+  arena.nPrevMasterGradeRatio = World::ArenaRatioOf(arena.nPrevArenaRanking);
+  arena.nBestMasterGradeRatio = World::ArenaRatioOf(arena.nBestArenaRanking);
 }
 
 void MakeUpCollections(OtherUserDetailData& player) {
@@ -129,19 +141,16 @@ void DescribeMadeUpPlayer(const Account& account, OtherUserDetailData& player) {
   if (player.sName.empty()) player.sName = listed->Name;
   player.nPlayerExp = listed->PlayerExp;
   MakeUpHeroes(account, player);
-  MakeUpStages(player);
+  MakeUpStages(account, player);
   MakeUpSeasons(account, player, listed->ArenaPoint);
   MakeUpCollections(player);
 }
 
 void FindGuild(const Account& account, OtherUserDetailData& player) {
-  for (const Ptr<GuildData>& guild : World::AllGuilds(account)) {
-    const Ptr<FriendData> member = guild->GetGuildMemberData(player.nCSN);
-    if (!member || member->Status != _tagFRIENDSTATUS::ACCEPTED) continue;
-    player.nGuildSN = guild->GuildSN;
-    player.sGuildName = guild->GuildName;
-    player.nGuildEmblemType = guild->EmblemType;
-  }
+  const Ptr<GuildData> guild = World::GuildOf(account, player.nCSN);
+  player.nGuildSN = guild->GuildSN;
+  player.sGuildName = guild->GuildName;
+  player.nGuildEmblemType = guild->EmblemType;
 }
 
 void OtherUserDetailInfo(Account& account, InPacket& request, OutPacket& answer) {

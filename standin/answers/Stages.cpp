@@ -16,6 +16,7 @@
 #include "net/records/Tower.h"
 #include "standin/Answers.h"
 #include "standin/world/ModeWorld.h"
+#include "standin/world/Players.h"
 #include "standin/world/QuestLedger.h"
 
 namespace {
@@ -151,14 +152,14 @@ void RiftVisitors(Account& account, InPacket& request, OutPacket& answer) {
   if (!rift) return;
   const auto area = DataStage_AreaBase::Instance()->GetResource(rift->AreaIndex);
   RiftUserDungeonDatas visitors;
-  const auto add = [&](std::int32_t csn, const std::string& name, std::int32_t heroID, std::int32_t entries,
-                       std::int32_t wins) {
+  const auto add = [&](std::int32_t csn, std::int32_t entries, std::int32_t wins) {
+    const Ptr<FriendData> player = World::Describe(account, csn, _tagFRIENDSTATUS::ACCEPTED);
     const auto visitor = Make<RiftUserDungeonData>();
     visitor->RID = rift->RID;
     visitor->CSN = csn;
-    visitor->Name = name;
-    visitor->EXP = account.sCharacterData->PlayerExp;
-    visitor->DefenderHeroIndex = heroID;
+    visitor->Name = player->Name;
+    visitor->EXP = player->PlayerExp;
+    visitor->DefenderHeroIndex = player->DefenderHeroID;
     visitor->EnterCount = entries;
     visitor->TicketCount = wins;
     if (area && wins > 0)
@@ -168,10 +169,8 @@ void RiftVisitors(Account& account, InPacket& request, OutPacket& answer) {
   const bool hasEntered = rift->MyEnterCount > 0;
   for (std::int32_t number = 1; const ModeWorld::Adventurer& other : ModeWorld::Adventurers())
     if (const std::int32_t entries = number++; entries <= rift->TotalUserCount - hasEntered)
-      add(other.csn, other.name, ModeWorld::HeroOf(other.csn)->HeroID, entries, entries - 1);
-  if (const Ptr<HeroData>* defender = account.dHeroDatas->Datas.Find(account.sCharacterData->DefenderHero);
-      defender && hasEntered)
-    add(Account::character, account.sCharacterData->Name, (*defender)->HeroID, rift->MyEnterCount, rift->MyTicketCount);
+      add(other.csn, entries, entries - 1);
+  if (hasEntered) add(Account::character, rift->MyEnterCount, rift->MyTicketCount);
   answer(*rift);
   answer(visitors);
 }

@@ -14,6 +14,7 @@
 #include "net/records/Ranking.h"
 #include "standin/Answers.h"
 #include "standin/world/ModeWorld.h"
+#include "standin/world/Players.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -25,9 +26,9 @@ void TowerInfo(Account& account, InPacket& request, OutPacket& answer) {
   for (const auto& [csn, member] : account.sGuildData->dMemberDatas->Datas) {
     if (csn == Account::character) continue;
     const Ptr<TowerStageData> climb = account.sTowerStageData->Clone();
-    climb->nTowerNormalFloor = 8 + csn * 7 % 23;
+    climb->nTowerNormalFloor = ModeWorld::TowerFloorOf(account, csn);
     climb->nTowerHardFloor = climb->nTowerNormalFloor / 3;
-    friends.Datas.Set(csn, climb);
+    if (climb->nTowerNormalFloor > 0) friends.Datas.Set(csn, climb);
   }
   answer(*account.sTowerStageData);
   answer(friends);
@@ -45,7 +46,8 @@ std::int32_t Climbers() { return static_cast<std::int32_t>(ModeWorld::Adventurer
 
 RankingData RankOf(const Account& account) {
   RankingData rank;
-  rank.nNum = rank.nRanking = ModeWorld::HardPlaceOf(account.sTowerStageData->nTowerHardFloor);
+  rank.nNum = rank.nRanking =
+      ModeWorld::HardPlaceOf(account.sTowerStageData->nTowerHardFloor, ModeWorld::HardSeasonPassed());
   rank.nCSN = Account::character;
   rank.nScore = account.sTowerStageData->nTowerHardFloor;
   rank.nWinCount = account.sTowerStageData->nTowerHardFloorClearTurn;
@@ -61,15 +63,16 @@ void HardRanking(Account& account, InPacket& request, OutPacket& answer) {
   RankingData mine = RankOf(account);
   RankingDatas ranking;
   for (std::int32_t place = 1; const ModeWorld::Adventurer& other : ModeWorld::Adventurers()) {
+    const Ptr<FriendData> player = World::Describe(account, other.csn, _tagFRIENDSTATUS::ACCEPTED);
     const auto rank = Make<RankingData>();
     rank->nNum = rank->nRanking = place + (place >= mine.nRanking);
     rank->nCSN = other.csn;
-    rank->nScore = ModeWorld::HardFloorsAt(place++);
-    rank->nHeroIndex = ModeWorld::HeroOf(other.csn)->HeroID;
+    rank->nScore = ModeWorld::HardFloorsAt(place++, ModeWorld::HardSeasonPassed());
+    rank->nHeroIndex = player->DefenderHeroID;
     rank->nWinCount = 20 + other.csn % 9;  // turns on the last floor
-    rank->sName = other.name;
-    rank->sGuildName = other.guild;
-    rank->nPlayerExp = 500 * rank->nScore;
+    rank->sName = player->Name;
+    rank->sGuildName = player->GuildName;
+    rank->nPlayerExp = player->PlayerExp;
     ranking.Datas.push_back(rank);
   }
   ranking.Datas.insert(ranking.Datas.begin() + mine.nRanking - 1, Make<RankingData>(mine));

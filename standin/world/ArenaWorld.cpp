@@ -228,23 +228,34 @@ Ptr<ArenaMatchUserData> World::Rival(const Account& account, std::int32_t csn, s
   return rival;
 }
 
-RankingDatas World::ArenaRanking(const Account& account, bool withPlayer) {
+RankingDatas World::ArenaRanking(const Account& account, bool isLastWeek) {
+  constexpr std::int64_t week = 7 * secondsPerDay;
   const ArenaData& arena = *account.sArenaData;
+  const std::int64_t passed = isLastWeek ? week : week - (GetArenaWeekRewardCalcurateTime() - Account::Now());
+  const auto soFar = [passed](std::int32_t wins) { return static_cast<std::int32_t>(wins * passed / week); };
   RankingDatas ranking;
   for (std::int32_t place = 1; place <= rivals; ++place) {
     ranking.Datas.push_back(RankingRow(account, firstRival + place, PointsOfPlace(place)));
-    ranking.Datas.back()->nWinCount = (rivals - place) / 3 + Pick(place, 0, 5);
-    ranking.Datas.back()->nDefenseWinCount = Pick(place, 1, 9);
+    ranking.Datas.back()->nWinCount = soFar((rivals - place) / 3 + Pick(place, 0, 5));
+    ranking.Datas.back()->nDefenseWinCount = soFar(Pick(place, 1, 9));
   }
-  if (withPlayer && arena.nRanking >= 1) {
-    const auto me = RankingRow(account, Account::character, arena.nArenaPoint);
-    me->nWinCount = arena.nAttackSuccessCount;
-    me->nDefenseWinCount = arena.nDefenseSuccessCount;
-    ranking.Datas.insert(ranking.Datas.begin() + arena.nRanking - 1, me);
+  if (const std::int32_t own = isLastWeek ? arena.nPrevArenaRanking : arena.nRanking; own >= 1) {
+    const auto me = RankingRow(account, Account::character, isLastWeek ? arena.nPrevArenaPoint : arena.nArenaPoint);
+    me->nWinCount = isLastWeek ? arena.nPrevAttackSuccessCount : arena.nAttackSuccessCount;
+    me->nDefenseWinCount = isLastWeek ? arena.nPrevDefenseSuccessCount : arena.nDefenseSuccessCount;
+    ranking.Datas.insert(ranking.Datas.begin() + own - 1, me);
   }
   std::int32_t place = 0;
   for (const Ptr<RankingData>& row : ranking.Datas) row->nNum = row->nRanking = ++place;
   return ranking;
 }
+
+std::int32_t World::ArenaPointsOf(std::int32_t csn) {
+  constexpr std::int32_t ofPoints = 4;
+  const std::int32_t place = csn - firstRival;
+  return place >= 1 && place <= rivals ? PointsOfPlace(place) : 950 + Pick(csn, ofPoints, 500);
+}
+
+std::int32_t World::ArenaRatioOf(std::int32_t place) { return RatioOfPlace(place); }
 
 std::int32_t World::ArenaMasters() { return PlaceOfPoints(masterPoints - 1) - 1; }

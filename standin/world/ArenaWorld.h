@@ -26,7 +26,10 @@ std::int32_t PrizeOfOpponent(const Account& account);
 std::int32_t SettleAttack(Account& account, bool isWon);
 /// `stars`: 1 to 3, how hard he is.
 Ptr<ArenaMatchUserData> Rival(const Account& account, std::int32_t csn, std::int32_t stars);
-/// All rivals, and the player once he has fought this week.
-RankingDatas ArenaRanking(const Account& account, bool withPlayer);
+/// All rivals, and the player if he has fought in that week.
+RankingDatas ArenaRanking(const Account& account, bool isLastWeek = false);
+std::int32_t ArenaPointsOf(std::int32_t csn);
+/// Among the masters, in thousandths.
+std::int32_t ArenaRatioOf(std::int32_t place);
 std::int32_t ArenaMasters();
 }  // namespace World

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <tuple>
 
 #include "core/time/ServerTime.h"
 #include "engine/base/Format.h"
@@ -22,6 +23,14 @@ constexpr std::int32_t firstAcquaintance = 4001, acquaintances = 16;
 
 bool IsAcquaintance(std::int32_t csn) { return csn >= firstAcquaintance && csn < firstAcquaintance + acquaintances; }
 
+/// Who writes shows it as his last visit.
+void IsHere(Account& account, std::int32_t csn) {
+  if (const Ptr<FriendData> known = account.dFriendDatas->GetData(csn)) known->LoginDate = Account::Now();
+  if (const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(csn);
+      member && member->Status == _tagFRIENDSTATUS::ACCEPTED)
+    World::Attend(*account.sGuildData, *member);
+}
+
 MailData& MailFromPlayer(Account& account, std::int32_t csn, _tagMAILTYPE type, const char* text) {
   MailData& mail = *account.lMailDatas->Datas.emplace_back(Make<MailData>());
   mail.MailSN = account.NewSerial();
@@ -29,7 +38,8 @@ MailData& MailFromPlayer(Account& account, std::int32_t csn, _tagMAILTYPE type, 
   mail.SenderCSN = csn;
   mail.SenderName = World::NameOf(csn);
   mail.SenderHeroID = World::LeaderOf(csn);
-  mail.SendDate = Account::Now();
+  const Ptr<FriendData> known = account.dFriendDatas->GetData(csn);
+  mail.SendDate = known ? known->LoginDate : Account::Now();
   mail.ExpireTime = Account::Now() + 7 * secondsPerDay;
   mail.Context = World::InPlayersLanguage(account, text);
   return mail;
@@ -65,8 +75,7 @@ std::vector<World::Somebody> Everybody(const Account& account) {
     all.push_back({World::firstStranger + i, World::NameOf(World::firstStranger + i)});
   for (const Ptr<GuildData>& guild : World::AllGuilds(account))
     for (const auto& [csn, member] : guild->dMemberDatas->Datas) all.push_back({csn, member->Name});
-  for (const Ptr<RankingData>& rival : World::ArenaRanking(account, true).Datas)
-    all.push_back({rival->nCSN, rival->sName});
+  for (const Ptr<RankingData>& rival : World::ArenaRanking(account).Datas) all.push_back({rival->nCSN, rival->sName});
   std::erase_if(all, [](const World::Somebody& one) { return one.csn == Account::character; });
   return all;
 }
@@ -110,16 +119,16 @@ void World::MeetFriends(Account& account) {
 }
 
 void World::LetFriendsAnswer(Account& account) {
-  constexpr std::int32_t secondsToAccept = 60, day = 86400;
+  constexpr std::int32_t secondsToAccept = 60;
   for (const auto& [csn, other] : account.dFriendDatas->Datas) {
     if (other->Status == _tagFRIENDSTATUS::WAIT && other->LoginDate > 0 &&
         Account::Now() >= other->LoginDate + secondsToAccept)
       other->Status = _tagFRIENDSTATUS::ACCEPTED;
-    if (other->Status == _tagFRIENDSTATUS::ACCEPTED) {
-      const Ptr<FriendData> now = Describe(account, csn, other->Status);
-      other->PlayerExp = now->PlayerExp;
-      if (Account::Now() >= other->LoginDate + day) other->LoginDate = now->LoginDate;
-    }
+    const Ptr<FriendData> now = Describe(account, csn, other->Status);
+    std::tie(other->PlayerExp, other->GuildSN, other->GuildName, other->GuildEmblemType) =
+        std::tie(now->PlayerExp, now->GuildSN, now->GuildName, now->GuildEmblemType);
+    if (const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(csn)) now->LoginDate = member->LoginDate;
+    if (other->Status != _tagFRIENDSTATUS::WAIT) other->LoginDate = std::max(other->LoginDate, now->LoginDate);
     if (other->FriendPointTime > 0 && Account::Now() >= UtilFunction::GetDailyInitTime(other->FriendPointTime)) {
       other->FriendPointTime = 0;
       MailFriendPoints(account, csn).SenderName = other->Name;
@@ -131,10 +140,11 @@ void World::AnswerMail(Account& account, const Somebody& writer) {
   constexpr const char* answers[] = {"Thanks for writing! I'm on the road right now, see you in the arena.",
                                      "Good to hear from you! Which heroes do you take along?"};
   const char* const text = answers[Pick(Account::Now(), writer.csn, std::size(answers))];
+  IsHere(account, writer.csn);
   MailFromPlayer(account, writer.csn, _tagMAILTYPE::NORMAL, text).SenderName = writer.name;
 }
 
-Ptr<UserChatData> World::ReplyInChat(const Account& account, const UserChatData& line) {
+Ptr<UserChatData> World::ReplyInChat(Account& account, const UserChatData& line) {
   constexpr const char* replies[] = {"Good question. I'd level the runes first.", "Try the tower, it pays well.",
                                      "No idea, I only started last week.", "Bring a healer, that always helps."};
   if (line.eChatType != _tagChatType::UserMessage || line.eChatRoomType != _tagChatRoomType::Normal ||
@@ -146,6 +156,7 @@ Ptr<UserChatData> World::ReplyInChat(const Account& account, const UserChatData&
   reply->nDate = line.nDate;
   reply->nSenderCSN = firstAcquaintance + Pick(line.nDate, line.nChatSN, acquaintances);
   reply->sSenderName = NameOf(reply->nSenderCSN);
+  IsHere(account, reply->nSenderCSN);
   reply->sDesc = InPlayersLanguage(account, replies[Pick(line.nChatSN, line.nDate, std::size(replies))]);
   return reply;
 }

@@ -33,5 +33,5 @@ void LetFriendsAnswer(Account& account);
 /// Whoever the player has written to writes back.
 void AnswerMail(Account& account, const Somebody& writer);
 /// What somebody says to a line of the player; mostly nothing.
-Ptr<UserChatData> ReplyInChat(const Account& account, const UserChatData& line);
+Ptr<UserChatData> ReplyInChat(Account& account, const UserChatData& line);
 }  // namespace World

@@ -16,6 +16,7 @@
 #include "net/requests/ShopList.h"
 #include "net/session/Calendar.h"
 #include "standin/Account.h"
+#include "standin/world/ModeWorld.h"
 #include "standin/world/Players.h"
 #include "standin/world/WorldCalendar.h"
 
@@ -24,12 +25,12 @@ using UtilFunction::GetDailyInitTime, UtilFunction::GetSpecialDungeonDay, UtilFu
 namespace {
 struct SampleGuild {
   const char *name, *greeting;
-  std::int32_t joinType, emblem, exp, members;
+  std::int32_t joinType, emblem, exp, members;  // besides adventurers
 };
 constexpr SampleGuild sampleGuilds[] = {
-    {"Silver Oaks", "Everybody is welcome under our branches.", 0, 104, 4000, 8},
-    {"Night Watch", "We play late. Tell us a little about yourself.", 1, 108, 11000, 14},
-    {"River Clan", "Small, friendly and in no hurry.", 1, 105, 1500, 6},
+    {"Silver Oaks", "Everybody is welcome under our branches.", 0, 104, 4000, 5},
+    {"Night Watch", "We play late. Tell us a little about yourself.", 1, 108, 11000, 11},
+    {"River Clan", "Small, friendly and in no hurry.", 1, 105, 1500, 3},
     {"Ember Guard", "Wars every day! Bring your best defence.", 0, 110, 29000, 22},
     {"Owl Council", "We read the rules so that you needn't.", 1, 106, 16000, 12},
     {"Dragon's Rest", "Full for now, sorry.", 2, 111, 60000, 30},
@@ -50,12 +51,14 @@ void AnswerRequests(Account& account) {
     }
 }
 
-/// Most have been in each dungeon of the week so far.
+/// Most have been in each dungeon of the week so far; in today's only who has come.
 void EnterDungeons(FriendData& member, std::int32_t week) {
   constexpr std::int32_t friday = 5, mostRounds = 16;
   const std::int32_t today = GetSpecialDungeonDay(), lastDay = today == 0 ? friday : std::min(today, friday);
   member.mGuildDungeonDatas->Datas.Clear();
+  const bool cameToday = GetDailyInitTime(member.LoginDate) > Account::Now();
   for (std::int32_t day = 1; day <= lastDay; ++day) {
+    if (day == today && !cameToday) continue;
     const auto dungeon = Make<GuildDungeonData>();
     dungeon->nCSN = member.FriendCSN;
     dungeon->nWeekDay = day;
@@ -80,10 +83,11 @@ void LetMembersPlay(const Account& account, GuildData& guild) {
   guild.RaidSeasonScore = 0;
   for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
     const Ptr<FriendData> now = World::Describe(account, csn, member->Status);
+    if (csn != Account::character && guild.GuildSN == account.sGuildData->GuildSN)
+      now->LoginDate = member->Status == _tagFRIENDSTATUS::ACCEPTED ? LastVisit(*member, now->LoginDate)
+                                                                    : std::max(member->LoginDate, now->LoginDate);
     std::tie(member->PlayerExp, member->DefenderHeroID, member->LoginDate, member->ArenaPoint) =
         std::tie(now->PlayerExp, now->DefenderHeroID, now->LoginDate, now->ArenaPoint);
-    if (csn != Account::character && guild.GuildSN == account.sGuildData->GuildSN)
-      member->LoginDate = LastVisit(*member, member->LoginDate);
     if (csn == Account::character)
       std::tie(member->Name, member->mGuildDungeonDatas) = std::tie(now->Name, account.mMyGuildDungeonDatas.Get());
     else if (member->Status == _tagFRIENDSTATUS::ACCEPTED)
@@ -163,14 +167,17 @@ void World::FoundGuilds(Account& account) {
     guild->GuildExp = sample.exp;
     guild->GuildConquestPoint = sample.exp / 10;
     guild->GuildPVPScore = 900 + Pick(guild->GuildSN, 0, 400);
-    for (std::int32_t i = 1; i <= sample.members; ++i) {
-      const Ptr<FriendData> member =
-          AddToGuild(account, *guild, firstMember + guild->GuildSN * 100 + i, _tagFRIENDSTATUS::ACCEPTED);
+    std::vector<std::int32_t> members;
+    for (std::int32_t i = 1; i <= sample.members; ++i) members.push_back(firstMember + guild->GuildSN * 100 + i);
+    for (const ModeWorld::Adventurer& adventurer : ModeWorld::Adventurers())
+      if (guild->GuildName == adventurer.guild) members.push_back(adventurer.csn);
+    for (std::int32_t i = 1; const std::int32_t csn : members) {
+      const Ptr<FriendData> member = AddToGuild(account, *guild, csn, _tagFRIENDSTATUS::ACCEPTED);
       member->Authority = i == 1   ? _tagGUILDAUTHORITY::MASTER
                           : i == 2 ? _tagGUILDAUTHORITY::MANAGER
                                    : _tagGUILDAUTHORITY::NORMAL;
       member->ContributionScore = Pick(member->FriendCSN, 0, sample.exp / 10 + 1);
-      if (i == 1) std::tie(guild->GuildMasterCSN, guild->GuildMasterName) = std::tie(member->FriendCSN, member->Name);
+      if (i++ == 1) std::tie(guild->GuildMasterCSN, guild->GuildMasterName) = std::tie(member->FriendCSN, member->Name);
     }
     (guild->GuildSN == inviting ? account.mInviteStatusGuildData : account.mRecommendGuildData)->SetData(guild);
   }
@@ -202,6 +209,14 @@ void World::EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORIT
   }
   account.sGuildData = guild;
   account.sCharacterData->GuildSN = guild->GuildSN;
+}
+
+Ptr<GuildData> World::GuildOf(const Account& account, std::int32_t csn) {
+  for (const Ptr<GuildData>& guild : AllGuilds(account))
+    if (const Ptr<FriendData> member = guild->GetGuildMemberData(csn);
+        member && member->Status == _tagFRIENDSTATUS::ACCEPTED)
+      return guild;
+  return Make<GuildData>();
 }
 
 std::vector<Ptr<GuildData>> World::AllGuilds(const Account& account) {

@@ -19,6 +19,8 @@ void EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY autho
 void Attend(GuildData& guild, FriendData& member);
 /// The player's own first.
 std::vector<Ptr<GuildData>> AllGuilds(const Account& account);
+/// An empty one for who is in none.
+Ptr<GuildData> GuildOf(const Account& account, std::int32_t csn);
 /// When a week is over, the player's entries and rounds begin anew: only where the answer tells them.
 void OpenDungeonsOfWeek(Account& account);
 /// Members play on, those who were asked say yes after a while, and days begin anew.

@@ -7,6 +7,7 @@
 
 #include "cards/stage/StageRules.h"
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
@@ -18,6 +19,7 @@
 #include "net/records/Tower.h"
 #include "standin/Account.h"
 #include "standin/world/EventCalendar.h"
+#include "standin/world/Players.h"
 
 namespace ModeWorld {
 namespace {
@@ -34,6 +36,7 @@ constexpr Adventurer adventurers[] = {{3501, "Aurelia", "Silver Oaks"},
                                       {3511, "Kestrel", ""},
                                       {3512, "Linnea", "River Clan"}};
 constexpr std::int32_t adventurerCount = std::ssize(adventurers);
+constexpr int secondHalfBegins = 15;  // of the hard tower
 
 Ptr<HeroData> NewHero(const DataHero_HeroBaseRow& kind, std::int32_t csn, std::int32_t number, std::int32_t level) {
   const auto hero = Make<HeroData>();
@@ -91,11 +94,8 @@ const Adventurer* AdventurerOf(std::int32_t csn) {
 }
 
 Ptr<HeroData> HeroOf(std::int32_t csn, std::int32_t number, std::int32_t level) {
-  std::vector<Ptr<const DataHero_HeroBaseRow>> known;
-  for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
-    if (row->excelData.book == 1 && !row->listSkill.empty()) known.push_back(row);
-  if (known.empty()) return Make<HeroData>();
-  return NewHero(*known[static_cast<std::size_t>(csn * 7 + number) % known.size()], csn, number, level);
+  const auto kind = DataHero_HeroBase::Instance()->GetResource(World::HeroKindOf(csn, number));
+  return kind ? NewHero(*kind, csn, number, level) : Make<HeroData>();
 }
 
 Ptr<HeroData> LentBy(const Account& account, std::int32_t csn) {
@@ -143,7 +143,6 @@ std::int32_t FurthestStage(const Account& account) {
 }
 
 void TurnTowerSeason(Account& account) {
-  constexpr int secondHalfBegins = 15;
   TowerStageData& tower = *account.sTowerStageData;
   const DateTime now = UtilFunction::RegionNow();
   const std::int32_t hardSeason = (now.Year() * 12 + now.Month()) * 2 + (now.Day() >= secondHalfBegins);
@@ -162,11 +161,28 @@ void TurnTowerSeason(Account& account) {
   tower.nTowerCurrentMonth = now.Month() - 1;
 }
 
-std::int32_t HardFloorsAt(std::int32_t place) { return 100 / place - place / 2; }
+std::int32_t TowerFloorOf(const Account& account, std::int32_t csn) {
+  constexpr std::int32_t towerFloor = 702, longestMonth = 31 * secondsPerDay;
+  const std::int32_t level = DataMain_PlayerLv::Instance()->GetPlayerExpLevel(World::ExpOf(account, csn));
+  const std::int64_t highest = std::min(5 + World::Pick(csn, towerFloor, 60), 2 * level);
+  const std::int32_t left = UtilFunction::GetMonthlyInitTime() - Account::Now();
+  return static_cast<std::int32_t>(highest * std::max(longestMonth - left, 0) / longestMonth);
+}
 
-std::int32_t HardPlaceOf(std::int32_t floors) {
+std::int32_t HardSeasonPassed() {
+  const DateTime now = UtilFunction::RegionNow();
+  const DateTime begin(now.Year(), now.Month(), now.Day() >= secondHalfBegins ? secondHalfBegins : 1);
+  const auto passed = static_cast<std::int64_t>(now.seconds - begin.seconds);
+  return static_cast<std::int32_t>(std::min<std::int64_t>(passed * wholeSeason / (14 * secondsPerDay), wholeSeason));
+}
+
+std::int32_t HardFloorsAt(std::int32_t place, std::int32_t passed) {
+  return 1 + (100 / place - place / 2 - 1) * passed / wholeSeason;
+}
+
+std::int32_t HardPlaceOf(std::int32_t floors, std::int32_t passed) {
   std::int32_t place = 1;
-  while (place <= adventurerCount && HardFloorsAt(place) > floors) ++place;
+  while (place <= adventurerCount && HardFloorsAt(place, passed) > floors) ++place;
   return place;
 }
 

@@ -26,9 +26,13 @@ std::int32_t FurthestStage(const Account& account);
 
 /// The towers begin anew each month, the hard one also on the 15th.
 void TurnTowerSeason(Account& account);
-/// The place in the hard tower for so many floors, among all adventurers.
-std::int32_t HardFloorsAt(std::int32_t place);
-std::int32_t HardPlaceOf(std::int32_t floors);
+/// In the normal one, so far this month.
+std::int32_t TowerFloorOf(const Account& account, std::int32_t csn);
+/// The place in the hard tower for so many floors, among all adventurers, who climb through the season.
+constexpr std::int32_t wholeSeason = 1000;
+std::int32_t HardSeasonPassed();  // of it
+std::int32_t HardFloorsAt(std::int32_t place, std::int32_t passed);
+std::int32_t HardPlaceOf(std::int32_t floors, std::int32_t passed = wholeSeason);
 /// The last hard season's reward, once; before the login tells what the player holds.
 void PayHardSeason(Account& account);
 /// Its result, as the same login tells it.

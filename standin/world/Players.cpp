@@ -1,19 +1,25 @@
 #include "standin/world/Players.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "data/general/DataMain_CollectionQuest.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
+#include "net/records/Guild.h"
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Runes.h"
 #include "standin/Account.h"
+#include "standin/world/ArenaWorld.h"
+#include "standin/world/FriendWorld.h"
+#include "standin/world/GuildWorld.h"
+#include "standin/world/ModeWorld.h"
 
 namespace {
-enum Trait : std::int32_t { ofLevel = 1, ofTeam, ofLogin, ofPoints, ofRunes };
+enum Trait : std::int32_t { ofLevel = 1, ofTeam, ofLogin, ofRunes = 5 };
 constexpr std::int32_t teamSize = 4;
 
 std::vector<std::int32_t> KindsOfHeroes() {
@@ -22,6 +28,14 @@ std::vector<std::int32_t> KindsOfHeroes() {
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
     if (row->excelData.book == 1 && id < firstFairy) kinds.push_back(id);
   return kinds;
+}
+
+/// Of those who lend their heroes to everybody; empty for all others.
+std::string NameOfLender(std::int32_t csn) {
+  for (const World::Somebody& lender : World::Lenders())
+    if (lender.csn == csn) return lender.name;
+  const ModeWorld::Adventurer* const adventurer = ModeWorld::AdventurerOf(csn);
+  return adventurer ? adventurer->name : "";
 }
 
 /// What one who has come to his level has made of him: runes from the second area on, better ones once the story is
@@ -58,6 +72,7 @@ std::string World::NameOf(std::int32_t csn) {
   constexpr const char* othersEnds[] = {"field", "gate", "hand",  "leaf",  "moon", "peak",
                                         "ridge", "star", "spear", "water", "wind", "wolf"};
   constexpr std::int32_t firstWithoutGuild = 5000;
+  if (const std::string name = NameOfLender(csn); !name.empty()) return name;
   const auto number = static_cast<std::size_t>(csn);
   return std::string(starts[number % std::size(starts)]) +
          (csn < firstWithoutGuild ? ends[number % std::size(ends)] : othersEnds[number % std::size(othersEnds)]);
@@ -71,16 +86,13 @@ std::int32_t World::ExpOf(const Account& account, std::int32_t csn) {
 }
 
 std::vector<Ptr<HeroData>> World::TeamOf(const Account& account, std::int32_t csn, std::int32_t ahead) {
-  const std::vector<std::int32_t> kinds = KindsOfHeroes();
   std::vector<Ptr<HeroData>> team, measure = BestHeroes(account);
-  for (std::int32_t slot = 0; slot < teamSize && !kinds.empty(); ++slot) {
+  for (std::int32_t slot = 0; slot < teamSize && LeaderOf(csn) > 0; ++slot) {
     const Ptr<HeroData> like = measure.empty() ? Make<HeroData>() : measure[slot % measure.size()];
     const auto hero = Make<HeroData>();
     hero->UserCSN = csn;
     hero->HSN = static_cast<std::int32_t>(static_cast<std::uint32_t>(csn) * 10 + slot);  // clients may ask for anyone
-    hero->HeroID =
-        kinds[(Pick(csn, ofTeam, static_cast<std::int32_t>(kinds.size())) + slot * (kinds.size() > 12 ? 3 : 1)) %
-              kinds.size()];
+    hero->HeroID = HeroKindOf(csn, slot);
     hero->StarGrade = like->StarGrade;
     hero->Level = std::clamp(like->Level + ahead, 1, std::max(hero->GetMaxLevel(), 1));
     hero->SkillID = DataHero_HeroBase::Instance()->GetResource(hero->HeroID)->listSkill;
@@ -98,10 +110,16 @@ std::vector<Ptr<HeroData>> World::BestHeroes(const Account& account) {
   return heroes;
 }
 
-std::int32_t World::LeaderOf(std::int32_t csn) {
+std::int32_t World::HeroKindOf(std::int32_t csn, std::int32_t slot) {
   const std::vector<std::int32_t> kinds = KindsOfHeroes();
-  return kinds.empty() ? 0 : kinds[Pick(csn, ofTeam, static_cast<std::int32_t>(kinds.size()))];
+  if (kinds.empty()) return 0;
+  const auto count = static_cast<std::int32_t>(kinds.size());
+  const std::int32_t leader =
+      NameOfLender(csn).empty() ? Pick(csn, ofTeam, count) : csn * 7;  // all lend different ones
+  return kinds[static_cast<std::size_t>((leader + slot * (count > 12 ? 3 : 1)) % count)];
 }
+
+std::int32_t World::LeaderOf(std::int32_t csn) { return HeroKindOf(csn, 0); }
 
 Ptr<FriendData> World::Describe(const Account& account, std::int32_t csn, _tagFRIENDSTATUS status) {
   constexpr std::int32_t day = 86400;
@@ -113,8 +131,11 @@ Ptr<FriendData> World::Describe(const Account& account, std::int32_t csn, _tagFR
   player->Name = isReal ? account.sCharacterData->Name : NameOf(csn);
   player->PlayerExp = isReal ? account.sCharacterData->PlayerExp : ExpOf(account, csn);
   player->DefenderHeroID = !isReal ? LeaderOf(csn) : leader ? leader->HeroID : 0;
-  player->LoginDate = Account::Now() - (isReal ? 0 : Pick(csn, ofLogin, day));
-  player->ArenaPoint = isReal ? account.sArenaData->nArenaPoint : 950 + Pick(csn, ofPoints, 500);
+  player->LoginDate = Account::Now() - (isReal ? 0 : (Account::Now() + Pick(csn, ofLogin, day)) % day);  // once a day
+  player->ArenaPoint = isReal ? account.sArenaData->nArenaPoint : ArenaPointsOf(csn);
+  const Ptr<GuildData> guild = GuildOf(account, csn);
+  std::tie(player->GuildSN, player->GuildName, player->GuildEmblemType) =
+      std::tie(guild->GuildSN, guild->GuildName, guild->EmblemType);
   return player;
 }
 

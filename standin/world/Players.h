@@ -22,6 +22,7 @@ std::int32_t ExpOf(const Account& account, std::int32_t csn);
 /// Four heroes, the leader first, `ahead` levels above the player's best four, with runes as their level has them.
 std::vector<Ptr<HeroData>> TeamOf(const Account& account, std::int32_t csn, std::int32_t ahead);
 std::vector<Ptr<HeroData>> BestHeroes(const Account& account);
+std::int32_t HeroKindOf(std::int32_t csn, std::int32_t slot);
 std::int32_t LeaderOf(std::int32_t csn);
 /// As lists of friends and members show a player, the real one too.
 Ptr<FriendData> Describe(const Account& account, std::int32_t csn, _tagFRIENDSTATUS status);

@@ -226,6 +226,9 @@ void PayRaid(Account& account, BattleAnswers::BossRaid& paid) {
     record->nDungeonBestScore = score.nDungeonScore;
     record->heroScores = score.heroScores;
     account.dBossRaidDungeonDatas->SetData(record);
+    const Ptr<BossRaidResultData> run = score.Clone();
+    run->tBattleTime = Account::Now();
+    account.bestRaids->Datas.Set(score.nDungeonElement, run);
   }
   paid.bestScores = *account.dBossRaidDungeonDatas;
   paid.deck = Spoils::Train(account, *paid.result, paid.result->nGetMonsterRewardExp);
