@@ -40,6 +40,7 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
+#include "net/requests/Requests.h"
 #include "net/requests/events/EventPages.h"
 #include "net/requests/events/EventPopups.h"
 #include "net/session/Notifications.h"
@@ -267,7 +268,10 @@ void TellOfBattle() {
   else if (stage == GuildWar::warStage && GuildWar::Status() == WAR) {
     const bool isLost = UserData::sLastBattleData->DungeonSN < 1;
     Dialogs::ShowToast(ResManagerMessage::GetMsg(isLost ? "war_attack_lost" : "war_interrupted"), seconds);
-    if (isLost) UserData::sLastBattleData->ClearData();
+    if (isLost) return UserData::sLastBattleData->ClearData();
+    // Brings the opponents, and with them how long the attack can be begun again.
+    Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_GuildPVP_SyncData, UserData::sMyGuildPVPUserData->nGuildSN,
+                                       UserData::sMyGuildPVPUserData->nGuildWarKey));
   } else if (stage != GuildWar::warStage && StageRules::CanResume(stage))
     Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);
 }

@@ -9,6 +9,8 @@
 #include "engine/base/Math.h"
 #include "modes/guild/GuildRules.h"
 #include "modes/guildwar/WarText.h"
+#include "net/records/Account.h"
+#include "net/records/BattleResult.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
@@ -61,6 +63,16 @@ std::int32_t GuildWar::RefusalOfAttack(const GuildPVPUserData& target) {
   if (target.nAllTotalHPGauge < 1) return WarText::targetDefeated;
   if (GetNowGmTimeSecond() < target.nLastOtherAttackerBattleTime) return WarText::targetHeld;
   return UserData::sMyGuildPVPUserData->nGuildPVPAttackCount <= 0 ? WarText::noAttacksLeft : 0;
+}
+
+Ptr<GuildPVPSimpleUserData> GuildWar::TargetToResume() {
+  const LastBattleData& battle = *UserData::sLastBattleData;
+  if (battle.StageIndex != warStage || Status() != WAR) return nullptr;
+  const Ptr<GuildPVPSimpleUserData> target = MembersOf(Enemies).GetData(battle.nParam1);
+  const bool isHeld = target && target->nLastOtherAttakerCSN == UserData::sCharacterData->CSN &&
+                      target->nLastOtherAttackerReTryCount <= DataMain_Config::GetConfigInt("c_guildwar_retry_count") &&
+                      GetNowGmTimeSecond() < target->nLastOtherAttackerBattleTime;
+  return isHeld ? target : nullptr;
 }
 
 std::int32_t GuildWar::PointsForDefeating(const GuildPVPUserData& target) {

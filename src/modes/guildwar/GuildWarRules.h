@@ -2,9 +2,11 @@
 
 #include <cstdint>
 
+#include "engine/base/Value.h"
 #include "net/session/Calendar.h"
 
 struct GuildPVPGuildData;
+struct GuildPVPSimpleUserData;
 struct GuildPVPSimpleUserDatas;
 struct GuildPVPUserData;
 
@@ -25,6 +27,8 @@ void OpenOwnDefence();
 void ToggleAutoMatching();
 /// The message that refuses an attack on that member now; 0: nothing does.
 std::int32_t RefusalOfAttack(const GuildPVPUserData& target);
+/// The enemy whom an interrupted attack was made on, while it can be begun again at no cost. None: it can't.
+Ptr<GuildPVPSimpleUserData> TargetToResume();
 /// The guild points for bringing down what is left of a member's defence.
 std::int32_t PointsForDefeating(const GuildPVPUserData& target);
 

@@ -14,6 +14,7 @@
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
 #include "modes/common/ModeScreens.h"
+#include "modes/guildwar/GuildWarRules.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
 #include "modes/start/StartRules.h"
 #include "net/records/Account.h"
@@ -126,7 +127,9 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHer
   const std::int32_t brokenOff = UserData::sLastBattleData->StageIndex;
   const bool beginsAnother = brokenOff != m_nStageIndex || m_eAreaMode == AreaModeType::GuildDungeon ||
                              m_eAreaMode == AreaModeType::Guild_PVP_Dungeon;
-  if (StageRules::CanResume(brokenOff) && beginsAnother) {
+  const bool canResume =
+      brokenOff == GuildWar::warStage ? GuildWar::TargetToResume() != nullptr : StageRules::CanResume(brokenOff);
+  if (canResume && beginsAnother) {
     const auto giveUp = [start] {
       UserData::sLastBattleData->ClearData();
       start();

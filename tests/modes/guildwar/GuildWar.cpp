@@ -5,8 +5,10 @@
 #include "data/general/DataMain_Config.h"
 #include "data/quest/QuestCategory.h"
 #include "data/resources/ResManagerMessage.h"
+#include "modes/common/ModeScreens.h"
 #include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/WarText.h"
+#include "net/records/BattleResult.h"
 #include "net/records/Friends.h"
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
@@ -163,6 +165,34 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.Back();
   game.Back();
   EXPECT_EQ(game.Top(), game.hall);
+}
+
+/// Another battle asks before it takes the place of an attack, but only while that can be begun again.
+TEST(GuildWar, AnInterruptedAttackIsGivenUpOnlyWhileItCanBeBegunAgain) {
+  constexpr std::int32_t otherStage = 100102, heldSeconds = 600;
+  VersusGame game;
+  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+  game.FindWar();
+  GoToBattle(game);
+  game.Touch({inField + "recommendText", "m_AttackBtn", "HeroItem_000"});
+  game.StartBattle();
+  ASSERT_GT(game.account.sLastBattleData->DungeonSN, 0);
+
+  game.Start();
+  game.BackToLobby();
+  ModeScreens::OpenStart(otherStage, 0);
+  game.Settle();
+  const auto isAsked = [&game] {
+    game.Touch("KxGamePopup_Start_Explore/StartBtn");
+    while (game.Reachable(game.yes) && !game.Shows(ResManagerMessage::GetMsg("battle_given_up"))) game.Touch(game.yes);
+    return game.Reachable(game.yes) != nullptr;
+  };
+  EXPECT_TRUE(isAsked());
+  game.Touch("OpTypedPopup/No");
+  game.Pass(heldSeconds);
+  ASSERT_EQ(GuildWar::Status(), WAR);
+  EXPECT_FALSE(isAsked());
+  EXPECT_EQ(game.account.sLastBattleData->StageIndex, otherStage);
 }
 
 TEST(GuildWar, TheFirstOnesNoticeLeadsToTheDefenceThatStands) {

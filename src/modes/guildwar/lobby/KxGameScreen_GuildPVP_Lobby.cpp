@@ -44,9 +44,8 @@
 #include "ui/widgets/NumberAction.h"
 
 using NetworkModule::UserData;
-using UtilFunction::GetNowGmTimeSecond, UtilFunction::GetRemainTimeNumberStr, UtilFunction::SetUI_ActiveSelf,
-    UtilFunction::SetUI_ButtonImage, UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_Text,
-    UtilFunction::SetUI_TextNumber;
+using UtilFunction::GetRemainTimeNumberStr, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonImage,
+    UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
 
 REGISTER_COMPONENT(KxGameScreen_GuildPVP_Lobby);
 
@@ -248,14 +247,10 @@ void KxGameScreen_GuildPVP_Lobby::CallbackClickItem(const SelectGuildPVPCard::Se
 }
 
 void KxGameScreen_GuildPVP_Lobby::CheckInterruptedAttack() {
-  const LastBattleData& battle = *UserData::sLastBattleData;
-  if (battle.StageIndex != GuildWar::warStage || GuildWar::Status() != WAR) return;
-  const auto target = GuildWar::MembersOf(GuildWar::Enemies).GetData(battle.nParam1);
-  if (!target || target->nLastOtherAttakerCSN != UserData::sCharacterData->CSN ||
-      target->nLastOtherAttackerReTryCount > DataMain_Config::GetConfigInt("c_guildwar_retry_count") ||
-      GetNowGmTimeSecond() >= target->nLastOtherAttackerBattleTime)
-    return;
+  const Ptr<GuildPVPSimpleUserData> target = GuildWar::TargetToResume();
+  if (!target) return;
   constexpr std::int32_t resumed = 1;
+  const LastBattleData& battle = *UserData::sLastBattleData;
   const auto resume = Make<OutPacket>(
       Net::Request(PacketProtocol::CI_Guild_PVP_Start, target->nCSN, *battle.sLastDeckData, battle.DungeonSN, resumed));
   const auto giveUp = Make<OutPacket>(
