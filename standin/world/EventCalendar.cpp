@@ -100,7 +100,7 @@ const std::vector<EventTrack>& EventTracks() {
         {EVENTPAGE_WHITEDAY, {1, candy}, candy, 40},
         {EVENTPAGE_RIFTEVENT},
         {EVENTPAGE_SUMMER_SHOP, {1, seashell}, seashell, 40},
-        {EVENTPAGE_TOURNAMENT_SHOP, {ballot, laurel}, ballot, 10, EVENTPAGE_TOURNAMENT},
+        {EVENTPAGE_TOURNAMENT_SHOP, {ballot, laurel}, ballot, 40, EVENTPAGE_TOURNAMENT},
         {EVENTPAGE_LIMITEDSALE}}},
       // Packages. Costume coins are always sold: the costume shop sends players here
       {28, {{EVENTPAGE_COSTUME_PACK}}},

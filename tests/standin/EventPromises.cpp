@@ -1,5 +1,6 @@
 // What the events' games, the wheel, the hard tower's season and daily shares show is what they give.
 #include <array>
+#include <map>
 #include <set>
 #include <utility>
 
@@ -17,6 +18,7 @@
 #include "data/quest/DataQuest_Promotion_Mission.h"
 #include "data/stage/DataStage_Tower_Rank.h"
 #include "lobby/shop/ShopRules.h"
+#include "net/records/Mail.h"
 #include "net/records/MiniGames.h"
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
@@ -155,7 +157,7 @@ TEST_F(EventPromises, OfBingo) {
     for (std::int32_t piece = 0; piece < pieces; ++piece)
       QuestLedger::CounterOf(account, *DataQuest_Achievement::Instance()->GetResource(firstQuest + piece)).Count =
           1'000'000;
-    const int weekday = UtilFunction::GetTimeZoneOffsetNowTime(account.sOptionData->TimeZoneOffset).DayOfWeek();
+    const int weekday = UtilFunction::RegionNow().DayOfWeek();
     const stDataItem_event_Bingo& card = DataItem_event_Bingo::Instance()->GetResource(weekday + 1)->excelData;
     const EventBingoData& bingo = *account.sEventBingoData;
     while (bingo.dPieceDatas->Datas.Count() < pieces) {
@@ -196,6 +198,24 @@ TEST_F(EventPromises, OfTheSecretShop) {
     }
     EXPECT_GE(purchases, DataQuest_Achievement::Instance()->GetResource(lastGift)->excelData.require);
   }
+}
+
+/// In one run of each event, the dearest thing too.
+TEST(EventShops, CanBePaidWithWhatTheirEventsGive) {
+  ServerHarness app;
+  Account& account = app.account;
+  constexpr std::int32_t allTurns = 98, eventShops = 10, ballot = 909024, laurel = 909043;
+  std::map<std::int32_t, std::int32_t> given;
+  for (int day = 0; day < allTurns; ++day) {
+    Clock::SetUtc(Clock::UtcSeconds() + oneDay);
+    account.lMailDatas->Datas.clear();
+    Days::Turn(account);
+    for (const auto& gift : account.lMailDatas->Datas) given[gift->ItemID] += gift->ItemAmount;
+  }
+  given[laurel] = given[ballot];  // one for each vote
+  for (const auto& [index, row] : DataItem_shop::Instance()->GetResEnumerator())
+    if (const stDataItem_shop& offer = row->excelData; offer.Type == eventShops && offer.money_type >= 909000)
+      EXPECT_GE(given[offer.money_type], offer.price) << "offer " << index;
 }
 
 /// For each mark on the boss's health, then for the place in the season.
