@@ -60,6 +60,7 @@
 #include "standin/world/ModeWorld.h"
 #include "standin/world/QuestLedger.h"
 #include "standin/world/WarWorld.h"
+#include "standin/world/WorldCalendar.h"
 #include "tests/standin/Promises.h"
 
 using namespace PacketProtocol;
@@ -420,6 +421,23 @@ TEST_F(Promises, OfTheGuildWar) {
          {{conquestPoints, DataMain_Config::GetConfigInt("c_guildwar_reward_guild_win1")},
           {guildPoints, DataMain_Config::GetConfigInt("c_guildwar_reward_guild_win2")}},
          [&] { return Ask(account, CI_MyGuildInfo); });
+}
+
+/// Its result shows what is left of the defence, which is no place for what the others have done meanwhile.
+TEST_F(Promises, OfAnAttackInTheGuildWar) {
+  JoinGuild();
+  won->eResult = _tagGAME_RESULT_TYPE::LOSE;
+  for (EndGameHeroUnitData& unhurt : won->aMonsterHeroData->aUnitDatas) unhurt.nStartHP = unhurt.nEndHP = 100;
+  for (std::size_t i = 0; i < 5; ++i) {
+    World::BeginWar(account);
+    const Ptr<GuildPVPUserData> opponent = account.lOtherGuildPVPUserDatas->Datas.at(i);
+    won->nRID = opponent->nCSN;
+    Clock::SetUtc(Clock::UtcSeconds() + DataMain_Config::GetConfigInt("c_guildwar_alltime") * 9 / 10);
+    Expect("an attack without damage", {},
+           [&] { return Ask(account, CI_GuildPVP_Result, *won, 0, 0, 0, GuildPVPDeckData()); });
+    EXPECT_GT(account.calendar->warAttacks, 0);
+    EXPECT_EQ(opponent->nAllTotalHPGauge, 100);
+  }
 }
 
 /// The calendars show what each day brings; it comes by mail.

@@ -173,7 +173,6 @@ void PayWar(Account& account, BattleAnswers::GuildWar& paid) {
   paid.damagedPercent = attack->nGetDamagedPecent;
   paid.damageScore = attack->nGetDamagedScore;
   paid.winScore = attack->nGetBreakScore;
-  defender->nLastOtherAttakerCSN = defender->nLastOtherAttackerBattleTime = defender->nLastOtherAttackerReTryCount = 0;
 
   // Strong opponents are worth more.
   const auto grade = DataGuild_Guild_War_Grade::Instance()->GetResourceByGuildPower(defender->nTotalPower);
@@ -185,7 +184,10 @@ void PayWar(Account& account, BattleAnswers::GuildWar& paid) {
   Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetBreakRewardPoint, *paid.breakRewards);
   Spoils::Give(account, _tagITEMID::GUILDPOINT, attack->nGetDamagedRewardPoint, *paid.damageRewards);
 
-  World::AdvanceWar(account);  // the others have fought on meanwhile
+  // The others have fought on meanwhile, but with somebody else, however long it took.
+  defender->nLastOtherAttackerBattleTime = Account::Now() + 1;
+  World::AdvanceWar(account);
+  defender->nLastOtherAttakerCSN = defender->nLastOtherAttackerBattleTime = defender->nLastOtherAttackerReTryCount = 0;
   paid.myGuild = *account.sMyGuildPVPGuildData;
   paid.otherGuild = *account.sOtherGuildPVPGuildData;
   paid.myMembers = MyFighters(account);
