@@ -71,12 +71,12 @@ void OpenBoughtRift(Account& account, const stDataItem_shop& row, const stDataIt
   price.Amount = row.price;
   const auto rift = Make<RiftDungeonData>();
   for (rift->RID = 1; account.lRiftDungeonDatas->GetData(rift->RID);) ++rift->RID;
-  rift->FinderCSN = Account::character;
-  rift->FinderName = account.sCharacterData->Name;
+  rift->FinderName = guild.GuildName;
   rift->AreaIndex = item.system_efx_param[1];
   rift->RunoutTime = guild.GuildRiftRunoutTime = Account::Now() + 3600;
   rift->GuildSN = guild.GuildSN;
-  account.lRiftDungeonDatas->Datas.push_back(rift);
+  auto& rifts = account.lRiftDungeonDatas->Datas;
+  rifts.insert(rifts.begin(), rift);  // where the hall leads to
   answer(*CountBought(*account.dGuildShopBuyDatas, row, 1));
   answer(price);
   answer(*rift);

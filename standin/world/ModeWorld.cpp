@@ -51,12 +51,15 @@ Ptr<HeroData> NewHero(const DataHero_HeroBaseRow& kind, std::int32_t csn, std::i
 
 bool HasRunOut(const Ptr<RiftDungeonData>& rift) { return rift->RunoutTime <= Account::Now(); }
 
-/// When it closes: for his first victory in it, and when enough players have come.
-void RewardFinder(Account& account, const RiftDungeonData& rift) {
+/// When it closes, its finder or the members of its guild: for their first victory in it, and when enough players have
+/// come.
+void RewardOpener(Account& account, const RiftDungeonData& rift) {
   const auto area = DataStage_AreaBase::Instance()->GetResource(rift.AreaIndex);
-  if (!area || rift.FinderCSN != Account::character) return;
+  const bool isGuilds = rift.GuildSN > 0;
+  if (!area || (isGuilds ? rift.GuildSN != account.sCharacterData->GuildSN : rift.FinderCSN != Account::character))
+    return;
   const stResData_Area& told = area->excelData;
-  constexpr const char* reason = "For the rift that you found.";
+  const char* const reason = isGuilds ? "For your guild's rift." : "For the rift that you found.";
   if (rift.MyTicketCount > 0)
     EventCalendar::MailGift(account, told.rift_first_reward_id, told.rift_first_reward_count, reason);
   if (rift.TotalUserCount >= told.rift_join_require_person)
@@ -67,7 +70,7 @@ void RewardFinder(Account& account, const RiftDungeonData& rift) {
 void OpenRifts(Account& account) {
   auto& rifts = account.lRiftDungeonDatas->Datas;
   for (const Ptr<RiftDungeonData>& rift : rifts)
-    if (HasRunOut(rift)) RewardFinder(account, *rift);
+    if (HasRunOut(rift)) RewardOpener(account, *rift);
   std::erase_if(rifts, HasRunOut);
   if (!CanEnterRifts(account)) return;
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {

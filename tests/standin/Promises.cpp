@@ -315,15 +315,19 @@ TEST_F(Promises, OfTheTower) {
   }
 }
 
-/// The finder is rewarded when it closes.
+/// The finder is rewarded when it closes, or the guild that opened it.
 TEST_F(Promises, OfRifts) {
+  constexpr std::int32_t somebody = 3501;
+  JoinGuild();
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {
     const stResData_Area& told = area->excelData;
     if (area->eAreaModeType != AreaModeType::RiftDungeon || told.rift_first_reward_id <= 0) continue;
-    for (const bool isFinder : {true, false}) {
+    for (const auto& [finder, guild] :
+         {std::pair{Account::character, 0}, {somebody, 0}, {0, account.sGuildData->GuildSN}}) {
       const auto rift = Make<RiftDungeonData>();
       rift->RID = account.NewSerial();
-      rift->FinderCSN = isFinder ? Account::character : 3501;
+      rift->FinderCSN = finder;
+      rift->GuildSN = guild;
       rift->AreaIndex = index;
       rift->RunoutTime = Account::Now() + 60;
       account.lRiftDungeonDatas->SetData(rift);
@@ -334,10 +338,10 @@ TEST_F(Promises, OfRifts) {
       Ask(account, CI_ExploreStageResult, *won, ValueDatas(), 0, 0, 0, "");
       Clock::SetUtc(Clock::UtcSeconds() + 61);
       Things promised;
-      if (isFinder) Add(promised, told.rift_first_reward_id, told.rift_first_reward_count);
-      if (isFinder) Add(promised, told.rift_join_reward_id, told.rift_join_reward_count);
+      if (finder != somebody) Add(promised, told.rift_first_reward_id, told.rift_first_reward_count);
+      if (finder != somebody) Add(promised, told.rift_join_reward_id, told.rift_join_reward_count);
       account.lMailDatas->Datas.clear();
-      Expect(Format("rift {0}, found {1}", index, isFinder), promised, [&] {
+      Expect(Format("rift {0}, found by {1}", index, finder), promised, [&] {
         Ask(account, CI_RiftList);
         return TakeMails();
       });

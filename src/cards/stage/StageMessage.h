@@ -7,7 +7,7 @@ namespace StageMessage {
 enum : std::int32_t {
   // Stages and their start
   stamina = 11,
-  ok = 20000,
+  close = 20002,
   arena = 20009,
   unknown = 20086,
   missionWin = 20088,

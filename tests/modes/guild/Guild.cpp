@@ -2,6 +2,7 @@
 #include <string>
 
 #include "battle/model/GameManager.h"
+#include "cards/stage/StageMessage.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/InputField.h"
@@ -12,6 +13,8 @@
 #include "net/records/Guild.h"
 #include "net/records/GuildDungeon.h"
 #include "net/records/Inventory.h"
+#include "net/records/Rifts.h"
+#include "net/session/PreLocalStatus.h"
 #include "net/wire/PacketProtocol.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
@@ -179,9 +182,22 @@ TEST(Guild, IsLedByItsMasterUntilHeHandsItOver) {
   game.Look("master_shop");
   game.Back();
   game.Touch({inHall + "riftPanel", "KxGamePopup_Guild_Shop/BuyButton", "KxGamePopup_ItemBuy/Buy"});
+  game.AwaitTop("KxGamePopup_OpenRiftDungeon");
+  game.Look("guild_rift");
+  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(StageMessage::riftForGuild)));
+  game.Touch("KxGamePopup_OpenRiftDungeon/MoveBtn");
   game.CloseNotices();
   game.Look("rift_open");
-  EXPECT_TRUE(game.Reachable(inHall + "riftButton"));
+  PreLocalStatus::g_SelectStageInfo.nRID =
+      game.account.lRiftDungeonDatas->Datas.back()->RID;  // a friend's, visited before
+  game.Touch(inHall + "riftButton");
+  game.AwaitTop("KxGameScreen_DungeonList");
+  game.Look("guild_rift_list");
+  game.Touch("KxGameScreen_DungeonList/Info");
+  game.Look("guild_rift_users");
+  EXPECT_TRUE(game.Shows(guild.GuildName));
+  game.Back();
+  game.Back();
 
   game.Touch({inHall + "optionButton", "KxGamePopup_Guild_Create/Emblem", "KxGamePopup_Guild_Emblem/Card_Panel",
               "KxGamePopup_Guild_Emblem/Ok"});

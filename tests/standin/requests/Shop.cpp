@@ -65,12 +65,14 @@ const RequestCases shop(
                return UserData::lRiftDungeonDatas->Datas.size() == 1 && guild.GuildConquestPoint == 500 &&
                       guild.GuildRiftRunoutTime > 0 && guild.dShopBuyDatas->GetData(601);
              },
-         .told = "popup KxGamePopup_OpenRiftDungeon [30101, 2001, \"Guest\", 1, 1700003600, true, true, true, none]; "
-                 "answer 110 601 [0]",
+         .told =
+             "popup KxGamePopup_OpenRiftDungeon [30101, 0, \"Night Watch\", 1, 1700003600, true, true, true, none]; "
+             "answer 110 601 [0]",
          .refused = "message 29001",
          .prepare =
              [](Account& account) {
                account.sCharacterData->GuildSN = account.sGuildData->GuildSN = 5;
+               account.sGuildData->GuildName = "Night Watch";
                account.sGuildData->GuildConquestPoint = 1000;
              }},
         {.name = "crystals for money",

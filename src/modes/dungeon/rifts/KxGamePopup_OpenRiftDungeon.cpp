@@ -144,8 +144,8 @@ void KxGamePopup_OpenRiftDungeon::ShowInfoBuff(const DataHero_SkillBaseRow& skil
 }
 
 KxGamePopup_OpenRiftDungeon::Offer KxGamePopup_OpenRiftDungeon::ButtonOffer() const {
-  if (m_nFinderCSN < 1) return {StageMessage::ok, true};
-  if (m_bOpenRift) return {m_bBroadCast && !m_bAutoCloseMode ? StageMessage::goToRift : StageMessage::ok, true};
+  if (m_nFinderCSN < 1) return {StageMessage::close, true};
+  if (m_bOpenRift) return {m_bBroadCast && !m_bAutoCloseMode ? StageMessage::goToRift : StageMessage::close, true};
   const auto finder = UserData::dFriendDatas->GetData(m_nFinderCSN);
   if (m_nFinderCSN == UserData::CSN) return {StageMessage::inProgress, false};
   if (finder && finder->Status == _tagFRIENDSTATUS::ACCEPTED) return {StageMessage::alreadyFriend, false};
