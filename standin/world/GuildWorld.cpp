@@ -112,7 +112,6 @@ void OpenPurchaseCounters(Account& account) {
 
 /// Two in three of the others look in, and some of them donate.
 void BeginGuildDay(Account& account) {
-  constexpr std::int32_t hour = 3600;
   GuildData& guild = *account.sGuildData;
   const bool isNextDay = std::exchange(guild.DailyInitGMTime, GetDailyInitTime()) != 0;
   const auto looksIn = [](const FriendData& member, std::int32_t dayEnd) {
@@ -136,15 +135,14 @@ void BeginGuildDay(Account& account) {
     guild.NowAttendantCount += attends;
     if (!attends || World::Pick(csn, guild.DailyInitGMTime, 3) < 2 || donations.Empty()) continue;
     const auto& donation = donations.At(World::Pick(csn, 0, donations.Count())).second->excelData;
-    account.mGuildBuyDonationDatas->SetData(
-        Make<GuildBuyDonationData>(GuildBuyDonationData{{},
-                                                        account.NewSerial(),
-                                                        csn,
-                                                        Account::Now() - World::Pick(csn, 1, 3 * hour),
-                                                        donation.donation_type,
-                                                        donation.donation_index,
-                                                        0,
-                                                        member->Name}));
+    account.mGuildBuyDonationDatas->SetData(Make<GuildBuyDonationData>(GuildBuyDonationData{{},
+                                                                                            account.NewSerial(),
+                                                                                            csn,
+                                                                                            member->GuildAttendanceTime,
+                                                                                            donation.donation_type,
+                                                                                            donation.donation_index,
+                                                                                            0,
+                                                                                            member->Name}));
     member->ContributionScore += donation.donation_reward_gexp;
     guild.GuildExp += donation.donation_reward_gexp;
     guild.GuildConquestPoint += donation.donation_reward_cp;
