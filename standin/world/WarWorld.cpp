@@ -133,6 +133,20 @@ std::int32_t FinalScore(const GuildPVPGuildData& guild, const std::vector<Ptr<Gu
          (haveFallen ? std::max(spare, 0) * DataMain_Config::GetConfigInt("c_guildwar_attackpoint_endbonus1") : 0);
 }
 
+/// Whether the guild looks for wars without the player.
+bool SeeksWars(const Account& account) {
+  const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character);
+  return account.sGuildData->GuildPVPAuto >= 1 || (me && me->Authority == _tagGUILDAUTHORITY::NORMAL);
+}
+
+/// The last minute of a war shows it with those before, which nothing else does where the next one is found at once.
+/// Who comes later still has it.
+void BeginLastMinute(GuildPVPGuildData& mine, GuildPVPGuildData& theirs) {
+  const std::int32_t begin = Account::Now() - DataMain_Config::GetConfigInt("c_guildwar_alltime") +
+                             DataMain_Config::GetConfigInt("c_guildwar_endwaittime");
+  mine.tStartTime = theirs.tStartTime = std::max(mine.tStartTime, begin);
+}
+
 void EndWar(Account& account) {
   constexpr std::int32_t stake = 20;
   constexpr std::size_t keptWars = 3;
@@ -157,6 +171,7 @@ void EndWar(Account& account) {
   auto& past = account.pastWars->Datas;
   past.insert(past.begin(), {mine.Clone(), theirs.Clone()});
   past.resize(std::min(past.size(), 2 * keptWars));
+  if (SeeksWars(account)) BeginLastMinute(mine, theirs);
 }
 
 /// Another battle takes the place of an attack that was interrupted. Its target isn't held for it any longer.
@@ -256,10 +271,9 @@ void World::ForgetLostAttack(Account& account) {
 
 void World::SeekWar(Account& account) {
   AdvanceWar(account);
-  const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character);
-  const bool seeks = account.sGuildData->GuildPVPAuto >= 1 || (me && me->Authority == _tagGUILDAUTHORITY::NORMAL);
   const bool isToldOfTheLast = account.calendar->warReward == 0;
-  if (seeks && isToldOfTheLast && account.sCharacterData->GuildSN > 0 && WarPhase(account) == WAIT) BeginWar(account);
+  if (isToldOfTheLast && account.sCharacterData->GuildSN > 0 && SeeksWars(account) && WarPhase(account) == WAIT)
+    BeginWar(account);
 }
 
 std::vector<Ptr<GuildPVPUserData>> World::OwnFighters(const Account& account) {

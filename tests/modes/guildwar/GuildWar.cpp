@@ -232,6 +232,11 @@ TEST(GuildWar, EveryMemberHearsHowTheLastOneWentBeforeTheNext) {
     EXPECT_TRUE(hears) << away;
     if (UtilFunction::GetDailyInitTime() == today) EXPECT_EQ(visits(), before) << "only its reward has come";
     game.Touch("KxGameScreen_Guild_Lobby/War");
+    game.AwaitTop("KxGamePopup_GuildPVP_Find");
+    game.Look("war_over");
+    game.Back();
+    game.Pass(DataMain_Config::GetConfigInt("c_guildwar_endwaittime"));
+    game.Touch("KxGameScreen_Guild_Lobby/War");
     game.AwaitTop("KxGamePopup_GuildPVP_Match");
     EXPECT_GT(game.account.sMyGuildPVPGuildData->nGuildWarKey, war);
     game.Touch("KxGamePopup_GuildPVP_Match/defenceButton");
