@@ -67,8 +67,9 @@ void KxGameScreen_GuildPVP_Lobby::ShowScoreBoard() {
   const LastGuildPVPAttackResultData attack =
       std::exchange(PreLocalStatus::g_SelectStageInfo.sLastGuildPVPAttackResultData, {});
   if (eGuildPVPStatus >= WAR && attack.nGetDamagedPecent >= 1) {
-    const std::int64_t before = own - attack.nGetDamagedScore - attack.nGetBreakScore;
-    nMyGetScore = before < 0 ? GuildWar::GuildOf(GuildWar::Allies).nGetScore : static_cast<std::int32_t>(before);
+    const GuildPVPGuildData& guild = GuildWar::GuildOf(GuildWar::Allies);  // the bonus comes with its last attack
+    const std::int64_t before = std::int64_t{guild.nTotalGetScore} - attack.nGetDamagedScore - attack.nGetBreakScore;
+    nMyGetScore = before < 0 ? guild.nGetScore : static_cast<std::int32_t>(before);
     ShowBars(nMyGetScore, other);
     ShowLead(0, 0);
     Start(ShowResult(attack));
