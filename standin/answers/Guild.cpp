@@ -241,7 +241,7 @@ std::int32_t RewardAttendance(GuildData& guild) {
 Ptr<InventoryData> Attend(Account& account) {
   GuildData& guild = *account.sGuildData;
   const Ptr<FriendData> me = guild.GetGuildMemberData(Account::character);
-  std::int32_t points = std::exchange(account.calendar->warReward, 0);
+  std::int32_t points = World::TakeWarReward(account);
   if (me && me->GuildAttendanceTime == 0) {
     std::int32_t& attended = account.CountNews().nGuildAttendanceTime;
     if (attended == 0) {

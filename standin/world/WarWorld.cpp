@@ -139,14 +139,6 @@ bool SeeksWars(const Account& account) {
   return account.sGuildData->GuildPVPAuto >= 1 || (me && me->Authority == _tagGUILDAUTHORITY::NORMAL);
 }
 
-/// The last minute of a war shows it with those before, which nothing else does where the next one is found at once.
-/// Who comes later still has it.
-void BeginLastMinute(GuildPVPGuildData& mine, GuildPVPGuildData& theirs) {
-  const std::int32_t begin = Account::Now() - DataMain_Config::GetConfigInt("c_guildwar_alltime") +
-                             DataMain_Config::GetConfigInt("c_guildwar_endwaittime");
-  mine.tStartTime = theirs.tStartTime = std::max(mine.tStartTime, begin);
-}
-
 void EndWar(Account& account) {
   constexpr std::int32_t stake = 20;
   constexpr std::size_t keptWars = 3;
@@ -171,7 +163,6 @@ void EndWar(Account& account) {
   auto& past = account.pastWars->Datas;
   past.insert(past.begin(), {mine.Clone(), theirs.Clone()});
   past.resize(std::min(past.size(), 2 * keptWars));
-  if (SeeksWars(account)) BeginLastMinute(mine, theirs);
 }
 
 /// Another battle takes the place of an attack that was interrupted. Its target isn't held for it any longer.
@@ -274,6 +265,16 @@ void World::SeekWar(Account& account) {
   const bool isToldOfTheLast = account.calendar->warReward == 0;
   if (isToldOfTheLast && account.sCharacterData->GuildSN > 0 && SeeksWars(account) && WarPhase(account) == WAIT)
     BeginWar(account);
+}
+
+std::int32_t World::TakeWarReward(Account& account) {
+  const std::int32_t reward = std::exchange(account.calendar->warReward, 0);
+  GuildPVPGuildData &mine = *account.sMyGuildPVPGuildData, &theirs = *account.sOtherGuildPVPGuildData;
+  // Its last minute shows it with those before, which nothing else does where the next one is found at once.
+  if (reward > 0 && mine.eRewardStatus == _tagGUILDPVPREWARDSTATUS::END_REWARD && SeeksWars(account))
+    mine.tStartTime = theirs.tStartTime = Account::Now() - DataMain_Config::GetConfigInt("c_guildwar_alltime") +
+                                          DataMain_Config::GetConfigInt("c_guildwar_endwaittime");
+  return reward;
 }
 
 std::vector<Ptr<GuildPVPUserData>> World::OwnFighters(const Account& account) {

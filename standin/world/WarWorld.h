@@ -23,6 +23,8 @@ void AdvanceWar(Account& account);
 void ForgetLostAttack(Account& account);
 /// A guild that others lead goes to war whenever it can.
 void SeekWar(Account& account);
+/// The guild points of wars that have ended, which come when the player hears of it.
+std::int32_t TakeWarReward(Account& account);
 std::vector<Ptr<GuildPVPUserData>> OwnFighters(const Account& account);
 std::int32_t WarRank(const Account& account, const GuildData& guild);
 /// The target has `left` percent of its defence afterwards. The attacker's guild gets the score.

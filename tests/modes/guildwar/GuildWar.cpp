@@ -223,6 +223,8 @@ TEST(GuildWar, EveryMemberHearsHowTheLastOneWentBeforeTheNext) {
                        before = visits();
     game.BackToLobby();
     game.Pass(away);
+    World::AdvanceWar(game.account);  // as a login does
+    game.Pass(DataMain_Config::GetConfigInt("c_guildwar_endwaittime"));
     game.EnterHall();
     bool hears = false;
     for (int notices = 0; notices < 5 && game.Stack().GetPopUpCount() > 0; ++notices) {
