@@ -229,15 +229,12 @@ Ptr<ArenaMatchUserData> World::Rival(const Account& account, std::int32_t csn, s
 }
 
 RankingDatas World::ArenaRanking(const Account& account, bool isLastWeek) {
-  constexpr std::int64_t week = 7 * secondsPerDay;
   const ArenaData& arena = *account.sArenaData;
-  const std::int64_t passed = isLastWeek ? week : week - (GetArenaWeekRewardCalcurateTime() - Account::Now());
-  const auto soFar = [passed](std::int32_t wins) { return static_cast<std::int32_t>(wins * passed / week); };
   RankingDatas ranking;
   for (std::int32_t place = 1; place <= rivals; ++place) {
     ranking.Datas.push_back(RankingRow(account, firstRival + place, PointsOfPlace(place)));
-    ranking.Datas.back()->nWinCount = soFar((rivals - place) / 3 + Pick(place, 0, 5));
-    ranking.Datas.back()->nDefenseWinCount = soFar(Pick(place, 1, 9));
+    ranking.Datas.back()->nWinCount = (rivals - place) / 3 + Pick(place, 0, 5);
+    ranking.Datas.back()->nDefenseWinCount = Pick(place, 1, 9);
   }
   if (const std::int32_t own = isLastWeek ? arena.nPrevArenaRanking : arena.nRanking; own >= 1) {
     const auto me = RankingRow(account, Account::character, isLastWeek ? arena.nPrevArenaPoint : arena.nArenaPoint);

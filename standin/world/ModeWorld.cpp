@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "cards/stage/StageRules.h"
+#include "cards/stage/TowerRules.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -175,8 +176,9 @@ std::int32_t TowerFloorOf(const Account& account, std::int32_t csn) {
 std::int32_t HardSeasonPassed() {
   const DateTime now = UtilFunction::RegionNow();
   const DateTime begin(now.Year(), now.Month(), now.Day() >= secondHalfBegins ? secondHalfBegins : 1);
-  const auto passed = static_cast<std::int64_t>(now.seconds - begin.seconds);
-  return static_cast<std::int32_t>(std::min<std::int64_t>(passed * wholeSeason / (14 * secondsPerDay), wholeSeason));
+  const std::int64_t length = TowerRules::SeasonOf(TowerRules::HardModeOf(now), now).end.seconds - begin.seconds;
+  const std::int64_t passed = std::min<std::int64_t>(now.seconds - begin.seconds, length);
+  return static_cast<std::int32_t>(passed * wholeSeason / length);
 }
 
 std::int32_t HardFloorsAt(std::int32_t place, std::int32_t passed) {

@@ -155,6 +155,18 @@ TEST(OtherPlayers, AreTheSameWhereverOneMeetsThem) {
   }
 }
 
+TEST(OtherPlayers, ClimbTheHardTowerUntilItCloses) {
+  const ServerHarness app;
+  const auto best = [](int day) {
+    Clock::SetUtc(Clock::UtcSeconds() + (day - UtilFunction::RegionNow().Day()) * secondsPerDay);
+    return ModeWorld::HardFloorsAt(1, ModeWorld::HardSeasonPassed());
+  };
+  EXPECT_LT(best(1), 10);
+  EXPECT_EQ(best(14), 100);
+  EXPECT_LT(best(15), 10);
+  EXPECT_EQ(best(28), 100);
+}
+
 TEST(OtherPlayers, WereHereWhenTheyWrote) {
   constexpr std::int32_t friends = 4001;
   ServerHarness app;
