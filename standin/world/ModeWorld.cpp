@@ -168,7 +168,7 @@ void TurnTowerSeason(Account& account) {
 std::int32_t TowerFloorOf(const Account& account, std::int32_t csn) {
   constexpr std::int32_t towerFloor = 702, longestMonth = 31 * secondsPerDay;
   const std::int32_t level = DataMain_PlayerLv::Instance()->GetPlayerExpLevel(World::ExpOf(account, csn));
-  const std::int64_t highest = std::min(5 + World::Pick(csn, towerFloor, 60), 2 * level);
+  const std::int64_t highest = AdventurerOf(csn) ? 100 : std::min(5 + World::Pick(csn, towerFloor, 60), 2 * level);
   const std::int32_t left = UtilFunction::GetMonthlyInitTime() - Account::Now();
   return static_cast<std::int32_t>(highest * std::max(longestMonth - left, 0) / longestMonth);
 }
