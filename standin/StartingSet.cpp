@@ -103,7 +103,6 @@ Ptr<RuneData> Account::MakeRune(std::int32_t itemID, std::int32_t level, std::in
   rune->ItemID = itemID;
   rune->RuneSlot = item->excelData.equipSlot;
   rune->RuneLevel = level;
-  rune->RuneRarity = item->excelData.rarity;
   for (const auto& [key, choice] : DataItem_Item_Choice_MainOp::Instance()->GetResEnumerator()) {
     if (choice->excelData.item_slot != rune->RuneSlot || (draw -= choice->excelData.probability) >= 0) continue;
     rune->RuneMainEffectID = DataMain_SystemEffect::Instance()->GetResourceIndex(choice->excelData.main_option);
@@ -122,6 +121,7 @@ Ptr<RuneData> Account::MakeRune(std::int32_t itemID, std::int32_t level, std::in
     added->Param = option->excelData.substat_min_star[std::clamp(star, 1, 6)];
     rune->dRuneOptionDatas->Datas.Set(added->OptionSlot, added);
   }
+  rune->RuneRarity = rune->dRuneOptionDatas->Datas.Count();
   return rune;
 }
 

@@ -36,6 +36,15 @@
 namespace {
 constexpr std::int32_t noSuchAccount = 50037;
 
+/// Older accounts kept all runes as common ones, whatever options they had gained.
+void RateRunes(Account& account) {
+  const auto rate = [](RuneData& rune) { rune.RuneRarity = rune.dRuneOptionDatas->Datas.Count(); };
+  for (const auto& [isn, thing] : account.dInventoryDatas->Datas) rate(*thing->sRuneData);
+  for (const HeroDatas* place : {&*account.dHeroDatas, &*account.dHeroStorageDatas, &*account.dHeroTrainningDatas})
+    for (const auto& [hsn, hero] : place->Datas)
+      for (const auto& [slot, rune] : hero->dRuneDatas->Datas) rate(*rune);
+}
+
 /// Whose account it is: whoever asks has the one there is. A new one has no records yet.
 void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   request.DecodeStr();  // region
@@ -55,6 +64,7 @@ void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   World::PayArenaWeek(account);
   ModeWorld::TurnTowerSeason(account);
   ModeWorld::PayHardSeason(account);
+  RateRunes(account);
   answer(*account.sOptionData);
   answer(*account.dHeroBookDatas);
   answer(*account.dHeroCollectionQuestDatas);

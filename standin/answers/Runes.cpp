@@ -151,6 +151,7 @@ bool Upgrade(Account& account, RuneData& rune, Ptr<InventoryData>& price) {
     rune.RuneMainOptionParam = values->listLevel[rune.RuneLevel];
   if (rune.RuneLevel % levelsPerOption == 0 && rune.RuneLevel < highestRuneLevel)
     GrowOption(rune, rune.RuneLevel / levelsPerOption);
+  rune.RuneRarity = rune.dRuneOptionDatas->Datas.Count();
   return true;
 }
 

@@ -234,6 +234,8 @@ TEST(ChatWindow, LinesOfOthersOpenOnlyWhatTheyTellOfAndOnlyWhenTapped) {
     EXPECT_EQ(game.Top(), chatWindow);
     game.Touch(last("cardButton"));
     EXPECT_EQ(game.Top(), opens);
+    if (opens == "KxGamePopup_Rune_SlotDetail")
+      EXPECT_FALSE(game.At("KxGamePopup_Rune_SlotDetail")->Find("noOptionsNote")->Active()) << "it shows its options";
     ExpectNoMarksOfPlayers(opens.c_str());
     if (opens != chatWindow) game.Back();
   }
