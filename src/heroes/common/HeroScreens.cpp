@@ -112,22 +112,22 @@ void ConfirmEach(std::vector<std::string> questions, std::function<void()> yes) 
   Dialogs::Confirm(first, [questions, yes] { ConfirmEach(questions, yes); });
 }
 
-void OfferHeroSlots(std::size_t listed) {
+void OfferHeroSlots() {
   const std::int64_t slots = UserData::sCharacterData->HeroInventorySlotLimitCount,
                      step = DataMain_Config::GetConfigInt("c_unit_slot_extend_no");
   const std::int64_t cost = (slots - DataMain_Config::GetConfigInt("c_unit_slot_start")) *
                             DataMain_Config::GetConfigInt("c_unit_slot_extend_price");
-  OfferSlots(ResManagerMessage::GetMsg(addSlotsQuestion, step, listed, slots), slots + step, "c_unit_slot_max",
-             std::max<std::int64_t>(cost, 0), Net::SendPacket_UpgradeHeroSlot);
+  OfferSlots(ResManagerMessage::GetMsg(addSlotsQuestion, step, UserData::dHeroDatas->Datas.Count(), slots),
+             slots + step, "c_unit_slot_max", std::max<std::int64_t>(cost, 0), Net::SendPacket_UpgradeHeroSlot);
 }
 
-void OfferStorageSlots(std::size_t listed) {
+void OfferStorageSlots() {
   constexpr std::int32_t openStorage = 20941;
   const std::int64_t slots = UserData::sCharacterData->HeroStorageSlotLimitCount,
                      step = DataMain_Config::GetConfigInt("c_unit_storage_slot_extend_no");
   OfferSlots(
       slots == 0 ? ResManagerMessage::GetMsg(openStorage)
-                 : ResManagerMessage::GetMsg(addSlotsQuestion, step, listed, slots),
+                 : ResManagerMessage::GetMsg(addSlotsQuestion, step, UserData::dHeroStorageDatas->Datas.Count(), slots),
       slots + step, "c_unit_storage_slot_max",
       DataMain_Config::GetConfigInt(slots == 0 ? "c_unit_storage_open_price" : "c_unit_storage_slot_extend_price"),
       Net::SendPacket_UpgradeHeroStorageSlot);

@@ -44,8 +44,8 @@ void TellMenu(const Component& screen);
 
 // --- Questions. Each answer closes the dialog, and is taken once
 void ConfirmEach(std::vector<std::string> questions, std::function<void()> yes);
-void OfferHeroSlots(std::size_t listed);
-void OfferStorageSlots(std::size_t listed);
+void OfferHeroSlots();
+void OfferStorageSlots();
 
 // --- For one of the player's heroes; for any other nothing happens
 void AskToLead(const Ptr<HeroShowData>& hero);

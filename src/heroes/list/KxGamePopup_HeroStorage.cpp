@@ -102,12 +102,8 @@ void KxGamePopup_HeroStorage::Move(const HeroItemList& from, Net::HeroPlace to) 
 
 void KxGamePopup_HeroStorage::OnButtonInventoryToStorage() { Move(*heroInventoryPanel, Net::HeroPlace::Storage); }
 void KxGamePopup_HeroStorage::OnButtonStorageToInventory() { Move(*heroStoragePanel, Net::HeroPlace::Owned); }
-void KxGamePopup_HeroStorage::OnButtonInventoryAcquest() {
-  HeroScreens::OfferHeroSlots(heroInventoryPanel->listHeroShow.size());
-}
-void KxGamePopup_HeroStorage::OnButtonStorageAcquest() {
-  HeroScreens::OfferStorageSlots(heroStoragePanel->listHeroShow.size());
-}
+void KxGamePopup_HeroStorage::OnButtonInventoryAcquest() { HeroScreens::OfferHeroSlots(); }
+void KxGamePopup_HeroStorage::OnButtonStorageAcquest() { HeroScreens::OfferStorageSlots(); }
 
 /// Building a list drops the heroes that have left it from its choice.
 void KxGamePopup_HeroStorage::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet,

@@ -228,9 +228,7 @@ void KxGameScreen_HeroList::OnClickLockButtonHandler() {
   Dialogs::ShowToast(tapToLock);
 }
 
-void KxGameScreen_HeroList::OnClickAcquestButtonHandler() {
-  HeroScreens::OfferHeroSlots(heroItemList->listHeroShow.size());
-}
+void KxGameScreen_HeroList::OnClickAcquestButtonHandler() { HeroScreens::OfferHeroSlots(); }
 
 void KxGameScreen_HeroList::OnStorageButton() {
   if (UserData::dHeroStorageDatas->Datas.Empty()) return Net::SendPacket_GetHeroStorage();  // its answer opens it

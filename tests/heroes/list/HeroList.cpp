@@ -29,6 +29,11 @@ TEST_F(Heroes, AreFilteredAtOnceByThePanel) {
   Tap("HeroItem_009");
   Back();
   EXPECT_FALSE(IsShown("goGroupSort")) << "a tap beside the panel folds it";
+
+  Tap("BtnAttr_3");
+  Tap("acquestButton");
+  EXPECT_THAT(Question(), testing::HasSubstr(Format(">{0}<", UserData::dHeroDatas->Datas.Count())))
+      << "slots are in use, listed or not";
 }
 
 TEST_F(Heroes, AreLockedAndUnlockedButNotTheLeader) {
