@@ -1,6 +1,8 @@
 #include "lobby/summon/KxGameScreen_Gacha.h"
 
 #include <algorithm>
+#include <ranges>
+#include <utility>
 
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/SlotHeroCard.h"
@@ -115,11 +117,21 @@ bool HasRoomFor(const stResData_DrawStructure& summon, std::int32_t count) {
   return summon.reward_item_type != runes || !CheckMaxRuneInventory(0, count, 1);
 }
 
+/// A summon whose heroes change every week doesn't always bring all the stars that its row names.
+std::pair<std::int32_t, std::int32_t> StarsOf(const stResData_DrawStructure& summon) {
+  const std::vector<SummonOdds::Grade> grades = SummonOdds::Of(SummonOdds::RateType(summon.ID));
+  if (grades.empty() || DataMain_SummonRotation::Instance()->GetOrderCount(summon.ID) < 1)
+    return {summon.star_min, summon.Star_max};
+  const auto [least, most] = std::ranges::minmax(
+      grades | std::views::transform([](const auto& grade) { return grade.row->excelData.summon_grade; }));
+  return {least, most};
+}
+
 std::string SummonQuestion(const stResData_DrawStructure& summon, const std::string& costName, std::int32_t count,
                            std::int64_t price) {
   constexpr std::int32_t paidWith = 20551;
-  const std::string stars = summon.star_min == summon.Star_max ? Format("{0}", summon.star_min)
-                                                               : Format("{0}〜{1}", summon.star_min, summon.Star_max);
+  const auto [least, most] = StarsOf(summon);
+  const std::string stars = least == most ? Format("{0}", least) : Format("{0}〜{1}", least, most);
   return ResManagerMessage::GetMsg(paidWith, costName, summon.name, count, price) + "\n" +
          ResManagerMessage::GetMsg(summon.NoticeText, stars);
 }

@@ -5,6 +5,7 @@
 #include "data/general/DataMain_DrawStructure.h"
 #include "data/hero/SummonOdds.h"
 #include "engine/motion/Animator.h"
+#include "engine/widgets/Text.h"
 #include "heroes/arrival/SummonResult.h"
 #include "heroes/arrival/UIFX_Gacha_AnimControl.h"
 #include "lobby/summon/Summons.h"
@@ -216,6 +217,12 @@ TEST(Summon, ShowsSpiritsAndPieces) {
   game.Picture("KxGameScreen_Gacha_Spirits");
   game.Touch("m_SpiritGachaInfoButton");
   game.Picture("KxGamePopup_SpiritGachaInfo");
+  game.Back();
+  game.Touch("m_GachaButton01");
+  const auto grades = SummonOdds::Of(SummonOdds::RateType(Summons::spiritSummon));
+  EXPECT_THAT(game.At("OpTypedPopup/_PopupList")->Find<Text>(Search::ActiveOnly)->GetText(),
+              testing::HasSubstr(Format("〜{0} stars", grades.back().row->excelData.summon_grade)))
+      << "no more stars than this week's heroes have";
   game.Back();
   game.Touch("PieceTab");
   game.Picture("KxGame_Screen_Gacha_HeroPiece");
