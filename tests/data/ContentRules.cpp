@@ -375,7 +375,8 @@ void DearerScrollsSummonBetterHeroes(PackedTables& tables) {
 
 /// "How to get this hero": each route of his page leads to a place that gives him, or pieces of him.
 void HeroesAreWhereTheirPageSays(PackedTables& tables) {
-  enum Route { Summon = 1, Stage, Mix };
+  enum Route { Summon = 1, Stage, Mix, ArenaShop };
+  constexpr int honourGoods = 2, skillFairies[] = {8020, 8021};  // the screen for skills leads to their pages
   const std::map<int, int> oddsOfSummon = {{1, 1}, {2, 2}, {4, 8}, {5, 5}, {6, 6}};  // by the route's parameter
   const auto heroOf = [&](const std::string& thing) {
     const Json& item = tables.Row("DataItem_Item", thing);
@@ -398,6 +399,10 @@ void HeroesAreWhereTheirPageSays(PackedTables& tables) {
         return odds != oddsOfSummon.end() && summoned.contains({odds->second, id});
       }
       if (route == Mix) return std::ranges::any_of(tables.Rows("DataMain_HeroMix"), isMixed);
+      if (route == ArenaShop)
+        return std::ranges::any_of(tables.Rows("DataItem_shop"), [&](const Json& goods) {
+          return goods["Type"].Int() == honourGoods && heroOf(goods["ItemIndex"].Text()) == id;
+        });
       if (route != Stage) return true;
       const Json& stage = tables.Row("DataStage_StageBase", place);
       const Json& area = tables.Row("DataStage_AreaBase", stage["area"].Text());
@@ -413,6 +418,8 @@ void HeroesAreWhereTheirPageSays(PackedTables& tables) {
       if (route > 0 && !leadsToHim(route, place))
         Fault("DataHero_HeroBase", hero, "isn't where route " + number + " leads");
     }
+    if (std::ranges::count(skillFairies, id) > 0 && hero["location_id1"].Int() == 0)
+      Fault("DataHero_HeroBase", hero, "raises skills, but can be had nowhere");
   }
 }
 
