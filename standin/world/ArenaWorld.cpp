@@ -186,16 +186,17 @@ std::int32_t World::PrizeOfOpponent(const Account& account) {
   return deck ? deck->excelData.NPC_Reward_Count : 0;
 }
 
-std::int32_t World::SettleAttack(Account& account, bool isWon) {
+std::int32_t World::SettleAttack(Account& account, _tagGAME_RESULT_TYPE result) {
+  const bool isWon = result == _tagGAME_RESULT_TYPE::WIN;
   FindPlace(*account.sArenaData);
   if (const Ptr<ArenaResultData>* defence = account.sArenaResultDatas->Datas.Find(account.calendar->avenged)) {
     (*defence)->eRevengeStatus = isWon ? _tagARENA_REVENGE_STATUS::WIN : _tagARENA_REVENGE_STATUS::LOSE;
     return isWon ? (*defence)->nRewardArenaStar : 0;
   }
   const Ptr<ArenaMatchUserData>* opponent = account.sArenaMatchUserDatas->Datas.Find(account.calendar->foughtSlot);
-  if (!opponent || !isWon) return isWon;
-  (*opponent)->isAlive = 0;
-  return (*opponent)->nRewardArenaStar;
+  if (!opponent) return isWon;
+  if (result != _tagGAME_RESULT_TYPE::LOSE) (*opponent)->isAlive = 0;
+  return isWon ? (*opponent)->nRewardArenaStar : 0;
 }
 
 Ptr<ArenaMatchUserData> World::Rival(const Account& account, std::int32_t csn, std::int32_t stars) {

@@ -7,6 +7,7 @@
 
 class Account;
 struct ArenaMatchUserData;
+enum class _tagGAME_RESULT_TYPE : std::int32_t;
 
 /// The arena: a hundred rivals on a ladder, who attack the player now and then.
 namespace World {
@@ -21,9 +22,9 @@ void LockDefenders(Account& account);
 void DrawOpponents(Account& account);
 /// Crystals that a win of the running attack brings.
 std::int32_t PrizeOfOpponent(const Account& account);
-/// The running attack has ended; the stars that it brings. A beaten opponent is gone, and so is the chance of a
-/// revenge.
-std::int32_t SettleAttack(Account& account, bool isWon);
+/// The running attack has ended; the stars that it brings. Who was beaten or fought a draw is gone, and so is the
+/// chance of a revenge.
+std::int32_t SettleAttack(Account& account, _tagGAME_RESULT_TYPE result);
 /// `stars`: 1 to 3, how hard he is.
 Ptr<ArenaMatchUserData> Rival(const Account& account, std::int32_t csn, std::int32_t stars);
 /// All rivals, and the player if he has fought in that week.

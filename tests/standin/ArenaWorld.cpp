@@ -3,12 +3,15 @@
 #include <gtest/gtest.h>
 
 #include <set>
+#include <tuple>
 #include <vector>
 
 #include "engine/base/Clock.h"
 #include "net/records/Arena.h"
+#include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
 #include "standin/Account.h"
+#include "standin/world/WorldCalendar.h"
 #include "support/ServerHarness.h"
 
 TEST(ArenaWorld, NobodyAttacksBeforeTheFirstVisit) {
@@ -40,5 +43,20 @@ TEST(ArenaWorld, OpponentsSideBySideBringDifferentTeams) {
       teams.insert(heroes);
     }
     EXPECT_EQ(teams.size(), 4u) << "draw " << draw;
+  }
+}
+
+/// The client strikes out an opponent after a victory and after a draw.
+TEST(ArenaWorld, WhoHasFoughtADrawDoesNotStandAgain) {
+  using enum _tagGAME_RESULT_TYPE;
+  ServerHarness app;
+  Account account(true);
+  account.Begin();
+  World::DrawOpponents(account);
+  for (const auto& [slot, result, stands] : {std::tuple{1, LOSE, true}, {2, DRAW, false}, {3, WIN, false}}) {
+    account.calendar->foughtSlot = slot;
+    const Ptr<ArenaMatchUserData> opponent = account.sArenaMatchUserDatas->GetData(slot);
+    EXPECT_EQ(World::SettleAttack(account, result), result == WIN ? opponent->nRewardArenaStar : 0);
+    EXPECT_EQ(opponent->isAlive > 0, stands) << slot;
   }
 }

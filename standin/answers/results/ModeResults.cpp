@@ -40,7 +40,7 @@ void PayArena(Account& account, BattleAnswers::Arena& paid) {
   arena.nArenaPoint += paid.myPoints;
   if (!isDraw) ++(isWon ? arena.nAttackSuccessCount : arena.nAttackFailCount);
   paid.avenged = account.calendar->avenged;
-  paid.stars = World::SettleAttack(account, isWon);
+  paid.stars = World::SettleAttack(account, paid.result->eResult);
   for (const auto& [index, row] : DataQuest_Arena_Star_Reward::Instance()->GetResEnumerator())
     if (const auto& step = row->excelData;
         arena.nArenaStar < step.require && step.require <= arena.nArenaStar + paid.stars)
