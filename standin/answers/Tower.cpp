@@ -42,12 +42,16 @@ void HardInfo(Account& account, InPacket&, OutPacket& answer) {
   answer(*account.sTowerStageData);
 }
 
-std::int32_t Climbers() { return static_cast<std::int32_t>(ModeWorld::Adventurers().size()) + 1; }
+bool IsClimber(const Account& account) { return account.sTowerStageData->nTowerHardFloor > 0; }
+std::int32_t Climbers(const Account& account) {
+  return static_cast<std::int32_t>(ModeWorld::Adventurers().size()) + IsClimber(account);
+}
 
 RankingData RankOf(const Account& account) {
   RankingData rank;
-  rank.nNum = rank.nRanking =
-      ModeWorld::HardPlaceOf(account.sTowerStageData->nTowerHardFloor, ModeWorld::HardSeasonPassed());
+  if (IsClimber(account))
+    rank.nNum = rank.nRanking =
+        ModeWorld::HardPlaceOf(account.sTowerStageData->nTowerHardFloor, ModeWorld::HardSeasonPassed());
   rank.nCSN = Account::character;
   rank.nScore = account.sTowerStageData->nTowerHardFloor;
   rank.nWinCount = account.sTowerStageData->nTowerHardFloorClearTurn;
@@ -65,7 +69,7 @@ void HardRanking(Account& account, InPacket& request, OutPacket& answer) {
   for (std::int32_t place = 1; const ModeWorld::Adventurer& other : ModeWorld::Adventurers()) {
     const Ptr<FriendData> player = World::Describe(account, other.csn, _tagFRIENDSTATUS::ACCEPTED);
     const auto rank = Make<RankingData>();
-    rank->nNum = rank->nRanking = place + (place >= mine.nRanking);
+    rank->nNum = rank->nRanking = place + (IsClimber(account) && place >= mine.nRanking);
     rank->nCSN = other.csn;
     rank->nScore = ModeWorld::HardFloorsAt(place++, ModeWorld::HardSeasonPassed());
     rank->nHeroIndex = player->DefenderHeroID;
@@ -75,16 +79,16 @@ void HardRanking(Account& account, InPacket& request, OutPacket& answer) {
     rank->nPlayerExp = player->PlayerExp;
     ranking.Datas.push_back(rank);
   }
-  ranking.Datas.insert(ranking.Datas.begin() + mine.nRanking - 1, Make<RankingData>(mine));
+  if (IsClimber(account)) ranking.Datas.insert(ranking.Datas.begin() + mine.nRanking - 1, Make<RankingData>(mine));
   answer(ranking)(mine);
-  answer.Encode4(Climbers());
+  answer.Encode4(Climbers(account));
 }
 
 void HardMyRanking(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // of this season
   RankingData mine = RankOf(account);
   answer(mine);
-  answer.Encode4(Climbers());
+  answer.Encode4(Climbers(account));
 }
 
 std::int32_t HealthOfEnemies(const DataStage_StageBaseRow& stage) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <map>
 #include <utility>
 #include <vector>
 
@@ -10,17 +11,21 @@
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
+#include "data/quest/DataQuest_Achievement.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/DataStage_Tower_Floor.h"
 #include "data/stage/DataStage_Tower_Rank.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
+#include "net/records/Quests.h"
 #include "net/records/Rifts.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "standin/Account.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/Players.h"
+#include "standin/world/QuestLedger.h"
 
 namespace ModeWorld {
 namespace {
@@ -131,6 +136,23 @@ HardResult HardResultOf(std::int32_t floors) {
 bool IsHardSeasonDue(const TowerStageData& tower) {
   return tower.nPrevTowerHardFloor > 0 && tower.nTowerHardReward == 0;
 }
+
+/// What waited on the floors of a season's tower: the next one has other floors, which nobody has climbed yet.
+void MailRestOfFloors(Account& account, std::int32_t season) {
+  std::map<std::int32_t, std::int32_t> rest;
+  for (const auto& floor : TowerRules::FloorsOf(season % 2 == 0 ? TowerRules::firstHalf : TowerRules::secondHalf)) {
+    const auto quest = DataQuest_Achievement::Instance()->GetResource(floor->excelData.quest_index);
+    if (!quest || !QuestLedger::IsRewardDue(account, *quest)) continue;
+    const auto taken = Make<QuestData>();
+    taken->QuestIndex = quest->excelData.index;
+    taken->CompleteDate = Account::Now();
+    QuestLedger::Rewarded(account, *quest).Datas.Set(taken->QuestIndex, taken);
+    rest[quest->excelData.rewarditem] += quest->excelData.count;
+  }
+  for (const auto& [item, amount] : rest)
+    EventCalendar::MailGift(account, item, amount, "Left for you on the floors of the hard tower.");
+  account.sTowerStageData->nTowerHardRewardBestFloor = 0;
+}
 }  // namespace
 
 std::int32_t FurthestStage(const Account& account) {
@@ -154,6 +176,7 @@ void TurnTowerSeason(Account& account) {
     if (IsHardSeasonDue(tower))  // no login has told of it
       for (const auto& [item, amount] : HardResultOf(tower.nPrevTowerHardFloor).rewards)
         EventCalendar::MailGift(account, item, amount, "For a season of the hard tower.");
+    MailRestOfFloors(account, last);
     tower.nPrevTowerHardFloor = std::exchange(tower.nTowerHardFloor, 0);
     tower.nTowerHardReward = tower.nTowerHardFloorClearTurn = 0;
   }

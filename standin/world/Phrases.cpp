@@ -37,6 +37,8 @@ constexpr std::string_view phrases[][phraseLanguages.size()] = {
      "終了したイベントで受け取っていない報酬です。", "已结束的活动中未领取的奖励。", "已結束的活動中未領取的獎勵。"},
     {"For a season of the hard tower.", "어려운 탑 시즌 보상입니다.", "試練の塔のシーズン報酬です。",
      "困难高塔的赛季奖励。", "困難高塔的賽季獎勵。"},
+    {"Left for you on the floors of the hard tower.", "어려운 탑의 층에서 받지 않은 보상입니다.",
+     "試練の塔の階で受け取っていない報酬です。", "困难高塔各层未领取的奖励。", "困難高塔各層未領取的獎勵。"},
     {"The rest of your reward.", "남은 보상입니다.", "報酬の残りです。", "剩余的奖励。", "剩餘的獎勵。"},
     {"For place {0} in the snowball fight.", "눈싸움 {0}위 보상입니다.", "雪合戦{0}位の報酬です。",
      "打雪仗第{0}名的奖励。", "打雪仗第{0}名的獎勵。"},

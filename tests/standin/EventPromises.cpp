@@ -290,6 +290,37 @@ TEST_F(EventPromises, OfTheHardTower) {
   }
 }
 
+/// Each half month has a tower of its own. What waits on its floors when it closes comes by mail.
+TEST_F(EventPromises, OfTheHardTowersFloors) {
+  constexpr std::int32_t halfMonth = 17 * oneDay;
+  TowerStageData& tower = *account.sTowerStageData;
+  tower.nTowerHardRewardBestFloor = 0;
+  for (int season = 0; season < 2; ++season) {
+    ModeWorld::TurnTowerSeason(account);
+    const std::int32_t open = TowerRules::HardModeOf(UtilFunction::RegionNow());
+    Things rest;
+    for (const auto& floor : TowerRules::FloorsOf(open)) {
+      const std::int32_t quest = floor->excelData.quest_index;
+      const auto row = DataQuest_Achievement::Instance()->GetResource(quest);
+      if (!row) continue;
+      EXPECT_FALSE(Ask(account, CI_QuestReward, quest)) << "nobody has climbed floor " << floor->excelData.floor;
+      if (floor->excelData.floor > 12) break;
+      tower.nTowerHardFloor = tower.nTowerHardRewardBestFloor = floor->excelData.floor;
+      if (rest.empty() && floor->excelData.floor == 5)
+        EXPECT_TRUE(Ask(account, CI_QuestReward, quest));
+      else
+        Add(rest, row->excelData.rewarditem, row->excelData.count);
+    }
+    tower.nTowerHardFloor = 0;  // the season's own reward has a test of its own
+    account.lMailDatas->Datas.clear();
+    Clock::SetUtc(Clock::UtcSeconds() + halfMonth);
+    Expect(Format("season {0}", season), rest, [&] {
+      ModeWorld::TurnTowerSeason(account);
+      return TakeMails();
+    });
+  }
+}
+
 /// Bought at noon. The player comes in the evening, and not every day.
 TEST_F(EventPromises, OfDailyShares) {
   constexpr std::int32_t evening = 8 * 3600, month = 30;

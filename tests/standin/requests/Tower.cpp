@@ -71,6 +71,23 @@ const RequestCases tower("tower", Prepare,
                               .told = "popup KxGamePopup_TowerHardRank; answer 972 0 []",
                               .refused = "message 29001",
                               .since = Climb},
+                             {.name = "its ranking without a player who hasn't climbed",
+                              .request = CI_TowerMode_Hard_Ranking,
+                              .send = Once<[] { return Net::SendPacket_TowerHardRankingList(1); }>,
+                              .fields = Body(1),
+                              .applied =
+                                  [] {
+                                    return UserData::lTowerHardRankingData->Datas.size() == 12 &&
+                                           UserData::nTowerHardTotalRankingCount == 12 &&
+                                           UserData::sMyTowerHardRankingData->nRanking == 0;
+                                  },
+                              .told = "popup KxGamePopup_TowerHardRank; answer 972 0 []",
+                              .refused = "message 29001",
+                              .since =
+                                  [](Account& account) {
+                                    account.Begin();
+                                    account.sTowerStageData->nTowerHardFloor = 0;
+                                  }},
                              {.name = "the player's rank",
                               .request = CI_TowerMode_Hard_MyRanking,
                               .send = Once<[] { return Net::SendPacket_TowerHardMyRanking(1); }>,
