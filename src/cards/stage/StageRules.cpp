@@ -46,7 +46,8 @@ std::int32_t StageRules::StarCount(std::int32_t stage) {
 
 bool StageRules::HasStar(std::int32_t stage, std::size_t mission) {
   const auto clear = UserData::dStageClearGrades->GetData(stage);
-  return clear && mission < clear->aLastClearStar.size() && clear->aLastClearStar[mission] > 0;
+  if (!clear || mission >= clear->aLastClearStar.size()) return false;
+  return clear->nTotalStar >= starsOfStage || clear->aLastClearStar[mission] > 0;
 }
 
 std::string StageRules::MissionText(const StageStarRank& mission) {

@@ -45,8 +45,10 @@ void KeepBestTime(Account& account, const BattleResultData& result) {
 void ClearStage(Account& account, const DataStage_StageBaseRow& stage, BattleAnswers::Stage& paid) {
   const stResData_Stage& row = stage.excelData;
   const Ptr<StageClearGrade> old = account.dStageClearGrades->GetData(row.Index);
-  if (old) paid.grade->nTotalStar = std::max(paid.grade->nTotalStar, old->nTotalStar);
-  account.dStageClearGrades->SetData(paid.grade);
+  if (old && old->nTotalStar > paid.grade->nTotalStar)
+    paid.grade->nTotalStar = old->nTotalStar;  // the better clear stays
+  else
+    account.dStageClearGrades->SetData(paid.grade);
   account.dStageClearAreaProgressDatas->SetData(paid.grade);
   if (row.time_record_on_off >= 1) KeepBestTime(account, *paid.result);
   account.Give(_tagITEMID::PLAYEREXP, row.exp_reward);

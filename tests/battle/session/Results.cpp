@@ -1,4 +1,5 @@
 // What the end of a battle tells the server, and what comes of its answer.
+#include <array>
 #include <set>
 
 #include "battle/view/hud/controls/ArrangementManager.h"
@@ -29,6 +30,20 @@ TEST(BattleResults, AWinPaysAndOpensTheNextStage) {
   EXPECT_EQ(Player::sCharacterData->StageClear, stage);
   EXPECT_EQ(Player::dStageClearGrades->GetData(stage)->nTotalStar, 3);
   EXPECT_TRUE(battle.bStageMissionClear);
+}
+
+TEST(BattleResults, ASlowerWinTakesNoStarFromTheMap) {
+  constexpr std::int32_t stage = 100101;
+  constexpr std::array all{1, 1, 1}, slow{1, 0, 1};
+  BattleHarness app;
+  ASSERT_EQ(app.account.dStageClearGrades->GetData(stage)->aLastClearStar, all);
+  GameManager& battle = app.Begin({.stage = stage, .isAutomatic = false});
+  TurnManager::GetInstance()->SetRemainTurn(1);
+  battle.EndGame(_tagGAME_RESULT_TYPE::WIN);
+  app.Finish();
+  EXPECT_EQ(battle.sStageClearGrade->aLastClearStar, slow) << "the result tells of this battle";
+  EXPECT_EQ(BattleHarness::UserData::dStageClearGrades->GetData(stage)->aLastClearStar, all);
+  EXPECT_EQ(app.account.dStageClearGrades->GetData(stage)->aLastClearStar, all) << "as the next login tells";
 }
 
 TEST(BattleResults, GivingUpIsToldAndBringsNothing) {

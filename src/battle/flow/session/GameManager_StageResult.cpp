@@ -124,7 +124,10 @@ bool TakeStars(const Ptr<StageClearGrade>& grade, const StageRowPtr& stage, cons
   const bool isStoryNews = hasRisen && area && area->eAreaModeType == AreaModeType::Explore;
   if (isStoryNews && !old) NoteWhatOpens(stage->excelData, area->excelData);
   const std::int32_t perfectBefore = isStoryNews ? PerfectDifficulties(area) : 0;
-  Hub::dStageClearGrades->SetData(grade);
+  const Ptr<StageClearGrade> held = grade->Clone();
+  const auto earned = std::ranges::count_if(grade->aLastClearStar, [](std::int32_t star) { return star > 0; });
+  if (old && earned < grade->nTotalStar) held->aLastClearStar = old->aLastClearStar;  // those of a better clear
+  Hub::dStageClearGrades->SetData(held);
   Hub::dStageClearAreaProgressDatas->SetData(grade);
   if (const std::int32_t perfect = isStoryNews ? PerfectDifficulties(area) : 0; perfect > perfectBefore) {
     PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_AreaId = area->excelData.ui_area_id;
