@@ -181,6 +181,14 @@ void AreasOpen(PackedTables& tables) {
   }
 }
 
+/// Who has won the stars that open an area can begin there: nothing else may bar its first stage.
+void AreasBehindStarsBegin(PackedTables& tables) {
+  for (const Json& area : tables.Rows("DataStage_AreaBase"))
+    if (area["area_open_3star"].Int() != 0 &&
+        tables.Row("DataStage_StageBase", area["start_stage"].Text())["prev_stage"].Int() != 0)
+      Fault("DataStage_AreaBase", area, "its first stage asks for more than its stars");
+}
+
 void TowersHaveTheirFloors(PackedTables& tables) {
   for (const Json& area : tables.Rows("DataStage_AreaBase")) {
     if (area["mode"].Int() != static_cast<int>(AreaModeType::TowerDungeon)) continue;
@@ -554,6 +562,7 @@ const Rule rules[] = {
     Names("DataStage_AreaBase", "areaname", "text"),
     Names("DataStage_AreaBase", "area_bg_img_prefab", "sprite"),
     AreasOpen,
+    AreasBehindStarsBegin,
     ModesOpenOneByOne,
     NoBossKillsHimself,
     AreasHaveTheirStages,
