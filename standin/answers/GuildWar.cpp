@@ -65,7 +65,7 @@ void EnterGuildPVP(Account& account, InPacket&, OutPacket& answer) {
     for (std::size_t i = 0; i < account.pastWars->Datas.size(); i += 2)
       before.Datas.push_back(account.pastWars->Datas[i]);
     answer(before);
-    answer.Encode4(before.Datas.empty() ? 0 : World::WarRank(account, *account.sGuildData));
+    answer.Encode4(World::WarRank(account, *account.sGuildData));
   }
   if (phase < READY) return;
   GuildPVPSimpleUserDatas mine = Mine(account), others = Others(account);

@@ -113,6 +113,7 @@ void LetOtherAttack(Account& account, std::int32_t number) {
   const std::int32_t war = account.sMyGuildPVPGuildData->nGuildWarKey;
   GuildPVPUserData &attacker = *attackers[number / 2 % attackers.size()],
                    &target = *targets[World::Pick(war, number, static_cast<std::int32_t>(targets.size()))];
+  if (attacker.nGuildPVPAttackCount < 1) return;  // the only one beside the player
   const std::int32_t before = target.nAllTotalHPGauge, left = std::max(before - 10 - World::Pick(number, war, 50), 0);
   --attacker.nGuildPVPAttackCount;
   if (const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(attacker.nCSN))
@@ -133,9 +134,11 @@ std::int32_t FinalScore(const GuildPVPGuildData& guild, const std::vector<Ptr<Gu
          (haveFallen ? std::max(spare, 0) * DataMain_Config::GetConfigInt("c_guildwar_attackpoint_endbonus1") : 0);
 }
 
-/// Whether the guild looks for wars without the player.
+/// Whether the guild looks for wars without the player. It takes as many members as his own search.
 bool SeeksWars(const Account& account) {
-  const Ptr<FriendData> me = account.sGuildData->GetGuildMemberData(Account::character);
+  const FriendDatas& members = *account.sGuildData->dMemberDatas;
+  const Ptr<FriendData> me = members.GetData(Account::character);
+  if (members.Datas.Count() < DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin")) return false;
   return account.sGuildData->GuildPVPAuto >= 1 || (me && me->Authority == _tagGUILDAUTHORITY::NORMAL);
 }
 
