@@ -24,8 +24,8 @@ namespace {
 using namespace PacketProtocol;
 
 constexpr std::int32_t noSuchGuild = 29001, notAsked = 22005, guildFull = 22000, inGuild = 22001, invitedBefore = 22002,
-                       nameTaken = 22004, nameUnknown = 22007, guildClosed = 22008, donatedEnough = 22011,
-                       noTriesLeft = 22017;
+                       nameTaken = 22004, tooManyWaiting = 22006, nameUnknown = 22007, guildClosed = 22008,
+                       donatedEnough = 22011, noTriesLeft = 22017;
 
 Ptr<GuildData> Find(Account& account, std::int32_t guildSN) {
   if (account.sGuildData->GuildSN == guildSN) return account.sGuildData;
@@ -41,8 +41,8 @@ Ptr<FriendData> Member(Account& account, std::int32_t csn) {
   return member;
 }
 
-void RefuseWhenFull(const GuildData& guild) {
-  if (guild.GuildMemberCount >= DataMain_Config::GetConfigInt("c_guild_default_capacity")) throw Refusal(guildFull);
+bool IsFull(const GuildData& guild) {
+  return guild.GuildMemberCount >= DataMain_Config::GetConfigInt("c_guild_default_capacity");
 }
 
 /// The guild goes on without the player, unless it was the player's own.
@@ -88,7 +88,7 @@ void JoinGuild(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<GuildData> guild = Find(account, request.Decode4());
   const bool isOpen = guild->JoinType == 0;
   if (guild->JoinType > 1) throw Refusal(guildClosed);
-  RefuseWhenFull(*guild);
+  if (IsFull(*guild)) throw Refusal(guildFull);
   if (isOpen) {
     World::EnterGuild(account, guild, _tagGUILDAUTHORITY::NORMAL);
   } else {
@@ -104,11 +104,13 @@ void JoinGuild(Account& account, InPacket& request, OutPacket& answer) {
 /// Whoever has gone elsewhere is named.
 void AcceptJoinGuild(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // the guild
-  const std::int32_t csn = request.Decode4(), refusal = account.TakeRefusal();
+  const std::int32_t csn = request.Decode4();
   const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(csn);
-  if (refusal != 0 || !member) {
-    answer.Encode4(refusal != 0 ? refusal : notAsked);
-    if (refusal == 0) answer.Encode4(csn);
+  std::int32_t refusal = account.TakeRefusal();
+  if (refusal == 0) refusal = !member ? notAsked : IsFull(*account.sGuildData) ? guildFull : 0;
+  if (refusal != 0) {
+    answer.Encode4(refusal);
+    if (refusal == notAsked) answer.Encode4(csn);
     return;
   }
   member->Status = _tagFRIENDSTATUS::ACCEPTED;
@@ -122,9 +124,13 @@ void AcceptJoinGuild(Account& account, InPacket& request, OutPacket& answer) {
 void InviteGuild(Account& account, InPacket& request, OutPacket& answer) {
   World::Somebody player{request.Decode4(), request.DecodeStr()};
   if (player.csn == 0) player = World::FindPlayer(account, player.name);
+  if (IsFull(*account.sGuildData)) throw Refusal(guildFull);
   for (const Ptr<GuildData>& guild : World::AllGuilds(account))
     if (const Ptr<FriendData> member = guild->GetGuildMemberData(player.csn))
       throw Refusal(member->Status == _tagFRIENDSTATUS::ACCEPTED ? inGuild : invitedBefore);
+  if (account.sGuildData->GetGuildMemberCount(_tagFRIENDSTATUS::WAIT) >=
+      DataMain_Config::GetConfigInt("c_guild_send_invitation_limit"))
+    throw Refusal(tooManyWaiting);
   const Ptr<FriendData> guest = World::AddToGuild(account, *account.sGuildData, player.csn, _tagFRIENDSTATUS::WAIT);
   guest->Name = player.name;
   account.calendar->lastAsked = Account::Now();

@@ -113,7 +113,8 @@ void OpenPurchaseCounters(Account& account) {
 /// Two in three of the others look in, and some of them donate.
 void BeginGuildDay(Account& account) {
   GuildData& guild = *account.sGuildData;
-  const bool isNextDay = std::exchange(guild.DailyInitGMTime, GetDailyInitTime()) != 0;
+  const std::int32_t before = std::exchange(guild.DailyInitGMTime, GetDailyInitTime());
+  const bool isNextDay = before != 0;
   const auto looksIn = [](const FriendData& member, std::int32_t dayEnd) {
     return member.FriendCSN != Account::character && member.Status == _tagFRIENDSTATUS::ACCEPTED &&
            World::Pick(member.FriendCSN, dayEnd, 3) > 0;
@@ -121,8 +122,8 @@ void BeginGuildDay(Account& account) {
   const auto yesterday = std::ranges::count_if(guild.dMemberDatas->Datas, [&](const auto& member) {
     return looksIn(*member.second, guild.DailyInitGMTime - wholeDay);
   });
-  guild.PrevAttendantCount =
-      isNextDay ? guild.NowAttendantCount : static_cast<std::int32_t>(yesterday);  // of a guild just joined, too
+  const bool cameYesterday = before == guild.DailyInitGMTime - wholeDay;  // the player, to this guild
+  guild.PrevAttendantCount = cameYesterday ? guild.NowAttendantCount : static_cast<std::int32_t>(yesterday);
   guild.NowAttendantCount = 0;
   guild.GuildDeportCount = 0;
   account.mGuildBuyDonationDatas->Datas.clear();
@@ -231,7 +232,8 @@ void World::OpenDungeonsOfWeek(Account& account) {
   const std::int32_t before = std::exchange(account.calendar->guildWeekEnd, weekEnd);
   if (before == 0 || before == weekEnd) return;
   for (const auto& [day, dungeon] : account.mMyGuildDungeonDatas->Datas) {
-    dungeon->nPrevShowMyBestRound = dungeon->nShowMyBestRound;
+    if (dungeon->nShowMyBestRound > 0)  // who missed a week doesn't begin at round 1 again
+      dungeon->nPrevShowMyBestRound = dungeon->nShowMyBestRound;
     dungeon->nEnterCount = dungeon->nShowMyBestRound = dungeon->nShowGuildBestRound = 0;
   }
 }

@@ -381,8 +381,10 @@ TEST_F(Promises, OfTheGuildDungeon) {
   for (const auto& [begun, reached, bonuses] :
        {std::array{1, 12, 1}, {9, 30, 3}, {27, 28, 0}, {nextWeek, 0, 0}, {24, 23, 0}, {20, 31, 2}}) {
     if (begun == nextWeek) {
-      Clock::SetUtc(Clock::UtcSeconds() + 7 * 86400);
-      World::OpenDungeonsOfWeek(account);
+      for (int turns = 0; turns < 2; ++turns) {  // with a week that is missed
+        Clock::SetUtc(Clock::UtcSeconds() + 7 * 86400);
+        World::OpenDungeonsOfWeek(account);
+      }
       best = 0;
       continue;
     }

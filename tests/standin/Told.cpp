@@ -143,6 +143,54 @@ TEST_F(Told, AnotherAttackFreesTheTargetOfTheInterruptedOne) {
   EXPECT_FALSE(isHeldAfterAttackOn(1));
 }
 
+/// His own begins with some who ask to join.
+struct Founder : Told {
+  Founder() {
+    account.Give(silver, DataMain_Config::GetConfigInt("c_guild_create_cost"));
+    EXPECT_TRUE(Ask(account, CI_CreateGuild, "Own", "Welcome", 10, 0, 102, "Hello"));
+  }
+  void Pass(std::int32_t seconds) {
+    Clock::SetUtc(Clock::UtcSeconds() + seconds);
+    EXPECT_TRUE(Ask(account, CI_MyGuildInfo));
+  }
+  void Accept(std::int32_t asked) {
+    EXPECT_TRUE(Ask(account, CI_AcceptJoinGuild, account.sGuildData->GuildSN, World::firstStranger - asked));
+  }
+};
+
+TEST_F(Founder, HasAsManyMembersAndGuestsAsThePagesSay) {
+  const std::int32_t guests = DataMain_Config::GetConfigInt("c_guild_send_invitation_limit"),
+                     capacity = DataMain_Config::GetConfigInt("c_guild_default_capacity");
+  std::int32_t player = World::firstStranger;
+  for (const std::int32_t welcome : {guests, guests, capacity - 1 - 2 * guests, 0}) {
+    std::int32_t invited = 0;
+    for (std::int32_t i = 0; i < welcome + 1; ++i) invited += Ask(account, CI_InviteGuild, player++, "Ash");
+    EXPECT_EQ(invited, std::min(welcome + 1, welcome == 0 ? 0 : guests));
+    Pass(60);
+  }
+  Accept(1);
+  EXPECT_EQ(account.sGuildData->GuildMemberCount, capacity);
+}
+
+TEST_F(Founder, IsAloneAsLongAsNobodyIsAccepted) {
+  const std::int32_t guild = account.sGuildData->GuildSN;
+  EXPECT_TRUE(Ask(account, CI_GuildPVP_Auto, guild, 1));
+  EXPECT_TRUE(Ask(account, CI_GuildJoinAllCancel, guild, static_cast<std::int32_t>(_tagFRIENDSTATUS::INVITED)));
+  for (const std::int32_t daysAway : {0, 3}) {
+    Pass(daysAway * 86400);
+    EXPECT_EQ(account.sGuildData->PrevAttendantCount, 0) << "yesterday";
+    EXPECT_EQ(World::WarPhase(account), WAIT) << "for a war it takes more";
+  }
+}
+
+TEST_F(Founder, HasACompanionWhoAttacksNoMoreOftenThanOthers) {
+  Accept(1);
+  World::BeginWar(account);
+  Pass(DataMain_Config::GetConfigInt("c_guildwar_alltime") - 1);
+  ASSERT_EQ(account.lMyGuildPVPUserDatas->Datas.size(), 1U);
+  EXPECT_EQ(account.lMyGuildPVPUserDatas->Datas[0]->nGuildPVPAttackCount, 0);
+}
+
 TEST_F(Told, OtherMissionsCostNothingWhileAllPartiesAreAway) {
   ASSERT_TRUE(Ask(account, CI_RequestMission_Refresh, 0, 0, 1));
   const std::int32_t before = account.Amount(crystals);
