@@ -98,7 +98,7 @@ TEST(Arena, FightsRisesAndIsRewardedForStarsAndAtTheTurnOfTheWeek) {
   game.Look(game.Top());
   game.TapOnTo("KxGameScreen_Arena_ExploreStage");
   EXPECT_EQ(game.TextOf("m_QuestGaugeText"), "5/80");
-  game.Look("arena_beaten");
+  game.Look("arena_fought");
   game.Back();
   EXPECT_EQ(game.Top(), game.arena);
   game.Visit("KxGameScreen_Arena_DefenseLobby/Ranking", "KxGameScreen_Arena_Rank");
