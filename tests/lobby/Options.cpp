@@ -1,5 +1,6 @@
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/Region.h"
+#include "engine/base/Clock.h"
 #include "engine/device/DesktopServices.h"
 #include "engine/device/Device.h"
 #include "engine/objects/App.h"
@@ -303,6 +304,20 @@ TEST_F(Options, WaitForTheServerBeforeTheNextNoticeIsSwitched) {
   EXPECT_EQ(UserData::sOptionData->PushSpecialDungeon, 1);
   EXPECT_THAT(app.server.TakeRequests(), ElementsAre(CI_Option));
   EXPECT_FALSE(app.At("m_PushSettings")->Child(4)->Find<Toggle>()->Interactable());
+}
+
+/// The arena's reminder comes three hours before the week ends at midnight.
+TEST_F(Options, KeepTheArenasReminderQuietAtNight) {
+  const auto isReminded = [] { return Desktop().notifications.waiting.contains(610); };
+  Clock::SetZone("Asia/Tokyo");
+  Open("Notices");
+  for (const bool isOn : {false, true, false}) {
+    app.Tap(app.At("m_PushSettings")->Child(PushSwitches::Night)->Find("m_OnOff")->Child(isOn ? 0 : 1));
+    app.Run(0.3f);
+    app.Rest();
+    EXPECT_EQ(isReminded(), isOn);
+  }
+  Clock::SetZone("");
 }
 
 TEST_F(Options, TakeBackWhatTheServerRefuses) {

@@ -63,7 +63,7 @@ void PushSettings::OnButtonPush(std::int32_t index, bool isOn) {
   if (!Net::ChangeOptions(turn)) return MakeList();
   isPushChange = isGreat;
   for (const std::int32_t reminder : PushSwitches::Unwanted(options, index)) CancelLocalPush(reminder);
-  if (options.PushAll != allBefore) SetEndArenaPush();
+  if (options.PushAll != allBefore || index == PushSwitches::Night) SetEndArenaPush();  // it comes in the evening
 }
 
 void PushSettings::HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
