@@ -44,10 +44,11 @@ void FriendList(Account& account, InPacket&, OutPacket& answer) {
 }
 
 void FriendInvite(Account& account, InPacket& request, OutPacket& answer) {
+  constexpr std::int32_t isKnown = 20214;
   const Ptr<FriendData> asked = World::Describe(account, request.Decode4(), _tagFRIENDSTATUS::WAIT);
   asked->Name = World::PlayerName(account, asked->FriendCSN);
   asked->LoginDate = Account::Now();
-  if (!account.dFriendDatas->Datas.Add(asked->FriendCSN, asked)) throw Refusal(notPossible);
+  if (!account.dFriendDatas->Datas.Add(asked->FriendCSN, asked)) throw Refusal(isKnown);
   answer(*asked);
 }
 void FriendCancel(Account& account, InPacket& request, OutPacket& answer) {

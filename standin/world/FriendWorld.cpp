@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <optional>
 #include <tuple>
+#include <utility>
 
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
 #include "engine/base/Format.h"
 #include "net/records/Chat.h"
 #include "net/records/Guild.h"
@@ -120,9 +122,11 @@ void World::MeetFriends(Account& account) {
 
 void World::LetFriendsAnswer(Account& account) {
   constexpr std::int32_t secondsToAccept = 60;
+  const std::int32_t mostFriends = DataMain_Config::GetConfigInt("c_alliance_max");
   for (const auto& [csn, other] : account.dFriendDatas->Datas) {
     if (other->Status == _tagFRIENDSTATUS::WAIT && other->LoginDate > 0 &&
-        Account::Now() >= other->LoginDate + secondsToAccept)
+        Account::Now() >= other->LoginDate + secondsToAccept &&
+        account.dFriendDatas->GetStatusCount(_tagFRIENDSTATUS::ACCEPTED) < mostFriends)
       other->Status = _tagFRIENDSTATUS::ACCEPTED;
     const Ptr<FriendData> now = Describe(account, csn, other->Status);
     std::tie(other->PlayerExp, other->GuildSN, other->GuildName, other->GuildEmblemType) =
@@ -130,7 +134,7 @@ void World::LetFriendsAnswer(Account& account) {
     if (const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(csn)) now->LoginDate = member->LoginDate;
     if (other->Status != _tagFRIENDSTATUS::WAIT) other->LoginDate = std::max(other->LoginDate, now->LoginDate);
     if (other->FriendPointTime > 0 && Account::Now() >= UtilFunction::GetDailyInitTime(other->FriendPointTime)) {
-      other->FriendPointTime = 0;
+      other->LoginDate = std::max(other->LoginDate, std::exchange(other->FriendPointTime, 0));  // points come in return
       MailFriendPoints(account, csn).SenderName = other->Name;
     }
   }

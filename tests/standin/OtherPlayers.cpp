@@ -22,6 +22,7 @@
 #include "standin/world/GuildWorld.h"
 #include "standin/world/ModeWorld.h"
 #include "support/ServerHarness.h"
+#include "support/TableFile.h"
 
 namespace OtherPlayersTests {
 using namespace PacketProtocol;
@@ -175,6 +176,27 @@ TEST(OtherPlayers, WereHereWhenTheyWrote) {
   AnswerTo(account, CI_MailWrite, "Guest", name, "hello");
   AnswerTo(account, CI_FriendList);
   EXPECT_EQ(account.dFriendDatas->GetData(friends)->LoginDate, account.lMailDatas->Datas.back()->SendDate);
+}
+
+TEST(OtherPlayers, ReturnPointsAfterTheyWereGivenSome) {
+  ServerHarness app;
+  const std::int32_t given = Account::Now();
+  AnswerTo(app.account, CI_SendFriendPointAll);
+  Clock::SetUtc(UtilFunction::GetDailyInitTime(given));
+  AnswerTo(app.account, CI_FriendList);
+  std::int32_t returned = 0;
+  for (const Ptr<MailData>& mail : app.account.lMailDatas->Datas)
+    if (mail->MailType == _tagMAILTYPE::FRIENDPOINT && mail->SendDate >= given) ++returned;
+  EXPECT_EQ(returned, 4);
+}
+
+TEST(OtherPlayers, BecomeFriendsWhileThereIsRoom) {
+  const ConfigValues most({{"c_alliance_max", 5}});
+  ServerHarness app;
+  for (const std::int32_t csn : {3001, 3002}) AnswerTo(app.account, CI_FriendInvite, csn);
+  Clock::SetUtc(Clock::UtcSeconds() + 60);
+  AnswerTo(app.account, CI_FriendList);
+  EXPECT_EQ(app.account.dFriendDatas->GetStatusCount(_tagFRIENDSTATUS::ACCEPTED), 5);
 }
 
 TEST(OtherPlayers, StandBesideThePlayerInLastWeeksRanking) {
