@@ -61,7 +61,7 @@ void Leave(Account& account) {
 
 // --- Members
 
-/// Enough players for a war want to join at once.
+/// Enough players for a war want to join at once. One that is open to all takes them by itself.
 void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
   const auto guild = Make<GuildData>();
   guild->GuildName = request.DecodeStr();
@@ -77,7 +77,10 @@ void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
   guild->GuildMasterCSN = Account::character;
   guild->GuildMasterName = account.sCharacterData->Name;
   guild->GuildPVPScore = 1000;
-  for (std::int32_t i = 1; i <= DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin"); ++i)
+  account.calendar->lastAsked = Account::Now();
+  const std::int32_t asking =
+      guild->JoinType > 1 ? 0 : DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin");
+  for (std::int32_t i = 1; i <= asking; ++i)
     World::AddToGuild(account, *guild, World::firstStranger - i, _tagFRIENDSTATUS::INVITED)->LoginDate = Account::Now();
   World::EnterGuild(account, guild, _tagGUILDAUTHORITY::MASTER);
   answer(*guild);
@@ -176,6 +179,7 @@ void ChangeGuildInfo(Account& account, InPacket& request, OutPacket& answer) {
   guild->JoinType = request.Decode4();
   guild->EmblemType = request.Decode4();
   guild->sGuildNotice = request.DecodeStr();
+  account.calendar->lastAsked = Account::Now();  // who waits may come in now
   answer(*guild);
 }
 

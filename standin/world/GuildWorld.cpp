@@ -43,7 +43,8 @@ void AnswerRequests(Account& account) {
     return World::EnterGuild(account, asked.At(0).second, _tagGUILDAUTHORITY::NORMAL);
   GuildData& guild = *account.sGuildData;
   for (const auto& [csn, member] : guild.dMemberDatas->Datas)
-    if (member->Status == _tagFRIENDSTATUS::WAIT &&
+    if ((member->Status == _tagFRIENDSTATUS::WAIT ||
+         (member->Status == _tagFRIENDSTATUS::INVITED && guild.JoinType == 0)) &&
         guild.GuildMemberCount < DataMain_Config::GetConfigInt("c_guild_default_capacity")) {
       member->Status = _tagFRIENDSTATUS::ACCEPTED;
       ++guild.GuildMemberCount;

@@ -147,8 +147,9 @@ TEST_F(Told, AnotherAttackFreesTheTargetOfTheInterruptedOne) {
 struct Founder : Told {
   Founder() {
     account.Give(silver, DataMain_Config::GetConfigInt("c_guild_create_cost"));
-    EXPECT_TRUE(Ask(account, CI_CreateGuild, "Own", "Welcome", 10, 0, 102, "Hello"));
+    EXPECT_TRUE(Ask(account, CI_CreateGuild, "Own", "Welcome", 10, onRequest, 102, "Hello"));
   }
+  static constexpr std::int32_t onRequest = 1;
   void Pass(std::int32_t seconds) {
     Clock::SetUtc(Clock::UtcSeconds() + seconds);
     EXPECT_TRUE(Ask(account, CI_MyGuildInfo));
@@ -170,6 +171,15 @@ TEST_F(Founder, HasAsManyMembersAndGuestsAsThePagesSay) {
   }
   Accept(1);
   EXPECT_EQ(account.sGuildData->GuildMemberCount, capacity);
+}
+
+TEST_F(Founder, IsAskedOnlyWhereTheGuildIsNotOpenToAll) {
+  Pass(60);
+  EXPECT_EQ(account.sGuildData->GuildMemberCount, 1);
+  EXPECT_TRUE(Ask(account, CI_ChangeGuildInfo, account.sGuildData->GuildSN, "Welcome", 0, 102, "Hello"));
+  Pass(60);
+  EXPECT_GT(account.sGuildData->GuildMemberCount, 1);
+  EXPECT_EQ(account.sGuildData->GetGuildMemberCount(_tagFRIENDSTATUS::INVITED), 0);
 }
 
 TEST_F(Founder, IsAloneAsLongAsNobodyIsAccepted) {
