@@ -284,9 +284,13 @@ TEST_F(ModeRecords, GuildsAndFriendsCountTheirMembers) {
 
   FriendDatas& members = *guild.dMemberDatas;
   EXPECT_EQ(members.GetSendFriendPointCount(), 0);
+  Clock::SetUtc(2 * secondsPerDay);
   members.ResetFrinedPointTime();
   EXPECT_EQ(members.GetSendFriendPointCount(), 1);
   EXPECT_EQ(members.GetData(4)->FriendPointTime, 7);
+  const std::int32_t today = members.GetData(1)->FriendPointTime = UtilFunction::GetNowGmTimeSecond();
+  members.ResetFrinedPointTime();
+  EXPECT_EQ(members.GetData(1)->FriendPointTime, today);
 
   Clock::SetUtc(1000);
   members.GetData(1)->LoginDate = 1000;
