@@ -173,7 +173,11 @@ void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
   attack->aSlotTowerID[0] = request.Decode4();
   const bool isResumed = request.Decode4() != 0;
   if (!isResumed && me.nGuildPVPAttackCount < 1) throw Refusal(noAttackLeft);
-  me.nGuildPVPAttackCount -= !isResumed;
+  if (!isResumed) {
+    --me.nGuildPVPAttackCount;
+    account.sLastBattleData->ClearData();  // the one before, maybe on the same target
+    World::SettleGivenUpAttacks(account);
+  }
   RememberAttack(account, *target, deck);
   target->nLastOtherAttakerCSN = Account::character;
   target->sLastOtherUserName = account.sCharacterData->Name;

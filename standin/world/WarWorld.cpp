@@ -167,17 +167,6 @@ void EndWar(Account& account) {
   past.insert(past.begin(), {mine.Clone(), theirs.Clone()});
   past.resize(std::min(past.size(), 2 * keptWars));
 }
-
-/// Another battle takes the place of an attack that was interrupted. Its target isn't held for it any longer.
-void FreeGivenUpTargets(Account& account) {
-  const LastBattleData& last = *account.sLastBattleData;
-  for (const Ptr<GuildPVPUserData>& target : account.lOtherGuildPVPUserDatas->Datas)
-    if (target->nLastOtherAttakerCSN == Account::character &&
-        (last.StageIndex != warStage || last.nParam1 != target->nCSN)) {
-      target->nLastOtherAttakerCSN = target->nLastOtherAttackerBattleTime = target->nLastOtherAttackerReTryCount = 0;
-      target->sLastOtherUserName.clear();
-    }
-}
 }  // namespace
 
 _tagGUILDPVPSTATUS World::WarPhase(const Account& account) {
@@ -232,8 +221,19 @@ void World::ArmPlayer(Account& account) {
   Arm(me, team);
 }
 
+void World::SettleGivenUpAttacks(Account& account, bool isOver) {
+  const LastBattleData& last = *account.sLastBattleData;
+  for (const Ptr<GuildPVPUserData>& target : account.lOtherGuildPVPUserDatas->Datas)
+    if (target->nLastOtherAttakerCSN == Account::character &&
+        (isOver || last.StageIndex != warStage || last.nParam1 != target->nCSN)) {
+      RecordAttack(account, *account.sMyGuildPVPUserData, *target, target->nAllTotalHPGauge)->eResult =
+          _tagGAME_RESULT_TYPE::LOSE;
+      target->nLastOtherAttakerCSN = target->nLastOtherAttackerBattleTime = target->nLastOtherAttackerReTryCount = 0;
+      target->sLastOtherUserName.clear();
+    }
+}
+
 void World::AdvanceWar(Account& account) {
-  FreeGivenUpTargets(account);
   const GuildPVPGuildData& war = *account.sMyGuildPVPGuildData;
   const std::int32_t begin =
       DataMain_Config::GetConfigInt("c_guildwar_readytime") + DataMain_Config::GetConfigInt("c_guildwar_calctime");
@@ -244,6 +244,7 @@ void World::AdvanceWar(Account& account) {
   if (war.tStartTime < 1 || war.eRewardStatus == _tagGUILDPVPREWARDSTATUS::END_REWARD) return;
   // The others make two attacks each, and leave the player something to do.
   const std::int64_t fought = std::clamp(Account::Now() - war.tStartTime - begin, 0, length);
+  SettleGivenUpAttacks(account, fought == length);
   const std::int64_t due = 2 * std::ssize(account.lOtherGuildPVPUserDatas->Datas) * 2 * fought / length;
   for (std::int32_t& made = account.calendar->warAttacks; war.nEnterUserCount > 0 && made < due; ++made)
     LetOtherAttack(account, made);

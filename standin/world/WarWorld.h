@@ -19,6 +19,9 @@ void BeginWar(Account& account);
 /// With the defence that he has placed; without one, his best heroes stand in.
 void ArmPlayer(Account& account);
 void AdvanceWar(Account& account);
+/// An interrupted attack isn't begun again when the player has said so, another battle has taken its place or the war
+/// is over. It counts as one that did no damage, and its target isn't held for it any longer.
+void SettleGivenUpAttacks(Account& account, bool isOver = false);
 /// An attack that was interrupted can be begun again while its target is held. Afterwards it has no number.
 void ForgetLostAttack(Account& account);
 /// A guild that others lead goes to war whenever it can.

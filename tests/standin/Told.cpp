@@ -130,17 +130,48 @@ TEST_F(Told, ADayHasOneVisitToAGuild) {
   EXPECT_GT(gained, 0);
 }
 
-TEST_F(Told, AnotherAttackFreesTheTargetOfTheInterruptedOne) {
+/// Its sword is spent: the records show it, and no bonus for a spare attack is paid for it.
+TEST_F(Told, AnInterruptedAttackThatIsGivenUpWasAnAttack) {
   World::EnterGuild(account, account.mRecommendGuildData->GetData(11), _tagGUILDAUTHORITY::NORMAL);
-  if (account.lOtherGuildPVPUserDatas->Datas.empty()) World::BeginWar(account);
   const auto& opponents = account.lOtherGuildPVPUserDatas->Datas;
-  const auto isHeldAfterAttackOn = [&](std::size_t target) {
-    EXPECT_TRUE(Ask(account, CI_Guild_PVP_Start, opponents[target]->nCSN, DeckData(), 0, 0));
-    EXPECT_TRUE(Ask(account, CI_GuildPVP_SyncData, 0, 0));
-    return opponents[0]->nLastOtherAttackerBattleTime > 0;
+  const auto attack = [&](std::size_t target) {
+    return Ask(account, CI_Guild_PVP_Start, opponents[target]->nCSN, DeckData(), 0, 0);
   };
-  EXPECT_TRUE(isHeldAfterAttackOn(0));
-  EXPECT_FALSE(isHeldAfterAttackOn(1));
+  const auto sync = [&] { return Ask(account, CI_GuildPVP_SyncData, 0, 0); };
+  struct Way {
+    const char* name;
+    std::function<bool()> giveUp;
+    int attacks = 1;
+  };
+  const Way ways[] = {
+      {"the player says so", [&] { return Ask(account, CI_GuildPVP_CancelCrash, opponents[0]->nCSN, 0, 0); }},
+      {"another attack", [&] { return attack(1) && sync(); }},
+      {"another one on the same target, and one more", [&] { return attack(0) && attack(1) && sync(); }, 2},
+      {"it can't be begun again",
+       [&] {
+         opponents[0]->nLastOtherAttackerBattleTime = Account::Now();
+         return PostLogin() && sync();
+       }},
+      {"the end of the war", [&] {
+         Clock::SetUtc(Clock::UtcSeconds() + DataMain_Config::GetConfigInt("c_guildwar_alltime"));
+         return PostLogin();
+       }}};
+  for (const Way& way : ways) {
+    SCOPED_TRACE(way.name);
+    World::BeginWar(account);
+    account.sMyGuildPVPGuildData->tStartTime -=
+        DataMain_Config::GetConfigInt("c_guildwar_readytime") + DataMain_Config::GetConfigInt("c_guildwar_calctime");
+    const auto recorded = [&] {
+      return std::ranges::count(account.lGuildPVPBattleRecordDatas->Datas, Account::character,
+                                [](const auto& one) { return one->nAttackerCSN; });
+    };
+    EXPECT_TRUE(attack(0) && sync());
+    EXPECT_GT(opponents[0]->nLastOtherAttackerBattleTime, 0);
+    EXPECT_EQ(recorded(), 0);
+    EXPECT_TRUE(way.giveUp() && sync());
+    EXPECT_EQ(opponents[0]->nLastOtherAttackerBattleTime, 0);
+    EXPECT_EQ(recorded(), way.attacks);
+  }
 }
 
 /// His own begins with some who ask to join.

@@ -186,8 +186,9 @@ void PayWar(Account& account, BattleAnswers::GuildWar& paid) {
 
   // The others have fought on meanwhile, but with somebody else, however long it took.
   defender->nLastOtherAttackerBattleTime = Account::Now() + 1;
+  defender->nLastOtherAttakerCSN = defender->nLastOtherAttackerReTryCount = 0;
   World::AdvanceWar(account);
-  defender->nLastOtherAttakerCSN = defender->nLastOtherAttackerBattleTime = defender->nLastOtherAttackerReTryCount = 0;
+  defender->nLastOtherAttackerBattleTime = 0;
   paid.myGuild = *account.sMyGuildPVPGuildData;
   paid.otherGuild = *account.sOtherGuildPVPGuildData;
   paid.myMembers = MyFighters(account);
