@@ -120,9 +120,10 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   battle.StageIndex = index;
   battle.DungeonSN = run;
   battle.sLastDeckData = deck;
+  const bool isPaid = !IsClearedFloor(account, stage->excelData);
   if (!isResumed) {
-    battle.RewardCrystal = 1;
-    battle.RewardAP = stage->excelData.cost / 4;  // a win gives back a part at most
+    battle.RewardCrystal = isPaid;
+    battle.RewardAP = isPaid ? stage->excelData.cost / 4 : 0;  // a win gives back a part at most
   }
 
   HeroUnitDatas enemies = EnemiesOf(stage->excelData);
@@ -133,7 +134,7 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   answer(*deck);
   answer(battle.RewardCrystal)(battle.RewardAP)(enemies);
   WriteHelper(account, *deck, answer);
-  if (IsClearedFloor(account, stage->excelData)) battle.ClearData();  // no result will come to end it
+  if (!isPaid) battle.ClearData();  // no result will come to end it
 }
 
 void GiveUpBattle(Account& account, InPacket&, OutPacket&) {

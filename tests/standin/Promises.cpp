@@ -366,6 +366,42 @@ TEST_F(Promises, OfRaids) {
   }
 }
 
+/// Silver is seen to fall over beaten enemies where their area has a rate for it.
+TEST_F(Promises, OfSilverThatFalls) {
+  constexpr std::int32_t fallen = 100'000, story = 100101, arena = 600100, war = 700100, raid = 120101, gate = 800101,
+                         tryOut = 999999999;
+  JoinGuild();
+  if (account.lOtherGuildPVPUserDatas->Datas.empty()) World::BeginWar(account);
+  won->nRID = account.lOtherGuildPVPUserDatas->Datas.front()->nCSN;
+  won->nGetMonsterRewardSilver = fallen;
+  World::AdvanceArena(account);
+  World::DrawOpponents(account);
+  account.Give(_tagITEMID::ARENA_TICKET, 1);
+  const std::int32_t opponent = (*account.sArenaMatchUserDatas->Datas.Find(1))->nDefenderCSN;
+  const auto endStage = [&] { return Ask(account, CI_ExploreStageResult, *won, ValueDatas(), 0, 0, 0, ""); };
+  const std::pair<std::int32_t, std::function<bool()>> battles[] = {
+      {story, [&] { return Ask(account, CI_StartExploreStage, story, 0, DeckData()) && endStage(); }},
+      {tryOut, endStage},
+      {gate, [&] { return Ask(account, CI_GuildDungeonResult, *won, 0, 0, 0, 0); }},
+      {raid,
+       [&] { return Ask(account, CI_BossRaid_Result, *won, ValueDatas(), 0, 0, 0, "", BossRaidResultData(), 0); }},
+      {war, [&] { return Ask(account, CI_GuildPVP_Result, *won, 0, 0, 0, GuildPVPDeckData()); }},
+      {arena, [&] {
+         return Ask(account, CI_Arena_Start, 1, opponent, 0, DeckData()) &&
+                Ask(account, CI_Arena_Result, *won, ValueDatas(), 0, 0, 0, 0);
+       }}};
+  for (const auto& [stage, fight] : battles) {
+    SCOPED_TRACE(stage);
+    const auto row = DataStage_StageBase::Instance()->GetResource(stage);
+    const auto area = DataStage_AreaBase::Instance()->GetResource(row->excelData.area);
+    won->nStageIndex = stage;
+    const std::int32_t before = account.Amount(silver);
+    ASSERT_TRUE(fight());
+    EXPECT_EQ(account.Amount(silver) - before >= fallen, area->excelData.silver_reward_rate > 0);
+    ++kept;
+  }
+}
+
 /// For each round that is fought, more for some, and once a week for the first victory and every third round. The
 /// screen tells where a run begins: six rounds below last week's best, later three below this week's.
 TEST_F(Promises, OfTheGuildDungeon) {

@@ -1,6 +1,8 @@
 #include "battle/board/SmallBoard.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
+#include "net/records/Tower.h"
+#include "net/session/UserData.h"
 
 class UnitSetUp : public SmallBoard {
  protected:
@@ -42,8 +44,10 @@ TEST_F(UnitSetUp, EnemiesCarryTheirShareOfTheRewards) {
   Table("DataStage_StageBase", R"({"Index":1,"area":1,"exp_reward":100,"silver_reward":1000},{"Index":2,"area":2},
                                   {"Index":3,"area":3})");
   Table("DataStage_AreaBase", R"({"area_index":1,"mode":1,"exp_reward_rate":150,"silver_reward_rate":50},
-    {"area_index":2,"mode":10,"exp_reward_rate":200},{"area_index":3,"mode":5,"exp_reward_rate":100,"start_stage":500})");
-  Table("DataStage_Tower_Floor", R"({"index":501,"floor":1,"reward_exp":31})");
+    {"area_index":2,"mode":10,"exp_reward_rate":200},{"area_index":3,"mode":5,"exp_reward_rate":100,"start_stage":500,
+     "start_stage_vol":1})");
+  Table("DataStage_Tower_Floor",
+        R"({"index":501,"floor":1,"month_01":3,"reward_exp":31},{"index":502,"floor":2,"reward_exp":31})");
   Table("DataMain_HeroRewardExp",
         R"({"Level":1,"Monster_Reward_Exp":11,"Monster_Reward_Silver":335,"Arena_Monster_Reward_Exp":4})");
   const auto enemyOf = [&](int stage, int monsters) -> PlayerBase& {
@@ -61,6 +65,12 @@ TEST_F(UnitSetUp, EnemiesCarryTheirShareOfTheRewards) {
   Tune({{"c_silver_drop_chance", 100}});
   for (int i = 0; i < 20; ++i)
     EXPECT_THAT(enemyOf(1, 3).m_nMonsterRewardSilver, testing::AllOf(testing::Ge(300), testing::Le(700)));
+
+  battle->m_eAreaModeType = AreaModeType::TowerDungeon;
+  const auto& tower = NetworkModule::UserData::sTowerStageData;
+  tower->nTowerNormalFloor = 1;
+  EXPECT_EQ(enemyOf(3, 3).m_nMonsterRewardExp, 0) << "a floor is paid once";
+  tower->nTowerNormalFloor = 0;
 }
 
 TEST_F(UnitSetUp, APhaseReplacesSkillsAndPassives) {

@@ -32,6 +32,7 @@ Loot LootOf(const GameManager& battle, const stResData_HeroRewardExp& level) {
                 ToInt(static_cast<float>(silver) * (static_cast<float>(area->excelData.silver_reward_rate) / 100))};
   };
   const auto mode = static_cast<AreaModeType>(area->excelData.mode);
+  if (battle.GetReTryTowerMode()) return {};  // a floor is paid once
   if (mode == AreaModeType::PVPDungeon) return rated(level.Arena_Monster_Reward_Exp, level.Arena_Monster_Reward_Silver);
 
   Loot whole{battle.StageRow()->excelData.exp_reward, battle.StageRow()->excelData.silver_reward};
