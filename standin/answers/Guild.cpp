@@ -252,7 +252,7 @@ Ptr<InventoryData> Attend(Account& account) {
   GuildData& guild = *account.sGuildData;
   const Ptr<FriendData> me = guild.GetGuildMemberData(Account::character);
   std::int32_t points = World::TakeWarReward(account);
-  if (me && me->GuildAttendanceTime == 0) {
+  if (me && UtilFunction::GetDailyInitTime(me->GuildAttendanceTime) <= Account::Now()) {
     std::int32_t& attended = account.CountNews().nGuildAttendanceTime;
     if (attended == 0) {
       attended = Account::Now();

@@ -130,6 +130,24 @@ TEST_F(Told, ADayHasOneVisitToAGuild) {
   EXPECT_GT(gained, 0);
 }
 
+/// Its day may have begun when that of the last one hasn't ended.
+TEST_F(Told, AnotherRegionsDayHasItsOwnVisitToTheGuild) {
+  constexpr std::int32_t hour = 3600, moment = 10;
+  UtilFunction::SetRegion_Server("jp");
+  Clock::SetUtc(UtilFunction::GetDailyInitTime() + hour - moment);
+  World::EnterGuild(account, account.mRecommendGuildData->GetData(11), _tagGUILDAUTHORITY::NORMAL);
+  const auto gain = [&] {
+    const std::int32_t before = account.Amount(guildPoints);
+    EXPECT_TRUE(PreLogin() && PostLogin() && Ask(account, CI_MyGuildInfo));
+    return account.Amount(guildPoints) - before;
+  };
+  EXPECT_GT(gain(), 0);
+  Clock::SetUtc(Clock::UtcSeconds() + 2 * moment);
+  EXPECT_EQ(gain(), 0);
+  UtilFunction::SetRegion_Server("tw");
+  EXPECT_GT(gain(), 0);
+}
+
 /// Its sword is spent: the records show it, and no bonus for a spare attack is paid for it.
 TEST_F(Told, AnInterruptedAttackThatIsGivenUpWasAnAttack) {
   World::EnterGuild(account, account.mRecommendGuildData->GetData(11), _tagGUILDAUTHORITY::NORMAL);

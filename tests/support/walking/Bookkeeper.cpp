@@ -1,5 +1,6 @@
 #include "support/walking/Bookkeeper.h"
 
+#include <algorithm>
 #include <cstring>
 
 #include "data/item/DataItem_shop.h"
@@ -131,6 +132,12 @@ void HoldBelongings(Books& books, const Account& account) {
   }
 }
 
+/// Their order is told where they are shown.
+RiftDungeonDatas Sorted(RiftDungeonDatas rifts) {
+  std::ranges::sort(rifts.Datas, {}, [](const Ptr<RiftDungeonData>& rift) { return rift->RID; });
+  return rifts;
+}
+
 /// The client gives all stars for a dungeon's stages.
 bool AreStarsTold(std::int32_t stage) {
   const auto row = DataStage_StageBase::Instance()->GetResource(stage);
@@ -148,7 +155,7 @@ void HoldProgress(Books& books, const Account& account) {
                ticket->nEnterCount);
   HOLD_ALL(dBestPlayTimeDatas);
   HOLD(sTowerStageData, &TowerStageData::nTowerHardFloorClearTurn);  // for the ranking, which is asked for
-  HOLD(lRiftDungeonDatas);
+  books.Hold("lRiftDungeonDatas", Sorted(*UserData::lRiftDungeonDatas), Sorted(*account.lRiftDungeonDatas));
   HOLD_ALL(dRiftDungeonAlarmDatas);
   HOLD_ALL(dBossRaidDeckUseDatas);
   HOLD(sArenaData);
