@@ -170,9 +170,12 @@ void OnResponseRiftUserList(InPacket& iPacket) {
   Screens::PopUp("KxGamePopup_RiftDungeonUserList");
 }
 
+/// The world map behind the list asks about an interrupted battle, which may have begun before a late answer comes.
 void OnResponseRiftList(InPacket& iPacket) {
   constexpr std::int32_t riftAreas = 30000, noRifts = 20399;
   UserData::lRiftDungeonDatas->DecodeData(iPacket);
+  const bool isFighting = Screens::IsSceneActive("KxGameLoadingTip") || Screens::IsSceneActive("KxGamePlay02");
+  if (isFighting) return Dialogs::HideLoadWaiter("KxGameScreen_DungeonList");
   PreLocalStatus::g_SelectStageInfo.nAreaRootIndex = riftAreas;
   if (UserData::lRiftDungeonDatas->Datas.empty()) {
     Dialogs::HideLoadWaiter("KxGameScreen_DungeonList");

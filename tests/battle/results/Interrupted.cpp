@@ -1,5 +1,6 @@
 // No result is lost, and none is paid twice, wherever the client ends or the line breaks.
 #include "battle/results/ResultTest.h"
+#include "cards/rules/Shortcuts.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_Roundgroup.h"
 #include "net/wire/PacketProtocol.h"
@@ -98,6 +99,23 @@ TEST_F(Interrupted, WithoutALineTheResultWaitsForOne) {
   EXPECT_GT(Silver(), silver);
   EXPECT_EQ(UserData::myUserInfo->MyPoint_Silver(), Silver());
   EXPECT_EQ(std::ranges::count(game.server.TakeRequests(), PacketProtocol::CI_ExploreStageResult), 1);
+}
+
+/// The way to the rifts leads over the world map, which asks while their list is on its way.
+TEST_F(Interrupted, AListThatComesLateDoesntOpenAboveTheBattle) {
+  constexpr float patience = 12;  // the client's, for an answer
+  Begin(story);
+  game.Start();
+  game.server.Misbehave(PacketServer::Fault::Silent);
+  Net::MoveShortcut("KxGameScreen_RiftDungeon", 0);
+  for (const char* question : {"whether to go on with it", "whether to ask for the list again"}) {
+    ASSERT_TRUE(game.Await([&] { return game.Top() == "OpTypedPopup"; })) << question;
+    game.Run(patience);
+    game.Touch("OpTypedPopup/Yes");
+  }
+  AwaitLastRound();
+  Win();
+  EXPECT_TRUE(game.GoOnTo(ResultGame::result)) << game.Top();
 }
 
 TEST_F(Interrupted, AFloorFoughtAgainLeadsBackToTheTowerAndLeavesNothingOpen) {
