@@ -63,6 +63,7 @@ void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   World::AdvanceArena(account);
   World::PayArenaWeek(account);
   ModeWorld::TurnTowerSeason(account);
+  ModeWorld::ForgetFloorOfLastSeason(account);
   ModeWorld::PayHardSeason(account);
   RateRunes(account);
   answer(*account.sOptionData);

@@ -188,6 +188,18 @@ void TurnTowerSeason(Account& account) {
   tower.nTowerCurrentMonth = now.Month() - 1;
 }
 
+void ForgetFloorOfLastSeason(Account& account) {
+  const TowerStageData& tower = *account.sTowerStageData;
+  const auto stage = DataStage_StageBase::Instance()->GetResource(account.sLastBattleData->StageIndex);
+  const auto area = stage ? DataStage_AreaBase::Instance()->GetResource(stage->excelData.area) : nullptr;
+  if (!area || area->eAreaModeType != AreaModeType::TowerDungeon) return;
+  const auto floor =
+      DataStage_Tower_Floor::Instance()->GetResourceByStage(area, tower.nTowerCurrentMonth, stage->excelData.Index);
+  if (floor && floor->excelData.floor <= tower.GetCurrentFloor(area) + 1) return;
+  account.Give(_tagITEMID::AP, stage->excelData.cost);
+  account.sLastBattleData->ClearData();
+}
+
 std::int32_t TowerFloorOf(const Account& account, std::int32_t csn) {
   constexpr std::int32_t towerFloor = 702, longestMonth = 31 * secondsPerDay;
   const std::int32_t level = DataMain_PlayerLv::Instance()->GetPlayerExpLevel(World::ExpOf(account, csn));

@@ -26,6 +26,8 @@ std::int32_t FurthestStage(const Account& account);
 
 /// The towers begin anew each month, the hard one also on the 15th.
 void TurnTowerSeason(Account& account);
+/// A floor of an earlier season can't be gone on with: what its battle cost comes back.
+void ForgetFloorOfLastSeason(Account& account);
 /// In the normal one, so far this month.
 std::int32_t TowerFloorOf(const Account& account, std::int32_t csn);
 /// The place in the hard tower for so many floors, among all adventurers, who climb through the season.

@@ -2,7 +2,9 @@
 // isn't due yet.
 #include <gtest/gtest.h>
 
+#include "cards/stage/TowerRules.h"
 #include "data/general/DataMain_Config.h"
+#include "data/stage/DataStage_Tower_Floor.h"
 #include "net/records/Arena.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Missions.h"
@@ -70,6 +72,26 @@ TEST_F(Told, WhoLeavesBeforeTheResultOfASeasonHearsOfItNextTime) {
     EXPECT_TRUE(rewards->Datas.Empty()) << "now they come first";
     EXPECT_EQ(account.Amount(crystals), paid);
   }
+}
+
+/// It would count as the first floor of the new month's tower.
+TEST_F(Told, AFloorOfLastMonthsTowerIsNotGoneOnWith) {
+  constexpr std::int32_t floor = 75, month = 31 * 86400;
+  ASSERT_TRUE(PreLogin());
+  TowerStageData& tower = *account.sTowerStageData;
+  const auto area = TowerRules::AreaOf(TowerRules::normal);
+  tower.nTowerNormalFloor = floor - 1;
+  const std::int32_t stage =
+      DataStage_Tower_Floor::Instance()->GetNextTowerStageIndex(area, tower.nTowerCurrentMonth, floor);
+  account.sLastBattleData->StageIndex = stage;
+  const std::int32_t left = account.Amount(_tagITEMID::AP);
+  ASSERT_TRUE(PreLogin());
+  EXPECT_EQ(account.sLastBattleData->StageIndex, stage);
+
+  Clock::SetUtc(Clock::UtcSeconds() + month);
+  ASSERT_TRUE(PreLogin());
+  EXPECT_EQ(account.sLastBattleData->StageIndex, 0);
+  EXPECT_GT(account.Amount(_tagITEMID::AP), left) << "what the entry cost comes back";
 }
 
 TEST_F(Told, HarderLevelsAreProgressOnlyBehindTheEndOfTheStory) {
