@@ -71,10 +71,10 @@ Routine UIChatMsg::showChatMsgTime(std::string text, float duration) {
   SetUI_ActiveSelf(_screenChat, true);
   SetUI_Text(_text, text);
   if (_fadeTime > 0) {
-    Start(FadeInRoutine(0, _fadeTime, _text));
-    Start(FadeInRoutine(0, _fadeTime, _BG));
+    RoutineHandle fades[] = {Start(FadeInRoutine(0, _fadeTime, _text)), Start(FadeInRoutine(0, _fadeTime, _BG))};
     co_await Seconds(_fadeTime);
-    if (_text) _text->SetAlpha(1);  // a slow frame would have left it where it was
+    for (RoutineHandle& fade : fades) fade.Stop();  // a slow frame would have left the line where it was
+    if (_text) _text->SetAlpha(1);
     if (_BG) _BG->SetAlpha(1);
     co_await Seconds(duration - 2 * _fadeTime);
     Start(FadeOutRoutine(0, _fadeTime, _text));
