@@ -3,9 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "cards/stage/TowerRules.h"
+#include "core/settings/Region.h"
 #include "data/general/DataMain_Config.h"
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "net/records/Arena.h"
+#include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Missions.h"
 #include "net/records/StageProgress.h"
