@@ -23,22 +23,11 @@
 #include "standin/world/ModeWorld.h"
 #include "support/ServerHarness.h"
 #include "support/TableFile.h"
+#include "tests/standin/Promises.h"
 
 namespace OtherPlayersTests {
 using namespace PacketProtocol;
-
-/// The answer behind its result.
-template <class... Fields>
-InPacket AnswerTo(Account& account, ECLIENTINTER request, const Fields&... fields) {
-  const OutPacket asked = Net::Request(request, fields...);
-  OutPacket answer(request);
-  InPacket read({asked.Written().begin(), asked.Written().end()});
-  read.Decode2();
-  Answers::Find(request)->answer(account, read, answer);
-  InPacket told({answer.Written().begin(), answer.Written().end()});
-  told.Decode2();
-  return told;
-}
+using PromiseTests::AnswerTo;
 
 /// Lists are held against the profiles that they open.
 class Acquaintance {

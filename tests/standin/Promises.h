@@ -82,15 +82,24 @@ inline OneOf DropsOf(std::int32_t group) {
   return drops;
 }
 
-/// Without a line in between. False: it was refused.
+/// What the server answers, without a line in between.
 template <class... Fields>
-bool Ask(Account& account, ECLIENTINTER request, const Fields&... fields) {
+InPacket AnswerTo(Account& account, ECLIENTINTER request, const Fields&... fields) {
   const OutPacket asked = Net::Request(request, fields...);
   OutPacket answer(request);
   InPacket read({asked.Written().begin(), asked.Written().end()});
   read.Decode2();
+  Answers::Find(request)->answer(account, read, answer);
+  InPacket told({answer.Written().begin(), answer.Written().end()});
+  told.Decode2();
+  return told;
+}
+
+/// False: it was refused.
+template <class... Fields>
+bool Ask(Account& account, ECLIENTINTER request, const Fields&... fields) {
   try {
-    Answers::Find(request)->answer(account, read, answer);
+    AnswerTo(account, request, fields...);
     return true;
   } catch (const Refusal&) {
     return false;
