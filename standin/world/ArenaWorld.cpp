@@ -65,7 +65,7 @@ void RewardWeek(Account& account) {
   }
 }
 
-void CloseWeek(Account& account) {
+void CloseWeek(Account& account, bool hasMissedOne) {
   RewardWeek(account);
   ArenaData& a = *account.sArenaData;
   const auto now = std::tie(a.nArenaPoint, a.nRanking, a.nMasterGradeRatio, a.nAttackSuccessCount, a.nAttackFailCount,
@@ -75,6 +75,9 @@ void CloseWeek(Account& account) {
   if (a.nArenaPoint > a.nBestArenaPoint)
     std::tie(a.nBestArenaPoint, a.nBestArenaRanking, a.nBestMasterGradeRatio, a.nBestAttackSuccessCount,
              a.nBestAttackFailCount, a.nBestDefenseSuccessCount, a.nBestDefenseFailCount) = now;
+  if (hasMissedOne)  // and is rewarded for the week before it
+    a.nPrevArenaPoint = a.nPrevArenaRanking = a.nPrevAttackSuccessCount = a.nPrevAttackFailCount =
+        a.nPrevDefenseSuccessCount = a.nPrevDefenseFailCount = 0;
   a.nAttackSuccessCount = a.nAttackFailCount = a.nDefenseSuccessCount = a.nDefenseFailCount = a.nArenaStar = 0;
   if (a.nSeason != GetArenaEndSeasonTime().nSeasonNum) a.nArenaPoint = startingPoints;
   FindPlace(a);
@@ -129,7 +132,7 @@ void World::AdvanceArena(Account& account) {
   FindPlace(*account.sArenaData);
   if (const std::int32_t before = std::exchange(account.calendar->arenaWeekEnd, weekEnd);
       before != 0 && before != weekEnd)
-    CloseWeek(account);
+    CloseWeek(account, weekEnd - before > 7 * secondsPerDay);
   account.sArenaData->nSeason = GetArenaEndSeasonTime().nSeasonNum;
 }
 
@@ -145,6 +148,7 @@ void World::MeetAttackers(Account& account) {
   std::int32_t& last = account.calendar->lastDefence;
   last = last == 0 ? now : std::max(last, now - mostAtOnce * interval - interval / 2);
   while (last + interval <= now) Defend(account, last += interval);
+  FindPlace(*account.sArenaData);
 }
 
 void World::LockDefenders(Account& account) {

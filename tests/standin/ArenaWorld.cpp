@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <set>
 #include <tuple>
 #include <vector>
@@ -10,7 +11,10 @@
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
+#include "net/records/Inventory.h"
+#include "net/records/Ranking.h"
 #include "standin/Account.h"
+#include "standin/Promises.h"
 #include "standin/world/WorldCalendar.h"
 #include "support/ServerHarness.h"
 
@@ -59,4 +63,42 @@ TEST(ArenaWorld, WhoHasFoughtADrawDoesNotStandAgain) {
     EXPECT_EQ(World::SettleAttack(account, result), result == WIN ? opponent->nRewardArenaStar : 0);
     EXPECT_EQ(opponent->isAlive > 0, stands) << slot;
   }
+}
+
+/// A first fight that ends in a draw, attacks on the player, and weeks in which he stayed away.
+TEST(ArenaWorld, PlacesFollowTheFights) {
+  using namespace PacketProtocol;
+  constexpr std::int32_t hour = 3600, day = 24 * hour;
+  ServerHarness app;
+  Account account(true);
+  account.Begin();
+  const ArenaData& arena = *account.sArenaData;
+  const auto expectOrder = [&] {
+    ASSERT_GE(arena.nRanking, 1);
+    EXPECT_TRUE(std::ranges::is_sorted(World::ArenaRanking(account).Datas, std::greater(),
+                                       [](const auto& player) { return player->nScore; }));
+  };
+  World::AdvanceArena(account);
+  World::DrawOpponents(account);
+  EXPECT_EQ(arena.nRanking, 0);
+  BattleResultData draw;
+  draw.eResult = _tagGAME_RESULT_TYPE::DRAW;
+  account.Give(_tagITEMID::ARENA_TICKET, 1);
+  ASSERT_TRUE(PromiseTests::Ask(account, CI_Arena_Start, 1, 0, 0, DeckData()));
+  ASSERT_TRUE(PromiseTests::Ask(account, CI_Arena_Result, draw, ValueDatas(), 0, 0, 0, 0));
+  expectOrder();
+  for (int visit = 0; visit < 4; ++visit) {
+    Clock::SetUtc(Account::Now() + 13 * hour);
+    World::MeetAttackers(account);
+    expectOrder();
+  }
+
+  const std::int32_t points = arena.nArenaPoint;
+  Clock::SetUtc(Account::Now() + 15 * day);
+  World::AdvanceArena(account);
+  EXPECT_EQ(arena.nWeekRewardArenaPoint, points);
+  EXPECT_FALSE(account.m_mArenaWeekRewardInventoryDatas->Datas.Empty());
+  EXPECT_EQ(arena.nBestArenaPoint, points);
+  EXPECT_EQ(arena.nPrevArenaPoint, 0) << "last week he wasn't there";
+  EXPECT_EQ(arena.nPrevArenaRanking, 0);
 }

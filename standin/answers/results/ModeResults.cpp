@@ -38,7 +38,7 @@ void PayArena(Account& account, BattleAnswers::Arena& paid) {
   paid.myPoints = isWon ? winPoints : isDraw ? drawPoints : std::max(lossPoints, -arena.nArenaPoint);
   paid.otherPoints = isWon ? lossPoints : drawPoints;
   arena.nArenaPoint += paid.myPoints;
-  if (!isDraw) ++(isWon ? arena.nAttackSuccessCount : arena.nAttackFailCount);
+  ++(isWon ? arena.nAttackSuccessCount : arena.nAttackFailCount);  // a draw has been fought, too
   paid.avenged = account.calendar->avenged;
   paid.stars = World::SettleAttack(account, paid.result->eResult);
   for (const auto& [index, row] : DataQuest_Arena_Star_Reward::Instance()->GetResEnumerator())
