@@ -225,12 +225,14 @@ TEST_F(Damage, OnAPartGoesToTheBossAndCountsMoreOnceItIsBroken) {
   meter.m_bossRaidDummy = meter.m_bWeakDummy = true;
   meter.m_sParentBossRaid = &boss;
   meter.m_nPartInitHP = 100, meter.m_nPartCurHP = 1;
+  Stats(hero).m_lCnd_atk_end_evt_cast_team = {Caster("Instant_spd_gauge_up", SystemEffectTargetType::Attacker, 7, 0)};
   const int blow = Blow(
       "sub_act1_system_efx=State_no_heal sub_act1_system_efx_param1=1 sub_act1_duration=2 sub_act1_target_number=1");
 
   Attack(hero, blow, {&part});
   EXPECT_EQ(std::tuple(Health(boss), meter.GetPartHP(), Health(part)), std::tuple(10000 - 333, 0, 10000));
   EXPECT_EQ(Effects(boss), "State_no_heal:2");
+  EXPECT_EQ(hero.m_nTurnValue, 7) << "his passive fires after this attack, too";
   Attack(hero, blow, {&part});
   EXPECT_EQ(Health(boss), 10000 - 333 - 499);
   EXPECT_EQ(battle->m_sBattleReportData->GetBattleReportData(&hero, _tagBattleReportType::Attack_Normal_RaidBoss), 832);

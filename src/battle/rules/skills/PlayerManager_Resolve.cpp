@@ -91,11 +91,14 @@ class Resolution {
   /// A skill for a whole team may have no defender; its first target then stands for it.
   PlayerBase* Aim() const { return defender_ ? defender_ : targets_.empty() ? nullptr : targets_.front(); }
 
+  /// Effects on a part of a raid's boss go to the boss.
+  static PlayerBase* BodyOf(PlayerBase* unit) {
+    return unit && unit->m_sInstantHero->m_bossRaidDummy ? unit->m_sInstantHero->m_sParentBossRaid.Get() : unit;
+  }
+
   void Resolve(PlayerBase& listed, std::int32_t place) {
     const float stagger = GameManager::Chance().Range(0.0f, kLongestStagger);
-    // Effects on a part of a raid's boss go to the boss.
-    Exchange exchange{listed.m_sInstantHero->m_bossRaidDummy ? listed.m_sInstantHero->m_sParentBossRaid.Get()
-                                                             : &listed};
+    Exchange exchange{BodyOf(&listed)};
     if (!exchange.target) return;
     SpendPreActions();
     PlayerManager::PreAttackSystemEffect(skill_, &attacker_, exchange.target, place);
@@ -180,7 +183,7 @@ class Resolution {
 
   void CastOnceForAll() {
     landed_.Clear();
-    Exchange exchange{.target = Aim(), .successes = allSuccesses_};
+    Exchange exchange{.target = BodyOf(Aim()), .successes = allSuccesses_};
     std::int32_t place = 0;
     for (CSystemEffectConditionPassive& passive : stats_.m_lCnd_atk_end_evt_cast_team) {
       exchange.texts = 0;
