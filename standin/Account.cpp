@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_Costume.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -199,6 +200,9 @@ void Account::Give(std::int32_t itemID, std::int32_t amount, ListInventoryDatas&
 IndicatorData& Account::CountNews() {
   lMailDatas->DropRunOut();
   sIndicatorData->MailCount = lMailDatas->GetUnReadMailCount();
+  const bool isInvited = sCharacterData->GuildSN == 0 &&
+                         sCharacterData->StageClear >= DataMain_Config::GetConfigInt("c_button_lobby_guild_open");
+  sIndicatorData->nGuildInvateCount = isInvited ? mInviteStatusGuildData->Datas.Count() : 0;
   std::int32_t& attended = sIndicatorData->nGuildAttendanceTime;
   if (UtilFunction::GetDailyInitTime(attended) <= Now()) attended = 0;
   return *sIndicatorData;

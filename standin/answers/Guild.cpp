@@ -89,7 +89,7 @@ void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
 void JoinGuild(Account& account, InPacket& request, OutPacket& answer) {
   constexpr std::int32_t waits = 1, joined = 2;
   const Ptr<GuildData> guild = Find(account, request.Decode4());
-  const bool isOpen = guild->JoinType == 0;
+  const bool isOpen = guild->JoinType == 0 || account.mInviteStatusGuildData->GetData(guild->GuildSN);
   if (guild->JoinType > 1) throw Refusal(guildClosed);
   if (IsFull(*guild)) throw Refusal(guildFull);
   if (isOpen) {

@@ -167,11 +167,11 @@ void RiftVisitors(Account& account, InPacket& request, OutPacket& answer) {
       visitor->ClearStageIndex = area->excelData.start_stage + std::min(wins, area->excelData.start_stage_vol) - 1;
     visitors.Datas.Set(csn, visitor);
   };
-  const bool hasEntered = rift->MyEnterCount > 0;
-  for (std::int32_t number = 1; const ModeWorld::Adventurer& other : ModeWorld::Adventurers())
-    if (const std::int32_t entries = number++; entries <= rift->TotalUserCount - hasEntered)
-      add(other.csn, entries, entries - 1);
-  if (hasEntered) add(Account::character, rift->MyEnterCount, rift->MyTicketCount);
+  for (std::int32_t entries = 1; const ModeWorld::Adventurer& other : ModeWorld::VisitorsOf(*rift)) {
+    add(other.csn, entries, entries - 1);
+    ++entries;
+  }
+  if (rift->MyEnterCount > 0) add(Account::character, rift->MyEnterCount, rift->MyTicketCount);
   answer(*rift);
   answer(visitors);
 }

@@ -74,10 +74,15 @@ std::int32_t SecondsOfToday() { return std::max(Account::Now() - (GetDailyInitTi
 
 bool CameToday(const FriendData& member) { return GetDailyInitTime(member.GuildAttendanceTime) > Account::Now(); }
 
-/// Who hasn't come today was here before the day began.
-std::int32_t LastVisit(const FriendData& member, std::int32_t drawn) {
+/// Who has been in a rift today has come; who hasn't come was here before the day began.
+std::int32_t LastVisit(const Account& account, GuildData& guild, FriendData& member, std::int32_t drawn) {
+  const std::int32_t inRift = ModeWorld::LastRiftOf(account, member.FriendCSN);
+  if (GetDailyInitTime(inRift) > Account::Now() && inRift > member.GuildAttendanceTime) {
+    guild.NowAttendantCount += !CameToday(member);
+    member.GuildAttendanceTime = inRift;
+  }
   if (CameToday(member)) return member.GuildAttendanceTime;
-  return Account::Now() - drawn < SecondsOfToday() ? drawn - wholeDay : drawn;
+  return std::max(inRift, Account::Now() - drawn < SecondsOfToday() ? drawn - wholeDay : drawn);
 }
 
 void LetMembersPlay(const Account& account, GuildData& guild) {
@@ -85,7 +90,7 @@ void LetMembersPlay(const Account& account, GuildData& guild) {
   for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
     const Ptr<FriendData> now = World::Describe(account, csn, member->Status);
     if (csn != Account::character && guild.GuildSN == account.sGuildData->GuildSN)
-      now->LoginDate = member->Status == _tagFRIENDSTATUS::ACCEPTED ? LastVisit(*member, now->LoginDate)
+      now->LoginDate = member->Status == _tagFRIENDSTATUS::ACCEPTED ? LastVisit(account, guild, *member, now->LoginDate)
                                                                     : std::max(member->LoginDate, now->LoginDate);
     std::tie(member->PlayerExp, member->DefenderHeroID, member->LoginDate, member->ArenaPoint) =
         std::tie(now->PlayerExp, now->DefenderHeroID, now->LoginDate, now->ArenaPoint);
@@ -131,10 +136,11 @@ void BeginGuildDay(Account& account) {
   if (isNextDay) account.mMyGuildDonationShopDatas->Datas.Clear();
   const auto& donations = DataGuild_Guild_Donation::Instance()->GetResEnumerator();
   for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
-    if (csn == Account::character && !isNextDay && CameToday(*member)) continue;
+    const bool hasCome = !isNextDay && CameToday(*member);  // before the player left and joined again
+    if (csn == Account::character && hasCome) continue;
     const bool attends = looksIn(*member, guild.DailyInitGMTime);
-    member->GuildAttendanceTime = attends ? Account::Now() - World::Pick(csn, 2, SecondsOfToday()) : 0;
-    guild.NowAttendantCount += attends;
+    if (!hasCome) member->GuildAttendanceTime = attends ? Account::Now() - World::Pick(csn, 2, SecondsOfToday()) : 0;
+    guild.NowAttendantCount += attends || hasCome;
     if (!attends || World::Pick(csn, guild.DailyInitGMTime, 3) < 2 || donations.Empty()) continue;
     const auto& donation = donations.At(World::Pick(csn, 0, donations.Count())).second->excelData;
     account.mGuildBuyDonationDatas->SetData(Make<GuildBuyDonationData>(GuildBuyDonationData{{},
@@ -145,6 +151,7 @@ void BeginGuildDay(Account& account) {
                                                                                             donation.donation_index,
                                                                                             0,
                                                                                             member->Name}));
+    if (hasCome) continue;
     member->ContributionScore += donation.donation_reward_gexp;
     guild.GuildExp += donation.donation_reward_gexp;
     guild.GuildConquestPoint += donation.donation_reward_cp;

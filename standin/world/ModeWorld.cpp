@@ -261,6 +261,21 @@ bool CanEnterRifts(const Account& account) {
   return rifts && account.dStageClearGrades->GetData(rifts->excelData.prev_stage);
 }
 
+std::span<const Adventurer> VisitorsOf(const RiftDungeonData& rift) {
+  const std::int32_t others = rift.TotalUserCount - (rift.MyEnterCount > 0);
+  return Adventurers().first(static_cast<std::size_t>(std::clamp(others, 0, adventurerCount)));
+}
+
+std::int32_t LastRiftOf(const Account& account, std::int32_t csn) {
+  std::int32_t last = 0;
+  for (const Ptr<RiftDungeonData>& rift : account.lRiftDungeonDatas->Datas) {
+    const auto area = DataStage_AreaBase::Instance()->GetResource(rift->AreaIndex);
+    if (area && (rift->FinderCSN == csn || std::ranges::count(VisitorsOf(*rift), csn, &Adventurer::csn) > 0))
+      last = std::max(last, rift->RunoutTime - area->excelData.rift_open_time);
+  }
+  return std::min(last, Account::Now());
+}
+
 bool Resumes(Account& account, std::int32_t stage) {
   return std::exchange(account.isBattleBrokenOff, false) && account.sLastBattleData->StageIndex == stage;
 }

@@ -7,6 +7,7 @@
 
 class Account;
 class OutPacket;
+struct RiftDungeonData;
 
 /// The other players of the dungeons, towers and raids, and what the calendar does there.
 namespace ModeWorld {
@@ -47,6 +48,10 @@ void OpenRifts(Account& account);
 /// In place of those that have run out since.
 void RenewRifts(Account& account);
 bool CanEnterRifts(const Account& account);
+/// The other players who have been in a rift are the first adventurers.
+std::span<const Adventurer> VisitorsOf(const RiftDungeonData& rift);
+/// When the last of the rifts was opened in which he has been, or which he has found; 0: none.
+std::int32_t LastRiftOf(const Account& account, std::int32_t csn);
 
 /// Whether this start goes on with a battle that was broken off, which is paid for. Only the first start after a login
 /// can: the client resumes it or gives it up before any other.

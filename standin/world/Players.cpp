@@ -132,6 +132,7 @@ Ptr<FriendData> World::Describe(const Account& account, std::int32_t csn, _tagFR
   player->PlayerExp = isReal ? account.sCharacterData->PlayerExp : ExpOf(account, csn);
   player->DefenderHeroID = !isReal ? LeaderOf(csn) : leader ? leader->HeroID : 0;
   player->LoginDate = Account::Now() - (isReal ? 0 : (Account::Now() + Pick(csn, ofLogin, day)) % day);  // once a day
+  player->LoginDate = std::max(player->LoginDate, ModeWorld::LastRiftOf(account, csn));
   player->ArenaPoint = isReal ? account.sArenaData->nArenaPoint : ArenaPointsOf(csn);
   const Ptr<GuildData> guild = GuildOf(account, csn);
   std::tie(player->GuildSN, player->GuildName, player->GuildEmblemType) =

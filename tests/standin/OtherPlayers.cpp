@@ -21,6 +21,7 @@
 #include "standin/Answers.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/ModeWorld.h"
+#include "standin/world/Players.h"
 #include "support/ServerHarness.h"
 #include "support/TableFile.h"
 #include "tests/standin/Promises.h"
@@ -120,8 +121,12 @@ void CompareRankings(Account& account, Acquaintance& known) {
     RiftDungeonData same;
     RiftUserDungeonDatas visitors;
     told(same)(visitors);
-    for (const auto& [csn, one] : visitors.Datas)
+    for (const auto& [csn, one] : visitors.Datas) {
       known.Compare("visitors", csn, one->Name, one->EXP, one->DefenderHeroIndex);
+      const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(csn),
+                            listed = member ? member : World::Describe(account, csn, _tagFRIENDSTATUS::WAIT);
+      EXPECT_GE(listed->LoginDate, Account::Now()) << csn << " is in a rift that has just opened";
+    }
   }
 }
 
@@ -137,8 +142,8 @@ TEST(OtherPlayers, AreTheSameWhereverOneMeetsThem) {
     account.Give(_tagITEMID::PLAYEREXP, 3000 * days);
     account.sArenaData->nAttackSuccessCount = 1;  // so that he has a place
     AnswerTo(account, CI_Arena_Match_List);
-    AnswerTo(account, CI_MyGuildInfo);
     ModeWorld::OpenRifts(account);
+    AnswerTo(account, CI_MyGuildInfo);
     Acquaintance known(account);
     CompareCompany(account, known);
     CompareRankings(account, known);

@@ -216,6 +216,35 @@ TEST_F(Told, AnInterruptedAttackThatIsGivenUpWasAnAttack) {
   }
 }
 
+TEST_F(Told, AGuildThatInvitesThePlayerTakesHimAtOnce) {
+  constexpr std::int32_t inviting = 13;
+  EXPECT_EQ(account.CountNews().nGuildInvateCount, 1) << "the home screen calls him there";
+  EXPECT_TRUE(Ask(account, CI_JoinGuild, inviting));
+  EXPECT_EQ(account.sCharacterData->GuildSN, inviting);
+  EXPECT_EQ(account.CountNews().nGuildInvateCount, 0);
+}
+
+TEST_F(Told, WhoLeavesAGuildAndJoinsItAgainFindsItAsItWas) {
+  constexpr std::int32_t open = 11;
+  std::int32_t exp = 0, visitors = 0;
+  std::size_t donations = 0;
+  for (const bool isBack : {false, true}) {
+    EXPECT_TRUE(Ask(account, CI_JoinGuild, open) && Ask(account, CI_MyGuildInfo));
+    const GuildData& guild = *account.sGuildData;
+    if (isBack) {
+      EXPECT_EQ(guild.GuildExp, exp) << "its members donate once a day";
+      EXPECT_EQ(guild.GetGuildAttendanceCount(), visitors);
+      EXPECT_EQ(account.mGuildBuyDonationDatas->Datas.size(), donations);
+    }
+    exp = guild.GuildExp;
+    visitors = guild.GetGuildAttendanceCount();
+    donations = account.mGuildBuyDonationDatas->Datas.size();
+    EXPECT_GT(donations, 0U);
+    EXPECT_TRUE(Ask(account, CI_ExileGuild, open, Account::character));
+    Clock::SetUtc(Clock::UtcSeconds() + 60);
+  }
+}
+
 /// His own begins with some who ask to join.
 struct Founder : Told {
   Founder() {

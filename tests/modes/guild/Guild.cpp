@@ -14,6 +14,7 @@
 #include "net/records/GuildDungeon.h"
 #include "net/records/Inventory.h"
 #include "net/records/Rifts.h"
+#include "net/requests/QuestCount.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/wire/PacketProtocol.h"
 #include "standin/world/GuildWorld.h"
@@ -123,6 +124,8 @@ TEST(Guild, TakesDonationsAndShowsItsPages) {
   EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(GuildText::riftClosed)));
   game.Back();
 
+  constexpr std::int32_t asked = 5;  // by a mission of the week
+  Net::CountQuest(_tagQUESTCATEGORY::GUILD_DONATION, 0, asked - 1);
   const std::int32_t exp = game.account.sGuildData->GuildExp;
   game.Touch(inHall + "Donate");
   game.Look(game.Top());
@@ -133,6 +136,7 @@ TEST(Guild, TakesDonationsAndShowsItsPages) {
   EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(GuildText::donationThanks)));
   game.Look("donation_thanks");
   game.CloseNotices();
+  EXPECT_TRUE(game.At(inHall + "Missions/Badge")->Active()) << "its reward waits";
 
   game.Touch(inHall + "Shop");
   game.Look(game.Top());

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "cards/rules/GameRules.h"
+#include "core/IndicatorTypes.h"
 #include "core/Saturated.h"
 #include "core/settings/UserPrefs.h"
 #include "core/time/ServerTime.h"
@@ -189,6 +190,7 @@ void KxGameScreen_Guild_Lobby::DrawItem() {
   const std::int32_t requests = UserData::sIndicatorData->nGuildRequestJoinCount =
       GuildRules::HasAuthority() ? GuildRules::JoinRequests() : 0;
   SetUI_ActiveSelf(requestBadge, requests > 0);
+  Net::Raise(&UtilEventManager::hitCheckIndicator, IndicatorTypes::GuildQuestCount);  // a visit or donation counts
   ChangeGuildStatus(GuildWar::Status());
 }
 
