@@ -2,6 +2,7 @@
 #include "cards/shop/SlotShopCard.h"
 #include "core/log/Trace.h"
 #include "core/settings/Region.h"
+#include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_shop.h"
 #include "engine/objects/Fields.h"
@@ -41,6 +42,9 @@ class KxGameScreen_Shop : public RvController {
     Net::RetryPurchase();
     if (m_SelectTabMenu != _tagSHOPTYPE::NONE) MakeList();  // something may have been bought elsewhere
   }
+  void OnFrame() override {
+    if (m_SelectTabMenu != _tagSHOPTYPE::NONE && UtilFunction::GetNowGmTimeSecond() > endOfDay_) MakeList();
+  }
   void Describe(Fields& f) override {
     RvController::Describe(f);
     FIELDS(f, m_ScrollRect, UI_Content, m_MoneyPanel, m_TabToggleGroup, m_TabMenu, m_SlotCard, m_TermsPanel,
@@ -69,6 +73,7 @@ class KxGameScreen_Shop : public RvController {
   void MakeList() {
     Trace(" ---> DebugLoadTime, name={0}, MakeList()", object->Name());
     const _tagSHOPTYPE type = m_SelectTabMenu;
+    endOfDay_ = UtilFunction::GetDailyInitTime();
     const std::vector<Ptr<ShopData>> products = ShopRules::Listed(type);
     UI_Content->DestroyChildren();
     for (const Ptr<ShopData>& product : products) {
@@ -116,5 +121,6 @@ class KxGameScreen_Shop : public RvController {
   Ref<ToggleGroup> m_TabToggleGroup;
   std::vector<Ref<Toggle>> m_TabMenu;
   _tagSHOPTYPE m_SelectTabMenu = NONE;
+  std::int32_t endOfDay_ = 0;  // then limits begin anew
 };
 REGISTER_COMPONENT(KxGameScreen_Shop);

@@ -127,6 +127,20 @@ TEST_F(Shopping, ALimitOfAnEventShopEndsWithItsPeriod) {
   EXPECT_EQ(ShopRules::Bought(product), 0);
 }
 
+TEST_F(Shopping, WhatIsSoldOutForTheDayIsOfferedAnewAtMidnight) {
+  const auto bought = Make<ShopBuyData>();
+  bought->nShopID = 100001;
+  bought->nBuyAmount = 1;
+  Enter();
+  bought->nResetTime = UtilFunction::GetDailyInitTime();
+  UserData::dShopBuyDatas->SetData(bought);
+  game.Touch("KxGameScreen02/Shop");
+  EXPECT_EQ(game.TextOf("Product100001/Price"), "Sold out");
+  PassDays(1);
+  game.Run(1);
+  EXPECT_EQ(game.TextOf("Product100001/Price"), "200");
+}
+
 TEST_F(Shopping, AnOfferLeavesTheShopWhenItsTimeIsOver) {
   Enter();
   game.Touch("KxGameScreen02/Shop");
