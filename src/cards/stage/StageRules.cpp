@@ -39,6 +39,20 @@ std::string StageRules::LockMessage(const AreaRow& area) {
                                    area->excelData.areaname);
 }
 
+std::string StageRules::GateMessage(const AreaRow& area) {
+  const AreaRow needed = DataStage_AreaBase::Instance()->GetResource(area->excelData.area_open_3star);
+  const auto level = needed ? DataStage_Difficulty::Instance()->GetResource(needed->excelData.difficulty) : nullptr;
+  if (!level || UtilFunction::CheckAllClearArea(area->excelData.area_index)) return {};
+  return ResManagerMessage::GetMsg(StageMessage::levelGated, AreaTitle(needed->excelData.ui_area_id),
+                                   needed->excelData.areaname, level->excelData.difficulty_name);
+}
+
+std::string StageRules::AreaTitle(std::int32_t number) {
+  return number >= 1 && number <= AreaIndex::storyAreas
+             ? ResManagerMessage::GetMsg(StageMessage::firstArea + number - 1)
+             : Format("Area.{0}", number);
+}
+
 std::int32_t StageRules::StarCount(std::int32_t stage) {
   const auto clear = UserData::dStageClearGrades->GetData(stage);
   return clear ? std::clamp(clear->GetStarCount(), 0, starsOfStage) : 0;

@@ -35,6 +35,9 @@ AreaRow AreaOf(const StageRow& stage);  // none for none
 bool IsOpenAfter(std::int32_t previous);
 /// Which stage opens the area; empty when its rows are missing.
 std::string LockMessage(const AreaRow& area);
+/// Where all stars must be won before this harder level of an area; empty once they are.
+std::string GateMessage(const AreaRow& area);
+std::string AreaTitle(std::int32_t number);  // of the story's areas
 
 // --- Stars
 inline constexpr std::int32_t starsOfStage = 3;

@@ -52,12 +52,6 @@ using NetworkModule::UserData;
 REGISTER_COMPONENT(KxGamePopup_Select_ExploreStage);
 
 namespace {
-std::string AreaTitle(std::int32_t number) {
-  return number >= 1 && number <= AreaIndex::storyAreas
-             ? ResManagerMessage::GetMsg(StageMessage::firstArea + number - 1)
-             : Format("Area.{0}", number);
-}
-
 /// The rifts that may open in an area and that are no secret, by their own areas.
 std::vector<StageRules::AreaRow> ShownRifts(std::int32_t areaIndex) {
   std::vector<StageRules::AreaRow> rifts;
@@ -178,10 +172,7 @@ void KxGamePopup_Select_ExploreStage::OnTabClick(std::int32_t nMode) {
 
 void KxGamePopup_Select_ExploreStage::OnButton_LockMode(std::int32_t nMode) {
   const auto area = DataStage_AreaBase::Instance()->GetResource(AreaIndex::Story(nMode, AreaNumber()));
-  const auto needed = area ? DataStage_AreaBase::Instance()->GetResource(area->excelData.area_open_3star) : nullptr;
-  if (const auto level = needed ? DataStage_Difficulty::Instance()->GetResource(needed->excelData.difficulty) : nullptr)
-    Dialogs::ShowToast(StageMessage::levelGated, AreaTitle(needed->excelData.ui_area_id), needed->excelData.areaname,
-                       level->excelData.difficulty_name);
+  if (const std::string gate = area ? StageRules::GateMessage(area) : ""; !gate.empty()) Dialogs::ShowToast(gate);
 }
 
 void KxGamePopup_Select_ExploreStage::TurnTo(std::int32_t step) {
@@ -202,8 +193,9 @@ void KxGamePopup_Select_ExploreStage::UpdateArrow() {
 void KxGamePopup_Select_ExploreStage::DrawArea() {
   m_nAreaIndex = PreLocalStatus::g_SelectStageInfo.nAreaIndex;
   if (const auto area = DataStage_AreaBase::Instance()->GetResource(m_nAreaIndex)) {
-    UtilFunction::SetUI_Text(AreaNameText, Format("<color=#6EAAFF>{0}</color> {1}",
-                                                  AreaTitle(area->excelData.ui_area_id), area->excelData.areaname));
+    UtilFunction::SetUI_Text(AreaNameText,
+                             Format("<color=#6EAAFF>{0}</color> {1}", StageRules::AreaTitle(area->excelData.ui_area_id),
+                                    area->excelData.areaname));
     UtilFunction::SetUI_ImageEnabled(m_sMidConttrast, ResManager::GetResSprite(area->excelData.area_bg_img_prefab));
   }
   if (const auto level = DataStage_Difficulty::Instance()->GetResource(UserData::m_nExplore_Difficulty)) {

@@ -118,6 +118,23 @@ TEST(StageResult, TheMainRoadByPointerAlone) {
   EXPECT_EQ(StageRules::StarCount(stage), stars);
 }
 
+TEST(StageResult, TheNextAreaOfAHarderLevelWaitsForItsStars) {
+  ResultGame game;
+  const Ptr<StageClearGrade> needed = game.account.dStageClearGrades->GetData(100304);
+  needed->nTotalStar = 2;
+  game.Start();
+  game.Fight(101206);
+  ASSERT_TRUE(game.GoOnTo("WinNextButton"));
+  game.Touch("WinNextButton");
+  ASSERT_EQ(game.Top(), "OpTypedPopup");
+  EXPECT_THAT(game.Harness::TextOf("OpTypedPopup/Message/Message"), testing::StartsWith("Win all stars in Area III"));
+  game.Back();
+  ResultGame::UserData::dStageClearGrades->GetData(needed->nStageIndex)->nTotalStar = 3;
+  game.Touch("WinNextButton");
+  ASSERT_TRUE(game.Reaches(startPopup)) << game.Top();
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), 101301);
+}
+
 TEST(FirstStageReward, IsShownOnceForAnArea) {
   ResultGame game;
   for (std::int32_t stage = 100701; stage <= 100706; ++stage) game.account.dStageClearGrades->Datas.Remove(stage);

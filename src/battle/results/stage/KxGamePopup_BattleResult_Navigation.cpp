@@ -92,6 +92,8 @@ void KxGamePopup_BattleResult::OnButtonNext() {
   const stResData_Area& area = next.area->excelData;
   if (StageListOf(next.Mode()) && (stage.next_stage < 1 || area.start_stage + area.start_stage_vol == stage.Index + 1))
     return Dialogs::ShowToast(ResManagerMessage::GetMsg(ResultMessage::lastStage), toastSeconds);
+  const std::string gate = stage.next_area == stage.area ? "" : StageRules::GateMessage(next.area);
+  if (!gate.empty()) return Dialogs::ShowMessage(gate);
   ResultScreens::LeaveForStart(stage.next_stage, next.area, nRID);
 }
 
