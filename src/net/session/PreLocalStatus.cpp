@@ -173,6 +173,7 @@ void SelectStageInfo::UpdateRepeatWarStatus(Status nStatus, bool bOpenRewardList
   switch (nStatus) {
     case Status::STOP: {
       clearCounts();
+      series.bNoCheckMaxHeroLevel = false;  // a climb or a search for pieces was over then, too
       RvSceneManager* screens = RvSceneManager::Instance();
       if (!bOpenRewardList || eStopType == _tagREPEATWAR_STOP_TYPE::NONE || !screens) return;
       screens->PopUp(

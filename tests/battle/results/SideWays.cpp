@@ -104,6 +104,7 @@ TEST_F(SideWays, AHeroAtHisHighestLevelIsAskedAboutAndOneBelowItCanBeTrained) {
     hero->Level = hero->GetMaxLevel() - 1;
     hero->Exp = hero->GetMaxExp() - 1;
   }
+  PreLocalStatus::g_SelectStageInfo.sRepeatWarSettingData.bNoCheckMaxHeroLevel = true;  // he climbed the tower before
   game.Start();
   game.Fight(100102);
   ASSERT_TRUE(game.GoOnTo("WinReDryButton"));
