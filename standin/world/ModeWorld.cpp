@@ -195,7 +195,10 @@ void ForgetFloorOfLastSeason(Account& account) {
   if (!area || area->eAreaModeType != AreaModeType::TowerDungeon) return;
   const auto floor =
       DataStage_Tower_Floor::Instance()->GetResourceByStage(area, tower.nTowerCurrentMonth, stage->excelData.Index);
-  if (floor && floor->excelData.floor <= tower.GetCurrentFloor(area) + 1) return;
+  const std::int32_t hardTower =
+      TowerRules::AreaOf(TowerRules::HardModeOf(UtilFunction::RegionNow()))->excelData.area_index;
+  const bool isOfThisSeason = !StageRules::IsHardTower(area) || area->excelData.area_index == hardTower;
+  if (isOfThisSeason && floor && floor->excelData.floor <= tower.GetCurrentFloor(area) + 1) return;
   account.Give(_tagITEMID::AP, stage->excelData.cost);
   account.sLastBattleData->ClearData();
 }

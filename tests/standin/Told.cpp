@@ -96,6 +96,21 @@ TEST_F(Told, AFloorOfLastMonthsTowerIsNotGoneOnWith) {
   EXPECT_GT(account.Amount(_tagITEMID::AP), left) << "what the entry cost comes back";
 }
 
+TEST_F(Told, TheFirstHalfsHardTowerIsNotGoneOnWithInTheSecond) {
+  constexpr std::int32_t day = 86400;
+  ASSERT_TRUE(PreLogin());
+  account.sTowerStageData->nTowerHardFloor = 0;
+  const std::int32_t half = TowerRules::HardModeOf(UtilFunction::RegionNow());
+  const std::int32_t first =
+      TowerRules::FloorsOf(half).front()->listStageMonsterInfo[account.sTowerStageData->nTowerCurrentMonth];
+  account.sLastBattleData->StageIndex = first;
+  ASSERT_TRUE(PreLogin());
+  EXPECT_EQ(account.sLastBattleData->StageIndex, first);
+  while (TowerRules::HardModeOf(UtilFunction::RegionNow()) == half) Clock::SetUtc(Clock::UtcSeconds() + day);
+  ASSERT_TRUE(PreLogin());
+  EXPECT_EQ(account.sLastBattleData->StageIndex, 0);
+}
+
 TEST_F(Told, HarderLevelsAreProgressOnlyBehindTheEndOfTheStory) {
   constexpr std::int32_t end = 100706, firstHard = 101101;
   const auto& furthest = account.sCharacterData->StageClear;
