@@ -48,7 +48,7 @@ Value::List RewardsSoFar(_tagREPEATWAR_STOP_TYPE reason) {
 void KxGamePopup_AutoWarSetting::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, m_PopupTitleText, m_AutoCountText, m_AutoFloorCountText, m_TowerModeBestFloorText, APText,
-         ShortageAPDescText, costText, eventCostText, eventArrow, eventMarker);
+         ShortageAPDescText, costText, eachText, eventCostText, eventArrow, eventMarker);
   FIELDS(f, m_LoseStopToggle, m_AlarmEndRepeatWarToggle, m_AlarmRiftToggle, m_RiftStopToggle, m_TowerModeLoseStopToggle,
          m_MaxLevelHeroToggle, m_TowerModeDeckToggle);
   FIELDS(f, m_HeroPieceCountToggle, m_HeroPieceItemImg, m_MyHeroPieceItemCount, m_GetHeroPieceTitle,
@@ -188,6 +188,7 @@ void KxGamePopup_AutoWarSetting::DrawRows(const StagePlace& place, bool dropsPie
   SetUI_ActiveSelf(m_sRepeatStatusBtnPanel, isRunning);
   SetUI_ActiveSelf(maxAPButton, isRunning);
   SetUI_ActiveSelf(m_sNormalStatusBtnPanel, !isRunning);
+  SetUI_ActiveSelf(eachText, !isTower);  // higher floors cost more
   for (Object* const row : {m_sRiftAlramCheckPanel, m_sRiftEndCheckPanel})
     SetUI_ActiveSelf(row, place.Is(AreaModeType::Explore));
   for (Object* const row : {AutoCountPanel, AlarmControlPanel, LoseEndCheckPanel}) SetUI_ActiveSelf(row, !isTower);

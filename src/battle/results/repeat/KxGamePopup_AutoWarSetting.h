@@ -69,7 +69,7 @@ class KxGamePopup_AutoWarSetting : public RvController {
   void OnPointsChanged(std::int32_t, const Value::List&);
 
   Ref<Text> m_PopupTitleText, m_AutoCountText, m_AutoFloorCountText, m_TowerModeBestFloorText;
-  Ref<Text> APText, ShortageAPDescText, costText, eventCostText;
+  Ref<Text> APText, ShortageAPDescText, costText, eachText, eventCostText;
   Ref<Image> eventArrow, eventMarker, m_HeroPieceItemImg;
   Ref<Toggle> m_LoseStopToggle, m_AlarmEndRepeatWarToggle, m_AlarmRiftToggle, m_RiftStopToggle;
   Ref<Toggle> m_TowerModeLoseStopToggle, m_HeroPieceCountToggle;
