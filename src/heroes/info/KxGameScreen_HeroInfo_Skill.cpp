@@ -1,5 +1,6 @@
 #include "heroes/info/KxGameScreen_HeroInfo_Skill.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <utility>
@@ -14,10 +15,12 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "heroes/growth/Growth.h"
 #include "heroes/info/KxGameScreen_HeroInfo.h"
 #include "net/records/HeroShowData.h"
 #include "net/session/Selection.h"
 #include "ui/UiSetters.h"
+#include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
@@ -116,6 +119,10 @@ void KxGameScreen_HeroInfo_Skill::ShowRangeMap() {
 void KxGameScreen_HeroInfo_Skill::CloseRunePopup() { Screens::CheckSceneClose(rangePopup); }
 
 void KxGameScreen_HeroInfo_Skill::OnButtonHeroSkillUp() {
+  constexpr std::int32_t awakenFirst = 20667;
   CloseRunePopup();
+  const Ptr<HeroShowData> hero = Selection::selectHero;
+  if (hero && std::ranges::none_of(hero->SkillID, [&](std::int32_t id) { return Growth::CanRise(*hero, id); }))
+    return Dialogs::ShowToast(awakenFirst);
   Screens::AddScreen("KxGameScreen_HeroSkill");
 }

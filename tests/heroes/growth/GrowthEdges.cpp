@@ -334,6 +334,23 @@ TEST_F(GrowthEdges, TheLastSkillLevelClosesItsScreen) {
   EXPECT_FALSE(game.IsOpen(skillScreen));
 }
 
+TEST_F(GrowthEdges, WhoseLastSkillsWaitForHisAwakeningIsToldSo) {
+  constexpr std::int32_t morrow = 1016;
+  const Ptr<HeroData> hero = account.AddHero(morrow, 5);
+  for (std::int32_t& id : hero->SkillID)
+    for (auto skill = DataHero_SkillBase::Instance()->GetResource(id);
+         skill && skill->excelData.awakenskill == 0 && skill->excelData.nextskill != id;
+         skill = DataHero_SkillBase::Instance()->GetResource(id))
+      id = skill->excelData.nextskill;
+  Enter();
+  OpenPageOf(hero->HSN);
+  game.Touch("Tab1");
+  TakeToast();
+  game.Touch("uiButtonHeroSkillUp");
+  EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(20667));
+  EXPECT_FALSE(game.IsOpen(skillScreen));
+}
+
 TEST_F(GrowthEdges, AMaterialOfAMixIsMixedAfterItsWarningsAndIsThereAfterANewStart) {
   constexpr std::int32_t made = 1016;  // place 2 of the last recipe
   std::vector<Ptr<HeroData>> materials;
