@@ -119,10 +119,10 @@ void KxGameScreen_HeroInfo_Skill::ShowRangeMap() {
 void KxGameScreen_HeroInfo_Skill::CloseRunePopup() { Screens::CheckSceneClose(rangePopup); }
 
 void KxGameScreen_HeroInfo_Skill::OnButtonHeroSkillUp() {
-  constexpr std::int32_t awakenFirst = 20667;
+  constexpr std::int32_t sleeps = 20667;
   CloseRunePopup();
   const Ptr<HeroShowData> hero = Selection::selectHero;
   if (hero && std::ranges::none_of(hero->SkillID, [&](std::int32_t id) { return Growth::CanRise(*hero, id); }))
-    return Dialogs::ShowToast(awakenFirst);
+    return Dialogs::ShowToast(sleeps);
   Screens::AddScreen("KxGameScreen_HeroSkill");
 }
