@@ -17,9 +17,18 @@ using namespace PacketProtocol;
 using NetworkModule::UserData;
 
 namespace {
-constexpr std::int32_t rankingSeconds = 180;
-std::int32_t m_SendUpdateTime_TowerHardRankingList = 0, m_SendUpdateTime_TowerHardMyRanking = 0;
+struct RankingRequest {
+  std::int32_t time = 0, floors = 0;  // of the player then
+} lastRankingList, lastMyRanking;
 std::int32_t guildOfTower = 0;  // whose members the tower shows
+
+/// Who has climbed since it came would still find himself there with the floors from before.
+bool AskForRanking(RankingRequest& last, ECLIENTINTER request, std::int32_t isCurrentSeason) {
+  constexpr std::int32_t seconds = 180;
+  const std::int32_t floors = UserData::sTowerStageData->nTowerHardFloor;
+  if (std::exchange(last.floors, floors) != floors) last.time = 0;
+  return SendEvery(seconds, last.time, request, isCurrentSeason);
+}
 }  // namespace
 
 bool Net::SendPacket_TowerStageInfo() {
@@ -34,12 +43,10 @@ bool Net::SendPacket_TowerHardStageInfo() {
   return SendEvery(60, UserData::m_SendTowerHardStageInfoUpdateTime, CI_TowerMode_Hard_Info);
 }
 bool Net::SendPacket_TowerHardRankingList(std::int32_t nIsCurrentSeasonRank) {
-  return SendEvery(rankingSeconds, m_SendUpdateTime_TowerHardRankingList, CI_TowerMode_Hard_Ranking,
-                   nIsCurrentSeasonRank);
+  return AskForRanking(lastRankingList, CI_TowerMode_Hard_Ranking, nIsCurrentSeasonRank);
 }
 bool Net::SendPacket_TowerHardMyRanking(std::int32_t nIsCurrentSeasonRank) {
-  return SendEvery(rankingSeconds, m_SendUpdateTime_TowerHardMyRanking, CI_TowerMode_Hard_MyRanking,
-                   nIsCurrentSeasonRank);
+  return AskForRanking(lastMyRanking, CI_TowerMode_Hard_MyRanking, nIsCurrentSeasonRank);
 }
 void Net::SendPacket_TowerModeNormalClearDeck(std::int32_t nMonth, std::int32_t nStageIndex) {
   Send(CI_TowerMode_Normal_Clear_Deck, nMonth, nStageIndex);
@@ -92,7 +99,7 @@ void OnResponseTowerModeNormalClearDeck(InPacket& iPacket) {
 }
 
 void InitPacket_Tower() {
-  m_SendUpdateTime_TowerHardRankingList = m_SendUpdateTime_TowerHardMyRanking = 0;
+  lastRankingList = lastMyRanking = {};
   AddPacketHandlers({{IC_TowerMode_Info, OnResponseTowerModeInfo},
                      {IC_TowerMode_Hard_Info, OnResponseTowerModeHardInfo},
                      {IC_TowerMode_Hard_Ranking, OnResponseTowerModeHardRanking},

@@ -1,6 +1,7 @@
 #include "net/requests/Tower.h"
 
 #include "RequestCases.h"
+#include "RequestHarness.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
@@ -112,3 +113,14 @@ const RequestCases tower("tower", Prepare,
                               .refused = {}},
                          });
 }  // namespace TowerCases
+
+TEST(TowerRequests, AskForTheRankingAgainAfterAClimb) {
+  RequestHarness app;
+  app.Login();
+  for (const auto& [floors, isAsked] : {std::pair{3, true}, {3, false}, {4, true}}) {
+    UserData::sTowerStageData->nTowerHardFloor = floors;
+    app.Run(1.1f);  // requests keep a distance
+    EXPECT_EQ(Net::SendPacket_TowerHardRankingList(1), isAsked) << floors;
+    app.Await();
+  }
+}
