@@ -213,6 +213,12 @@ TEST_F(Damage, HealthAboveAMaximumThatFallsIsLostThenAndNotByAHealOrAScratch) {
       "sub_act1_target_number=1");
   Attack(enemy, weaken, {&hero});
   EXPECT_EQ(Health(hero), 8000);
+
+  Stats(enemy).m_bossRaid = true;
+  Attack(hero, weaken, {&enemy}), Attack(hero, Blow(), {&enemy});
+  EXPECT_EQ(Health(enemy), 9000) << "a raid's score could no longer be won";
+  EXPECT_EQ(battle->m_sBattleReportData->GetBattleReportData(&hero, _tagBattleReportType::Attack_Normal_RaidBoss),
+            1000);
 }
 
 TEST_F(Damage, OnAPartGoesToTheBossAndCountsMoreOnceItIsBroken) {

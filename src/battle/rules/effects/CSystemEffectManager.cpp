@@ -19,9 +19,10 @@ std::int32_t CountEffects(const EffectList& list, Test matches) {
   return static_cast<std::int32_t>(std::ranges::count_if(list, [&](const auto& effect) { return matches(*effect); }));
 }
 
-/// Health above a maximum that has fallen goes at once. Otherwise the next heal or scratch would take it.
+/// Health above a maximum that has fallen goes at once. Otherwise the next heal or scratch would take it. Not that of a
+/// raid's boss: it is the score that can still be won.
 void KeepWithinMaximum(InstantHero& owner) {
-  if (owner.m_nCurHP > 0) owner.m_nCurHP = std::min(owner.m_nCurHP, owner.GetMaxHP(false));
+  if (owner.m_nCurHP > 0 && !owner.m_bossRaid) owner.m_nCurHP = std::min(owner.m_nCurHP, owner.GetMaxHP(false));
 }
 
 /// Oldest first, and one at least whatever the limit. `matches` is asked once for each effect until then.

@@ -339,7 +339,8 @@ std::int32_t InstantHero::SetDamage(std::int32_t& nDamage) {
   if (IsBattleOfMode(AreaModeType::TrainnigStage)) return m_nCurHP;
   if (GameManager* battle = GameManager::GetInstance(); battle && nDamage > 0)
     battle->AddReportData(_tagArenaReportType::totalDamage, m_bPlayerTeam, std::min(m_nCurHP, nDamage), 0, 0);
-  return m_nCurHP = Lowered(m_nCurHP, nDamage, GetMaxHP(false));
+  const std::int32_t most = GetMaxHP(false);
+  return m_nCurHP = Lowered(m_nCurHP, nDamage, m_bossRaid ? std::max(most, m_nCurHP) : most);
 }
 
 std::int32_t InstantHero::SetPartDamage(std::int32_t nDamage) {
