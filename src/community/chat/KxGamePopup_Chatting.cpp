@@ -240,6 +240,7 @@ void KxGamePopup_Chatting::HandleEventManagerCheckPacketResponse(UtilEventManage
                                                                  UtilEventManager::ListParams) {
   UtilFunction::LogFormat("HandleEventManagerCheckPacketResponse , name={0}, packet={1}, nResult={2}",
                           {object->Name(), packet, nResult});
+  if (packet == PacketProtocol::IC_ChatUserBlock) return ShowMessage();  // in the profile above it
   if (packet != PacketProtocol::IC_FriendList || UserData::m_nSelectChattingTab != Friends) return;
   PreLocalStatus::g_SelectStageInfo.nRequestChatFriend = 0;
   ShowPage(Friends);

@@ -241,10 +241,10 @@ TEST(ChatWindow, LinesOfOthersOpenOnlyWhatTheyTellOfAndOnlyWhenTapped) {
   }
   game.Picture("SlotChatCard");
 
+  Hear(game, LineOf(UserMessage));
   game.Touch({last("Sender"), "m_ButtonChatBlockUser"});
   ExpectNoMarksOfPlayers("his profile");
   game.Back();
-  Hear(game, LineOf(UserMessage));
   EXPECT_THAT(game.TextOf(last("cardMessage")), testing::Not(HasSubstr("Hello")));
 
   game.Touch("dropDownList/MainButton");
