@@ -169,7 +169,7 @@ void Account::Reward(std::int32_t itemID, std::int32_t amount, OutPacket& answer
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   if (!item) throw std::runtime_error(Format("there is no item {0}", itemID));
   if (item->excelData.type == static_cast<std::int32_t>(_tagITEMTYPE::RUNE)) {
-    // The answer has room for one. The others come by mail, one after the other.
+    // The answer has room for one. The others come by mail.
     if (amount > 1) EventCalendar::MailGift(*this, itemID, amount - 1, "The rest of your reward.");
     return GiveRune(itemID)->EncodeData(answer);
   }

@@ -448,6 +448,11 @@ void EventCalendar::BeginNextDay(Account& account, PromotionMissionData& mission
 
 void EventCalendar::MailGift(Account& account, std::int32_t itemID, std::int32_t amount, const std::string& reason) {
   if (itemID <= 0) return;
+  const auto item = DataItem_Item::Instance()->GetResource(itemID);
+  if (amount > 1 && item && _tagITEMTYPE(item->excelData.type) == _tagITEMTYPE::RUNE) {
+    for (; amount > 0; --amount) MailGift(account, itemID, 1, reason);  // a mail gives one
+    return;
+  }
   const auto gift = Make<MailData>();
   gift->MailSN = account.NewSerial();
   gift->MailType = _tagMAILTYPE::GIFT;

@@ -125,15 +125,12 @@ TEST_F(Promises, OfMailsAndPackages) {
   }
 }
 
-/// An answer brings one; the others follow.
-TEST_F(Promises, OfSeveralRunesInOneMail) {
+/// A mail gives one.
+TEST_F(Promises, OfSeveralRunesByMail) {
   constexpr std::int32_t rune = 10113, runes = 3;
   account.lMailDatas->Datas.clear();
   EventCalendar::MailGift(account, rune, runes, "");
-  Expect("a mail", {{rune, runes}}, [&] {
-    for (std::int32_t taken = 0; taken < runes; ++taken) EXPECT_TRUE(TakeMails());
-    return account.lMailDatas->Datas.empty();
-  });
+  Expect("their mails", {{rune, runes}}, [&] { return TakeMails() && account.lMailDatas->Datas.empty(); });
 }
 
 /// The Nth of a kind on one day asks for its Nth price, whatever was given of the others.
