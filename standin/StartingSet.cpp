@@ -140,7 +140,7 @@ void Account::MeetGuilds() { World::FoundGuilds(*this); }
 void Account::Begin() {
   if (std::exchange(hasBegun_, true)) return;
   PutUpBanners();
-  if (Load()) return;
+  if (Load()) return World::NameMembers(*this);
   MeetGuilds();
   isRegistered ? GiveSampleSet() : GiveNewcomerSet();
   if (isRegistered) World::MeetFriends(*this);

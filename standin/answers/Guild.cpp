@@ -11,6 +11,7 @@
 #include "net/records/Friends.h"
 #include "net/records/GuildWar.h"
 #include "net/records/Ranking.h"
+#include "net/records/Rifts.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
 #include "standin/world/FriendWorld.h"
@@ -45,14 +46,18 @@ bool IsFull(const GuildData& guild) {
   return guild.GuildMemberCount >= DataMain_Config::GetConfigInt("c_guild_default_capacity");
 }
 
-/// The guild goes on without the player, unless it was the player's own.
+/// The guild goes on without the player, unless it was the player's own. Nobody waits for his answer any more.
 void Leave(Account& account) {
   const Ptr<GuildData> guild = account.sGuildData;
   guild->dMemberDatas->DeleteData(Account::character);
   --guild->GuildMemberCount;
+  const auto all = guild->dMemberDatas->Datas;
+  for (const auto& [csn, member] : all)
+    if (member->Status != _tagFRIENDSTATUS::ACCEPTED) guild->dMemberDatas->DeleteData(csn);
   if (guild->GuildMasterCSN != Account::character) account.mRecommendGuildData->SetData(guild);
   account.sGuildData = Make<GuildData>();
   account.sCharacterData->GuildSN = 0;
+  std::erase_if(account.lRiftDungeonDatas->Datas, [&](const auto& rift) { return rift->GuildSN == guild->GuildSN; });
   account.sMyGuildPVPGuildData = Make<GuildPVPGuildData>();
   account.sOtherGuildPVPGuildData = Make<GuildPVPGuildData>();
   account.pastWars->Datas.clear();
@@ -71,17 +76,19 @@ void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
   guild->EmblemType = request.Decode4();
   guild->sGuildNotice = request.DecodeStr();
   for (const Ptr<GuildData>& other : World::AllGuilds(account))
-    if (other->GuildName == guild->GuildName) throw Refusal(nameTaken);
+    if (ToLower(other->GuildName) == ToLower(guild->GuildName)) throw Refusal(nameTaken);
   account.Take(_tagITEMID::SILVER, DataMain_Config::GetConfigInt("c_guild_create_cost"));
   guild->GuildSN = account.NewSerial();
   guild->GuildMasterCSN = Account::character;
   guild->GuildMasterName = account.sCharacterData->Name;
   guild->GuildPVPScore = 1000;
   account.calendar->lastAsked = Account::Now();
-  const std::int32_t asking =
-      guild->JoinType > 1 ? 0 : DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin");
-  for (std::int32_t i = 1; i <= asking; ++i)
-    World::AddToGuild(account, *guild, World::firstStranger - i, _tagFRIENDSTATUS::INVITED)->LoginDate = Account::Now();
+  std::int32_t asking = guild->JoinType > 1 ? 0 : DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin");
+  for (std::int32_t csn = World::firstStranger - 1; asking > 0; --csn) {
+    if (World::GuildOf(account, csn)->GuildSN != 0) continue;  // he has stayed in one that the player had before
+    World::AddToGuild(account, *guild, csn, _tagFRIENDSTATUS::INVITED)->LoginDate = Account::Now();
+    --asking;
+  }
   World::EnterGuild(account, guild, _tagGUILDAUTHORITY::MASTER);
   answer(*guild);
 }
@@ -169,6 +176,7 @@ void ExileGuild(Account& account, InPacket& request, OutPacket& answer) {
       ++account.sGuildData->GuildDeportCount;
     }
     account.sGuildData->dMemberDatas->DeleteData(csn);
+    account.calendar->lastAsked = Account::Now();  // there may be room for who waits
     answer(*account.sGuildData);
   }
 }
@@ -347,6 +355,7 @@ void RecommendGuildFriend(Account& account, InPacket&, OutPacket& answer) {
     player->DefenderHeroID = stranger->DefenderHeroID;
     player->LoginDate = stranger->LoginDate;
     player->ArenaPoint = stranger->ArenaPoint;
+    player->GuildSN = stranger->GuildSN;
     players.SetData(player);
   }
   answer(players);

@@ -10,9 +10,11 @@
 #include "data/item/DataItem_shop.h"
 #include "engine/device/Device.h"
 #include "net/records/Account.h"
+#include "net/records/Chat.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildDungeon.h"
 #include "net/records/Shop.h"
+#include "net/requests/GuildShared.h"
 #include "net/requests/ShopList.h"
 #include "net/session/Calendar.h"
 #include "standin/Account.h"
@@ -37,10 +39,28 @@ constexpr SampleGuild sampleGuilds[] = {
     {"Grey Pack", "We hunt together.", 0, 103, 7000, 10},
     {"Sky Lances", "Beginners wanted, patience guaranteed.", 0, 102, 600, 5}};
 
+/// The guild's chat hears it from clients otherwise.
+void TellOfJoining(Account& account, std::int32_t csn) {
+  const GuildData& guild = *account.sGuildData;
+  const auto line = Make<UserChatData>();
+  line->nRoomSri = Net::ChatRoomOf(guild.GuildSN);
+  line->eChatRoomType = _tagChatRoomType::Guild;
+  line->eChatType = _tagChatType::Guild_Accept;
+  line->nSenderCSN = csn;
+  line->sSenderName = guild.GetGuildMemberData(csn)->Name;
+  line->nDate = Account::Now();
+  Ptr<UserChatDatas>& room = account.chatRooms[line->nRoomSri];
+  if (!room) room = Make<UserChatDatas>();
+  line->nChatSN = static_cast<std::int32_t>(room->Datas.size()) + 1;
+  room->Datas.push_back(line);
+}
+
 void AnswerRequests(Account& account) {
   account.calendar->lastAsked = 0;
-  if (const auto& asked = account.mJoinStatusGuildData->Datas; account.sGuildData->GuildSN == 0 && !asked.Empty())
-    return World::EnterGuild(account, asked.At(0).second, _tagGUILDAUTHORITY::NORMAL);
+  if (const auto& asked = account.mJoinStatusGuildData->Datas; account.sGuildData->GuildSN == 0 && !asked.Empty()) {
+    World::EnterGuild(account, asked.At(0).second, _tagGUILDAUTHORITY::NORMAL);
+    return TellOfJoining(account, Account::character);
+  }
   GuildData& guild = *account.sGuildData;
   for (const auto& [csn, member] : guild.dMemberDatas->Datas)
     if ((member->Status == _tagFRIENDSTATUS::WAIT ||
@@ -49,6 +69,7 @@ void AnswerRequests(Account& account) {
       member->Status = _tagFRIENDSTATUS::ACCEPTED;
       ++guild.GuildMemberCount;
       World::Attend(guild, *member);
+      TellOfJoining(account, csn);
     }
 }
 
@@ -188,6 +209,14 @@ void World::FoundGuilds(Account& account) {
     }
     (guild->GuildSN == inviting ? account.mInviteStatusGuildData : account.mRecommendGuildData)->SetData(guild);
   }
+}
+
+void World::NameMembers(Account& account) {
+  for (const Ptr<GuildData>& guild : AllGuilds(account))
+    for (const auto& [csn, member] : guild->dMemberDatas->Datas) {
+      if (const ModeWorld::Adventurer* const known = ModeWorld::AdventurerOf(csn)) member->Name = known->name;
+      if (csn == guild->GuildMasterCSN) guild->GuildMasterName = member->Name;
+    }
 }
 
 Ptr<FriendData> World::AddToGuild(const Account& account, GuildData& guild, std::int32_t csn, _tagFRIENDSTATUS status) {

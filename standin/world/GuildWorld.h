@@ -13,6 +13,8 @@ struct GuildData;
 namespace World {
 /// Once for an account. 11 takes anybody, 12 wants to be asked, 13 has invited the player.
 void FoundGuilds(Account& account);
+/// Accounts saved earlier have a guild whose members share their numbers with adventurers.
+void NameMembers(Account& account);
 Ptr<FriendData> AddToGuild(const Account& account, GuildData& guild, std::int32_t csn, _tagFRIENDSTATUS status);
 void EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority);
 /// Who joins or fights has been here today.

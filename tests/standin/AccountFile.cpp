@@ -5,10 +5,14 @@
 
 #include "engine/base/Files.h"
 #include "net/records/Account.h"
+#include "net/records/Friends.h"
+#include "net/records/Guild.h"
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
 #include "net/requests/Hero.h"
 #include "standin/Account.h"
+#include "standin/world/GuildWorld.h"
+#include "standin/world/Players.h"
 #include "support/ServerHarness.h"
 
 namespace {
@@ -38,6 +42,16 @@ TEST(AccountFile, HasWhatWasDoneBeforeTheAnswerLeaves) {
   next.Save();
   app.account.Save();
   EXPECT_EQ(Files::Read(file + "2"), Files::Read(file)) << "nothing is lost on the way";
+}
+
+TEST(AccountFile, FromEarlierNamesItsPlayersAsTheyAreNamedElsewhere) {
+  constexpr std::int32_t adventurer = 3501;
+  ServerHarness app;
+  app.account.file = app.Home() + "/account";
+  World::GuildOf(app.account, adventurer)->GetGuildMemberData(adventurer)->Name = "Fernbow";
+  app.account.Save();
+  const Account next = FromFile(app.account.file);
+  EXPECT_EQ(World::GuildOf(next, adventurer)->GetGuildMemberData(adventurer)->Name, World::NameOf(adventurer));
 }
 
 TEST(AccountFile, ThatCantBeReadIsPutAside) {

@@ -288,6 +288,37 @@ TEST_F(Founder, HasAsManyMembersAndGuestsAsThePagesSay) {
   }
   Accept(1);
   EXPECT_EQ(account.sGuildData->GuildMemberCount, capacity);
+  EXPECT_TRUE(Ask(account, CI_ExileGuild, account.sGuildData->GuildSN, World::firstStranger));
+  Pass(60);
+  EXPECT_EQ(account.sGuildData->GuildMemberCount, capacity) << "a guest still waited for a place";
+}
+
+/// Who was in his first guild is still there.
+TEST_F(Founder, FindsOthersForHisSecondGuild) {
+  const auto invite = [&] { return Ask(account, CI_InviteGuild, World::firstStranger, "Ash"); };
+  const std::int32_t first = account.sGuildData->GuildSN, heir = World::firstStranger - 1;
+  Accept(1);
+  EXPECT_TRUE(invite());
+  Pass(60);
+  EXPECT_TRUE(Ask(account, CI_GuildAuthority, first, static_cast<std::int32_t>(_tagGUILDAUTHORITY::MASTER), heir));
+  EXPECT_TRUE(Ask(account, CI_ExileGuild, first, Account::character));
+  account.Give(silver, DataMain_Config::GetConfigInt("c_guild_create_cost"));
+  EXPECT_FALSE(Ask(account, CI_CreateGuild, "OWN", "Welcome", 10, onRequest, 102, "Hello")) << "the name is taken";
+  EXPECT_TRUE(Ask(account, CI_CreateGuild, "Next", "Welcome", 10, onRequest, 102, "Hello"));
+  EXPECT_FALSE(account.sGuildData->GetGuildMemberData(heir));
+  EXPECT_EQ(account.sGuildData->GetGuildMemberCount(_tagFRIENDSTATUS::INVITED),
+            DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin"));
+  EXPECT_FALSE(invite());
+}
+
+TEST_F(Founder, LosesTheGuildsRiftWithTheGuild) {
+  constexpr std::int32_t riftKey = 601;
+  account.sGuildData->GuildConquestPoint = 10000;
+  ASSERT_TRUE(Ask(account, CI_ItemBuy, riftKey, 1));
+  const auto isGuilds = [](const auto& rift) { return rift->GuildSN > 0; };
+  EXPECT_EQ(std::ranges::count_if(account.lRiftDungeonDatas->Datas, isGuilds), 1);
+  EXPECT_TRUE(Ask(account, CI_GuildBreak, account.sGuildData->GuildSN));
+  EXPECT_EQ(std::ranges::count_if(account.lRiftDungeonDatas->Datas, isGuilds), 0);
 }
 
 TEST_F(Founder, IsAskedOnlyWhereTheGuildIsNotOpenToAll) {
@@ -297,6 +328,8 @@ TEST_F(Founder, IsAskedOnlyWhereTheGuildIsNotOpenToAll) {
   Pass(60);
   EXPECT_GT(account.sGuildData->GuildMemberCount, 1);
   EXPECT_EQ(account.sGuildData->GetGuildMemberCount(_tagFRIENDSTATUS::INVITED), 0);
+  EXPECT_EQ(std::ssize(account.chatRooms.At(0).second->Datas), account.sGuildData->GuildMemberCount - 1)
+      << "the guild's chat tells who has joined";
 }
 
 TEST_F(Founder, IsAloneAsLongAsNobodyIsAccepted) {
