@@ -57,6 +57,7 @@ void Leave(Account& account) {
   if (guild->GuildMasterCSN != Account::character) account.mRecommendGuildData->SetData(guild);
   account.sGuildData = Make<GuildData>();
   account.sCharacterData->GuildSN = 0;
+  guild->GuildRiftRunoutTime = 0;
   std::erase_if(account.lRiftDungeonDatas->Datas, [&](const auto& rift) { return rift->GuildSN == guild->GuildSN; });
   account.sMyGuildPVPGuildData = Make<GuildPVPGuildData>();
   account.sOtherGuildPVPGuildData = Make<GuildPVPGuildData>();

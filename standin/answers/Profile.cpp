@@ -60,6 +60,7 @@ void DescribeRealPlayer(const Account& account, OtherUserDetailData& player) {
 /// An opponent in the arena has those whom he sends there.
 void MakeUpHeroes(const Account& account, OtherUserDetailData& player) {
   std::vector<Ptr<HeroData>> team = World::TeamOf(account, player.nCSN, 0);
+  if (!team.empty()) team.front() = ModeWorld::LentBy(account, player.nCSN);  // as those whom he helps see it
   for (const auto& [slot, opponent] : account.sArenaMatchUserDatas->Datas)
     for (std::size_t place = 0; const auto& [hsn, hero] : opponent->mHeroDatas->Datas)
       if (opponent->nDefenderCSN == player.nCSN && place < team.size()) team[place++] = hero->Clone();

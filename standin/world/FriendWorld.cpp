@@ -126,8 +126,10 @@ void World::LetFriendsAnswer(Account& account) {
   for (const auto& [csn, other] : account.dFriendDatas->Datas) {
     if (other->Status == _tagFRIENDSTATUS::WAIT && other->LoginDate > 0 &&
         Account::Now() >= other->LoginDate + secondsToAccept &&
-        account.dFriendDatas->GetStatusCount(_tagFRIENDSTATUS::ACCEPTED) < mostFriends)
+        account.dFriendDatas->GetStatusCount(_tagFRIENDSTATUS::ACCEPTED) < mostFriends) {
       other->Status = _tagFRIENDSTATUS::ACCEPTED;
+      if (Account::Now() < UtilFunction::GetDailyInitTime(other->LoginDate)) IsHere(account, csn);
+    }
     const Ptr<FriendData> now = Describe(account, csn, other->Status);
     std::tie(other->PlayerExp, other->GuildSN, other->GuildName, other->GuildEmblemType) =
         std::tie(now->PlayerExp, now->GuildSN, now->GuildName, now->GuildEmblemType);

@@ -72,8 +72,11 @@ void CompareCompany(Account& account, Acquaintance& known) {
   RequestFriendHeroDatas helpers;
   for (int list = 0; list < 2; ++list) lent.Decode4();
   lent(helpers);
-  for (const Ptr<RequestFriendHeroData>& one : helpers.Datas)
-    known.Compare("helpers", one->nCSN, one->Name, known.ProfileOf(one->nCSN).nPlayerExp, one->sHeroData->HeroID);
+  for (const Ptr<RequestFriendHeroData>& one : helpers.Datas) {
+    const OtherUserDetailData& profile = known.ProfileOf(one->nCSN);
+    known.Compare("helpers", one->nCSN, one->Name, profile.nPlayerExp, one->sHeroData->HeroID);
+    EXPECT_EQ(one->sHeroData->Level, profile.sDefenderHero->Level) << one->nCSN;
+  }
   for (const auto& [csn, one] : account.sGuildData->dMemberDatas->Datas) {
     known.Compare("members", csn, one->Name, one->PlayerExp, one->DefenderHeroID);
     for (const auto& [day, dungeon] : one->mGuildDungeonDatas->Datas)
@@ -148,6 +151,22 @@ TEST(OtherPlayers, AreTheSameWhereverOneMeetsThem) {
     CompareCompany(account, known);
     CompareRankings(account, known);
   }
+}
+
+/// The guild's list would say that he wasn't.
+TEST(OtherPlayers, WereHereWhenTheyBecameFriends) {
+  ServerHarness app;
+  Account& account = app.account;
+  World::EnterGuild(account, account.mRecommendGuildData->GetData(11), _tagGUILDAUTHORITY::NORMAL);
+  AnswerTo(account, CI_MyGuildInfo);
+  for (const auto& [csn, member] : account.sGuildData->dMemberDatas->Datas)
+    if (csn != Account::character) AnswerTo(account, CI_FriendInvite, csn);
+  Clock::SetUtc(Account::Now() + 60);
+  AnswerTo(account, CI_FriendList);
+  AnswerTo(account, CI_MyGuildInfo);
+  for (const auto& [csn, friendly] : account.dFriendDatas->Datas)
+    if (const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(csn))
+      EXPECT_EQ(friendly->LoginDate, member->LoginDate) << csn;
 }
 
 TEST(OtherPlayers, ClimbTheHardTowerUntilItCloses) {
