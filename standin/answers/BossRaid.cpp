@@ -71,9 +71,10 @@ void Dungeon(Account& account, InPacket& request, OutPacket& answer) {
 /// Each kind of hero in the deck fights once a day: also who goes on after midnight, for so his client counts.
 void MarkUsed(Account& account, const DeckData& deck) {
   for (const SelectDeckHeroData& slot : deck.aSlotHero) {
-    if (slot.nSlotHSN == 0) continue;
+    const Ptr<HeroData> hero = account.dHeroDatas->GetData(slot.nSlotHSN);
+    if (!hero) continue;  // none, or used up while the raid was interrupted: it goes on without him
     const auto use = Make<BossRaidDeckUseData>();
-    use->nHeroID = account.Hero(slot.nSlotHSN)->HeroID;
+    use->nHeroID = hero->HeroID;
     use->UseCount = 1;
     account.dBossRaidDeckUseDatas->Datas.Set(use->nHeroID, use);
   }

@@ -111,6 +111,18 @@ TEST_F(Told, TheFirstHalfsHardTowerIsNotGoneOnWithInTheSecond) {
   EXPECT_EQ(account.sLastBattleData->StageIndex, 0);
 }
 
+TEST_F(Told, AnInterruptedRaidGoesOnWithoutAHeroWhoWasUsedUp) {
+  constexpr std::int32_t raid = 120101;
+  DeckData team;
+  for (std::size_t slot = 0; slot < 3; ++slot)
+    team.aSlotHero[slot].nSlotHSN = account.dHeroDatas->Datas.At(static_cast<std::int32_t>(slot)).first;
+  ASSERT_TRUE(Ask(account, CI_BossRaidStartDungeon, raid, 0, team));
+  ASSERT_TRUE(PostLogin());
+  account.dHeroDatas->Datas.Remove(team.aSlotHero[2].nSlotHSN);
+  EXPECT_TRUE(Ask(account, CI_BossRaidStartDungeon, raid, account.sLastBattleData->DungeonSN, team));
+  EXPECT_EQ(account.sCharacterData->EnterBossRaid, 1);
+}
+
 TEST_F(Told, HarderLevelsAreProgressOnlyBehindTheEndOfTheStory) {
   constexpr std::int32_t end = 100706, firstHard = 101101;
   const auto& furthest = account.sCharacterData->StageClear;
