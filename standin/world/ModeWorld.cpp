@@ -12,6 +12,7 @@
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/QuestType.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_Tower_Floor.h"
@@ -138,11 +139,12 @@ bool IsHardSeasonDue(const TowerStageData& tower) {
 }
 
 /// What waited on the floors of a season's tower: the next one has other floors, which nobody has climbed yet.
-void MailRestOfFloors(Account& account, std::int32_t season) {
+void MailRestOfFloors(Account& account) {
   std::map<std::int32_t, std::int32_t> rest;
-  for (const auto& floor : TowerRules::FloorsOf(season % 2 == 0 ? TowerRules::firstHalf : TowerRules::secondHalf)) {
-    const auto quest = DataQuest_Achievement::Instance()->GetResource(floor->excelData.quest_index);
-    if (!quest || !QuestLedger::IsRewardDue(account, *quest)) continue;
+  for (const auto& [index, quest] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
+    if (_tagQUESTTYPE(quest->excelData.type) != _tagQUESTTYPE::TOWER_HARD_QUEST ||
+        !QuestLedger::IsRewardDue(account, *quest))
+      continue;
     const auto taken = Make<QuestData>();
     taken->QuestIndex = quest->excelData.index;
     taken->CompleteDate = Account::Now();
@@ -172,14 +174,15 @@ void TurnTowerSeason(Account& account) {
   TowerStageData& tower = *account.sTowerStageData;
   const DateTime now = UtilFunction::RegionNow();
   const std::int32_t hardSeason = (now.Year() * 12 + now.Month()) * 2 + (now.Day() >= secondHalfBegins);
-  if (const std::int32_t last = std::exchange(account.hardTowerSeason, hardSeason); last != 0 && last != hardSeason) {
+  if (account.hardTowerSeason != 0 && account.hardTowerSeason != hardSeason) {
     if (IsHardSeasonDue(tower))  // no login has told of it
       for (const auto& [item, amount] : HardResultOf(tower.nPrevTowerHardFloor).rewards)
         EventCalendar::MailGift(account, item, amount, "For a season of the hard tower.");
-    MailRestOfFloors(account, last);
+    MailRestOfFloors(account);
     tower.nPrevTowerHardFloor = std::exchange(tower.nTowerHardFloor, 0);
     tower.nTowerHardReward = tower.nTowerHardFloorClearTurn = 0;
   }
+  account.hardTowerSeason = hardSeason;
   if (tower.nNextResetTime > Account::Now()) return;
   if (tower.nNextResetTime != 0) tower.nTowerNormalFloor = 0;
   const DateTime nextMonth(now.Year() + now.Month() / 12, now.Month() % 12 + 1, 1);

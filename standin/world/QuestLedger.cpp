@@ -4,6 +4,7 @@
 #include <array>
 #include <set>
 
+#include "cards/stage/TowerRules.h"
 #include "core/time/ServerTime.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/QuestType.h"
@@ -87,6 +88,14 @@ std::int32_t BestGuildRound(const Account& account, std::int32_t areaIndex) {
   return run ? run->nAllSeasonBestRound : 0;
 }
 
+/// Each half month has a hard tower of its own.
+bool IsFloorReached(const Account& account, const stDataQuest_Achievement& quest) {
+  const std::int32_t open = account.hardTowerSeason % 2 == 0 ? TowerRules::firstHalf : TowerRules::secondHalf;
+  return account.sTowerStageData->nTowerHardRewardBestFloor >= quest.require &&
+         std::ranges::any_of(TowerRules::FloorsOf(open),
+                             [&](const auto& floor) { return floor->excelData.quest_index == quest.index; });
+}
+
 bool IsQuestFulfilled(Account& account, const DataQuest_AchievementRow& row) {
   using enum _tagQUESTTYPE;
   const stDataQuest_Achievement& quest = row.excelData;
@@ -98,7 +107,7 @@ bool IsQuestFulfilled(Account& account, const DataQuest_AchievementRow& row) {
              HoldsLevelPackage(account, _tagQUESTCATEGORY(quest.category));
     case STAGE_QUEST: return account.dStageClearGrades->GetAreaStarGradeCount(quest.value[0]) >= quest.require;
     case GUILDDUNGEON_QUEST: return BestGuildRound(account, quest.value[0]) >= quest.require;
-    case TOWER_HARD_QUEST: return account.sTowerStageData->nTowerHardRewardBestFloor >= quest.require;
+    case TOWER_HARD_QUEST: return IsFloorReached(account, quest);
     case CHALLENGE_MISSION: {
       const Ptr<ChallengeMissionData> dealt = account.dChallengeMissionDatas->GetDataByQuestIndex(quest.index);
       return dealt && dealt->nCompleteDate == 0 && QuestLedger::CounterOf(account, row).Count >= dealt->nRequire;
