@@ -62,7 +62,7 @@ class KxGamePopup_Event_Marble : public EventPage {
 
  private:
   enum class Phase { Idle, Asking, Playing };
-  static constexpr std::int32_t finishSlot = 50, slotsInRow = 10;
+  static constexpr std::int32_t finishSlot = 50;
   static constexpr std::int32_t gotThings = 21239, rulesTitle = 21335, rulesText = 21340;
   static constexpr float stepTime = 0.1f, pauseTime = 0.5f;
 
@@ -100,10 +100,7 @@ class KxGamePopup_Event_Marble : public EventPage {
     if (const Object* const panel = PanelOf(m_nMoveSlot)) m_Character->SetAnchoredPosition(panel->AnchoredPosition());
     FaceAlong(m_nMoveSlot);
   }
-  void FaceAlong(std::int32_t slot) {
-    const bool goesLeft = slot > 0 && (slot - 1) / slotsInRow % 2 == 1;
-    m_Character->SetLocalScale({goesLeft ? -1.f : 1.f, 1, 1});
-  }
+  void FaceAlong(std::int32_t slot) { m_Character->SetLocalScale({SlotMarbleCard::GoesLeft(slot) ? -1.f : 1.f, 1, 1}); }
 
   // --- Counters and controls
 

@@ -16,6 +16,11 @@ void SlotMarbleCard::Describe(Fields& f) {
   FIELDS(f, m_SlotNumberText, m_RewardItemAmount, m_RewardItemIcon, m_lSlots, m_JumpArrow);
 }
 
+bool SlotMarbleCard::GoesLeft(std::int32_t slot) {
+  constexpr std::int32_t slotsInRow = 10;
+  return slot > 0 && (slot - 1) / slotsInRow % 2 == 1;
+}
+
 void SlotMarbleCard::SetCardData(std::int32_t nSetIndex, std::int32_t nSlotNumber) {
   using namespace UtilFunction;
   using enum eMarbleSlotType;
@@ -25,6 +30,7 @@ void SlotMarbleCard::SetCardData(std::int32_t nSetIndex, std::int32_t nSlotNumbe
   const auto type = eMarbleSlotType(slot.Slot_type);
   SetUI_Text(m_SlotNumberText, type == StartSlot || type == FinishSlot ? "" : std::to_string(slot.Slot_number));
   for (std::int32_t look = 0; const Ref<Object>& object : m_lSlots) SetUI_ActiveSelf(object, look++ == slot.Slot_type);
+  if (type == BackSlot) m_lSlots[std::size_t(type)]->SetLocalScale({GoesLeft(nSlotNumber) ? -1.f : 1.f, 1, 1});
 
   const bool pays = (type == NormalSlot || type == JumpDestSlot) && slot.Reward_item > 0;
   const auto item = pays ? DataItem_Item::Instance()->GetResource(slot.Reward_item) : nullptr;

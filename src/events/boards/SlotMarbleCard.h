@@ -11,6 +11,8 @@ class Text;
 /// A slot of the dice event's board.
 class SlotMarbleCard : public Component {
  public:
+  /// The rows of the board run to and fro.
+  static bool GoesLeft(std::int32_t slot);
   void SetCardData(std::int32_t nSetIndex, std::int32_t nSlotNumber);
   void SetJumpArrowAngle(float nAngle);  // degrees; 0 points to the right
   void Describe(Fields& f) override;
