@@ -121,9 +121,10 @@ TEST(SignIn, AKnownGuestOnlyTouchesTheScreen) {
   LoginApp app;
   app.Settings().Setting_LastLoginUSN = Account::number;
   app.account.dOnceQuestValueDatas->SetData("911|0|0|0|0", 3);
-  constexpr std::int32_t day = 7;
+  constexpr std::int32_t day = 7, told = 8, ofLastSeason = 100111;
   UserData::CSN = Account::character;
   UtilFunction::SaveJsonListInt(GameUserData::Setting::UserPrefs_DailyQuestAlarmIndex, {day});
+  UtilFunction::SaveJsonListInt(GameUserData::Setting::UserPrefs_OnceQuestAlarmIndex, {told, ofLastSeason});
   GameUserData::UserPrefs::PreSetString(GameUserData::Setting::UserPrefs_ChatBlockTime, "soon");
   GameUserData::UserPrefs::PreSetString(GameUserData::Setting::UserPrefs_IngameSetting, "{");
   UserData::CSN = 0;
@@ -140,6 +141,7 @@ TEST(SignIn, AKnownGuestOnlyTouchesTheScreen) {
   EXPECT_EQ(UserData::nDiffGameServerTime, 0);
   const PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
   EXPECT_THAT(selected.lDailyQuestAlarmIndex, ElementsAre(day));
+  EXPECT_THAT(selected.lOnceQuestAlarmIndex, ElementsAre(told)) << "a new season's quests are announced anew";
   EXPECT_EQ(selected.nSendChatBlockCoolTime, 0) << "what can't be read is left out";
   EXPECT_THAT(LoginApp::Events(), ElementsAre("af_Login_3"));
   EXPECT_TRUE(app.Logged("UserPrefs_ChatBlockTime"));

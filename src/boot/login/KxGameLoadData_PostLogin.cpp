@@ -40,6 +40,7 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
+#include "net/requests/DailyUpdate.h"
 #include "net/requests/Requests.h"
 #include "net/requests/events/EventPages.h"
 #include "net/requests/events/EventPopups.h"
@@ -190,6 +191,7 @@ void KxGameLoadData::LoadCharacterLists(bool isNewDay, bool isNewWeek) {
   LoadJsonIntList(Keys::UserPrefs_LikeHeroMessage, selected.lLikeUseHeromessage);
   LoadJsonIntList(Keys::UserPrefs_AccusationHeroMessage, selected.lAccusationUseHeromessage);
   LoadJsonIntList(Keys::UserPrefs_OnceQuestAlarmIndex, selected.lOnceQuestAlarmIndex);
+  Net::ForgetAlarmsOfEvents();
   std::vector<QuestKeyCount> missions;
   LoadJsonList(Keys::UserPrefs_ChallengeMissionAlarmIndex, missions);
   for (const QuestKeyCount& mission : missions) selected.dChallengeMissionAlarm.Set(mission.key, mission);

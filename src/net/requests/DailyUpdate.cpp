@@ -1,5 +1,7 @@
 #include "net/requests/DailyUpdate.h"
 
+#include <vector>
+
 #include "core/JsonHelper.h"
 #include "core/settings/UserPrefs.h"
 #include "core/time/ServerTime.h"
@@ -37,6 +39,18 @@ void Net::SendPacket_DailyDataUpdate() {
   if (!CheckDailyDataUpdate() && now.seconds - UserData::m_SendDailyUpdateTime.seconds <= seconds)
     return ShowHomeEventPopup();
   if (Send(CI_UpdateValue, GetPlatform(), UserData::GlimoID)) UserData::m_SendDailyUpdateTime = now;
+}
+
+void Net::ForgetAlarmsOfEvents() {
+  std::vector<std::int32_t>& told = PreLocalStatus::g_SelectStageInfo.lOnceQuestAlarmIndex;
+  const auto isOpenAgain = [](std::int32_t index) {
+    const auto quest = DataQuest_Achievement::Instance()->GetResource(index);
+    if (!quest || quest->excelData.event_check <= 0 || UserData::dOnceQuestDatas->GetData(index)) return false;
+    const Ptr<QuestValueData> counter = UserData::dOnceQuestValueDatas->GetData(quest->valueKey);
+    return !counter || counter->Count < quest->excelData.require;
+  };
+  if (std::erase_if(told, isOpenAgain) > 0)
+    UtilFunction::SaveJsonListInt(GameUserData::Setting::UserPrefs_OnceQuestAlarmIndex, told);
 }
 
 namespace {
@@ -126,6 +140,7 @@ void OnResponseUpdateValue(InPacket& iPacket) {
   if (isNewDay) {
     ReadDay(iPacket);
     ResetDay();
+    Net::ForgetAlarmsOfEvents();
     Net::ResetEventShop();
     UtilFunction::SetConsecutiveLoginPush();
     UtilFunction::SetWelcomeBackPush();

@@ -6,4 +6,6 @@ namespace Net {
 bool CheckDailyDataUpdate();
 /// Asks for the news, at most every five minutes within a day. The popups for the home screen follow either way.
 void SendPacket_DailyDataUpdate();
+/// The quests of an event that has begun anew are announced anew.
+void ForgetAlarmsOfEvents();
 }  // namespace Net
