@@ -98,6 +98,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   World::FollowPlayersLanguage(account);
   World::LetFriendsAnswer(account);
   QuestLedger::CreditWins(account);
+  EventCalendar::ClosePagesForNewcomers(account);
 
   answer.EncodeStr("");  // a server of its own for this session: none
   answer.Encode4(0);

@@ -21,6 +21,7 @@
 #include "net/records/MiniGames.h"
 #include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
+#include "net/requests/events/EventPages.h"
 #include "standin/Account.h"
 #include "standin/world/Phrases.h"
 #include "standin/world/QuestLedger.h"
@@ -191,10 +192,28 @@ std::string SpendingKey(_tagQUESTCATEGORY category) {
   return Net::GetQuestValueKey(std::int32_t(category), 0, 0, 0, 0);
 }
 
+/// The experience of season quests that were done and not taken. Those of a week together earn some more.
+std::int32_t ExpLeftInQuests(Account& account) {
+  std::map<std::pair<std::int32_t, std::int32_t>, std::int32_t> doneInPart;
+  std::int32_t left = 0;
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
+    const stDataQuest_Achievement& quest = row->excelData;
+    if (EventType(quest.event_check) != EventType::EVENTPAGE_DRAVEL_PASS ||
+        _tagQUESTTYPE(quest.type) != _tagQUESTTYPE::ONCE_QUEST || account.dOnceQuestDatas->Datas.Has(index))
+      continue;
+    std::int32_t& done = doneInPart[{quest.mission_category_check, quest.mission_tap}];
+    const bool isForAll = _tagQUESTCATEGORY(quest.category) == _tagQUESTCATEGORY::EVENT_QUEST_CLEAR_COUNT;
+    if (QuestLedger::CounterOf(account, *row).Count + (isForAll ? done : 0) < quest.require) continue;
+    left += quest.count;
+    ++done;
+  }
+  return left;
+}
+
 /// What was earned in the season pass and not taken.
 void MailRestOfPass(Account& account) {
   const EventDravelPassData& pass = *account.sEventDravelPassData;
-  const std::int32_t earned = account.Amount(seasonExp);
+  const std::int32_t earned = account.Amount(seasonExp) + ExpLeftInQuests(account);
   const bool isPremium = account.Amount(premiumPass) > 0;
   for (const auto& [level, row] : DataItem_event_Pass::Instance()->GetResEnumerator()) {
     const stDataItem_event_Pass& step = row->excelData;
@@ -206,11 +225,16 @@ void MailRestOfPass(Account& account) {
   }
 }
 
+using Rest = std::map<std::int32_t, std::int32_t>;
+void MailRest(Account& account, const Rest& rest) {
+  for (const auto& [item, amount] : rest) MailGift(account, item, amount, "Earned in an event that is over.");
+}
+
 /// What was earned in quests for a whole event and not taken, one mail for each thing. Days were paid as they came, and
 /// the season pass has a rest of its own.
 void MailRestOfQuests(Account& account, const std::function<bool(EventType)>& isOver) {
   using enum _tagQUESTCATEGORY;
-  std::map<std::int32_t, std::int32_t> rest;
+  Rest rest;
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
     const stDataQuest_Achievement& quest = row->excelData;
     const auto event = EventType(quest.event_check);
@@ -221,7 +245,7 @@ void MailRestOfQuests(Account& account, const std::function<bool(EventType)>& is
       continue;
     if (QuestLedger::IsRewardDue(account, *row)) rest[quest.rewarditem] += quest.count;
   }
-  for (const auto& [item, amount] : rest) MailGift(account, item, amount, "Earned in an event that is over.");
+  MailRest(account, rest);
 }
 
 void ForgetQuests(Account& account, const std::function<bool(EventType)>& isOver) {
@@ -240,6 +264,7 @@ void ForgetQuests(Account& account, const std::function<bool(EventType)>& isOver
 
 void ForgetLastRun(Account& account, const GMEventData& event) {
   using enum _tagGMEVENT_TYPE;
+  if (event.nType == EVENTPAGE_DRAVEL_PASS) MailRestOfPass(account);
   ForgetQuests(account, [&event](EventType type) { return type == event.nType; });
   switch (event.nType) {
     case EVENTPAGE_CONSECUTIVE_LOGIN: account.sCharacterData->ConsecutiveLoginEventID = event.nValue1; break;
@@ -259,7 +284,6 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
       account.lEventTournamentCharDatas->Datas.clear();
       break;
     case EVENTPAGE_DRAVEL_PASS:
-      MailRestOfPass(account);
       *account.sEventDravelPassData = {};
       for (const EventThing thing : {seasonExp, premiumPass}) account.Take(thing, account.Amount(thing));
       break;
@@ -437,6 +461,30 @@ bool EventCalendar::WelcomePlayer(Account& account, std::int32_t away) {
   MailShares(account, daysAway);
   SetUpWheel(*account.sCharacterData);
   return CountDaysInARow(account, daysAway == 1);
+}
+
+void EventCalendar::ClosePagesForNewcomers(Account& account) {
+  struct Page {
+    _tagEVENT_TYPE type;
+    std::int32_t firstQuest, lastQuest;
+  };
+  constexpr Page pages[] = {{_tagEVENT_TYPE::EVENT_GRADEUP6_2, 80200, 80205},
+                            {_tagEVENT_TYPE::EVENT_TOWER, 79532, 79541},
+                            {_tagEVENT_TYPE::EVENT_HEROMIXMASTER, 79982, 79985}};
+  Rest rest;
+  for (const auto& [type, first, last] : pages) {
+    if (Account::Now() < Net::EndForNewcomers(type, account.sCharacterData->RegDate)) continue;
+    for (std::int32_t index = first; index <= last; ++index) {
+      const auto quest = DataQuest_Achievement::Instance()->GetResource(index);
+      if (!quest || account.dOnceQuestDatas->Datas.Has(index)) continue;
+      if (QuestLedger::IsRewardDue(account, *quest)) rest[quest->excelData.rewarditem] += quest->excelData.count;
+      const auto closed = Make<QuestData>();
+      closed->QuestIndex = index;
+      closed->CompleteDate = Account::Now();
+      account.dOnceQuestDatas->Datas.Set(index, closed);
+    }
+  }
+  MailRest(account, rest);
 }
 
 void EventCalendar::BeginNextDay(Account& account, PromotionMissionData& mission) {

@@ -15,6 +15,8 @@ enum class _tagGMEVENT_TYPE : std::int32_t;
 namespace EventCalendar {
 /// Puts today's events into the account. For one that has just begun, what was done in its last run is forgotten.
 void Update(Account& account);
+/// At a login: the client hears of their quests only then. What was earned on a page that has closed comes by mail.
+void ClosePagesForNewcomers(Account& account);
 /// Beside those of the calendar, from now on and with the values that it would have there.
 Ptr<GMEventData> SwitchOn(Account& account, _tagGMEVENT_TYPE type, std::int32_t seconds = 7 * 86400);
 Ptr<GMEventData> Running(const Account& account, _tagGMEVENT_TYPE type);  // none: it doesn't

@@ -306,6 +306,8 @@ TEST_F(EventPromises, OfTheHardTowersFloors) {
       EXPECT_FALSE(Ask(account, CI_QuestReward, quest)) << "nobody has climbed floor " << floor->excelData.floor;
       if (floor->excelData.floor > 12) break;
       tower.nTowerHardFloor = tower.nTowerHardRewardBestFloor = floor->excelData.floor;
+      EXPECT_FALSE(Ask(account, CI_QuestReward, quest + (open == TowerRules::firstHalf ? 1000 : -1000)))
+          << "that is a floor of the other half";
       if (rest.empty() && floor->excelData.floor == 5)
         EXPECT_TRUE(Ask(account, CI_QuestReward, quest));
       else
@@ -358,12 +360,19 @@ TEST_F(EventPromises, OfDailyShares) {
 
 /// What a player has earned in a season is his, also when he comes back after it.
 TEST_F(EventPromises, OfASeasonPassThatIsOver) {
-  constexpr std::int32_t passExp = 909023, premium = 906300, season = 35;
+  constexpr std::int32_t passExp = 909023, premium = 906300, season = 35, firstOfWeek = 100210, lastOfWeek = 100213;
   Days::Turn(account);
   account.Give(premium, 1);
   const auto& levels = DataItem_event_Pass::Instance()->GetResEnumerator();
   const std::int32_t reached = levels.Count() / 2;
-  account.Give(passExp, levels.At(reached - 1).second->excelData.pass_need_exp - account.Amount(passExp));
+  const auto quest = [](std::int32_t index) { return DataQuest_Achievement::Instance()->GetResource(index); };
+  std::int32_t inQuests = quest(100219)->excelData.count;  // for all of the week
+  for (std::int32_t index = firstOfWeek; index <= lastOfWeek; ++index) {
+    QuestLedger::CounterOf(account, *quest(index)).Count = quest(index)->excelData.require;
+    inQuests += quest(index)->excelData.count;
+  }
+  const std::int32_t needed = levels.At(reached - 1).second->excelData.pass_need_exp;
+  account.Give(passExp, needed - inQuests - account.Amount(passExp));
   ASSERT_TRUE(Ask(account, CI_EventDravelPassReward, 0));
   Things promised;
   for (std::int32_t i = 0; i < reached; ++i) {
@@ -395,6 +404,32 @@ TEST_F(EventPromises, OfQuestsOfAnEventThatIsOver) {
   for (int visit = 0; visit < 2; ++visit) Days::Turn(account);
   std::erase_if(account.lMailDatas->Datas, [](const auto& mail) { return !mail->Context.starts_with("Earned in"); });
   Expect("the rest", promised, [&] { return TakeMails(); });
+}
+
+/// Nor does it go with a page for newcomers, of which no event tells.
+TEST_F(EventPromises, OfPagesForNewcomers) {
+  constexpr std::int32_t pupils[] = {80200, 80201, 80202}, floor = 79533, lastPage = 80 * oneDay;
+  Days::Turn(account);
+  const auto quest = [](std::int32_t index) { return DataQuest_Achievement::Instance()->GetResource(index); };
+  const auto fulfil = [&](std::int32_t index) {
+    QuestLedger::CounterOf(account, *quest(index)).Count = quest(index)->excelData.require;
+  };
+  fulfil(pupils[1]);
+  ASSERT_TRUE(Ask(account, CI_QuestReward, pupils[0]));
+  account.lMailDatas->Datas.clear();
+  EventCalendar::ClosePagesForNewcomers(account);
+  EXPECT_TRUE(account.lMailDatas->Datas.empty()) << "they are open";
+  fulfil(floor);
+  Things promised;
+  for (const std::int32_t index : {pupils[1], floor - 1, floor})
+    AddPromised(promised, quest(index)->excelData.rewarditem, quest(index)->excelData.count);
+  Clock::SetUtc(Clock::UtcSeconds() + lastPage);
+  Expect("the rest", promised, [&] {
+    EventCalendar::ClosePagesForNewcomers(account);
+    fulfil(pupils[2]);
+    EventCalendar::ClosePagesForNewcomers(account);
+    return TakeMails();
+  });
 }
 
 /// The first gift is that of the day on which the hero is promoted.

@@ -64,20 +64,9 @@ std::int32_t WhileAwakeningOffered(const Page& page, bool isCheckBuyAmount) {
   return OfferEnd(Net::GetAwakenPackageShopID(element), isCheckBuyAmount);
 }
 
-/// So many days from the first login on. For newer accounts they are those of the region, and that of the login is one.
 std::int32_t ForNewcomers(const Page& page, bool) {
-  struct Days {
-    std::int32_t first, later, untilMidnight;
-  };
-  const Days days = page.type == EVENT_GRADEUP6_2 ? Days{30, 30, 30}
-                    : page.type == EVENT_TOWER    ? Days{60, 67, 66}
-                                                  : Days{60, 74, 73};
-  const std::int32_t registered = UserData::sCharacterData->RegDate;
-  const std::int64_t end =
-      registered >= DataMain_Config::GetConfigInt("c_newbie_quest_2_3_open_time")
-          ? UtilFunction::GetDailyInitTime(registered) + std::int64_t{days.untilMidnight - 1} * secondsPerDay
-          : registered + std::int64_t{registered >= Net::m_nNewEventTime2 ? days.later : days.first} * secondsPerDay;
-  return UtilFunction::GetNowGmTimeSecond() < end ? Saturated(end) : 0;
+  const std::int32_t end = Net::EndForNewcomers(page.type, UserData::sCharacterData->RegDate);
+  return UtilFunction::GetNowGmTimeSecond() < end ? end : 0;
 }
 
 std::int32_t UntilFirstPurchase(const Page&, bool isCheckBuyAmount) {
@@ -200,6 +189,19 @@ std::int32_t Net::GetEventExpireTime(_tagEVENT_TYPE nEventType, bool isCheckBuyA
 
 bool Net::isEventCondition(_tagEVENT_TYPE nEventType, bool isCheckBuyAmount) {
   return UtilFunction::GetNowGmTimeSecond() < GetEventExpireTime(nEventType, isCheckBuyAmount);
+}
+
+std::int32_t Net::EndForNewcomers(_tagEVENT_TYPE page, std::int32_t registered) {
+  struct Days {
+    std::int32_t first, later, untilMidnight;
+  };
+  const Days days = page == EVENT_GRADEUP6_2 ? Days{30, 30, 30}
+                    : page == EVENT_TOWER    ? Days{60, 67, 66}
+                                             : Days{60, 74, 73};
+  return Saturated(
+      registered >= DataMain_Config::GetConfigInt("c_newbie_quest_2_3_open_time")
+          ? UtilFunction::GetDailyInitTime(registered) + std::int64_t{days.untilMidnight - 1} * secondsPerDay
+          : registered + std::int64_t{registered >= m_nNewEventTime2 ? days.later : days.first} * secondsPerDay);
 }
 
 std::string Net::GetEventPrefabName(std::int32_t nEventType) {
