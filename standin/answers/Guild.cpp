@@ -239,8 +239,11 @@ RankingDatas Ranking(const Account& account, std::int32_t type) {
   };
   for (const Ptr<GuildData>& guild : World::AllGuilds(account)) add(*guild);
   std::ranges::stable_sort(ranking.Datas, [](const auto& a, const auto& b) { return a->nScore > b->nScore; });
-  std::int32_t rank = 0;
-  for (const Ptr<RankingData>& row : ranking.Datas) row->nNum = row->nRanking = ++rank;
+  for (const RankingData* above = nullptr; const Ptr<RankingData>& row : ranking.Datas) {
+    row->nNum = above ? above->nNum + 1 : 1;
+    row->nRanking = above && above->nScore == row->nScore ? above->nRanking : row->nNum;  // equals share their place
+    above = row.get();
+  }
   return ranking;
 }
 

@@ -275,7 +275,8 @@ std::int32_t World::TakeWarReward(Account& account) {
   const std::int32_t reward = std::exchange(account.calendar->warReward, 0);
   GuildPVPGuildData &mine = *account.sMyGuildPVPGuildData, &theirs = *account.sOtherGuildPVPGuildData;
   // Its last minute shows it with those before, which nothing else does where the next one is found at once.
-  if (reward > 0 && mine.eRewardStatus == _tagGUILDPVPREWARDSTATUS::END_REWARD && SeeksWars(account))
+  if (reward > 0 && mine.eRewardStatus == _tagGUILDPVPREWARDSTATUS::END_REWARD &&
+      WarPhase(account) != WAR_CALCULATE_WAIT && SeeksWars(account))
     mine.tStartTime = theirs.tStartTime = Account::Now() - DataMain_Config::GetConfigInt("c_guildwar_alltime") +
                                           DataMain_Config::GetConfigInt("c_guildwar_endwaittime");
   return reward;

@@ -10,6 +10,7 @@
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Missions.h"
+#include "net/records/Ranking.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "standin/world/Errands.h"
@@ -270,6 +271,34 @@ TEST_F(Told, WhoLeavesAGuildAndJoinsItAgainFindsItAsItWas) {
     EXPECT_TRUE(Ask(account, CI_ExileGuild, open, Account::character));
     Clock::SetUtc(Clock::UtcSeconds() + 60);
   }
+}
+
+/// Its reward, which comes in the hall, doesn't begin the countdown anew.
+TEST_F(Told, WhoHearsOfAWarsEndInTimeWaitsNoLongerForTheNext) {
+  constexpr std::int32_t left = 20;
+  World::EnterGuild(account, account.mRecommendGuildData->GetData(11), _tagGUILDAUTHORITY::NORMAL);
+  World::BeginWar(account);
+  Clock::SetUtc(Clock::UtcSeconds() + DataMain_Config::GetConfigInt("c_guildwar_alltime") - left);
+  std::int32_t remaining = 0;
+  for (int visit = 0; visit < 2; ++visit) {
+    EXPECT_TRUE(Ask(account, CI_MyGuildInfo));
+    UtilFunction::GetGuildPVPStatus(*account.sMyGuildPVPGuildData, *account.sMyGuildPVPMatchData, remaining);
+    EXPECT_EQ(remaining, left);
+  }
+}
+
+/// The list and the war's own notices number them alike.
+TEST_F(Told, GuildsOfTheSameRatingShareTheirRank) {
+  constexpr std::int32_t byWar = 9;
+  const std::vector<Ptr<GuildData>> guilds = World::AllGuilds(account);
+  for (std::size_t i = 0; i < guilds.size(); ++i) guilds[i]->GuildPVPScore = 1000 - static_cast<std::int32_t>(i / 2);
+  InPacket answer = AnswerTo(account, CI_GuildRanking, byWar);
+  answer.Decode4();
+  RankingDatas ranking;
+  ranking.DecodeData(answer);
+  ASSERT_EQ(ranking.Datas.size(), guilds.size());
+  for (std::size_t i = 0; i < guilds.size(); ++i)
+    EXPECT_EQ(ranking.Datas[i]->nRanking, World::WarRank(account, *guilds[i])) << guilds[i]->GuildName;
 }
 
 /// His own begins with some who ask to join.

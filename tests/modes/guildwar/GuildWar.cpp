@@ -130,6 +130,7 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.StartBattle();
   const std::int32_t attacksLeft = DataMain_Config::GetConfigInt("c_guildwar_attackcount") - 1;
   ASSERT_EQ(game.account.sMyGuildPVPUserData->nGuildPVPAttackCount, attacksLeft);
+  const std::int32_t landscape = PreLocalStatus::g_SelectStageInfo.nGuildWarMapThemeIndex;
 
   game.Start();
   EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg("war_interrupted"));
@@ -142,6 +143,7 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.Touch("KxGameScreen_Guild_Lobby/War");
   EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::resume)));
   game.Touch(game.yes);
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nGuildWarMapThemeIndex, landscape);
   ASSERT_TRUE(game.Fight("war_fight"));
   EXPECT_EQ(game.account.sMyGuildPVPUserData->nGuildPVPAttackCount, attacksLeft);
   ASSERT_EQ(game.account.lGuildPVPBattleRecordDatas->Datas.back()->eResult, _tagGAME_RESULT_TYPE::WIN);

@@ -49,6 +49,14 @@ using UtilFunction::GetRemainTimeNumberStr, UtilFunction::SetUI_ActiveSelf, Util
 
 REGISTER_COMPONENT(KxGameScreen_GuildPVP_Lobby);
 
+namespace {
+/// That of the enemy's place, from 1.
+void ChooseLandscape(std::int32_t place) {
+  const auto theme = DataGuild_Guild_War_MapTheme::Instance()->GetResource(place);
+  PreLocalStatus::g_SelectStageInfo.nGuildWarMapThemeIndex = theme ? theme->excelData.guildwar_maptheme_index : 0;
+}
+}  // namespace
+
 void KxGameScreen_GuildPVP_Lobby::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, banners, listWorldPos, listWarWount, cardTemplate, cardScroll, waitTimePanel, centerBG1, centerBG2,
@@ -241,8 +249,7 @@ void KxGameScreen_GuildPVP_Lobby::CallbackClickItem(const SelectGuildPVPCard::Se
   const GuildPVPGuildData& own = GuildWar::GuildOf(GuildWar::Allies);
   if (member.warSlotType == GuildWar::Allies)
     return Net::SendPacket_GuildPVPDetailUserInfo(own.nGuildSN, own.nGuildWarKey, member.nCSN, eGuildPVPStatus, true);
-  const auto theme = DataGuild_Guild_War_MapTheme::Instance()->GetResource(member.warSlotNumber);
-  PreLocalStatus::g_SelectStageInfo.nGuildWarMapThemeIndex = theme ? theme->excelData.guildwar_maptheme_index : 0;
+  ChooseLandscape(member.warSlotNumber);
   Net::SendPacket_GuildPVPDetailUserInfo(member.nGuildSN, member.nGuildKey, member.nCSN, eGuildPVPStatus, false);
 }
 
@@ -250,6 +257,8 @@ void KxGameScreen_GuildPVP_Lobby::CheckInterruptedAttack() {
   const Ptr<GuildPVPSimpleUserData> target = GuildWar::TargetToResume();
   if (!target) return;
   constexpr std::int32_t resumed = 1;
+  const auto& enemies = GuildWar::MembersOf(GuildWar::Enemies).Datas;
+  ChooseLandscape(static_cast<std::int32_t>(std::ranges::find(enemies, target) - enemies.begin()) + 1);
   const LastBattleData& battle = *UserData::sLastBattleData;
   const auto resume = Make<OutPacket>(
       Net::Request(PacketProtocol::CI_Guild_PVP_Start, target->nCSN, *battle.sLastDeckData, battle.DungeonSN, resumed));
