@@ -242,6 +242,12 @@ void World::AdvanceWar(Account& account) {
                                            DataMain_Config::GetConfigInt("c_guildwar_endwaittime") - begin,
                                        1);
   if (war.tStartTime < 1 || war.eRewardStatus == _tagGUILDPVPREWARDSTATUS::END_REWARD) return;
+  // Who has come further since it began is shown so, as elsewhere.
+  GuildPVPUserData& me = *account.sMyGuildPVPUserData;
+  for (const auto* const side : {&account.lMyGuildPVPUserDatas, &account.lOtherGuildPVPUserDatas})
+    for (const Ptr<GuildPVPUserData>& fighter : (*side)->Datas) fighter->nMainExp = ExpOf(account, fighter->nCSN);
+  std::tie(me.nMainExp, me.sUserName, account.sMyGuildPVPGuildData->nGuildEmblemType) =
+      std::tie(account.sCharacterData->PlayerExp, account.sCharacterData->Name, account.sGuildData->EmblemType);
   // The others make two attacks each, and leave the player something to do.
   const std::int64_t fought = std::clamp(Account::Now() - war.tStartTime - begin, 0, length);
   SettleGivenUpAttacks(account, fought == length);

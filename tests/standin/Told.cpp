@@ -7,6 +7,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "net/records/Arena.h"
+#include "net/records/Friends.h"
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Missions.h"
@@ -15,6 +16,7 @@
 #include "net/records/Tower.h"
 #include "standin/world/Errands.h"
 #include "standin/world/GuildWorld.h"
+#include "standin/world/Players.h"
 #include "standin/world/WarWorld.h"
 #include "tests/standin/Promises.h"
 
@@ -285,6 +287,18 @@ TEST_F(Told, WhoHearsOfAWarsEndInTimeWaitsNoLongerForTheNext) {
     UtilFunction::GetGuildPVPStatus(*account.sMyGuildPVPGuildData, *account.sMyGuildPVPMatchData, remaining);
     EXPECT_EQ(remaining, left);
   }
+}
+
+TEST_F(Told, AWarShowsThePlayerAndHisGuildAsTheyAre) {
+  constexpr std::int32_t emblem = 107;
+  World::EnterGuild(account, account.mRecommendGuildData->GetData(11), _tagGUILDAUTHORITY::MASTER);
+  World::BeginWar(account);
+  account.Give(experience, 100'000);
+  EXPECT_TRUE(Ask(account, CI_ChangeGuildInfo, account.sGuildData->GuildSN, "Welcome", 0, emblem, "Hello"));
+  EXPECT_TRUE(Ask(account, CI_EnterGuildPVP));
+  for (const Ptr<GuildPVPUserData>& fighter : World::OwnFighters(account))
+    EXPECT_EQ(fighter->nMainExp, World::Describe(account, fighter->nCSN, _tagFRIENDSTATUS::ACCEPTED)->PlayerExp);
+  EXPECT_EQ(account.sMyGuildPVPGuildData->nGuildEmblemType, emblem);
 }
 
 /// The list and the war's own notices number them alike.

@@ -266,6 +266,7 @@ void OnResponseGuildPVPCancelCrash(InPacket& iPacket) {
     }
   }
   UserData::sLastBattleData->ClearData();
+  UserData::m_SendGuildPVPBattleRecordUpdateTime = 0;  // the records show it as lost
   Screens::CheckSceneClose(message);
   Answered(IC_GuildPVP_CancelCrash, 0);
 }

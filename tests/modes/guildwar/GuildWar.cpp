@@ -265,6 +265,20 @@ TEST(GuildWar, WhoComesBackFromAnAttackAfterItsEndHearsHowItWent) {
   }
 }
 
+TEST(GuildWar, WhoWatchesSeesTheOthersFight) {
+  constexpr std::int32_t awhile = 300;
+  VersusGame game;
+  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+  game.FindWar();
+  GoToBattle(game);
+  game.Touch(inField + "sideButton");
+  game.Pass(awhile);
+  const std::int32_t score = game.account.sMyGuildPVPGuildData->nTotalGetScore;
+  EXPECT_GT(score, 0);
+  EXPECT_EQ(game.TextOf(inField + "totalText"), std::to_string(score));
+  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::showEnemies))) << "his own side went away";
+}
+
 /// Its points cover the lobby and take no tap at first. Whatever the player opens meanwhile, he comes back to a lobby
 /// that he can use, with all points counted.
 TEST(GuildWar, TheLobbyIsOpenWheneverThePointsOfAnAttackWereLeft) {

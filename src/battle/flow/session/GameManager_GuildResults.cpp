@@ -76,6 +76,7 @@ void GameManager::OnResponseGuildPVPResult(InPacket& iPacket) {
   *UserData::lOtherGuildPVPSimpleUserDatas = answer.otherMembers;
   *UserData::sSelectGuildPVPUserData = answer.defender;
   *UserData::lGuildPVPUserResultDatas = answer.attacks;
+  UserData::m_SendGuildPVPBattleRecordUpdateTime = 0;  // the records have one more
   ResultSteps::TakeItems(*answer.breakRewards);
   ResultSteps::TakeItems(*answer.damageRewards);
   GoGuildPVPBattleResult(answer.damagedPercent, answer.winScore, answer.damageScore);

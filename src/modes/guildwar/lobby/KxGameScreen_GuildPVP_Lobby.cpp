@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <tuple>
 #include <utility>
 
 #include "core/time/ServerTime.h"
@@ -44,8 +45,9 @@
 #include "ui/widgets/NumberAction.h"
 
 using NetworkModule::UserData;
-using UtilFunction::GetRemainTimeNumberStr, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonImage,
-    UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
+using UtilFunction::GetNowGmTimeSecond, UtilFunction::GetRemainTimeNumberStr, UtilFunction::SetUI_ActiveSelf,
+    UtilFunction::SetUI_ButtonImage, UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_Text,
+    UtilFunction::SetUI_TextNumber;
 
 REGISTER_COMPONENT(KxGameScreen_GuildPVP_Lobby);
 
@@ -110,6 +112,7 @@ void KxGameScreen_GuildPVP_Lobby::OnSet(const Value& data) {
 
 void KxGameScreen_GuildPVP_Lobby::OnCreate() {
   RvController::OnCreate();
+  tAskedTime = GetNowGmTimeSecond();
   for (Object* place : listWorldPos) {
     SelectGuildPVPCard* card = Versus::AddCard(place, cardTemplate.Get());
     card->slotClickHandler = [this](const auto& member) { CallbackClickItem(member); };
@@ -128,6 +131,7 @@ void KxGameScreen_GuildPVP_Lobby::OnEnable() {
 
 void KxGameScreen_GuildPVP_Lobby::OnFrame() {
   ShowTimer(!std::exchange(isFindObjects, true));
+  KeepUp();
   if (std::exchange(isUpdate, false) || scrollCanvasWidth != cardScroll->object->Size().x) ChangeScrollSize();
 }
 
@@ -136,8 +140,9 @@ void KxGameScreen_GuildPVP_Lobby::HandleEventManagerCheckPacketResponse(UtilEven
   constexpr std::array redrawn = {PacketProtocol::IC_GuildPVP_SyncData, PacketProtocol::IC_EnterGuildPVP,
                                   PacketProtocol::IC_GuildPVP_CancelCrash};
   if (!isFindObjects || std::ranges::count(redrawn, packet) == 0) return;
+  tAskedTime = GetNowGmTimeSecond();
   ChangeStatus(GuildWar::Status(), false);
-  MakeGuildData(worldWarSlotType);
+  MakeGuildData(currentWarSlotType);
 }
 
 void KxGameScreen_GuildPVP_Lobby::HandleManagerCheckEventGuild(UtilEventManager::Packet packet, const Value::List&) {
@@ -151,6 +156,14 @@ void KxGameScreen_GuildPVP_Lobby::ShowTimer(bool isFirst) {
   SetUI_Text(waitTimeText, GetRemainTimeNumberStr(left));
 }
 
+void KxGameScreen_GuildPVP_Lobby::KeepUp() {
+  constexpr std::int32_t interval = 60;
+  if (eGuildPVPStatus != WAR || Net::IsRecent(tAskedTime, interval)) return;
+  const GuildPVPGuildData& guild = GuildWar::GuildOf(GuildWar::Allies);
+  tAskedTime = GetNowGmTimeSecond();
+  Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_GuildPVP_SyncData, guild.nGuildSN, guild.nGuildWarKey));
+}
+
 void KxGameScreen_GuildPVP_Lobby::ChangeStatus(_tagGUILDPVPSTATUS status, bool isFirst) {
   const bool isChanged = std::exchange(eGuildPVPStatus, status) != status;
   ShowPhase();
@@ -159,8 +172,10 @@ void KxGameScreen_GuildPVP_Lobby::ChangeStatus(_tagGUILDPVPSTATUS status, bool i
   const bool isResultDue = (status == WAR_CALCULATE_WAIT || status < READY) &&
                            PreLocalStatus::g_SelectStageInfo.nLastGuildPVPEndGamePopupKey !=
                                GuildWar::GuildOf(GuildWar::Allies).nGuildWarKey;
-  if (isFirst ? isResultDue : isChanged && (status == WAR || status == WAR_CALCULATE_WAIT))
+  if (isFirst ? isResultDue : isChanged && (status == WAR || status == WAR_CALCULATE_WAIT)) {
     Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_EnterGuildPVP));
+    tAskedTime = GetNowGmTimeSecond();
+  }
   for (const std::int32_t side : {GuildWar::Allies, GuildWar::Enemies}) {
     const GuildPVPGuildData& guild = GuildWar::GuildOf(side);
     SetUI_Text(banners[side].guildName, guild.sGuildName);
@@ -190,6 +205,7 @@ void KxGameScreen_GuildPVP_Lobby::ShowPhase() {
 }
 
 void KxGameScreen_GuildPVP_Lobby::MakeGuildData(std::int32_t side) {
+  const std::tuple shown(currentWarSlotType, nCountGuildCard, focusIdx);
   const auto& members = GuildWar::MembersOf(side).Datas;
   const bool showsEnemies = side == GuildWar::Enemies;
   currentWarSlotType = side;
@@ -208,7 +224,7 @@ void KxGameScreen_GuildPVP_Lobby::MakeGuildData(std::int32_t side) {
   SetUI_ButtonImage(sideButton, ResManager::GetResSprite(showsEnemies ? "bt_guildwar_ally" : "bt_guildwar_enemy"));
   SetUI_ActiveSelf(allyBG, !showsEnemies);
   SetUI_ActiveSelf(enemyBG, showsEnemies);
-  ChangeScrollSize();
+  if (shown != std::tuple(currentWarSlotType, nCountGuildCard, focusIdx)) ChangeScrollSize();
   ShowAllKillReward();
   ShowAuto();
 }
