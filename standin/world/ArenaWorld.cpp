@@ -130,9 +130,9 @@ void World::AdvanceArena(Account& account) {
   const std::int32_t weekEnd = GetArenaWeekRewardCalcurateTime();
   if (account.sArenaData->nArenaPoint < 1) account.sArenaData->nArenaPoint = startingPoints;
   FindPlace(*account.sArenaData);
-  if (const std::int32_t before = std::exchange(account.calendar->arenaWeekEnd, weekEnd);
-      before != 0 && before != weekEnd)
-    CloseWeek(account, weekEnd - before > 7 * secondsPerDay);
+  // Another region's weeks end an hour sooner or later; whoever goes there goes on with his.
+  const std::int32_t before = std::exchange(account.calendar->arenaWeekEnd, weekEnd);
+  if (before != 0 && weekEnd - before > secondsPerDay) CloseWeek(account, weekEnd - before > 8 * secondsPerDay);
   account.sArenaData->nSeason = GetArenaEndSeasonTime().nSeasonNum;
 }
 
@@ -210,7 +210,8 @@ Ptr<ArenaMatchUserData> World::Rival(const Account& account, std::int32_t csn, s
   rival->sUserName = NameOf(csn);
   rival->nPlayerExp = ExpOf(account, csn);
   rival->nArenaPoint = PointsOfPlace(csn - firstRival);
-  rival->nMasterGradeRatio = RatioOfPlace(csn - firstRival);
+  const std::int32_t place = csn - firstRival, own = account.sArenaData->nRanking;
+  rival->nMasterGradeRatio = RatioOfPlace(own >= 1 && own <= place ? place + 1 : place);  // as the ranking lists him
   rival->nRewardArenaStar = stars;
   rival->isAlive = 1;
   const std::int32_t levelsAhead = 4 * stars - 11;

@@ -65,6 +65,20 @@ TEST(ArenaWorld, WhoHasFoughtADrawDoesNotStandAgain) {
   }
 }
 
+TEST(ArenaWorld, OpponentsHaveTheGradeOfTheirPlaceInTheRanking) {
+  ServerHarness app;
+  Account account(true);
+  account.Begin();
+  account.sArenaData->nAttackSuccessCount = 1;
+  for (const std::int32_t points : {1000, 1690, 2000}) {
+    account.sArenaData->nArenaPoint = points;
+    World::AdvanceArena(account);
+    for (const Ptr<RankingData>& line : World::ArenaRanking(account).Datas)
+      if (line->nCSN != Account::character)
+        EXPECT_EQ(World::Rival(account, line->nCSN, 1)->nMasterGradeRatio, World::ArenaRatioOf(line->nRanking));
+  }
+}
+
 /// A first fight that ends in a draw, attacks on the player, and weeks in which he stayed away.
 TEST(ArenaWorld, PlacesFollowTheFights) {
   using namespace PacketProtocol;
@@ -94,6 +108,11 @@ TEST(ArenaWorld, PlacesFollowTheFights) {
   }
 
   const std::int32_t points = arena.nArenaPoint;
+  for (const int hours : {1, -1}) {  // in another region, and back
+    account.calendar->arenaWeekEnd += hours * hour;
+    World::AdvanceArena(account);
+    EXPECT_GE(arena.nRanking, 1);
+  }
   Clock::SetUtc(Account::Now() + 15 * day);
   World::AdvanceArena(account);
   EXPECT_EQ(arena.nWeekRewardArenaPoint, points);
