@@ -126,7 +126,7 @@ void AcceptJoinGuild(Account& account, InPacket& request, OutPacket& answer) {
   }
   member->Status = _tagFRIENDSTATUS::ACCEPTED;
   ++account.sGuildData->GuildMemberCount;
-  World::Attend(*account.sGuildData, *member);
+  World::Attend(*account.sGuildData, *member, Account::Now());
   answer.Encode4(0);
   answer.Encode4(csn);
   answer(*account.sGuildData);

@@ -68,7 +68,7 @@ void AnswerRequests(Account& account) {
         guild.GuildMemberCount < DataMain_Config::GetConfigInt("c_guild_default_capacity")) {
       member->Status = _tagFRIENDSTATUS::ACCEPTED;
       ++guild.GuildMemberCount;
-      World::Attend(guild, *member);
+      World::Attend(guild, *member, Account::Now());
       TellOfJoining(account, csn);
     }
 }
@@ -95,13 +95,10 @@ std::int32_t SecondsOfToday() { return std::max(Account::Now() - (GetDailyInitTi
 
 bool CameToday(const FriendData& member) { return GetDailyInitTime(member.GuildAttendanceTime) > Account::Now(); }
 
-/// Who has been in a rift today has come; who hasn't come was here before the day began.
+/// Who hasn't come today was here before the day began.
 std::int32_t LastVisit(const Account& account, GuildData& guild, FriendData& member, std::int32_t drawn) {
   const std::int32_t inRift = ModeWorld::LastRiftOf(account, member.FriendCSN);
-  if (GetDailyInitTime(inRift) > Account::Now() && inRift > member.GuildAttendanceTime) {
-    guild.NowAttendantCount += !CameToday(member);
-    member.GuildAttendanceTime = inRift;
-  }
+  World::Attend(guild, member, inRift);
   if (CameToday(member)) return member.GuildAttendanceTime;
   return std::max(inRift, Account::Now() - drawn < SecondsOfToday() ? drawn - wholeDay : drawn);
 }
@@ -229,9 +226,10 @@ Ptr<FriendData> World::AddToGuild(const Account& account, GuildData& guild, std:
   return member;
 }
 
-void World::Attend(GuildData& guild, FriendData& member) {
+void World::Attend(GuildData& guild, FriendData& member, std::int32_t when) {
+  if (GetDailyInitTime(when) <= Account::Now() || when <= member.GuildAttendanceTime) return;
   if (!CameToday(member)) ++guild.NowAttendantCount;
-  member.GuildAttendanceTime = Account::Now();
+  member.GuildAttendanceTime = when;
 }
 
 void World::EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority) {

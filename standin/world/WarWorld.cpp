@@ -101,7 +101,7 @@ void Muster(const Account& account, const GuildData& guild, const GuildPVPGuildD
 }
 
 /// The sides take turns. Nobody attacks a defence that has fallen or is held.
-void LetOtherAttack(Account& account, std::int32_t number) {
+void LetOtherAttack(Account& account, std::int32_t number, std::int32_t when) {
   const bool isOurs = number % 2 == 0;
   const auto& attackers = (isOurs ? account.lMyGuildPVPUserDatas : account.lOtherGuildPVPUserDatas)->Datas;
   std::vector<Ptr<GuildPVPUserData>> targets =
@@ -117,7 +117,7 @@ void LetOtherAttack(Account& account, std::int32_t number) {
   const std::int32_t before = target.nAllTotalHPGauge, left = std::max(before - 10 - World::Pick(number, war, 50), 0);
   --attacker.nGuildPVPAttackCount;
   if (const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(attacker.nCSN))
-    World::Attend(*account.sGuildData, *member);
+    World::Attend(*account.sGuildData, *member, when);
   World::RecordAttack(account, attacker, target, left);
   const auto wound = [before, left](std::int32_t& health) { health = (health * left + before - 1) / before; };
   for (const auto& [hsn, hero] : target.sHeroData->Datas) wound(hero->nRemainHP);
@@ -251,9 +251,9 @@ void World::AdvanceWar(Account& account) {
   // The others make two attacks each, and leave the player something to do.
   const std::int64_t fought = std::clamp(Account::Now() - war.tStartTime - begin, 0, length);
   SettleGivenUpAttacks(account, fought == length);
-  const std::int64_t due = 2 * std::ssize(account.lOtherGuildPVPUserDatas->Datas) * 2 * fought / length;
+  const std::int64_t all = 2 * std::ssize(account.lOtherGuildPVPUserDatas->Datas) * 2, due = all * fought / length;
   for (std::int32_t& made = account.calendar->warAttacks; war.nEnterUserCount > 0 && made < due; ++made)
-    LetOtherAttack(account, made);
+    LetOtherAttack(account, made, static_cast<std::int32_t>(war.tStartTime + begin + (made + 1) * length / all));
   if (fought == length) EndWar(account);
 }
 

@@ -315,6 +315,15 @@ TEST_F(Told, GuildsOfTheSameRatingShareTheirRank) {
     EXPECT_EQ(ranking.Datas[i]->nRanking, World::WarRank(account, *guilds[i])) << guilds[i]->GuildName;
 }
 
+TEST_F(Told, WhoFoughtInAWarDaysAgoHasNotComeToday) {
+  EXPECT_TRUE(Ask(account, CI_JoinGuild, 11) && Ask(account, CI_MyGuildInfo));
+  ASSERT_NE(World::WarPhase(account), WAIT);
+  Clock::SetUtc(Clock::UtcSeconds() + 5 * 86400);
+  EXPECT_TRUE(Ask(account, CI_MyGuildInfo));
+  for (const auto& [csn, member] : account.sGuildData->dMemberDatas->Datas)
+    if (csn != Account::character) EXPECT_LT(member->GuildAttendanceTime, Account::Now()) << csn;
+}
+
 /// His own begins with some who ask to join.
 struct Founder : Told {
   Founder() {
