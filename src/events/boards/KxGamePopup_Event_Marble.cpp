@@ -62,7 +62,7 @@ class KxGamePopup_Event_Marble : public EventPage {
 
  private:
   enum class Phase { Idle, Asking, Playing };
-  static constexpr std::int32_t finishSlot = 50;
+  static constexpr std::int32_t finishSlot = 50, slotsInRow = 10;
   static constexpr std::int32_t gotThings = 21239, rulesTitle = 21335, rulesText = 21340;
   static constexpr float stepTime = 0.1f, pauseTime = 0.5f;
 
@@ -91,8 +91,8 @@ class KxGamePopup_Event_Marble : public EventPage {
       if (!row) continue;
       auto* const card = PageParts::AddCard<SlotMarbleCard>(panel, m_SlotMarbleCard);
       card->SetCardData(shownSet_, slot);
-      const Object* const target = PanelOf(row->excelData.Move_slot);
-      if (target && eMarbleSlotType(row->excelData.Slot_type) == eMarbleSlotType::JumpStartSlot)
+      const bool isBack = eMarbleSlotType(row->excelData.Slot_type) == eMarbleSlotType::BackSlot;
+      if (const Object* const target = PanelOf(isBack ? slot - 1 : row->excelData.Move_slot))
         card->SetJumpArrowAngle(UtilFunction::AngleToXY(panel->LocalPosition(), target->LocalPosition()));
     }
     m_nMoveSlot = UserData::sEventMarbleData->nNowSlot;
@@ -100,7 +100,10 @@ class KxGamePopup_Event_Marble : public EventPage {
     if (const Object* const panel = PanelOf(m_nMoveSlot)) m_Character->SetAnchoredPosition(panel->AnchoredPosition());
     FaceAlong(m_nMoveSlot);
   }
-  void FaceAlong(std::int32_t slot) { m_Character->SetLocalScale({SlotMarbleCard::GoesLeft(slot) ? -1.f : 1.f, 1, 1}); }
+  void FaceAlong(std::int32_t slot) {
+    const bool goesLeft = slot > 0 && (slot - 1) / slotsInRow % 2 == 1;
+    m_Character->SetLocalScale({goesLeft ? -1.f : 1.f, 1, 1});
+  }
 
   // --- Counters and controls
 

@@ -13,12 +13,7 @@
 REGISTER_COMPONENT(SlotMarbleCard);
 
 void SlotMarbleCard::Describe(Fields& f) {
-  FIELDS(f, m_SlotNumberText, m_RewardItemAmount, m_RewardItemIcon, m_lSlots, m_JumpArrow);
-}
-
-bool SlotMarbleCard::GoesLeft(std::int32_t slot) {
-  constexpr std::int32_t slotsInRow = 10;
-  return slot > 0 && (slot - 1) / slotsInRow % 2 == 1;
+  FIELDS(f, m_SlotNumberText, m_RewardItemAmount, m_RewardItemIcon, m_lSlots, m_JumpArrow, m_BackArrow);
 }
 
 void SlotMarbleCard::SetCardData(std::int32_t nSetIndex, std::int32_t nSlotNumber) {
@@ -30,7 +25,6 @@ void SlotMarbleCard::SetCardData(std::int32_t nSetIndex, std::int32_t nSlotNumbe
   const auto type = eMarbleSlotType(slot.Slot_type);
   SetUI_Text(m_SlotNumberText, type == StartSlot || type == FinishSlot ? "" : std::to_string(slot.Slot_number));
   for (std::int32_t look = 0; const Ref<Object>& object : m_lSlots) SetUI_ActiveSelf(object, look++ == slot.Slot_type);
-  if (type == BackSlot) m_lSlots[std::size_t(type)]->SetLocalScale({GoesLeft(nSlotNumber) ? -1.f : 1.f, 1, 1});
 
   const bool pays = (type == NormalSlot || type == JumpDestSlot) && slot.Reward_item > 0;
   const auto item = pays ? DataItem_Item::Instance()->GetResource(slot.Reward_item) : nullptr;
@@ -41,4 +35,6 @@ void SlotMarbleCard::SetCardData(std::int32_t nSetIndex, std::int32_t nSlotNumbe
   SetUI_TextNumber(m_RewardItemAmount, slot.Reward_amount);
 }
 
-void SlotMarbleCard::SetJumpArrowAngle(float nAngle) { m_JumpArrow->SetLocalAngles({0, 0, nAngle}); }
+void SlotMarbleCard::SetJumpArrowAngle(float nAngle) {
+  for (Object* arrow : {m_JumpArrow.Get(), m_BackArrow.Get()}) arrow->SetLocalAngles({0, 0, nAngle});
+}

@@ -11,8 +11,6 @@ class Text;
 /// A slot of the dice event's board.
 class SlotMarbleCard : public Component {
  public:
-  /// The rows of the board run to and fro.
-  static bool GoesLeft(std::int32_t slot);
   void SetCardData(std::int32_t nSetIndex, std::int32_t nSlotNumber);
   void SetJumpArrowAngle(float nAngle);  // degrees; 0 points to the right
   void Describe(Fields& f) override;
@@ -21,5 +19,5 @@ class SlotMarbleCard : public Component {
   Ref<Text> m_SlotNumberText, m_RewardItemAmount;
   Ref<Image> m_RewardItemIcon;
   std::vector<Ref<Object>> m_lSlots;  // a look for each type of slot
-  Ref<Object> m_JumpArrow;
+  Ref<Object> m_JumpArrow, m_BackArrow;
 };
