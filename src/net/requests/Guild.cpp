@@ -256,7 +256,7 @@ void LeaveGuild() {
   Screens::CloseAllPopUp();
   UserData::sGuildData = Make<GuildData>();
   UserData::sMyGuildPVPGuildData = Make<GuildPVPGuildData>();  // its war is the player's no longer
-  UserData::mGuildBuyDonationDatas->Datas.clear();             // nor would the next guild ask for its own at once
+  UserData::mGuildBuyDonationDatas->Datas.clear();             // or the next guild's would be asked for later
   UserData::sCharacterData->GuildSN = 0;
   UserData::sIndicatorData->nGuildRequestJoinCount = 0;
   UserData::m_SendMyGuildUpdateFlag = true;

@@ -112,7 +112,7 @@ void KxGameScreen_GuildPVP_Lobby::OnSet(const Value& data) {
 
 void KxGameScreen_GuildPVP_Lobby::OnCreate() {
   RvController::OnCreate();
-  tAskedTime = GetNowGmTimeSecond();
+  lastAsked_ = GetNowGmTimeSecond();
   for (Object* place : listWorldPos) {
     SelectGuildPVPCard* card = Versus::AddCard(place, cardTemplate.Get());
     card->slotClickHandler = [this](const auto& member) { CallbackClickItem(member); };
@@ -140,7 +140,7 @@ void KxGameScreen_GuildPVP_Lobby::HandleEventManagerCheckPacketResponse(UtilEven
   constexpr std::array redrawn = {PacketProtocol::IC_GuildPVP_SyncData, PacketProtocol::IC_EnterGuildPVP,
                                   PacketProtocol::IC_GuildPVP_CancelCrash};
   if (!isFindObjects || std::ranges::count(redrawn, packet) == 0) return;
-  tAskedTime = GetNowGmTimeSecond();
+  lastAsked_ = GetNowGmTimeSecond();
   ChangeStatus(GuildWar::Status(), false);
   MakeGuildData(currentWarSlotType);
 }
@@ -158,9 +158,9 @@ void KxGameScreen_GuildPVP_Lobby::ShowTimer(bool isFirst) {
 
 void KxGameScreen_GuildPVP_Lobby::KeepUp() {
   constexpr std::int32_t interval = 60;
-  if (eGuildPVPStatus != WAR || Net::IsRecent(tAskedTime, interval)) return;
+  if (eGuildPVPStatus != WAR || Net::IsRecent(lastAsked_, interval)) return;
   const GuildPVPGuildData& guild = GuildWar::GuildOf(GuildWar::Allies);
-  tAskedTime = GetNowGmTimeSecond();
+  lastAsked_ = GetNowGmTimeSecond();
   Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_GuildPVP_SyncData, guild.nGuildSN, guild.nGuildWarKey));
 }
 
@@ -174,7 +174,7 @@ void KxGameScreen_GuildPVP_Lobby::ChangeStatus(_tagGUILDPVPSTATUS status, bool i
                                GuildWar::GuildOf(GuildWar::Allies).nGuildWarKey;
   if (isFirst ? isResultDue : isChanged && (status == WAR || status == WAR_CALCULATE_WAIT)) {
     Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_EnterGuildPVP));
-    tAskedTime = GetNowGmTimeSecond();
+    lastAsked_ = GetNowGmTimeSecond();
   }
   for (const std::int32_t side : {GuildWar::Allies, GuildWar::Enemies}) {
     const GuildPVPGuildData& guild = GuildWar::GuildOf(side);

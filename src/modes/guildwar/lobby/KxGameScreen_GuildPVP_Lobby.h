@@ -96,7 +96,7 @@ class KxGameScreen_GuildPVP_Lobby : public RvController {
   std::int32_t worldWarSlotType = 0, currentWarSlotType = 0;  // the side that this phase begins with, and the one shown
   std::int32_t nCountGuildCard = 0, focusIdx = -1;
   std::int32_t nMyGetScore = 0;  // the own total before the last attack
-  std::int32_t tAskedTime = 0;   // when the server was last asked how the war stands
+  std::int32_t lastAsked_ = 0;   // when the server was last asked how the war stands
   float scrollCanvasWidth = 0;
   std::optional<std::string> crushText_;  // that popup is due
   bool isUpdate = false, isFindObjects = false, isValidTryTouch = false, isShowingAttack_ = false;
