@@ -154,8 +154,9 @@ void BeginGuildDay(Account& account) {
   if (isNextDay) account.mMyGuildDonationShopDatas->Datas.Clear();
   const auto& donations = DataGuild_Guild_Donation::Instance()->GetResEnumerator();
   for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
-    const bool hasCome = !isNextDay && CameToday(*member);  // before the player left and joined again
-    if (csn == Account::character && hasCome) continue;
+    const bool isBack = !isNextDay && CameToday(*member);  // the player has left and joined again
+    if (csn == Account::character && isBack) continue;
+    const bool hasCome = csn != Account::character && CameToday(*member);
     const bool attends = looksIn(*member, guild.DailyInitGMTime);
     if (!hasCome) member->GuildAttendanceTime = attends ? Account::Now() - World::Pick(csn, 2, SecondsOfToday()) : 0;
     guild.NowAttendantCount += attends || hasCome;
@@ -169,7 +170,7 @@ void BeginGuildDay(Account& account) {
                                                                                             donation.donation_index,
                                                                                             0,
                                                                                             member->Name}));
-    if (hasCome) continue;
+    if (isBack) continue;
     member->ContributionScore += donation.donation_reward_gexp;
     guild.GuildExp += donation.donation_reward_gexp;
     guild.GuildConquestPoint += donation.donation_reward_cp;
@@ -228,7 +229,8 @@ Ptr<FriendData> World::AddToGuild(const Account& account, GuildData& guild, std:
 
 void World::Attend(GuildData& guild, FriendData& member, std::int32_t when) {
   if (GetDailyInitTime(when) <= Account::Now() || when <= member.GuildAttendanceTime) return;
-  if (!CameToday(member)) ++guild.NowAttendantCount;
+  const bool hasDayBegun = guild.DailyInitGMTime > Account::Now();  // else that counts who has come
+  if (hasDayBegun && !CameToday(member)) ++guild.NowAttendantCount;
   member.GuildAttendanceTime = when;
 }
 

@@ -324,6 +324,28 @@ TEST_F(Told, WhoFoughtInAWarDaysAgoHasNotComeToday) {
     if (csn != Account::character) EXPECT_LT(member->GuildAttendanceTime, Account::Now()) << csn;
 }
 
+/// Whoever has fought on both days has come once on each.
+TEST_F(Told, AWarPastMidnightDoesNotCountForTheDayBefore) {
+  constexpr std::int32_t half = 600;
+  EXPECT_TRUE(Ask(account, CI_JoinGuild, 11));
+  const std::int32_t midnight = UtilFunction::GetDailyInitTime();
+  const auto watchAt = [&](std::int32_t time) {
+    Clock::SetUtc(time);
+    EXPECT_TRUE(Ask(account, CI_GuildPVP_SyncData, 0, 0));
+  };
+  Clock::SetUtc(midnight - half);
+  EXPECT_TRUE(Ask(account, CI_MyGuildInfo));
+  watchAt(midnight - 1);
+  const GuildData& guild = *account.sGuildData;
+  const std::int32_t visitors = guild.NowAttendantCount;
+  watchAt(midnight + half / 2);
+  EXPECT_TRUE(Ask(account, CI_MyGuildInfo));
+  EXPECT_EQ(guild.PrevAttendantCount, visitors);
+  EXPECT_EQ(guild.NowAttendantCount, std::ranges::count_if(guild.dMemberDatas->Datas, [](const auto& member) {
+              return UtilFunction::GetDailyInitTime(member.second->GuildAttendanceTime) > Account::Now();
+            }));
+}
+
 /// His own begins with some who ask to join.
 struct Founder : Told {
   Founder() {
