@@ -33,6 +33,8 @@ using EventType = _tagGMEVENT_TYPE;
 /// What events are played and paid with, and the groups of prizes in the capsule machines.
 enum EventThing : std::int32_t {
   jewelBox = 909009,
+  firstJewel = 909010,
+  lastJewel = 909016,
   seasonExp = 909023,
   ballot = 909024,
   snowball = 909030,
@@ -230,20 +232,25 @@ void MailRest(Account& account, const Rest& rest) {
   for (const auto& [item, amount] : rest) MailGift(account, item, amount, "Earned in an event that is over.");
 }
 
-/// What was earned in quests for a whole event and not taken, one mail for each thing. Days were paid as they came, and
-/// the season pass has a rest of its own.
+/// What was earned in quests for a whole event and not taken, one mail for each thing. What is sent counts as claimed
+/// for the event's last quest. Days were paid as they came, and the season pass has a rest of its own.
 void MailRestOfQuests(Account& account, const std::function<bool(EventType)>& isOver) {
   using enum _tagQUESTCATEGORY;
   Rest rest;
+  std::map<EventType, std::int32_t> sent;
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
     const stDataQuest_Achievement& quest = row->excelData;
     const auto event = EventType(quest.event_check);
     const auto category = _tagQUESTCATEGORY(quest.category);
     if (event <= EventType::NONE || event == EventType::EVENTPAGE_DRAVEL_PASS || !isOver(event) ||
         _tagQUESTTYPE(quest.type) != _tagQUESTTYPE::ONCE_QUEST || category == CONSECUTIVE_LOGIN ||
-        category == TOTAL_LOGIN_HNY || !account.dOnceQuestValueDatas->Datas.Has(row->valueKey))
+        category == TOTAL_LOGIN_HNY)
       continue;
-    if (QuestLedger::IsRewardDue(account, *row)) rest[quest.rewarditem] += quest.count;
+    if (category == EVENT_QUEST_CLEAR_COUNT && sent[event] > 0)
+      QuestLedger::CounterOf(account, *row).Count += sent[event];
+    if (!account.dOnceQuestValueDatas->Datas.Has(row->valueKey) || !QuestLedger::IsRewardDue(account, *row)) continue;
+    rest[quest.rewarditem] += quest.count;
+    ++sent[event];
   }
   MailRest(account, rest);
 }
@@ -282,6 +289,9 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
     case EVENTPAGE_TOURNAMENT:
       account.lEventTournamentDatas->Datas.clear();
       account.lEventTournamentCharDatas->Datas.clear();
+      break;
+    case EVENTPAGE_KNIGHT_OF_THE_ROUND_TABLE:
+      for (std::int32_t jewel = firstJewel; jewel <= lastJewel; ++jewel) account.Take(jewel, account.Amount(jewel));
       break;
     case EVENTPAGE_DRAVEL_PASS:
       *account.sEventDravelPassData = {};

@@ -17,16 +17,18 @@
 #include "standin/world/Players.h"
 
 namespace {
-/// In the season of the player's record, as far as it has come.
+/// In the season of the player's record, as far as it has come. The best have thrown all their snowballs: those that a
+/// season gives come to some 24'000 points.
 std::int32_t ScoreOf(const Account& account, std::int32_t csn) {
-  constexpr std::int32_t scoreOfSnow = 998, topics = 1000, bestScore = 60'000;
+  constexpr std::int32_t scoreOfSnow = 998, topics = 1000, bestScore = 25'000;
   const std::int32_t current = UtilFunction::GetThrowEventSeason(), own = account.sEventSnowData->nSeason;
   const std::int32_t season = own > 0 ? own : current;
   const std::int64_t length = DataMain_Config::GetConfigInt("c_event_throw_season_term");
   const std::int64_t left =
       season < current ? 0 : UtilFunction::GetThrowEventWeekRewardCalcurateTime() - Account::Now();
   const std::int64_t atItsEnd = World::Pick(csn, scoreOfSnow + topics * season, bestScore);
-  return static_cast<std::int32_t>(1 + atItsEnd * (length - left) / length);
+  const std::int64_t score = atItsEnd * (length - left) / length;
+  return score < DataMain_Config::GetConfigInt("c_normal_shot_min_damage") ? 0 : static_cast<std::int32_t>(score);
 }
 
 Ptr<EventSnowRankingData> SnowFighter(const Account& account, std::int32_t csn) {

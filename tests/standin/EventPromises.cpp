@@ -6,6 +6,7 @@
 
 #include "cards/stage/TowerRules.h"
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_Event_Throw_RT.h"
 #include "data/item/DataItem_Event_Throw.h"
 #include "data/item/DataItem_Event_Throw_Rank_Reward.h"
 #include "data/item/DataItem_Itemdraw.h"
@@ -233,7 +234,7 @@ TEST_F(EventPromises, OfTheSnowballFight) {
            [&] { return Ask(account, CI_EventSnow, 0, 1, damage, 0, 0, 0, 0); });
   }
   std::set<std::int32_t> scoresOfAnother;
-  for (const std::int32_t score : {1, 30'000, 1'000'000}) {
+  for (const std::int32_t score : {1, 13'000, 1'000'000}) {
     account.sEventSnowData->nTotalScore = score;
     account.sEventSnowData->nReward = 0;
     account.sEventSnowData->nSeason = UtilFunction::GetThrowEventSeason();
@@ -259,6 +260,34 @@ TEST_F(EventPromises, OfTheSnowballFight) {
     });
   }
   EXPECT_EQ(scoresOfAnother.size(), 6u) << "the others throw too, and begin anew with each season";
+}
+
+/// With the snowballs of all its days; with those of every other day it is one in the middle.
+TEST_F(EventPromises, OfAPlaceInTheSnowballFight) {
+  constexpr std::int32_t snowball = 909030, turnsOfGames = 42, bestBand = 10;
+  JoinGuild();
+  std::int32_t balls = 0;
+  for (int day = 0; day < turnsOfGames; ++day) {
+    Clock::SetUtc(Clock::UtcSeconds() + oneDay);
+    account.lMailDatas->Datas.clear();
+    Days::Turn(account);
+    for (const auto& gift : account.lMailDatas->Datas)
+      if (gift->ItemID == snowball) balls += gift->ItemAmount;
+  }
+  const auto placeWith = [&](std::int32_t thrown) {
+    EventSnowData& snow = *account.sEventSnowData;
+    snow.nSeason = UtilFunction::GetThrowEventSeason() - 1;  // it is over
+    snow.nTotalScore = 0;
+    for (std::int32_t ball = 1; ball <= thrown; ++ball) {
+      const auto& row = DataMain_Event_Throw_RT::Instance()->GetResource((ball - 1) % 200 + 1)->excelData;
+      snow.nTotalScore += row.normal_damage * (row.critical_judgement > 0 ? 2 : 1);
+    }
+    const auto ranking = SnowWorld::Ranking(account);
+    return (*std::ranges::find(ranking, Account::character, [](const auto& line) { return line->nCSN; }))->nRanking;
+  };
+  EXPECT_LE(placeWith(balls), bestBand);
+  EXPECT_GT(placeWith(balls / 2), 2 * bestBand);
+  ++kept;
 }
 
 /// The list of the season's rewards marks the player's rank. Who doesn't sign in while a season can be told of gets its
@@ -406,6 +435,33 @@ TEST_F(EventPromises, OfQuestsOfAnEventThatIsOver) {
   Expect("the rest", promised, [&] { return TakeMails(); });
 }
 
+/// All are found, and not all claimed. The next run asks for them anew, so those of this one are worth nothing.
+TEST_F(EventPromises, OfSevenJewelsWhenTheirEventIsOver) {
+  constexpr std::int32_t firstQuest = 80390, forAll = 80397, firstJewel = 909010, jewels = 7;
+  Days::Turn(account);
+  EventCalendar::SwitchOn(account, _tagGMEVENT_TYPE::EVENTPAGE_KNIGHT_OF_THE_ROUND_TABLE);
+  account.sessionKey = 1;  // he is in the game, so what he finds counts
+  Things promised;
+  const auto promise = [&](std::int32_t index) {
+    const stDataQuest_Achievement& quest = DataQuest_Achievement::Instance()->GetResource(index)->excelData;
+    AddPromised(promised, quest.rewarditem, quest.count);
+  };
+  for (std::int32_t jewel = 0; jewel < jewels; ++jewel) {
+    account.Give(firstJewel + jewel, 2);
+    if (jewel < 3)
+      EXPECT_TRUE(Ask(account, CI_QuestReward, firstQuest + jewel));
+    else
+      promise(firstQuest + jewel);
+  }
+  promise(forAll);
+  Clock::SetUtc(Clock::UtcSeconds() + 15 * oneDay);
+  account.lMailDatas->Datas.clear();
+  for (int visit = 0; visit < 2; ++visit) Days::Turn(account);
+  for (std::int32_t jewel = 0; jewel < jewels; ++jewel) EXPECT_EQ(account.Amount(firstJewel + jewel), 0);
+  std::erase_if(account.lMailDatas->Datas, [](const auto& mail) { return !mail->Context.starts_with("Earned in"); });
+  Expect("the rest", promised, [&] { return TakeMails(); });
+}
+
 /// Nor does it go with a page for newcomers, of which no event tells.
 TEST_F(EventPromises, OfPagesForNewcomers) {
   constexpr std::int32_t pupils[] = {80200, 80201, 80202}, floor = 79533, lastPage = 80 * oneDay;
@@ -414,6 +470,7 @@ TEST_F(EventPromises, OfPagesForNewcomers) {
   const auto fulfil = [&](std::int32_t index) {
     QuestLedger::CounterOf(account, *quest(index)).Count = quest(index)->excelData.require;
   };
+  account.sCharacterData->RegDate = Account::Now();
   fulfil(pupils[1]);
   ASSERT_TRUE(Ask(account, CI_QuestReward, pupils[0]));
   account.lMailDatas->Datas.clear();
