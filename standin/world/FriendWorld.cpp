@@ -73,8 +73,8 @@ std::vector<World::Somebody> Everybody(const Account& account) {
     all.push_back({adventurer.csn, adventurer.name});
   for (const auto& [csn, known] : account.dFriendDatas->Datas) all.push_back({csn, known->Name});
   for (const std::int32_t csn : World::Acquaintances()) all.push_back({csn, World::NameOf(csn)});
-  for (std::int32_t i = 0; i < World::strangers; ++i)
-    all.push_back({World::firstStranger + i, World::NameOf(World::firstStranger + i)});
+  for (std::int32_t csn = World::firstStranger - World::askers; csn < World::firstStranger + World::strangers; ++csn)
+    all.push_back({csn, World::NameOf(csn)});
   for (const Ptr<GuildData>& guild : World::AllGuilds(account))
     for (const auto& [csn, member] : guild->dMemberDatas->Datas) all.push_back({csn, member->Name});
   for (const Ptr<RankingData>& rival : World::ArenaRanking(account).Datas) all.push_back({rival->nCSN, rival->sName});

@@ -27,5 +27,6 @@ Ptr<GuildData> GuildOf(const Account& account, std::int32_t csn);
 void OpenDungeonsOfWeek(Account& account);
 /// Members play on, those who were asked say yes after a while, and days begin anew.
 void AdvanceGuilds(Account& account);
-constexpr std::int32_t firstStranger = 6001, strangers = 60;  // players without a guild
+/// Players without a guild. Those who ask to join a new one have the numbers before, from the last down.
+constexpr std::int32_t firstStranger = 6001, strangers = 60, askers = 60;
 }  // namespace World

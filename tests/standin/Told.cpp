@@ -379,6 +379,18 @@ TEST_F(Founder, HasAsManyMembersAndGuestsAsThePagesSay) {
   EXPECT_EQ(account.sGuildData->GuildMemberCount, capacity) << "a guest still waited for a place";
 }
 
+TEST_F(Founder, CanStillInviteWhomHeHasDeclinedOrRemoved) {
+  for (const bool isRemoved : {false, true}) {
+    const std::int32_t asked = isRemoved ? 2 : 1, csn = World::firstStranger - asked;
+    if (isRemoved) Accept(asked);
+    const std::string name = account.sGuildData->GetGuildMemberData(csn)->Name;
+    EXPECT_TRUE(Ask(account, CI_ExileGuild, account.sGuildData->GuildSN, csn));
+    EXPECT_TRUE(Ask(account, CI_FindFriend, name)) << "friends look for him, too";
+    EXPECT_TRUE(Ask(account, CI_InviteGuild, 0, name));
+    EXPECT_TRUE(account.sGuildData->GetGuildMemberData(csn)) << "somebody else of that name";
+  }
+}
+
 /// Who was in his first guild is still there.
 TEST_F(Founder, FindsOthersForHisSecondGuild) {
   const auto invite = [&] { return Ask(account, CI_InviteGuild, World::firstStranger, "Ash"); };
