@@ -139,6 +139,9 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.Touch("KxGameScreen_Guild_Lobby/War");
   EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::resume)));
   game.Back();  // puts it off
+  game.Touch(inField + "recommendText");
+  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::resume))) << "he holds this target himself";
+  game.Back();
   game.Back();
   game.Touch("KxGameScreen_Guild_Lobby/War");
   EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::resume)));

@@ -265,6 +265,8 @@ void KxGameScreen_GuildPVP_Lobby::CallbackClickItem(const SelectGuildPVPCard::Se
   const GuildPVPGuildData& own = GuildWar::GuildOf(GuildWar::Allies);
   if (member.warSlotType == GuildWar::Allies)
     return Net::SendPacket_GuildPVPDetailUserInfo(own.nGuildSN, own.nGuildWarKey, member.nCSN, eGuildPVPStatus, true);
+  // His own attack holds this one: there he goes on, or gives up, before he can begin another.
+  if (const auto held = GuildWar::TargetToResume(); held && held->nCSN == member.nCSN) return CheckInterruptedAttack();
   ChooseLandscape(member.warSlotNumber);
   Net::SendPacket_GuildPVPDetailUserInfo(member.nGuildSN, member.nGuildKey, member.nCSN, eGuildPVPStatus, false);
 }
