@@ -138,6 +138,24 @@ TEST(NothingIsLost, WhateverBreaks) {
     }
 }
 
+/// Its goods don't come between them.
+TEST(NothingIsLost, APurchaseComesAsSoonAsTheNewsOfTheDayAreClosed) {
+  constexpr std::int32_t day = 86400;
+  KeptGame game;
+  game.Kill();
+  ASSERT_TRUE(game.BackToLobby()) << game.Top();
+  Net::Purchase("crystals_100", 401);
+  Clock::SetUtc(Clock::UtcSeconds() + day);
+  game.Kill();
+  game.Settle();
+  for (int news = 0; news < 20 && game.Top() != "KxGameScreen_Mail"; ++news) game.Back();
+  EXPECT_FALSE(SdkDevice::Instance().unfinished.empty());
+  game.Back();
+  game.Run(1);
+  EXPECT_EQ(game.Top(), "KxGamePopup_ItemBuySuccess");
+  EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
+}
+
 TEST(NothingIsLost, TellsThePlayerThatItCantBeSaved) {
   ResultGame game;
   Files::WriteWhole(game.Home() + "/full", "no folder");

@@ -20,6 +20,7 @@
 #include "net/records/Inventory.h"
 #include "net/requests/Holdings.h"
 #include "net/requests/Mail.h"
+#include "net/requests/Purchase.h"
 #include "net/requests/Requests.h"
 #include "net/session/UserData.h"
 #include "ui/overlays/Dialogs.h"
@@ -77,6 +78,12 @@ void KxGameScreen_Mail::OnEnable() {
 void KxGameScreen_Mail::OnDisable() {
   RvController::OnDisable();
   RecountMailBadge();
+}
+
+/// It is the last of a day's news at home, which keep back a purchase that was cut off.
+void KxGameScreen_Mail::OnHide() {
+  RvController::OnHide();
+  Net::RetryPurchase();
 }
 
 void KxGameScreen_Mail::OnFrame() {

@@ -40,6 +40,7 @@ class KxGameScreen_Mail : public RvController {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnHide() override;
   void OnFrame() override;
   void OnAnimEnded(const std::string& curSn, const std::string& openType) override;
   void Describe(Fields& f) override;

@@ -151,7 +151,10 @@ void Net::SetEventPopup(std::int32_t isDailyInit) {
 }
 
 void Net::CallbackHandlerNextPopup() {
-  if (const Ptr<PopupData> popup = PopupQueues::m_lAfterLoginPopupDatas->GetNextData()) Open(popup);
+  if (const Ptr<PopupData> popup = PopupQueues::m_lAfterLoginPopupDatas->GetNextData())
+    Open(popup);
+  else
+    RetryPurchase();
 }
 
 void Net::ShowHomeEventPopup() {
