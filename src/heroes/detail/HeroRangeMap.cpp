@@ -51,10 +51,7 @@ void HeroRangeMap::SetSkillData(const Ptr<const DataHero_SkillBaseRow>& skill) {
   const stResData_SkillBase& row = skill->excelData;
   distance = std::min(row.distance, beyondAnyBoard);
   distanceType = row.distance_type;
-  if (row.range_code < 1) return;
-  if (const auto range =
-          DataHero_TargetRange::Instance()->GetResource(row.range_code, row.range_type >= 1 ? row.distance : 0, 0))
-    listTargetOffset = range->listTargetOffset;
+  listTargetOffset = ReachBoard::AreaOf(*skill);
 }
 
 void HeroRangeMap::ShowRangeMap1() const {

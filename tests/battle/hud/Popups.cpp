@@ -63,6 +63,13 @@ TEST(BattlePopups, TheRangeMapShowsRingTargetAndArea) {
   app.Tap("Close");
   app.Rest();
 
+  constexpr std::int32_t helpsAllAllies = 950430;
+  app.Popup<KxGamePopup_Skill_RangeMap>(Value::List{DataHero_SkillBase::Instance()->GetResource(helpsAllAllies)});
+  EXPECT_EQ(app.At("map_Target")->ChildCount(), 1 + 59) << "all tiles, and the target";
+  app.Picture("KxGamePopup_Skill_RangeMap_allies");
+  app.Tap("Close");
+  app.Rest();
+
   app.Stack().PopUp("KxGamePopup_Skill_RangeMap", "no skill");
   app.Rest();
   app.Rest();

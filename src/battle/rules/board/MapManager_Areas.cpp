@@ -5,6 +5,7 @@
 #include "battle/model/MapManager.h"
 #include "battle/model/PlayerBase.h"
 #include "battle/model/PlayerManager.h"
+#include "cards/hero/ReachBoard.h"
 #include "core/log/Log.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "data/hero/DataHero_TargetRange.h"
@@ -22,13 +23,6 @@ void ListUnitsOn(const HexList& tiles, UnitList& units, Test isTarget) {
   for (const Hex* tile : tiles)
     if (PlayerBase* unit = PlayerManager::Instance->FindPlayerByHexPos(tile, true); unit && isTarget(unit))
       units.push_back(unit);
-}
-
-bool HelpsWholeTeam(const DataHero_SkillBaseRow& skill) {
-  return IsHelpingSkill(skill.eSkillType) &&
-         std::ranges::any_of(skill.listSystemEffect, [](const stCheckSystemEffect& check) {
-           return check.sSystemEffect->eSystemEffectTarget == SystemEffectTargetType::AttackerTeam;
-         });
 }
 
 bool KeepsRangeDrawn() { return GameManager::GetInstance() && GameManager::GetInstance()->m_bDrawAttackRangeTile; }
@@ -167,7 +161,7 @@ void MapManager::drawNoRangeSelectTargetHex(PlayerBase* sAttackUnit) {
 void MapManager::ShowTargets(PlayerBase* attacker, HexList tiles) {
   const SkillRow skill = attacker->SelectedSkill();
   UnitList units = m_lAttackTargetUnits;
-  if (skill && HelpsWholeTeam(*skill)) {
+  if (skill && ReachBoard::HelpsWholeTeam(*skill)) {
     updateAttackAllOtherTemaTargetUnits(attacker->m_bPlayerTeam, units);
     std::erase_if(units, [](const PlayerBase* unit) { return unit->IsRaidPart() || unit->bDead; });
     tiles.clear();

@@ -59,10 +59,7 @@ void KxGamePopup_Skill_RangeMap::SetSkillData() {
   const stResData_SkillBase& skill = skillData->excelData;
   distance = skill.distance;
   distanceType = skill.distance_type;
-  if (skill.range_code < 1) return;
-  const std::int32_t towards = skill.range_type >= 1 ? distance : 0;
-  if (const auto pattern = DataHero_TargetRange::Instance()->GetResource(skill.range_code, towards, 0))
-    listTargetOffset = pattern->listTargetOffset;
+  listTargetOffset = ReachBoard::AreaOf(*skillData);
 }
 
 void KxGamePopup_Skill_RangeMap::OnFrame() {
