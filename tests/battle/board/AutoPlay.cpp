@@ -150,6 +150,15 @@ TEST_F(AutoPlay, TheRaidsBossStopsBeforeAPartWouldStandOnSomebody) {
   EXPECT_EQ(Told(boss.m_lMoveHexs), "1,0");
 }
 
+TEST_F(AutoPlay, TheRaidsBossGoesWhereOneOfHisPartsStands) {
+  PlayerBase& boss = Lay("...hH.e");
+  PlayerBase& part = At(3, 0);
+  Stats(boss).m_bossRaid = Stats(part).m_bossRaidDummy = true;
+  part.SetDummyHexOffset(-1, 0);
+  Select(boss, "distance=1 distance_type=20");
+  EXPECT_EQ(Move(boss), "3,0 2,0");
+}
+
 TEST_F(AutoPlay, AWalkEndsWithOneStep) {
   PlayerBase& hero = Lay("H..e");
   hero.m_nCurrentMovePathCount = 1;

@@ -54,3 +54,29 @@ TEST(RaidBoss, SummonsNoMoreThanHisSkillAllows) {
     EXPECT_EQ(app.Units().GetLiveSummonHeroCount(), alive);
   }
 }
+
+TEST(RaidBoss, DoesWhatHeHasShownAndLetsNoTurnPass) {
+  for (const std::int32_t stage : {120101, 120201, 120301, 120401, 120501}) {
+    BattleHarness app;
+    app.Begin({.stage = stage, .seed = static_cast<std::uint64_t>(stage)});
+    for (const PlayerBase* unit : app.Units().m_lPlayers)
+      if (unit->m_bPlayerTeam) unit->m_sInstantHero->m_nCurHP = unit->m_sInstantHero->m_nInitHP = 1'000'000;
+    PlayerBase& boss = *app.Units().GetBossRaid();
+    boss.m_sInstantHero->m_nCurHP = boss.m_sInstantHero->m_nInitHP = 100'000'000;
+    const auto acts = [&] { return app.Units().m_sCurrentPlayer == &boss && boss.m_sAct != ACT::IDLE; };
+    for (int turn = 1; turn <= 14; ++turn) {
+      SCOPED_TRACE(std::to_string(stage) + ", turn " + std::to_string(turn));
+      std::int32_t shown = -1;
+      const auto begins = [&] {
+        if (acts()) return true;
+        shown = boss.GetHeadsUpSkillSlot();
+        return false;
+      };
+      ASSERT_TRUE(app.PlayUntil(begins));
+      if (shown >= 0) EXPECT_EQ(boss.getSkillSlot(boss.m_nSelectSkillID), shown);
+      const Hex* const from = boss.m_sBeforeMoveHex;
+      ASSERT_TRUE(app.PlayUntil([&] { return !acts(); }));
+      EXPECT_TRUE(boss.m_bUsedSkill || boss.m_sCurHex.Get() != from);
+    }
+  }
+}

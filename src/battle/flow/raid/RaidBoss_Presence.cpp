@@ -22,6 +22,7 @@ namespace {
 /// The ready skill that automatic play thinks most of; among equals the later one.
 std::size_t NextSkillOf(PlayerBase& boss) {
   if (boss.m_sInstantHero->m_nState_no_skilluse > 0 || boss.IsProvoked()) return 0;
+  MapManager::Instance->PreMoveHexbyMoveRange(&boss, boss.m_sInstantHero->GetMoveRange(&boss));
   std::size_t best = 0;
   std::int32_t bestLevel = 0;
   for (std::size_t index = boss.m_lSkillData.size(); index-- > 0;) {

@@ -72,7 +72,7 @@ void MapManager::FindMoveRange(PlayerBase* unit, std::int32_t moveRange, bool as
 }
 
 void MapManager::PreMoveHexbyMoveRange(PlayerBase* sPlayerBase, std::int32_t nMoveRange) {
-  FindMoveRange(sPlayerBase, nMoveRange, false);
+  FindMoveRange(sPlayerBase, nMoveRange, sPlayerBase->IsRaidBoss());
 }
 
 void MapManager::DrawMoveHexbyMoveRange(PlayerBase* sPlayerBase, std::int32_t nMoveRange, bool bReDrawAttack) {

@@ -44,13 +44,17 @@ PlayerBase* BestSeenTarget(PlayerBase* unit, TargetScore scoreOf, const TargetTe
   });
 }
 
-void SetOff(PlayerBase* unit, HexList path) {
-  // The raid's boss stops short of where one of his parts would stand on somebody.
+/// The raid's boss stops short of where one of his parts would stand on somebody.
+void TrimToRoom(const PlayerBase* unit, HexList& path) {
   const auto lacksRoom = [](Hex* tile) {
-    return MapManager::CheckAllDummyHexTile(tile) ||
+    return !tile->IsWalkable() || MapManager::CheckAllDummyHexTile(tile) ||
            PlayerManager::Instance->FindPlayerNoCheckDummyByHexPos(tile, true);
   };
   while (unit->IsRaidBoss() && !path.empty() && lacksRoom(path.back())) path.pop_back();
+}
+
+void SetOff(PlayerBase* unit, HexList path) {
+  TrimToRoom(unit, path);
   unit->m_lMoveHexs = std::move(path);
   unit->SetPlayerAction(ACT::MOVEING);
   if (!unit->m_lMoveHexs.empty()) View().UnitAnimation(*unit, UnitAniType::MOVE);
@@ -170,7 +174,13 @@ HexList AITest::FindTargetPlayerPath(PlayerBase* sSelectPlayer, PlayerBase* sTar
                                      bool bAllcheckUnit) {
   Hex* goal = TargetHex ? TargetHex : sTargetPlayer->m_sCurHex.Get();
   HexList path = MapManager::Instance->GetPath(sSelectPlayer->m_sBeforeMoveHex, goal, nullptr, false, bAllcheckUnit);
-  MapManager::TrimPath(path, sSelectPlayer->m_sInstantHero->GetMoveRange());
+  const std::int32_t range = sSelectPlayer->m_sInstantHero->GetMoveRange();
+  if (!sSelectPlayer->IsRaidBoss()) {
+    MapManager::TrimPath(path, range);
+  } else {  // where his own parts stand he can go
+    if (std::ssize(path) > range) path.resize(std::max(range, 0));
+    TrimToRoom(sSelectPlayer, path);
+  }
   return path;
 }
 
@@ -195,7 +205,10 @@ void AITest::EqualAttackDistanceMoveToHighPriorityPointUserPlayer(PlayerBase* sA
 
 void AITest::MoveToHexTileTarget(PlayerBase* sAIPlayer) {
   Hex* goal = MapManager::Instance->GetMoveFirstHexTarget(sAIPlayer);
-  SetOff(sAIPlayer, goal ? FindTargetPlayerPath(sAIPlayer, nullptr, goal, false) : HexList());
+  HexList way = goal ? FindTargetPlayerPath(sAIPlayer, nullptr, goal, false) : HexList();
+  if (way.empty())  // who can't get on goes for somebody
+    return EqualAttackDistanceMoveToHighPriorityPointUserPlayer(sAIPlayer, sAIPlayer->m_nAttackRange);
+  SetOff(sAIPlayer, std::move(way));
 }
 
 void AITest::MoveToRandomHexTile(PlayerBase* sAIPlayer) {

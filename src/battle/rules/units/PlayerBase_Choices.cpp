@@ -59,6 +59,9 @@ bool PlayerBase::IsUsable(const UnitSkillData& slot, const SkillRow& skill) {
 
 std::int32_t PlayerBase::getAutoPlayerSkillSlot() {
   if (m_sInstantHero->m_nState_no_skilluse > 0 || IsProvoked()) return 0;
+  // A raid boss does what he has shown a turn ago, whoever has come near since.
+  if (const std::int32_t shown = GetHeadsUpSkillSlot(); shown >= 0 && IsUsable(m_lSkillData[shown], SelectedSkill()))
+    return shown;
   MapManager::Instance->PreMoveHexbyMoveRange(this, m_sInstantHero->GetMoveRange(this));
   std::vector<std::int32_t> usable;
   SkillRow best;
@@ -75,8 +78,7 @@ std::int32_t PlayerBase::getAutoPlayerSkillSlot() {
     bestSlot = PickByRoll(usable, GetRandomSeed(_tagRT::Judge_AI));
     best = DataHero_SkillBase::Instance()->GetResource(m_lSkillData[bestSlot].nSkillID);
   }
-  // A raid boss has picked and shown its targets a turn ago.
-  if (best && !IsRaidBoss() && HasPreTargets(best)) ChoosePreTargets(best);
+  if (best && HasPreTargets(best)) ChoosePreTargets(best);
   return bestSlot;
 }
 
