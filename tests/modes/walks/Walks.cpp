@@ -310,6 +310,7 @@ TEST_F(Walk, EachKindOfDungeonIsWonAndLeadsDeeper) {
   for (const auto& [door, picture, stage] : kinds) {
     SCOPED_TRACE(door);
     game.Touch({door, "KxGameScreen_DungeonList/ButtonStart"});
+    EXPECT_FALSE(game.At(game.start)->Find("missionPanel")->Active()) << "stars, of which no result would tell";
     game.PickTeam();
     EXPECT_EQ(game.Begin(stage), 5);
     game.Win();
