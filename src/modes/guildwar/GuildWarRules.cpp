@@ -61,7 +61,8 @@ std::int32_t GuildWar::RefusalOfAttack(const GuildPVPUserData& target) {
   if (Status() != WAR) return WarText::onlyInWar;
   if (!TakesPart()) return WarText::notTakingPart;
   if (target.nAllTotalHPGauge < 1) return WarText::targetDefeated;
-  if (GetNowGmTimeSecond() < target.nLastOtherAttackerBattleTime) return WarText::targetHeld;
+  const bool isHeld = GetNowGmTimeSecond() < target.nLastOtherAttackerBattleTime;
+  if (isHeld && target.nLastOtherAttakerCSN != UserData::sCharacterData->CSN) return WarText::targetHeld;
   return UserData::sMyGuildPVPUserData->nGuildPVPAttackCount <= 0 ? WarText::noAttacksLeft : 0;
 }
 

@@ -182,6 +182,10 @@ TEST(GuildWar, AnInterruptedAttackIsGivenUpOnlyWhileItCanBeBegunAgain) {
   game.Touch({inField + "recommendText", "m_AttackBtn", "HeroItem_000"});
   game.StartBattle();
   ASSERT_GT(game.account.sLastBattleData->DungeonSN, 0);
+  GuildPVPUserData target = *game.account.lOtherGuildPVPUserDatas->GetData(game.account.sLastBattleData->nParam1);
+  EXPECT_EQ(GuildWar::RefusalOfAttack(target), 0) << "nobody else holds it";
+  target.nLastOtherAttakerCSN = World::firstStranger;
+  EXPECT_EQ(GuildWar::RefusalOfAttack(target), WarText::targetHeld);
 
   game.Start();
   game.BackToLobby();
