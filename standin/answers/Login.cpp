@@ -1,3 +1,4 @@
+#include "data/quest/DataQuest_Achievement.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Banners.h"
@@ -45,6 +46,17 @@ void RateRunes(Account& account) {
       for (const auto& [slot, rune] : hero->dRuneDatas->Datas) rate(*rune);
 }
 
+/// Of the seven jewels, those that their event hasn't counted in its present run: they are of an earlier one.
+void ForgetOldJewels(Account& account) {
+  constexpr std::int32_t firstQuest = 80390, lastQuest = 80396;
+  for (std::int32_t index = firstQuest; index <= lastQuest; ++index) {
+    const auto quest = DataQuest_Achievement::Instance()->GetResource(index);
+    const Ptr<QuestValueData> found = quest ? account.dOnceQuestValueDatas->GetData(quest->valueKey) : nullptr;
+    if (const std::int32_t jewel = quest ? quest->excelData.value[0] : 0; jewel > 0 && (!found || found->Count < 1))
+      account.Take(jewel, account.Amount(jewel));
+  }
+}
+
 /// Whose account it is: whoever asks has the one there is. A new one has no records yet.
 void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   request.DecodeStr();  // region
@@ -60,6 +72,7 @@ void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(account.isRegistered ? Account::number : 0);
   if (!account.isRegistered) return;
   EventCalendar::Update(account);  // a new season takes things out of the bag
+  ForgetOldJewels(account);
   World::AdvanceArena(account);
   World::PayArenaWeek(account);
   ModeWorld::TurnTowerSeason(account);

@@ -33,8 +33,6 @@ using EventType = _tagGMEVENT_TYPE;
 /// What events are played and paid with, and the groups of prizes in the capsule machines.
 enum EventThing : std::int32_t {
   jewelBox = 909009,
-  firstJewel = 909010,
-  lastJewel = 909016,
   seasonExp = 909023,
   ballot = 909024,
   snowball = 909030,
@@ -289,9 +287,6 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
     case EVENTPAGE_TOURNAMENT:
       account.lEventTournamentDatas->Datas.clear();
       account.lEventTournamentCharDatas->Datas.clear();
-      break;
-    case EVENTPAGE_KNIGHT_OF_THE_ROUND_TABLE:
-      for (std::int32_t jewel = firstJewel; jewel <= lastJewel; ++jewel) account.Take(jewel, account.Amount(jewel));
       break;
     case EVENTPAGE_DRAVEL_PASS:
       *account.sEventDravelPassData = {};

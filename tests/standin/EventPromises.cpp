@@ -454,9 +454,15 @@ TEST_F(EventPromises, OfSevenJewelsWhenTheirEventIsOver) {
       promise(firstQuest + jewel);
   }
   promise(forAll);
+  const auto signIn = [&] {
+    const std::string any;
+    EXPECT_TRUE(Ask(account, CI_PreLogin, any, 0, 0, 0, any, any, any, any, 0));
+  };
+  signIn();
+  EXPECT_EQ(account.Amount(firstJewel), 2);
   Clock::SetUtc(Clock::UtcSeconds() + 15 * oneDay);
   account.lMailDatas->Datas.clear();
-  for (int visit = 0; visit < 2; ++visit) Days::Turn(account);
+  signIn();
   for (std::int32_t jewel = 0; jewel < jewels; ++jewel) EXPECT_EQ(account.Amount(firstJewel + jewel), 0);
   std::erase_if(account.lMailDatas->Datas, [](const auto& mail) { return !mail->Context.starts_with("Earned in"); });
   Expect("the rest", promised, [&] { return TakeMails(); });
