@@ -28,6 +28,7 @@
 #include "net/records/Heroes.h"
 #include "net/records/MiniGames.h"
 #include "net/requests/Arena.h"
+#include "net/requests/BattleStart.h"
 #include "net/requests/BossRaid.h"
 #include "net/requests/GuildDungeon.h"
 #include "net/requests/GuildWar.h"
@@ -123,13 +124,14 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHer
 
   // Asked last, for a Yes gives the old one up. Each start takes the place of a battle that was broken off. The same
   // stage begins that one again, but for the guild's dungeon, which counts a further run, and its war, where all
-  // attacks are of one stage.
+  // attacks are of one stage. A practice gives nothing up.
   const std::int32_t brokenOff = UserData::sLastBattleData->StageIndex;
   const bool beginsAnother = brokenOff != m_nStageIndex || m_eAreaMode == AreaModeType::GuildDungeon ||
                              m_eAreaMode == AreaModeType::Guild_PVP_Dungeon;
   const bool canResume =
       brokenOff == GuildWar::warStage ? GuildWar::TargetToResume() != nullptr : StageRules::CanResume(brokenOff);
-  if (canResume && beginsAnother) {
+  const bool isPractice = m_eAreaMode == AreaModeType::BossRaidDungeon && m_bPracticeGame;
+  if (canResume && beginsAnother && !isPractice) {
     const auto giveUp = [start] {
       UserData::sLastBattleData->ClearData();
       start();
@@ -207,7 +209,7 @@ void KxGamePopup_Start_Explore::StartPractice(const Ptr<DeckData>& deck) {
   selected.bUseFriend = false;
   selected.sFriendData = Make<FriendData>();
   selected.sFriendHeroData = Make<HeroData>();
-  UserData::sLastBattleData->ClearData();
+  Net::BeginPractice();
   UserData::sLastBattleData->sLastDeckData = deck;
   GameUserData::UserPrefs::PreSetInt("UserPrefs_BossRaid_Dungeon", m_nStageIndex);
   Dialogs::ShowLoading(true);

@@ -494,6 +494,37 @@ TEST_F(Walk, ARaidIsResumedForNoSecondTicketAndPractisedForNone) {
   game.BackTo(game.map);
 }
 
+TEST_F(Walk, APracticeLeavesABrokenOffRaidToBeResumed) {
+  constexpr std::int32_t brokenOff = 120101, otherBoss = 120201;
+  game.OpenMap();
+  ModeScreens::OpenStart(brokenOff, 0);
+  game.Settle();
+  game.PickTeam();
+  game.Begin(brokenOff);
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  for (const std::int32_t practised : {otherBoss, brokenOff}) {
+    ModeScreens::OpenStart(practised, 0);
+    game.Settle();
+    if (!PreLocalStatus::g_SelectStageInfo.bPracticeGame) game.Touch("PracticeBtn");
+    game.PickTeam();
+    game.Touch(game.startButton);
+    for (; game.Top() == game.dialog; game.Touch("OpTypedPopup/Yes"))
+      EXPECT_NE(game.Told(), ResManagerMessage::GetMsg("battle_given_up"));
+    ASSERT_TRUE(game.AwaitBattle()) << game.Top();
+    game.Win();
+    ASSERT_TRUE(game.GoOnTo(game.raid)) << game.Top();
+    for (int tries = 0; tries < 5 && game.Top() != game.dialog; ++tries) game.Back();
+    EXPECT_EQ(game.Told(), ResManagerMessage::GetMsg(20332)) << practised;
+    if (practised == otherBoss) game.Back();
+  }
+  game.Touch("OpTypedPopup/Yes");
+  ASSERT_TRUE(game.AwaitBattle()) << game.Top();
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), brokenOff);
+  EXPECT_EQ(game.account.sCharacterData->EnterBossRaid, 1);
+  game.Start();
+}
+
 TEST_F(Walk, TheArenaIsFoughtAndLeft) {
   game.OpenMap();
   game.Touch("Arena/AreaButton");

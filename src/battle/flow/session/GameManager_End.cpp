@@ -23,6 +23,7 @@
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Quests.h"
 #include "net/records/Values.h"
+#include "net/requests/BattleStart.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/session/PreLocalStatus.h"
@@ -180,6 +181,7 @@ void GameManager::SendResult(bool isEscape) {
     }
     case AreaModeType::BossRaidDungeon: {
       if (PreLocalStatus::g_SelectStageInfo.bPracticeGame) {
+        Net::EndPractice();
         sBattleResultData->nStageIndex = StageIndex();
         return GoBossRaidBattleResult();
       }
