@@ -30,7 +30,7 @@ enum : std::int32_t {
   // Repeated battles
   saved = 20254,
   partOfWhole = 20492,
-  endsWithoutAP = 21282,
+  needsAllAP = 21282,
   battlesFought = 21283,
   battleOfSeries = 21290,
   nextBattleIn = 21291,

@@ -184,7 +184,7 @@ void KxGamePopup_AutoWarSetting::DrawRows(const StagePlace& place, bool dropsPie
   const bool isRunning = StageRules::IsRepeating(), isTower = place.IsTower();
   SetUI_Text(m_PopupTitleText, ResManagerMessage::GetMsg(isTower ? StageMessage::climb : StageMessage::repeat));
   SetUI_Text(ShortageAPDescText,
-             ResManagerMessage::GetMsg(isTower ? ResultMessage::climbEnds : ResultMessage::endsWithoutAP));
+             ResManagerMessage::GetMsg(isTower ? ResultMessage::climbEnds : ResultMessage::needsAllAP));
   SetUI_ActiveSelf(m_sRepeatStatusBtnPanel, isRunning);
   SetUI_ActiveSelf(maxAPButton, isRunning);
   SetUI_ActiveSelf(m_sNormalStatusBtnPanel, !isRunning);
