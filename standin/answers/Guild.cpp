@@ -49,6 +49,8 @@ bool IsFull(const GuildData& guild) {
 /// The guild goes on without the player, unless it was the player's own. Nobody waits for his answer any more.
 void Leave(Account& account) {
   const Ptr<GuildData> guild = account.sGuildData;
+  if (const Ptr<FriendData> me = guild->GetGuildMemberData(Account::character); me && me->GuildAttendanceTime > 0)
+    --guild->NowAttendantCount;  // it counts him anew should he come back
   guild->dMemberDatas->DeleteData(Account::character);
   --guild->GuildMemberCount;
   const auto all = guild->dMemberDatas->Datas;
@@ -83,6 +85,7 @@ void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
   guild->GuildMasterCSN = Account::character;
   guild->GuildMasterName = account.sCharacterData->Name;
   guild->GuildPVPScore = 1000;
+  guild->DailyInitGMTime = UtilFunction::GetDailyInitTime();
   account.calendar->lastAsked = Account::Now();
   std::int32_t asking = guild->JoinType > 1 ? 0 : DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin");
   for (std::int32_t csn = World::firstStranger - 1; asking > 0; --csn) {
@@ -124,9 +127,7 @@ void AcceptJoinGuild(Account& account, InPacket& request, OutPacket& answer) {
     if (refusal == notAsked) answer.Encode4(csn);
     return;
   }
-  member->Status = _tagFRIENDSTATUS::ACCEPTED;
-  ++account.sGuildData->GuildMemberCount;
-  World::Attend(*account.sGuildData, *member, Account::Now());
+  World::Accept(account, *account.sGuildData, *member);
   answer.Encode4(0);
   answer.Encode4(csn);
   answer(*account.sGuildData);
@@ -279,6 +280,7 @@ Ptr<InventoryData> Attend(Account& account) {
 
 void MyGuildInfo(Account& account, InPacket&, OutPacket& answer) {
   World::OpenDungeonsOfWeek(account);
+  World::AdvanceWar(account);  // who fought yesterday came yesterday
   World::AdvanceGuilds(account);
   World::SeekWar(account);
   answer.Encode4(account.sCharacterData->GuildSN);

@@ -122,8 +122,8 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   World::AdvanceArena(account);
   World::OpenDungeonsOfWeek(account);
   if (account.calendar->lastDefence > 0) World::LockDefenders(account);
-  World::AdvanceGuilds(account);
   World::AdvanceWar(account);
+  World::AdvanceGuilds(account);
   World::ForgetLostAttack(account);
   answer(*account.sCharacterData);
   answer(*account.sTicketData);

@@ -30,7 +30,7 @@ void IsHere(Account& account, std::int32_t csn) {
   if (const Ptr<FriendData> known = account.dFriendDatas->GetData(csn)) known->LoginDate = Account::Now();
   if (const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(csn);
       member && member->Status == _tagFRIENDSTATUS::ACCEPTED)
-    World::Attend(*account.sGuildData, *member, Account::Now());
+    World::Attend(account, *account.sGuildData, *member, Account::Now());
 }
 
 MailData& MailFromPlayer(Account& account, std::int32_t csn, _tagMAILTYPE type, const char* text) {

@@ -13,6 +13,7 @@
 #include "net/records/Chat.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildDungeon.h"
+#include "net/records/GuildWar.h"
 #include "net/records/Shop.h"
 #include "net/requests/GuildShared.h"
 #include "net/requests/ShopList.h"
@@ -66,62 +67,107 @@ void AnswerRequests(Account& account) {
     if ((member->Status == _tagFRIENDSTATUS::WAIT ||
          (member->Status == _tagFRIENDSTATUS::INVITED && guild.JoinType == 0)) &&
         guild.GuildMemberCount < DataMain_Config::GetConfigInt("c_guild_default_capacity")) {
-      member->Status = _tagFRIENDSTATUS::ACCEPTED;
-      ++guild.GuildMemberCount;
-      World::Attend(guild, *member, Account::Now());
+      World::Accept(account, guild, *member);
       TellOfJoining(account, csn);
     }
 }
 
-/// Most have been in each dungeon of the week so far; in today's only who has come.
-void EnterDungeons(FriendData& member, std::int32_t week) {
-  constexpr std::int32_t friday = 5, mostRounds = 16;
-  const std::int32_t today = GetSpecialDungeonDay(), lastDay = today == 0 ? friday : std::min(today, friday);
-  member.mGuildDungeonDatas->Datas.Clear();
-  const bool cameToday = GetDailyInitTime(member.LoginDate) > Account::Now();
-  for (std::int32_t day = 1; day <= lastDay; ++day) {
-    if (day == today && !cameToday) continue;
-    const auto dungeon = Make<GuildDungeonData>();
-    dungeon->nCSN = member.FriendCSN;
-    dungeon->nWeekDay = day;
-    dungeon->nShowGuildBestRound = dungeon->nShowMyBestRound = World::Pick(member.FriendCSN, week + day, mostRounds);
-    member.mGuildDungeonDatas->SetData(dungeon);
-  }
-}
-
 constexpr std::int32_t wholeDay = 86400;
-
-std::int32_t SecondsOfToday() { return std::max(Account::Now() - (GetDailyInitTime() - wholeDay), 1); }
 
 bool CameToday(const FriendData& member) { return GetDailyInitTime(member.GuildAttendanceTime) > Account::Now(); }
 
-/// Who hasn't come today was here before the day began.
-std::int32_t LastVisit(const Account& account, GuildData& guild, FriendData& member, std::int32_t drawn) {
-  const std::int32_t inRift = ModeWorld::LastRiftOf(account, member.FriendCSN);
-  World::Attend(guild, member, inRift);
-  if (CameToday(member)) return member.GuildAttendanceTime;
-  return std::max(inRift, Account::Now() - drawn < SecondsOfToday() ? drawn - wholeDay : drawn);
+/// A day's first visit brings these rounds, where the day has a dungeon.
+void EnterDungeon(FriendData& member, std::int32_t when, std::int32_t weekEnd) {
+  constexpr std::int32_t friday = 5, mostRounds = 16;
+  const std::int32_t day = 7 - (weekEnd - 1 - when) / wholeDay;
+  if (when >= weekEnd || day < 1 || day > friday) return;
+  const auto dungeon = Make<GuildDungeonData>();
+  dungeon->nCSN = member.FriendCSN;
+  dungeon->nWeekDay = day;
+  dungeon->nShowGuildBestRound = dungeon->nShowMyBestRound = World::Pick(member.FriendCSN, weekEnd + day, mostRounds);
+  member.mGuildDungeonDatas->SetData(dungeon);
 }
 
-void LetMembersPlay(const Account& account, GuildData& guild) {
+/// Of those who look in, half donate something; null for the others.
+const stDataGuild_Guild_Donation* DonationOf(const FriendData& member, std::int32_t dayEnd) {
+  const auto& donations = DataGuild_Guild_Donation::Instance()->GetResEnumerator();
+  if (World::Pick(member.FriendCSN, dayEnd, 3) < 2 || donations.Empty()) return nullptr;
+  return &donations.At(World::Pick(member.FriendCSN, 0, donations.Count())).second->excelData;
+}
+
+/// Once for each visit, in their order.
+void Visit(const Account& account, GuildData& guild, FriendData& member, std::int32_t when) {
+  const std::int32_t dayEnd = GetDailyInitTime(when);
+  const bool isFirst = GetDailyInitTime(member.GuildAttendanceTime) != dayEnd;
+  member.LoginDate = member.GuildAttendanceTime = when;
+  if (!isFirst) return;
+  if (dayEnd == guild.DailyInitGMTime) ++guild.NowAttendantCount;
+  if (dayEnd == guild.DailyInitGMTime - wholeDay) ++guild.PrevAttendantCount;
+  EnterDungeon(member, when, account.calendar->guildWeekEnd);
+  if (const stDataGuild_Guild_Donation* const donation = DonationOf(member, dayEnd)) {
+    member.ContributionScore += donation->donation_reward_gexp;
+    guild.GuildExp += donation->donation_reward_gexp;
+    guild.GuildConquestPoint += donation->donation_reward_cp;
+  }
+}
+
+void BeginDay(Account& account, GuildData& guild) {
+  const std::int32_t before = std::exchange(guild.DailyInitGMTime, GetDailyInitTime());
+  guild.PrevAttendantCount = before == guild.DailyInitGMTime - wholeDay ? guild.NowAttendantCount : 0;
+  guild.NowAttendantCount = guild.GuildDeportCount = 0;
+  account.mGuildBuyDonationDatas->Datas.clear();
+  account.mMyGuildDonationShopDatas->Datas.Clear();
+}
+
+/// Others see him in rifts and wars.
+std::vector<std::int32_t> SeenAt(const Account& account, std::int32_t csn) {
+  std::vector<std::int32_t> times = {ModeWorld::LastRiftOf(account, csn)};
+  for (const Ptr<GuildPVPUserResultData>& attack : account.lGuildPVPBattleRecordDatas->Datas)
+    if (attack->nAttackerCSN == csn) times.push_back(attack->tBattleTime);
+  std::ranges::sort(times);
+  return times;
+}
+
+void LetMembersPlay(Account& account, GuildData& guild) {
   guild.RaidSeasonScore = 0;
   for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
     const Ptr<FriendData> now = World::Describe(account, csn, member->Status);
-    if (csn != Account::character && guild.GuildSN == account.sGuildData->GuildSN)
-      now->LoginDate = member->Status == _tagFRIENDSTATUS::ACCEPTED ? LastVisit(account, guild, *member, now->LoginDate)
-                                                                    : std::max(member->LoginDate, now->LoginDate);
-    std::tie(member->PlayerExp, member->DefenderHeroID, member->LoginDate, member->ArenaPoint) =
-        std::tie(now->PlayerExp, now->DefenderHeroID, now->LoginDate, now->ArenaPoint);
-    if (csn == Account::character)
+    std::tie(member->PlayerExp, member->DefenderHeroID, member->ArenaPoint) =
+        std::tie(now->PlayerExp, now->DefenderHeroID, now->ArenaPoint);
+    if (csn == Account::character) {
       std::tie(member->Name, member->mGuildDungeonDatas) = std::tie(now->Name, account.mMyGuildDungeonDatas.Get());
-    else if (member->Status == _tagFRIENDSTATUS::ACCEPTED)
-      EnterDungeons(*member, account.calendar->guildWeekEnd);
+    } else if (member->Status == _tagFRIENDSTATUS::ACCEPTED) {
+      for (const std::int32_t when : SeenAt(account, csn)) World::Attend(account, guild, *member, when);
+      World::Attend(account, guild, *member, now->LoginDate);
+    }
+    member->LoginDate = std::max(member->LoginDate, now->LoginDate);
+    if (!CameToday(*member)) member->GuildAttendanceTime = 0;
     member->RaidSeasonScore = 0;
     for (const auto& [day, dungeon] : member->mGuildDungeonDatas->Datas)
       member->RaidSeasonScore += dungeon->nShowGuildBestRound;
     guild.RaidSeasonScore += member->RaidSeasonScore;
   }
   guild.GuildScore = guild.GuildExp;
+}
+
+/// What members of the player's guild have donated today.
+void ListDonations(Account& account) {
+  auto& listed = account.mGuildBuyDonationDatas->Datas;
+  for (const auto& [csn, member] : account.sGuildData->dMemberDatas->Datas) {
+    if (csn == Account::character || member->Status != _tagFRIENDSTATUS::ACCEPTED || !CameToday(*member) ||
+        std::ranges::any_of(listed, [csn](const auto& donation) { return donation->BuyCSN == csn; }))
+      continue;
+    if (const stDataGuild_Guild_Donation* const donation = DonationOf(*member, GetDailyInitTime()))
+      account.mGuildBuyDonationDatas->SetData(
+          Make<GuildBuyDonationData>(GuildBuyDonationData{{},
+                                                          account.NewSerial(),
+                                                          csn,
+                                                          member->GuildAttendanceTime,
+                                                          donation->donation_type,
+                                                          donation->donation_index,
+                                                          0,
+                                                          member->Name}));
+  }
 }
 
 /// The hall offers a rift only when it knows how many the guild has bought.
@@ -131,49 +177,6 @@ void OpenPurchaseCounters(Account& account) {
     const auto counter = Make<ShopBuyData>();
     counter->nShopID = id;
     account.dGuildShopBuyDatas->Datas.Add(id, counter);
-  }
-}
-
-/// Two in three of the others look in, and some of them donate.
-void BeginGuildDay(Account& account) {
-  GuildData& guild = *account.sGuildData;
-  const std::int32_t before = std::exchange(guild.DailyInitGMTime, GetDailyInitTime());
-  const bool isNextDay = before != 0;
-  const auto looksIn = [](const FriendData& member, std::int32_t dayEnd) {
-    return member.FriendCSN != Account::character && member.Status == _tagFRIENDSTATUS::ACCEPTED &&
-           World::Pick(member.FriendCSN, dayEnd, 3) > 0;
-  };
-  const auto yesterday = std::ranges::count_if(guild.dMemberDatas->Datas, [&](const auto& member) {
-    return looksIn(*member.second, guild.DailyInitGMTime - wholeDay);
-  });
-  const bool cameYesterday = before == guild.DailyInitGMTime - wholeDay;  // the player, to this guild
-  guild.PrevAttendantCount = cameYesterday ? guild.NowAttendantCount : static_cast<std::int32_t>(yesterday);
-  guild.NowAttendantCount = 0;
-  guild.GuildDeportCount = 0;
-  account.mGuildBuyDonationDatas->Datas.clear();
-  if (isNextDay) account.mMyGuildDonationShopDatas->Datas.Clear();
-  const auto& donations = DataGuild_Guild_Donation::Instance()->GetResEnumerator();
-  for (const auto& [csn, member] : guild.dMemberDatas->Datas) {
-    const bool isBack = !isNextDay && CameToday(*member);  // the player has left and joined again
-    if (csn == Account::character && isBack) continue;
-    const bool hasCome = csn != Account::character && CameToday(*member);
-    const bool attends = looksIn(*member, guild.DailyInitGMTime);
-    if (!hasCome) member->GuildAttendanceTime = attends ? Account::Now() - World::Pick(csn, 2, SecondsOfToday()) : 0;
-    guild.NowAttendantCount += attends || hasCome;
-    if (!attends || World::Pick(csn, guild.DailyInitGMTime, 3) < 2 || donations.Empty()) continue;
-    const auto& donation = donations.At(World::Pick(csn, 0, donations.Count())).second->excelData;
-    account.mGuildBuyDonationDatas->SetData(Make<GuildBuyDonationData>(GuildBuyDonationData{{},
-                                                                                            account.NewSerial(),
-                                                                                            csn,
-                                                                                            member->GuildAttendanceTime,
-                                                                                            donation.donation_type,
-                                                                                            donation.donation_index,
-                                                                                            0,
-                                                                                            member->Name}));
-    if (isBack) continue;
-    member->ContributionScore += donation.donation_reward_gexp;
-    guild.GuildExp += donation.donation_reward_gexp;
-    guild.GuildConquestPoint += donation.donation_reward_cp;
   }
 }
 }  // namespace
@@ -203,6 +206,7 @@ void World::FoundGuilds(Account& account) {
                           : i == 2 ? _tagGUILDAUTHORITY::MANAGER
                                    : _tagGUILDAUTHORITY::NORMAL;
       member->ContributionScore = Pick(member->FriendCSN, 0, sample.exp / 10 + 1);
+      member->LoginDate = Account::Now() - 7 * wholeDay;  // so that the week's dungeons have seen him
       if (i++ == 1) std::tie(guild->GuildMasterCSN, guild->GuildMasterName) = std::tie(member->FriendCSN, member->Name);
     }
     (guild->GuildSN == inviting ? account.mInviteStatusGuildData : account.mRecommendGuildData)->SetData(guild);
@@ -227,16 +231,27 @@ Ptr<FriendData> World::AddToGuild(const Account& account, GuildData& guild, std:
   return member;
 }
 
-void World::Attend(GuildData& guild, FriendData& member, std::int32_t when) {
-  if (GetDailyInitTime(when) <= Account::Now() || when <= member.GuildAttendanceTime) return;
-  const bool hasDayBegun = guild.DailyInitGMTime > Account::Now();  // else that counts who has come
-  if (hasDayBegun && !CameToday(member)) ++guild.NowAttendantCount;
-  member.GuildAttendanceTime = when;
+void World::Attend(Account& account, GuildData& guild, FriendData& member, std::int32_t when) {
+  constexpr std::int32_t longest = 30 * wholeDay;
+  if (guild.DailyInitGMTime <= Account::Now()) BeginDay(account, guild);
+  const std::int32_t before = std::max(member.LoginDate, Account::Now() - longest);
+  for (std::int32_t dayEnd = GetDailyInitTime(before); dayEnd - wholeDay < when; dayEnd += wholeDay)
+    if (const std::int32_t visit = VisitOn(member.FriendCSN, dayEnd); visit > before && visit < when)
+      Visit(account, guild, member, visit);
+  if (when > before) Visit(account, guild, member, when);
+}
+
+void World::Accept(Account& account, GuildData& guild, FriendData& member) {
+  member.Status = _tagFRIENDSTATUS::ACCEPTED;
+  ++guild.GuildMemberCount;
+  member.LoginDate = Account::Now() - 1;  // what he did before wasn't done here
+  Attend(account, guild, member, Account::Now());
 }
 
 void World::EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority) {
   AddToGuild(account, *guild, Account::character, _tagFRIENDSTATUS::ACCEPTED)->Authority = authority;
-  guild->Status = guild->DailyInitGMTime = 0;
+  guild->Status = 0;
+  account.mGuildBuyDonationDatas->Datas.clear();  // of the guild before
   for (auto* guilds : {&account.mRecommendGuildData, &account.mJoinStatusGuildData, &account.mInviteStatusGuildData})
     (*guilds)->DeleteData(guild->GuildSN);
   for (const auto& [serial, asked] : std::exchange(account.mJoinStatusGuildData->Datas, {})) {
@@ -273,6 +288,9 @@ void World::OpenDungeonsOfWeek(Account& account) {
       dungeon->nPrevShowMyBestRound = dungeon->nShowMyBestRound;
     dungeon->nEnterCount = dungeon->nShowMyBestRound = dungeon->nShowGuildBestRound = 0;
   }
+  for (const Ptr<GuildData>& guild : AllGuilds(account))
+    for (const auto& [csn, member] : guild->dMemberDatas->Datas)
+      if (csn != Account::character) member->mGuildDungeonDatas->Datas.Clear();
 }
 
 void World::AdvanceGuilds(Account& account) {
@@ -280,6 +298,9 @@ void World::AdvanceGuilds(Account& account) {
   const std::int32_t lastAsked = account.calendar->lastAsked;
   if (lastAsked > 0 && Account::Now() >= lastAsked + patience) AnswerRequests(account);
   OpenPurchaseCounters(account);
-  if (account.sGuildData->GuildSN != 0 && account.sGuildData->DailyInitGMTime <= Account::Now()) BeginGuildDay(account);
-  for (const Ptr<GuildData>& guild : AllGuilds(account)) LetMembersPlay(account, *guild);
+  for (const Ptr<GuildData>& guild : AllGuilds(account)) {
+    if (guild->DailyInitGMTime <= Account::Now()) BeginDay(account, *guild);
+    LetMembersPlay(account, *guild);
+  }
+  ListDonations(account);
 }

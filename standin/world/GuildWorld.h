@@ -17,8 +17,9 @@ void FoundGuilds(Account& account);
 void NameMembers(Account& account);
 Ptr<FriendData> AddToGuild(const Account& account, GuildData& guild, std::int32_t csn, _tagFRIENDSTATUS status);
 void EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority);
-/// Who joins or fights was here then, which counts on that day only.
-void Attend(GuildData& guild, FriendData& member, std::int32_t when);
+/// Who writes or is seen elsewhere was here then. All that is told of a member's day follows from his visits.
+void Attend(Account& account, GuildData& guild, FriendData& member, std::int32_t when);
+void Accept(Account& account, GuildData& guild, FriendData& member);
 /// The player's own first.
 std::vector<Ptr<GuildData>> AllGuilds(const Account& account);
 /// An empty one for who is in none.

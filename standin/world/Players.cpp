@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "core/time/ServerTime.h"
 #include "data/general/DataMain_CollectionQuest.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -21,6 +22,12 @@
 namespace {
 enum Trait : std::int32_t { ofLevel = 1, ofTeam, ofLogin, ofRunes = 5 };
 constexpr std::int32_t teamSize = 4;
+
+std::int32_t LastVisit(std::int32_t csn) {
+  std::int32_t dayEnd = UtilFunction::GetDailyInitTime(), visit = World::VisitOn(csn, dayEnd);
+  while (visit == 0 || visit > Account::Now()) visit = World::VisitOn(csn, dayEnd -= secondsPerDay);
+  return visit;
+}
 
 std::vector<std::int32_t> KindsOfHeroes() {
   constexpr std::int32_t firstFairy = 8000;
@@ -121,8 +128,11 @@ std::int32_t World::HeroKindOf(std::int32_t csn, std::int32_t slot) {
 
 std::int32_t World::LeaderOf(std::int32_t csn) { return HeroKindOf(csn, 0); }
 
+std::int32_t World::VisitOn(std::int32_t csn, std::int32_t dayEnd) {
+  return Pick(csn, dayEnd, 3) > 0 ? dayEnd - secondsPerDay + Pick(csn, ofLogin, secondsPerDay) : 0;
+}
+
 Ptr<FriendData> World::Describe(const Account& account, std::int32_t csn, _tagFRIENDSTATUS status) {
-  constexpr std::int32_t day = 86400;
   const bool isReal = csn == Account::character;
   const Ptr<HeroData> leader = account.dHeroDatas->GetData(account.sCharacterData->DefenderHero);
   const auto player = Make<FriendData>();
@@ -131,8 +141,7 @@ Ptr<FriendData> World::Describe(const Account& account, std::int32_t csn, _tagFR
   player->Name = isReal ? account.sCharacterData->Name : NameOf(csn);
   player->PlayerExp = isReal ? account.sCharacterData->PlayerExp : ExpOf(account, csn);
   player->DefenderHeroID = !isReal ? LeaderOf(csn) : leader ? leader->HeroID : 0;
-  player->LoginDate = Account::Now() - (isReal ? 0 : (Account::Now() + Pick(csn, ofLogin, day)) % day);  // once a day
-  player->LoginDate = std::max(player->LoginDate, ModeWorld::LastRiftOf(account, csn));
+  player->LoginDate = isReal ? Account::Now() : std::max(LastVisit(csn), ModeWorld::LastRiftOf(account, csn));
   player->ArenaPoint = isReal ? account.sArenaData->nArenaPoint : ArenaPointsOf(csn);
   const Ptr<GuildData> guild = GuildOf(account, csn);
   std::tie(player->GuildSN, player->GuildName, player->GuildEmblemType) =

@@ -24,6 +24,8 @@ std::vector<Ptr<HeroData>> TeamOf(const Account& account, std::int32_t csn, std:
 std::vector<Ptr<HeroData>> BestHeroes(const Account& account);
 std::int32_t HeroKindOf(std::int32_t csn, std::int32_t slot);
 std::int32_t LeaderOf(std::int32_t csn);
+/// When he looks in on the day that ends then: two days in three, and always at the same hour. 0: he doesn't.
+std::int32_t VisitOn(std::int32_t csn, std::int32_t dayEnd);
 /// As lists of friends and members show a player, the real one too.
 Ptr<FriendData> Describe(const Account& account, std::int32_t csn, _tagFRIENDSTATUS status);
 /// What a step of a collection in the hero book adds to all heroes of a player.

@@ -116,9 +116,7 @@ void LetOtherAttack(Account& account, std::int32_t number, std::int32_t when) {
   if (attacker.nGuildPVPAttackCount < 1) return;  // the only one beside the player
   const std::int32_t before = target.nAllTotalHPGauge, left = std::max(before - 10 - World::Pick(number, war, 50), 0);
   --attacker.nGuildPVPAttackCount;
-  if (const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(attacker.nCSN))
-    World::Attend(*account.sGuildData, *member, when);
-  World::RecordAttack(account, attacker, target, left);
+  World::RecordAttack(account, attacker, target, left)->tBattleTime = when;
   const auto wound = [before, left](std::int32_t& health) { health = (health * left + before - 1) / before; };
   for (const auto& [hsn, hero] : target.sHeroData->Datas) wound(hero->nRemainHP);
   wound(target.nTowerHP1);

@@ -258,6 +258,7 @@ TEST_F(Told, WhoLeavesAGuildAndJoinsItAgainFindsItAsItWas) {
   constexpr std::int32_t open = 11;
   std::int32_t exp = 0, visitors = 0;
   std::size_t donations = 0;
+  Clock::SetUtc(UtilFunction::GetDailyInitTime() - 3600);  // most have come
   for (const bool isBack : {false, true}) {
     EXPECT_TRUE(Ask(account, CI_JoinGuild, open) && Ask(account, CI_MyGuildInfo));
     const GuildData& guild = *account.sGuildData;
@@ -336,6 +337,7 @@ TEST_F(Told, AWarPastMidnightDoesNotCountForTheDayBefore) {
   Clock::SetUtc(midnight - half);
   EXPECT_TRUE(Ask(account, CI_MyGuildInfo));
   watchAt(midnight - 1);
+  EXPECT_TRUE(Ask(account, CI_MyGuildInfo));
   const GuildData& guild = *account.sGuildData;
   const std::int32_t visitors = guild.NowAttendantCount;
   watchAt(midnight + half / 2);
