@@ -115,6 +115,11 @@ void BeginDay(Account& account, GuildData& guild) {
   const std::int32_t before = std::exchange(guild.DailyInitGMTime, GetDailyInitTime());
   guild.PrevAttendantCount = before == guild.DailyInitGMTime - wholeDay ? guild.NowAttendantCount : 0;
   guild.NowAttendantCount = guild.GuildDeportCount = 0;
+  for (const auto& [csn, member] : guild.dMemberDatas->Datas)
+    if (before == 0 && csn != Account::character) {  // the first day: the week's others have been like all later ones
+      member->LoginDate = Account::Now() - 7 * wholeDay;
+      member->mGuildDungeonDatas->Datas.Clear();
+    }
   account.mGuildBuyDonationDatas->Datas.clear();
   account.mMyGuildDonationShopDatas->Datas.Clear();
 }
@@ -206,7 +211,6 @@ void World::FoundGuilds(Account& account) {
                           : i == 2 ? _tagGUILDAUTHORITY::MANAGER
                                    : _tagGUILDAUTHORITY::NORMAL;
       member->ContributionScore = Pick(member->FriendCSN, 0, sample.exp / 10 + 1);
-      member->LoginDate = Account::Now() - 7 * wholeDay;  // so that the week's dungeons have seen him
       if (i++ == 1) std::tie(guild->GuildMasterCSN, guild->GuildMasterName) = std::tie(member->FriendCSN, member->Name);
     }
     (guild->GuildSN == inviting ? account.mInviteStatusGuildData : account.mRecommendGuildData)->SetData(guild);

@@ -20,6 +20,7 @@
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
 #include "tests/modes/versus/VersusGame.h"
+#include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
 
 namespace GuildWalks {
@@ -140,7 +141,8 @@ TEST(Guild, TakesDonationsAndShowsItsPages) {
 
   game.Touch(inHall + "Shop");
   game.Look(game.Top());
-  EXPECT_EQ(game.TextOf("m_ConquestPointText"), std::to_string(game.account.sGuildData->GuildConquestPoint))
+  EXPECT_EQ(game.TextOf("m_ConquestPointText"),
+            UtilFunction::GetNumberComma(game.account.sGuildData->GuildConquestPoint))
       << "with what the donation has brought";
   const std::int64_t points = game.account.Amount(_tagITEMID::GUILDPOINT);
   game.Touch({"KxGamePopup_Guild_Shop/BuyButton", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
