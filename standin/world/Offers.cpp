@@ -41,7 +41,7 @@ void Offers::OpenForLevel(Account& account) {
 void Offers::OpenForHero(Account& account, const HeroData& hero) {
   constexpr std::int32_t stars = 5;
   const auto base = DataHero_HeroBase::Instance()->GetResource(hero.HeroID);
-  if (!base || hero.StarGrade != stars) return;
+  if (!base || base->excelData.awaken_id <= 0 || hero.StarGrade != stars) return;
   const std::int32_t element = base->excelData.elenemt, first = FirstOfferOf(element), second = SecondOfferOf(element);
   if (element < 1 || IsOfferOpen(account, first) || IsOfferOpen(account, second)) return;
   const auto product = DataItem_shop::Instance()->GetResource(account.dShopBuyDatas->Datas.Has(first) ? second : first);

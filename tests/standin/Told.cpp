@@ -7,6 +7,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "net/records/Arena.h"
+#include "net/records/Chat.h"
 #include "net/records/Friends.h"
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"

@@ -198,6 +198,9 @@ TEST_F(Shopping, GuildPointsBuyAndAFullPurseOfTicketsDoesNot) {
 }
 
 TEST_F(Shopping, APackageIsPaidForOnlyAfterAQuestionAndAnAwakeningOfferHasItsTab) {
+  constexpr std::int32_t elderBookworm = 8020;  // is used up, never awakened
+  Offers::OpenForHero(game.account, *game.account.AddHero(elderBookworm, 5));
+  EXPECT_TRUE(game.account.sCharacterData->dAwakenHeroList->Datas.Empty());
   Offers::OpenForHero(game.account, *game.account.AddHero(9437, 5));
   Enter();
   game.Touch("KxGameScreen02/Packages");
