@@ -66,7 +66,7 @@ TEST_F(EventGames, SnowballsGoInBatchesUntilTheyRunOutAndFellTheBoss) {
   EXPECT_GE(game.account.sEventSnowData->nTotalScore, 240);
   game.Run(1);
   EXPECT_FALSE(FindInScenes<KX_Event_Snow_Ball>());
-  EXPECT_EQ(UserData::sEventSnowRankingDataCollection->GetEventSnowMyRankingData()->nScore,
+  EXPECT_EQ(NetworkModule::UserData::sEventSnowRankingDataCollection->GetEventSnowMyRankingData()->nScore,
             game.account.sEventSnowData->nTotalScore);
 
   game.Touch("m_PowerButton");
