@@ -131,10 +131,12 @@ bool SlotHeroCard::RefusesTap() const {
   if (ItemListType == eHeroList::HeroDeck && !TutorialDirector::Instance()->IsShowTutorial()) {
     if (IsKindInDeck(*this))
       Dialogs::ShowToast(StageMessage::sameHero);
-    else if (heroShowData->eAreaModeType == AreaModeType::Guild_PVP_Dungeon)
-      ShowDeckHeroToastMsg(guildWarDefence);  // no copy of a defender can attack
-    else
+    else if (heroShowData->eAreaModeType != AreaModeType::Guild_PVP_Dungeon)
       ShowDeckHeroToastMsg(IsDeckHero(heroShowData, false));
+    else if (UtilFunction::IsInGuildWarDefence(heroShowData->HSN))
+      ShowDeckHeroToastMsg(guildWarDefence);
+    else  // no copy of a defender can attack
+      Dialogs::ShowToast(ResManagerMessage::GetMsg("hero_copy_defends"));
   }
   return ItemListType != eHeroList::HeroBook;
 }

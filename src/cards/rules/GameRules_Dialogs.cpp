@@ -39,7 +39,7 @@ void OpenRunesOfLeader(OpTypedPopupData& dialog) {
   Screens::PopUp("KxGamePopup_HeroRune");
 }
 
-void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
+void OfferHeroSlots(std::int32_t heroes, std::int32_t limit, std::int64_t missing) {
   const std::int64_t cost =
       std::max<std::int64_t>(0, (std::int64_t(limit) - DataMain_Config::GetConfigInt("c_unit_slot_start")) *
                                     DataMain_Config::GetConfigInt("c_unit_slot_extend_price"));
@@ -47,11 +47,12 @@ void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
     dialog.ClosePopup();
     if (Silver::Check(cost)) Net::SendPacket_UpgradeHeroSlot();
   };
-  Screens::PopUp("OpTypedPopup",
-                 MakeDialog<Price>(Price::PopupStyle::YesNo,
-                                   ResManagerMessage::GetMsg(
-                                       "20064", DataMain_Config::GetConfigInt("c_unit_slot_extend_no"), heroes, limit),
-                                   Price::Icon::Money, Format("{0:#,0}", cost), buy));
+  const std::int32_t step = DataMain_Config::GetConfigInt("c_unit_slot_extend_no");
+  std::string question = ResManagerMessage::GetMsg("20064", step, heroes, limit);
+  // Who buys the first ones must know that he will pay more than once.
+  if (missing > step) question = ResManagerMessage::GetMsg("hero_slots_missing", missing) + '\n' + question;
+  Screens::PopUp("OpTypedPopup", MakeDialog<Price>(Price::PopupStyle::YesNo, question, Price::Icon::Money,
+                                                   Format("{0:#,0}", cost), buy));
 }
 
 /// What must be cleared first; empty when the tables don't know the stage.
@@ -86,9 +87,10 @@ bool UtilFunction::CheckMaxHeroInventory(std::int32_t ItemID, std::int32_t nAddC
   constexpr std::int32_t heroesFull = 20441;
   const std::int32_t heroes = UserData::dHeroDatas->Datas.Count(),
                      limit = UserData::sCharacterData->HeroInventorySlotLimitCount;
-  if (heroes + std::int64_t(nUseCount) * nAddCount <= limit) return false;
+  const std::int64_t missing = heroes + std::int64_t(nUseCount) * nAddCount - limit;
+  if (missing <= 0) return false;
   if (limit < DataMain_Config::GetConfigInt("c_unit_slot_max"))
-    OfferHeroSlots(heroes, limit);
+    OfferHeroSlots(heroes, limit, missing);
   else
     Dialogs::ShowMessage(heroesFull);
   return true;

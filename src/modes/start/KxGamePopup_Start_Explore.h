@@ -119,7 +119,8 @@ class KxGamePopup_Start_Explore : public RvController {
     Ptr<DeckData> deck;
     std::string fault;  // why it can't fight
     std::int32_t heroes = 0;
-    bool hasEmptySlot = false, hasBetterLeader = false;
+    bool hasEmptySlot = false;
+    std::string betterLeader;  // has a leader skill that works here, while who leads has none
     std::vector<std::string> voices;
   };
   Team InspectTeam() const;
@@ -132,7 +133,7 @@ class KxGamePopup_Start_Explore : public RvController {
   bool StartStage(const Team& team);
   void StartPractice(const Ptr<DeckData>& deck);
   bool MayStart(const Team& team, const std::string& refusal);
-  bool CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHeroHaveLeaderSkill);
+  bool CheckHeroSlot(bool bEmptySlot, const std::string& betterLeader);
 
   PageTabs listTabMenu;
   std::vector<Ref<Object>> listMyHeroSlotGroup, listSlotGroup, listBossRaidSlotGroup;

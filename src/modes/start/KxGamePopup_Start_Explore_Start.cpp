@@ -95,31 +95,32 @@ KxGamePopup_Start_Explore::Team KxGamePopup_Start_Explore::InspectTeam() const {
   if (team.heroes == 0) team.fault = ResManagerMessage::GetMsg(StageMessage::emptyDeck);
   const SlotHeroCard* const leader =
       FindCard([this](const HeroShowData& hero) { return !StageRules::LeaderSkillsOf(hero, m_eAreaMode).empty(); });
-  team.hasBetterLeader = leader && listChoiceHero[0] != leader;
+  if (leader && listChoiceHero[0] != leader) team.betterLeader = leader->heroShowData->heroBaseData->excelData.name;
   return team;
 }
 
 bool KxGamePopup_Start_Explore::MayStart(const Team& team, const std::string& refusal) {
-  if (refusal.empty()) return CheckHeroSlot(team.hasEmptySlot, team.hasBetterLeader);
+  if (refusal.empty()) return CheckHeroSlot(team.hasEmptySlot, team.betterLeader);
   Dialogs::ShowMessage(refusal);
   return false;
 }
 
 /// Each warning is given once while the game runs, that of an empty place once more when a team has more places.
-bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, bool bNoLeaderHeroHaveLeaderSkill) {
+bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, const std::string& betterLeader) {
   const auto start = [self = Ref(this)] {
     if (self) self->OnClickStartGame(false);
   };
-  const auto warns = [&start](bool applies, std::string& given, const std::string& now, std::int32_t message) {
+  const auto warns = [&start](bool applies, std::string& given, const std::string& now, const std::string& text) {
     if (!applies || given >= now) return false;
     given = now;
-    Dialogs::Confirm(ResManagerMessage::GetMsg(message), start, StageRules::StopRepeating);
+    Dialogs::Confirm(text, start, StageRules::StopRepeating);
     return true;
   };
   auto& selected = PreLocalStatus::g_SelectStageInfo;
   const std::string places = std::to_string(listChoiceHero.size());  // at most six
-  if (warns(bEmptySlot, selected.sEmptyHeroSlot, places, StageMessage::emptySlotWarning) ||
-      warns(bNoLeaderHeroHaveLeaderSkill, selected.sLeaderSkillWarnning, "1", StageMessage::leaderWarning))
+  if (warns(bEmptySlot, selected.sEmptyHeroSlot, places, ResManagerMessage::GetMsg(StageMessage::emptySlotWarning)) ||
+      warns(!betterLeader.empty(), selected.sLeaderSkillWarnning, "1",
+            ResManagerMessage::GetMsg(StageMessage::leaderWarning, betterLeader)))
     return false;
 
   // Asked last, for a Yes gives the old one up. Each start takes the place of a battle that was broken off. The same
@@ -231,7 +232,7 @@ bool KxGamePopup_Start_Explore::StartStage(const Team& team) {
     return false;
   }
   UserData::sLastBattleData->isContinueGame = false;
-  if (!CheckHeroSlot(team.hasEmptySlot, team.hasBetterLeader) ||
+  if (!CheckHeroSlot(team.hasEmptySlot, team.betterLeader) ||
       !Net::SendPacket_StartExploreStage(m_nStageIndex, m_nRID, *team.deck))
     return false;
   auto& selected = PreLocalStatus::g_SelectStageInfo;

@@ -209,8 +209,12 @@ TEST_F(Barred, AgainstOtherPlayersAndForTheGuild) {
   const auto& listed = game.At(game.start)->Find<HeroItemList>()->listHeroShow;
   const auto copy =
       std::ranges::find(listed, defender->sHeroData->HeroID, [](const auto& hero) { return hero->HeroID; });
-  game.Touch(Format("Heroes/HeroItem_{0:D3}", copy - listed.begin()));
-  EXPECT_EQ(game.Told(), Msg(22199)) << "a copy of a hero who defends";
+  const std::string card = Format("Heroes/HeroItem_{0:D3}", copy - listed.begin());
+  game.Touch(card);
+  EXPECT_EQ(game.Told(), ResManagerMessage::GetMsg("hero_copy_defends"));
+  UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(70001)->aSlotHeroHSN[0] = (*copy)->HSN;
+  game.Touch(card);
+  EXPECT_EQ(game.Told(), Msg(22199)) << "he himself";
 }
 
 /// The button is dimmed for each of its reasons; asked all the same, it tells which.
