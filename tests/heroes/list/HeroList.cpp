@@ -157,6 +157,13 @@ TEST_F(Heroes, TrainToTheLevelPromised) {
   Clock::SetUtc(Clock::UtcSeconds() + DataMain_Config::GetConfigInt("c_training_time"));
   Settle();
   Tap("heroTrainningCardList/card");
+  HeroItemList* const owned = app.At<HeroItemList>("heroInventoryPanel");
+  const std::int32_t slots = owned->SlotMaxCount();
+  owned->SlotMaxCount(UserData::dHeroDatas->Datas.Count());
+  Tap("m_StorageToInventoryButton");
+  EXPECT_THAT(Question(), testing::EndsWith(ResManagerMessage::GetMsg("hero_make_room")));
+  Back();
+  owned->SlotMaxCount(slots);
   Tap("m_StorageToInventoryButton");
   EXPECT_EQ(Format("Lv.{0}", Owned(hsn)->Level), promised);
 }
