@@ -158,6 +158,7 @@ void Account::Members(AccountParts& part) {
   KEEP(bestRaids);
   KEEP(sArenaData);
   KEEP(calendar);
+  KEEP(calendar->lastVisits);
   KEEP(sArenaMatchUserDatas);
   KEEP(sArenaResultDatas);
   KEEP(sArenaResultNoticeDatas);

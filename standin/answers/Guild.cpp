@@ -56,11 +56,12 @@ void Leave(Account& account) {
   const auto all = guild->dMemberDatas->Datas;
   for (const auto& [csn, member] : all)
     if (member->Status != _tagFRIENDSTATUS::ACCEPTED) guild->dMemberDatas->DeleteData(csn);
-  if (guild->GuildMasterCSN != Account::character) account.mRecommendGuildData->SetData(guild);
+  if (guild->GuildMasterCSN != Account::character)
+    account.mRecommendGuildData->SetData(guild);
+  else
+    std::erase_if(account.lRiftDungeonDatas->Datas, [&](const auto& rift) { return rift->GuildSN == guild->GuildSN; });
   account.sGuildData = Make<GuildData>();
   account.sCharacterData->GuildSN = 0;
-  guild->GuildRiftRunoutTime = 0;
-  std::erase_if(account.lRiftDungeonDatas->Datas, [&](const auto& rift) { return rift->GuildSN == guild->GuildSN; });
   account.sMyGuildPVPGuildData = Make<GuildPVPGuildData>();
   account.sOtherGuildPVPGuildData = Make<GuildPVPGuildData>();
   account.pastWars->Datas.clear();
@@ -90,7 +91,8 @@ void CreateGuild(Account& account, InPacket& request, OutPacket& answer) {
   std::int32_t asking = guild->JoinType > 1 ? 0 : DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin");
   for (std::int32_t csn = World::firstStranger - 1; asking > 0; --csn) {
     if (World::GuildOf(account, csn)->GuildSN != 0) continue;  // he has stayed in one that the player had before
-    World::AddToGuild(account, *guild, csn, _tagFRIENDSTATUS::INVITED)->LoginDate = Account::Now();
+    account.calendar->lastVisits.Set(csn, Account::Now());
+    World::AddToGuild(account, *guild, csn, _tagFRIENDSTATUS::INVITED);
     --asking;
   }
   World::EnterGuild(account, guild, _tagGUILDAUTHORITY::MASTER);

@@ -143,7 +143,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   if (LastBattleData& battle = *account.sLastBattleData;
       battle.StageIndex == arenaFight || (battle.StageIndex == warFight && battle.DungeonSN == 0))
     battle.ClearData();  // it is only told
-  answer(*account.lRiftDungeonDatas);
+  ModeWorld::RiftsFor(account).EncodeData(answer);
   answer(*account.lTutorialCompleteDatas);
   answer(*account.dSpecialDungeonTicketDatas);
   answer(*account.dRequestMissionDatas);

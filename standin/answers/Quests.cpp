@@ -29,7 +29,7 @@ void UpdateValue(Account& account, InPacket& request, OutPacket& answer) {
   const auto [isNewDay, isNewWeek, hasRewardOfRow] = Days::Turn(account);
   ModeWorld::RenewRifts(account);
   answer(account.CountNews());
-  answer(*account.lRiftDungeonDatas);
+  ModeWorld::RiftsFor(account).EncodeData(answer);
   answer(*account.lGMEventDatas);
   answer(*account.lNoticeDatas);
   answer.Encode1(isNewDay);

@@ -14,6 +14,7 @@
 #include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "net/session/Calendar.h"
 #include "standin/Answers.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/Players.h"
@@ -96,10 +97,13 @@ std::int32_t Enter(Account& account, const stResData_Stage& stage, std::int32_t 
   const auto area = DataStage_AreaBase::Instance()->GetResource(stage.area);
   if (!area) throw Refusal(noSuchStage);
   const bool isRift = area->eAreaModeType == AreaModeType::RiftDungeon && run > 0;
-  const Ptr<RiftDungeonData> rift = isRift ? account.lRiftDungeonDatas->GetData(run) : nullptr;
+  const Ptr<RiftDungeonData> rift = isRift ? ModeWorld::RiftsFor(account).GetData(run) : nullptr;
   if (isRift && (!rift || rift->RunoutTime <= Account::Now())) throw Refusal(riftIsClosed);
   const std::int32_t price = PriceOf(account, stage, area);
   account.Take(_tagITEMID::AP, price);
+  if (area->eAreaModeType == AreaModeType::SpecialDungeon)  // a victory counts for the day of its start
+    account.dSpecialDungeonTicketDatas->GetDataByStageIndex(stage.Index)->tEnterResetTime =
+        UtilFunction::GetDailyInitTime();
   const bool isCounted =
       area->eAreaModeType == AreaModeType::TowerDungeon && area->excelData.difficulty != 0 && price > 0;
   account.sTowerStageData->nTowerHardEnterCount += isCounted;
@@ -144,11 +148,11 @@ void GiveUpBattle(Account& account, InPacket&, OutPacket&) {
 
 void RiftList(Account& account, InPacket&, OutPacket& answer) {
   ModeWorld::RenewRifts(account);
-  answer(*account.lRiftDungeonDatas);
+  ModeWorld::RiftsFor(account).EncodeData(answer);
 }
 
 void RiftVisitors(Account& account, InPacket& request, OutPacket& answer) {
-  const Ptr<RiftDungeonData> rift = account.lRiftDungeonDatas->GetData(request.Decode4());
+  const Ptr<RiftDungeonData> rift = ModeWorld::RiftsFor(account).GetData(request.Decode4());
   answer.Encode1(rift != nullptr);
   if (!rift) return;
   const auto area = DataStage_AreaBase::Instance()->GetResource(rift->AreaIndex);

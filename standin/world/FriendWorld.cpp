@@ -19,6 +19,7 @@
 #include "standin/world/ModeWorld.h"
 #include "standin/world/Phrases.h"
 #include "standin/world/Players.h"
+#include "standin/world/WorldCalendar.h"
 
 namespace {
 constexpr std::int32_t firstAcquaintance = 4001, acquaintances = 16;
@@ -27,6 +28,7 @@ bool IsAcquaintance(std::int32_t csn) { return csn >= firstAcquaintance && csn <
 
 /// Who writes shows it as his last visit.
 void IsHere(Account& account, std::int32_t csn) {
+  account.calendar->lastVisits.Set(csn, Account::Now());
   if (const Ptr<FriendData> known = account.dFriendDatas->GetData(csn)) known->LoginDate = Account::Now();
   if (const Ptr<FriendData> member = account.sGuildData->GetGuildMemberData(csn);
       member && member->Status == _tagFRIENDSTATUS::ACCEPTED)

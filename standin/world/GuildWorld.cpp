@@ -8,6 +8,8 @@
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Donation.h"
 #include "data/item/DataItem_shop.h"
+#include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "engine/device/Device.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
@@ -76,15 +78,26 @@ constexpr std::int32_t wholeDay = 86400;
 
 bool CameToday(const FriendData& member) { return GetDailyInitTime(member.GuildAttendanceTime) > Account::Now(); }
 
-/// A day's first visit brings these rounds, where the day has a dungeon.
-void EnterDungeon(FriendData& member, std::int32_t when, std::int32_t weekEnd) {
-  constexpr std::int32_t friday = 5, mostRounds = 16;
-  const std::int32_t day = 7 - (weekEnd - 1 - when) / wholeDay;
-  if (when >= weekEnd || day < 1 || day > friday) return;
+void Contribute(GuildData& guild, FriendData& member, std::int32_t exp) {
+  member.ContributionScore += exp;
+  guild.GuildExp += exp;
+}
+
+/// A day's first visit brings these rounds, where the day has a dungeon. They earn the guild what the player's do; the
+/// pages show those of the running week.
+void EnterDungeon(GuildData& guild, FriendData& member, std::int32_t when, std::int32_t runningWeekEnd) {
+  constexpr std::int32_t dungeons = 80000, mostRounds = 16;
+  const std::int32_t weekEnd = GetWeeklyInitTime(when), day = 7 - (weekEnd - 1 - when) / wholeDay;
+  const auto area = DataStage_AreaBase::Instance()->GetResource(dungeons + day);
+  const auto stage = area ? DataStage_StageBase::Instance()->GetResource(area->excelData.start_stage) : nullptr;
+  if (!stage) return;  // at the weekend
+  const std::int32_t rounds = World::Pick(member.FriendCSN, weekEnd + day, mostRounds);
+  Contribute(guild, member, rounds * stage->excelData.exp_reward);
+  if (weekEnd != runningWeekEnd) return;
   const auto dungeon = Make<GuildDungeonData>();
   dungeon->nCSN = member.FriendCSN;
   dungeon->nWeekDay = day;
-  dungeon->nShowGuildBestRound = dungeon->nShowMyBestRound = World::Pick(member.FriendCSN, weekEnd + day, mostRounds);
+  dungeon->nShowGuildBestRound = dungeon->nShowMyBestRound = rounds;
   member.mGuildDungeonDatas->SetData(dungeon);
 }
 
@@ -103,10 +116,9 @@ void Visit(const Account& account, GuildData& guild, FriendData& member, std::in
   if (!isFirst) return;
   if (dayEnd == guild.DailyInitGMTime) ++guild.NowAttendantCount;
   if (dayEnd == guild.DailyInitGMTime - wholeDay) ++guild.PrevAttendantCount;
-  EnterDungeon(member, when, account.calendar->guildWeekEnd);
+  EnterDungeon(guild, member, when, account.calendar->guildWeekEnd);
   if (const stDataGuild_Guild_Donation* const donation = DonationOf(member, dayEnd)) {
-    member.ContributionScore += donation->donation_reward_gexp;
-    guild.GuildExp += donation->donation_reward_gexp;
+    Contribute(guild, member, donation->donation_reward_gexp);
     guild.GuildConquestPoint += donation->donation_reward_cp;
   }
 }
@@ -249,6 +261,7 @@ void World::Accept(Account& account, GuildData& guild, FriendData& member) {
   member.Status = _tagFRIENDSTATUS::ACCEPTED;
   ++guild.GuildMemberCount;
   member.LoginDate = Account::Now() - 1;  // what he did before wasn't done here
+  account.calendar->lastVisits.Set(member.FriendCSN, Account::Now());
   Attend(account, guild, member, Account::Now());
 }
 

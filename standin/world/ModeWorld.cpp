@@ -267,6 +267,14 @@ bool CanEnterRifts(const Account& account) {
   return rifts && account.dStageClearGrades->GetData(rifts->excelData.prev_stage);
 }
 
+RiftDungeonDatas RiftsFor(const Account& account) {
+  RiftDungeonDatas rifts = *account.lRiftDungeonDatas;
+  std::erase_if(rifts.Datas, [&](const Ptr<RiftDungeonData>& rift) {
+    return rift->GuildSN != 0 && rift->GuildSN != account.sCharacterData->GuildSN;
+  });
+  return rifts;
+}
+
 std::span<const Adventurer> VisitorsOf(const RiftDungeonData& rift) {
   const std::int32_t others = rift.TotalUserCount - (rift.MyEnterCount > 0);
   return Adventurers().first(static_cast<std::size_t>(std::clamp(others, 0, adventurerCount)));

@@ -8,6 +8,7 @@
 class Account;
 class OutPacket;
 struct RiftDungeonData;
+struct RiftDungeonDatas;
 
 /// The other players of the dungeons, towers and raids, and what the calendar does there.
 namespace ModeWorld {
@@ -48,6 +49,8 @@ void OpenRifts(Account& account);
 /// In place of those that have run out since.
 void RenewRifts(Account& account);
 bool CanEnterRifts(const Account& account);
+/// Without those of a guild that the player has left: they stay open for it, and for him should he come back.
+RiftDungeonDatas RiftsFor(const Account& account);
 /// The other players who have been in a rift are the first adventurers.
 std::span<const Adventurer> VisitorsOf(const RiftDungeonData& rift);
 /// When the last of the rifts was opened in which he has been, or which he has found; 0: none.

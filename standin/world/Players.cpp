@@ -18,15 +18,17 @@
 #include "standin/world/FriendWorld.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/ModeWorld.h"
+#include "standin/world/WorldCalendar.h"
 
 namespace {
 enum Trait : std::int32_t { ofLevel = 1, ofTeam, ofLogin, ofRunes = 5 };
 constexpr std::int32_t teamSize = 4;
 
-std::int32_t LastVisit(std::int32_t csn) {
+std::int32_t LastVisit(const Account& account, std::int32_t csn) {
   std::int32_t dayEnd = UtilFunction::GetDailyInitTime(), visit = World::VisitOn(csn, dayEnd);
   while (visit == 0 || visit > Account::Now()) visit = World::VisitOn(csn, dayEnd -= secondsPerDay);
-  return visit;
+  const std::int32_t* const seen = account.calendar->lastVisits.Find(csn);
+  return std::max({visit, ModeWorld::LastRiftOf(account, csn), seen ? *seen : 0});
 }
 
 std::vector<std::int32_t> KindsOfHeroes() {
@@ -141,7 +143,7 @@ Ptr<FriendData> World::Describe(const Account& account, std::int32_t csn, _tagFR
   player->Name = isReal ? account.sCharacterData->Name : NameOf(csn);
   player->PlayerExp = isReal ? account.sCharacterData->PlayerExp : ExpOf(account, csn);
   player->DefenderHeroID = !isReal ? LeaderOf(csn) : leader ? leader->HeroID : 0;
-  player->LoginDate = isReal ? Account::Now() : std::max(LastVisit(csn), ModeWorld::LastRiftOf(account, csn));
+  player->LoginDate = isReal ? Account::Now() : LastVisit(account, csn);
   player->ArenaPoint = isReal ? account.sArenaData->nArenaPoint : ArenaPointsOf(csn);
   const Ptr<GuildData> guild = GuildOf(account, csn);
   std::tie(player->GuildSN, player->GuildName, player->GuildEmblemType) =

@@ -118,6 +118,7 @@ TEST_F(GuildDays, AreNoOthersWhenThePlayerJoins) {
 
 /// And other guilds rise in the ranking, too.
 TEST_F(GuildDays, DependOnNobodyWatching) {
+  constexpr std::int32_t expOfRound = 10;
   const auto told = [this] {
     std::map<std::int32_t, std::tuple<std::int32_t, std::int32_t, std::int32_t>> guilds;
     for (const Ptr<GuildData>& guild : World::AllGuilds(account))
@@ -137,7 +138,9 @@ TEST_F(GuildDays, DependOnNobodyWatching) {
   Look();
   for (const auto& [serial, guild] : asTheyWere) {
     EXPECT_EQ(told().at(serial), watched.at(serial)) << guild->GuildName;
-    EXPECT_GT(std::get<0>(watched.at(serial)), std::get<0>(monday.at(serial))) << guild->GuildName;
+    const auto& [exp, rounds, visitors] = watched.at(serial);
+    EXPECT_GT(rounds, 0) << guild->GuildName;
+    EXPECT_GE(exp - std::get<0>(monday.at(serial)), rounds * expOfRound) << guild->GuildName;
   }
 }
 }  // namespace PromiseTests

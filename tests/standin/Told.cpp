@@ -5,6 +5,7 @@
 #include "cards/stage/TowerRules.h"
 #include "core/settings/Region.h"
 #include "data/general/DataMain_Config.h"
+#include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "net/records/Arena.h"
 #include "net/records/Chat.h"
@@ -13,6 +14,7 @@
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Missions.h"
 #include "net/records/Ranking.h"
+#include "net/records/Rifts.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "standin/world/Errands.h"
@@ -277,6 +279,50 @@ TEST_F(Told, WhoLeavesAGuildAndJoinsItAgainFindsItAsItWas) {
   }
 }
 
+/// It is paid for, for an hour.
+TEST_F(Told, WhoLeavesAGuildAndComesBackFindsItsRiftOpen) {
+  constexpr std::int32_t open = 11, opening = 601, paidRift = 30101;
+  const std::int32_t stage = DataStage_AreaBase::Instance()->GetResource(paidRift)->excelData.start_stage;
+  EXPECT_TRUE(Ask(account, CI_JoinGuild, open));
+  account.sGuildData->GuildConquestPoint = 1000;
+  EXPECT_TRUE(Ask(account, CI_ItemBuy, opening, 1));
+  const std::int32_t rift = account.lRiftDungeonDatas->Datas.front()->RID;
+  const auto isOpen = [&] {
+    RiftDungeonDatas told;
+    AnswerTo(account, CI_RiftList)(told);
+    account.sTicketData->AP = 1000;
+    const bool canEnter = Ask(account, CI_StartExploreStage, stage, rift, DeckData());
+    EXPECT_EQ(told.GetData(rift) != nullptr, canEnter);
+    return canEnter;
+  };
+  EXPECT_TRUE(isOpen());
+  EXPECT_TRUE(Ask(account, CI_ExileGuild, open, Account::character));
+  EXPECT_FALSE(isOpen());
+  EXPECT_TRUE(Ask(account, CI_JoinGuild, open));
+  EXPECT_TRUE(isOpen());
+  EXPECT_GT(account.sGuildData->GuildRiftRunoutTime, Account::Now()) << "the hall leads there";
+  Clock::SetUtc(Clock::UtcSeconds() + 3600);
+  EXPECT_FALSE(isOpen());
+}
+
+TEST_F(Told, AVictoryInASpecialDungeonCountsForTheDayOfItsStart) {
+  constexpr std::int32_t dungeon = 90001, stage = 900101;
+  BattleResultData won;
+  won.eResult = _tagGAME_RESULT_TYPE::WIN;
+  won.nStageIndex = stage;
+  for (const bool endsNextDay : {false, true}) {
+    Clock::SetUtc(UtilFunction::GetDailyInitTime() - 60);
+    EXPECT_TRUE(PreLogin() && PostLogin());
+    account.sTicketData->AP = 1000;
+    EXPECT_TRUE(Ask(account, CI_StartExploreStage, stage, 0, DeckData()));
+    if (endsNextDay) Clock::SetUtc(Clock::UtcSeconds() + 120);
+    EXPECT_TRUE(PreLogin() && PostLogin());  // it was interrupted
+    EXPECT_TRUE(Ask(account, CI_StartExploreStage, stage, 0, DeckData()));
+    EXPECT_TRUE(Ask(account, CI_ExploreStageResult, won, ValueDatas(), 0, 0, 0, ""));
+    EXPECT_EQ(account.dSpecialDungeonTicketDatas->GetData(dungeon)->nEnterCount, endsNextDay ? 0 : 1);
+  }
+}
+
 /// Its reward, which comes in the hall, doesn't begin the countdown anew.
 TEST_F(Told, WhoHearsOfAWarsEndInTimeWaitsNoLongerForTheNext) {
   constexpr std::int32_t left = 20;
@@ -364,6 +410,16 @@ struct Founder : Told {
     EXPECT_TRUE(Ask(account, CI_AcceptJoinGuild, account.sGuildData->GuildSN, World::firstStranger - asked));
   }
 };
+
+TEST_F(Founder, KnowsWhenSomebodyWasHereWhomHeHasDeclined) {
+  constexpr std::int32_t asked = World::firstStranger - 1;
+  const std::int32_t guild = account.sGuildData->GuildSN;
+  const auto lastVisit = [&] { return account.sGuildData->GetGuildMemberData(asked)->LoginDate; };
+  const std::int32_t before = lastVisit();
+  EXPECT_EQ(before, Account::Now());
+  EXPECT_TRUE(Ask(account, CI_ExileGuild, guild, asked) && Ask(account, CI_InviteGuild, asked, "Ash"));
+  EXPECT_EQ(lastVisit(), before);
+}
 
 TEST_F(Founder, HasAsManyMembersAndGuestsAsThePagesSay) {
   const std::int32_t guests = DataMain_Config::GetConfigInt("c_guild_send_invitation_limit"),

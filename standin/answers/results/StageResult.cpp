@@ -150,7 +150,7 @@ void PayWin(Account& account, const DataStage_StageBaseRow& stage, const Ptr<con
     if (const Ptr<RiftDungeonData> rift = account.lRiftDungeonDatas->GetData(paid.result->nRID)) ++rift->MyTicketCount;
   } else if (area->eAreaModeType == AreaModeType::SpecialDungeon) {
     paid.specialTickets = account.dSpecialDungeonTicketDatas->GetDataByStageIndex(stage.excelData.Index);
-    if (paid.specialTickets) ++paid.specialTickets->nEnterCount;
+    if (paid.specialTickets) paid.specialTickets->nEnterCount += paid.specialTickets->tEnterResetTime > Account::Now();
   }
 }
 
