@@ -90,6 +90,7 @@ class KxGamePopup_Event_HappyTime : public EventPage {
       SetUI_ActiveSelf(draw.completedIcon, IsTaken(slot));
       SetUI_ActiveSelf(draw.timenoneIcon, !IsTaken(slot) && slot < nBeforeTime);
       SetUI_ActiveSelf(draw.selectIcon, !IsTaken(slot) && slot == nBeforeTime);
+      draw.itemIcon->SetColor({1, 1, 1, slot > nBeforeTime ? 0.4f : 1});  // still to come
       taken += IsTaken(slot++);
     }
     for (std::int32_t lamp = 0; const Ref<Object>& time_on : listBonusTime) SetUI_ActiveSelf(time_on, lamp++ < taken);
