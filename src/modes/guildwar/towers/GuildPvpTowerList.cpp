@@ -32,9 +32,10 @@ void GuildPvpTowerList::OnLateFrame() {
   if (!std::exchange(isItemUpdate, false) && shownTower_ == UsedTower()) return;
   const GuildPVPUserData& target = *UserData::sSelectGuildPVPUserData;
   const Ptr<GuildPVPDeckData> deck = target.mGuildPVPDeckData->GetData(GuildWar::placedDeck);
-  ShowTower(*slotHero_TowerAttack, shownTower_ = UsedTower(), AttackLevel());
-  ShowTower(*slotHero_TowerEnemy1, deck->aSlotTowerID[0], target.nTowerLevel1);
-  ShowTower(*slotHero_TowerEnemy2, deck->aSlotTowerID[1], target.nTowerLevel1);
+  constexpr std::int32_t unhurt = 100;
+  ShowTower(*slotHero_TowerAttack, shownTower_ = UsedTower(), AttackLevel(), unhurt);
+  ShowTower(*slotHero_TowerEnemy1, deck->aSlotTowerID[0], target.nTowerLevel1, target.nTowerHP1);
+  ShowTower(*slotHero_TowerEnemy2, deck->aSlotTowerID[1], target.nTowerLevel1, target.nTowerHP2);
 }
 
 KxGamePopup_Start_Explore* GuildPvpTowerList::StartPopup() const { return object->FindUp<KxGamePopup_Start_Explore>(); }
@@ -43,9 +44,16 @@ std::int32_t GuildPvpTowerList::UsedTower() const { return StartPopup() ? StartP
 
 std::int32_t GuildPvpTowerList::AttackLevel() { return std::max(UserData::sMyGuildPVPUserData->nAttackTowerLevel, 1); }
 
-void GuildPvpTowerList::ShowTower(SlotHeroCard& card, std::int32_t tower, std::int32_t level) {
+void GuildPvpTowerList::ShowTower(SlotHeroCard& card, std::int32_t tower, std::int32_t level,
+                                  std::int32_t percentLeft) {
+  const Ptr<HeroShowData> shown = TowerAsHero(tower, level);
+  if (shown) {
+    shown->guildPvpHeroData = Make<GuildPVPHeroData>();
+    shown->guildPvpHeroData->nRemainHP = percentLeft;
+    shown->isPassDisable = true;
+  }
   card.slotClickHandler = OnClickEnemyHeroHandler;
-  card.SetCardData(TowerAsHero(tower, level), false);
+  card.SetCardData(shown, false);
 }
 
 void GuildPvpTowerList::OnClickEnemyHeroHandler(const Ptr<HeroShowData>& tower) {

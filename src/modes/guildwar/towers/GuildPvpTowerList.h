@@ -26,7 +26,7 @@ class GuildPvpTowerList : public Component {
   KxGamePopup_Start_Explore* StartPopup() const;
   std::int32_t UsedTower() const;
   static std::int32_t AttackLevel();
-  static void ShowTower(SlotHeroCard& card, std::int32_t tower, std::int32_t level);
+  static void ShowTower(SlotHeroCard& card, std::int32_t tower, std::int32_t level, std::int32_t percentLeft);
   static void OnClickEnemyHeroHandler(const Ptr<HeroShowData>& tower);
   void OpenTowers(bool isUpgradeMode);
   void SaveGuildTower(const ShowTowerData& towers);
