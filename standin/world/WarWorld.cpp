@@ -252,6 +252,8 @@ void World::AdvanceWar(Account& account) {
   const std::int64_t all = 2 * std::ssize(account.lOtherGuildPVPUserDatas->Datas) * 2, due = all * fought / length;
   for (std::int32_t& made = account.calendar->warAttacks; war.nEnterUserCount > 0 && made < due; ++made)
     LetOtherAttack(account, made, static_cast<std::int32_t>(war.tStartTime + begin + (made + 1) * length / all));
+  // The player's own was recorded before those that were made while he fought.
+  std::ranges::stable_sort(account.lGuildPVPBattleRecordDatas->Datas, {}, &GuildPVPUserResultData::tBattleTime);
   if (fought == length) EndWar(account);
 }
 
@@ -270,7 +272,8 @@ void World::ForgetLostAttack(Account& account) {
 
 void World::SeekWar(Account& account) {
   AdvanceWar(account);
-  const bool isToldOfTheLast = account.calendar->warReward == 0;
+  const bool isToldOfTheLast =
+      account.calendar->warReward == 0 || account.calendar->toldWar == account.sMyGuildPVPGuildData->nGuildWarKey;
   if (isToldOfTheLast && account.sCharacterData->GuildSN > 0 && SeeksWars(account) && WarPhase(account) == WAIT)
     BeginWar(account);
 }

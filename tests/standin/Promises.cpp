@@ -476,6 +476,8 @@ TEST_F(Promises, OfAnAttackInTheGuildWar) {
            [&] { return Ask(account, CI_GuildPVP_Result, *won, 0, 0, 0, GuildPVPDeckData()); });
     EXPECT_GT(account.calendar->warAttacks, 0);
     EXPECT_EQ(opponent->nAllTotalHPGauge, 100);
+    EXPECT_TRUE(
+        std::ranges::is_sorted(account.lGuildPVPBattleRecordDatas->Datas, {}, &GuildPVPUserResultData::tBattleTime));
   }
 }
 
