@@ -10,6 +10,7 @@
 #include "standin/Answers.h"
 #include "standin/answers/GuildWar.h"
 #include "standin/world/WarWorld.h"
+#include "standin/world/WorldCalendar.h"
 
 namespace {
 using namespace PacketProtocol;
@@ -56,6 +57,7 @@ Ptr<GuildPVPUserData> Target(Account& account, std::int32_t csn) {
 void EnterGuildPVP(Account& account, InPacket&, OutPacket& answer) {
   World::SeekWar(account);
   const _tagGUILDPVPSTATUS phase = World::WarPhase(account);
+  if (phase == WAR_CALCULATE_WAIT) account.calendar->toldWar = account.sMyGuildPVPGuildData->nGuildWarKey;
   answer.Encode4(phase);
   answer(*account.sMyGuildPVPUserData);
   answer(*account.sMyGuildPVPGuildData);

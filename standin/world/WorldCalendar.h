@@ -16,6 +16,7 @@ struct WorldCalendar : Record<WorldCalendar> {
   std::int32_t lastAsked = 0;   // the player a guild, or his guild a player
   std::int32_t warAttacks = 0;  // of others, in the running war
   std::int32_t warReward = 0;   // guild points that wait for the player
+  std::int32_t toldWar = 0;     // whose result the player has watched; not kept
 
   /// When players were last seen who came because of the player. Others come by VisitOn.
   OrderedMap<std::int32_t, std::int32_t> lastVisits;  // the account's file keeps it apart

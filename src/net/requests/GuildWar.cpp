@@ -15,6 +15,7 @@
 #include "net/requests/Guild.h"
 #include "net/requests/GuildShared.h"
 #include "net/session/Calendar.h"
+#include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
@@ -133,6 +134,10 @@ void OnResponseEnterGuildPVP(InPacket& iPacket) {
   iPacket(*UserData::sMyGuildPVPMatchData);
   if (phase < READY || phase == WAR_CALCULATE_WAIT) TakeLastWars(iPacket);
   if (phase < READY) {
+    // Who has heard on its own screen how the last war went may look at that as long as he likes.
+    if (Screens::IsSceneActive(lobby) &&
+        PreLocalStatus::g_SelectStageInfo.nLastGuildPVPEndGamePopupKey == UserData::sMyGuildPVPGuildData->nGuildWarKey)
+      return Answered(IC_EnterGuildPVP);
     UpdateSearch(IC_EnterGuildPVP);
     // After a war the hall tells how it went, and brings the reward.
     if (UserData::sMyGuildPVPGuildData->tStartTime > 0) SendPacket_MyGuildInfo(true);

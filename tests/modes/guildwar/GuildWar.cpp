@@ -24,6 +24,8 @@
 #include "tests/modes/versus/VersusGame.h"
 #include "ui/stack/Screens.h"
 
+using NetworkModule::UserData;
+
 namespace GuildWarWalks {
 const std::string inField = std::string(VersusGame::field) + "/", towers = "KxGamePopup_GuildPVP_Tower/";
 
@@ -71,7 +73,7 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   EXPECT_EQ(saved.aSlotTowerPos[0], 1);
 
   game.AwaitTop(game.field);
-  const Ptr<GuildPVPSimpleUserData> shown = NetworkModule::UserData::lMyGuildPVPSimpleUserDatas->GetData(me.nCSN);
+  const Ptr<GuildPVPSimpleUserData> shown = UserData::lMyGuildPVPSimpleUserDatas->GetData(me.nCSN);
   EXPECT_EQ(shown->nLeaderHeroIndex, me.nLeaderHeroIndex) << "the field shows the old leader";
   EXPECT_EQ(shown->nTotalPower, me.nTotalPower);
   game.Touch(inField + "defenseButton");
@@ -127,6 +129,7 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.Tap(game.At(towers + "listPanel")->Children().back());
   game.Touch(towers + "confirmButton");
   game.Look("war_start");
+  EXPECT_TRUE(game.At("slotHero_TowerEnemy1/heroDeadBG")->Active()) << "a tower that fell seems to stand";
   game.StartBattle();
   const std::int32_t attacksLeft = DataMain_Config::GetConfigInt("c_guildwar_attackcount") - 1;
   ASSERT_EQ(game.account.sMyGuildPVPUserData->nGuildPVPAttackCount, attacksLeft);
@@ -245,9 +248,10 @@ TEST(GuildWar, EveryMemberHearsHowTheLastOneWentBeforeTheNext) {
     game.Touch("KxGameScreen_Guild_Lobby/War");
     game.AwaitTop("KxGamePopup_GuildPVP_Find");
     game.Look("war_over");
-    game.Back();
+    const bool waitsThere = away == awhile;
+    if (!waitsThere) game.Back();
     game.Pass(DataMain_Config::GetConfigInt("c_guildwar_endwaittime"));
-    game.Touch("KxGameScreen_Guild_Lobby/War");
+    if (!waitsThere) game.Touch("KxGameScreen_Guild_Lobby/War");
     game.AwaitTop("KxGamePopup_GuildPVP_Match");
     EXPECT_GT(game.account.sMyGuildPVPGuildData->nGuildWarKey, war);
     game.Touch("KxGamePopup_GuildPVP_Match/defenceButton");
@@ -270,6 +274,26 @@ TEST(GuildWar, WhoComesBackFromAnAttackAfterItsEndHearsHowItWent) {
     game.TapOnTo("KxGamePopup_GuildPVP_End");
     game.Look(game.Top());
   }
+}
+
+TEST(GuildWar, WhoStaysUntilItIsOverSeesTheNextOneBegin) {
+  VersusGame game;
+  game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
+  game.Touch("KxGameScreen_Guild_Lobby/War");
+  const std::int32_t length = DataMain_Config::GetConfigInt("c_guildwar_alltime"),
+                     points = UserData::myUserInfo->MyPoint_Guild();
+  game.SetWarTime(length - DataMain_Config::GetConfigInt("c_guildwar_endwaittime"));
+  game.AwaitTop("KxGamePopup_GuildPVP_End");
+  game.Back();
+  game.SetWarTime(length);
+  game.AwaitTop("KxGamePopup_GuildPVP_Match");
+  game.Back();
+  game.Look("war_next");
+  EXPECT_EQ(GuildWar::Status(), READY);
+  EXPECT_TRUE(game.Shows(game.account.sOtherGuildPVPGuildData->sGuildName));
+  EXPECT_TRUE(game.Reachable(inField + "defenseButton"));
+  game.Back();
+  EXPECT_GT(UserData::myUserInfo->MyPoint_Guild(), points) << "the last one's reward";
 }
 
 TEST(GuildWar, WhoWatchesSeesTheOthersFight) {

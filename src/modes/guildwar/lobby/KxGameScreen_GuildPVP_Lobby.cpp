@@ -165,14 +165,15 @@ void KxGameScreen_GuildPVP_Lobby::KeepUp() {
 }
 
 void KxGameScreen_GuildPVP_Lobby::ChangeStatus(_tagGUILDPVPSTATUS status, bool isFirst) {
-  const bool isChanged = std::exchange(eGuildPVPStatus, status) != status;
+  const _tagGUILDPVPSTATUS before = std::exchange(eGuildPVPStatus, status);
+  const bool isChanged = before != status, hasEnded = before >= READY && status < READY;
   ShowPhase();
   if (isChanged && !isFirst && status == WAR) Dialogs::ShowToast(WarText::warBegins);
   // Whoever comes back from an attack after the end of the war hasn't heard how it went.
   const bool isResultDue = (status == WAR_CALCULATE_WAIT || status < READY) &&
                            PreLocalStatus::g_SelectStageInfo.nLastGuildPVPEndGamePopupKey !=
                                GuildWar::GuildOf(GuildWar::Allies).nGuildWarKey;
-  if (isFirst ? isResultDue : isChanged && (status == WAR || status == WAR_CALCULATE_WAIT)) {
+  if (isFirst ? isResultDue : hasEnded || (isChanged && (status == WAR || status == WAR_CALCULATE_WAIT))) {
     Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_EnterGuildPVP));
     lastAsked_ = GetNowGmTimeSecond();
   }

@@ -1,5 +1,7 @@
 #include "modes/guildwar/matching/KxGamePopup_GuildPVP_Find.h"
 
+#include <utility>
+
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManager.h"
 #include "data/resources/ResManagerMessage.h"
@@ -18,8 +20,10 @@
 #include "net/records/GuildWar.h"
 #include "net/requests/Guild.h"
 #include "net/requests/GuildWar.h"
-#include "net/session/Calendar.h"
+#include "net/requests/Requests.h"
 #include "net/session/UserData.h"
+#include "net/wire/NetworkManager.h"
+#include "net/wire/OutPacket.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
@@ -80,6 +84,7 @@ void KxGamePopup_GuildPVP_Find::OnButtonGameDesc() {
 
 void KxGamePopup_GuildPVP_Find::OnSet(const Value& data) {
   RvController::OnSet(data);
+  shownStatus_ = WAIT;
   DrawItem();
 }
 
@@ -88,7 +93,13 @@ void KxGamePopup_GuildPVP_Find::OnEnable() {
   Listen(UtilEventManager::checkEventGuild, &KxGamePopup_GuildPVP_Find::HandleManagerCheckEventGuild);
 }
 
-void KxGamePopup_GuildPVP_Find::OnFrame() { ShowStatus(); }
+void KxGamePopup_GuildPVP_Find::OnFrame() {
+  const _tagGUILDPVPSTATUS before = std::exchange(shownStatus_, GuildWar::Status());
+  ShowStatus();
+  // The guild may have found the next war by itself.
+  if (before == WAR_CALCULATE_WAIT && shownStatus_ == WAIT)
+    Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_EnterGuildPVP));
+}
 
 Ptr<GuildPVPGuildData> KxGamePopup_GuildPVP_Find::LastWar(std::int32_t slot) {
   const auto& wars = UserData::lLastMatchGuildPVPGuildData->Datas;

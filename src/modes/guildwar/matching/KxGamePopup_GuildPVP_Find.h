@@ -6,6 +6,7 @@
 #include "core/UtilEventManager.h"
 #include "engine/base/Thing.h"
 #include "engine/base/Value.h"
+#include "net/session/Calendar.h"
 #include "ui/stack/RvController.h"
 
 class Button;
@@ -46,4 +47,5 @@ class KxGamePopup_GuildPVP_Find : public RvController {
   Ref<Object> m_RankPanel, m_RankEmptyMessage, m_MatchPanel, m_AutoHint, autoEffect;
   Ref<Text> m_RankText, m_ScoreText, m_RemainTimeText, m_StatusText;
   Ref<Button> m_FindBtnPanel;
+  _tagGUILDPVPSTATUS shownStatus_ = WAIT;
 };
