@@ -6,6 +6,7 @@
 #include "net/records/Inventory.h"
 #include "net/records/MiniGames.h"
 #include "net/records/ServerEvents.h"
+#include "net/requests/QuestCount.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
 #include "standin/world/EventCalendar.h"

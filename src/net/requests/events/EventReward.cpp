@@ -11,6 +11,7 @@
 #include "net/records/MiniGames.h"
 #include "net/records/ServerEvents.h"
 #include "net/requests/Holdings.h"
+#include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
 #include "net/session/Notifications.h"
@@ -81,6 +82,7 @@ void OnResponseEventSelectHero(InPacket& iPacket) {
   if (const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(hsn)) {
     hero->Lock = 1;
     UserData::sCharacterData->EventHeroSN = hsn;
+    CountLevelForEvent(*hero);
   }
   Answered(IC_EventSelectHero, 0, {0});
 }
