@@ -81,11 +81,13 @@ void KxGamePopup_HeroInfo_Detail01::ShowHeroInfo() {
 }
 
 void KxGamePopup_HeroInfo_Detail01::_ShowButton() {
-  const bool isOwn = !IsAnothers(), isLeader = isOwn && HeroDisplay::IsLeader(heroShowData->HSN);
+  // A hero in training or storage can be neither made the leader nor locked.
+  const bool isAtHand = !IsAnothers() && UserData::dHeroDatas->GetData(heroShowData->HSN),
+             isLeader = isAtHand && HeroDisplay::IsLeader(heroShowData->HSN);
   buttonHeroLeader->SetEnabled(!isLeader);
   SetUI_ButtonImage(buttonHeroLeader, ResManager::GetResSprite(isLeader ? "i_hero_leader" : "i_hero_leader2"));
-  SetUI_ActiveSelf(buttonHeroLeader, isOwn);
-  SetUI_ActiveSelf(buttonHeroLock, isOwn && !isLeader);
+  SetUI_ActiveSelf(buttonHeroLeader, isAtHand);
+  SetUI_ActiveSelf(buttonHeroLock, isAtHand && !isLeader);
   SetUI_ButtonImage(buttonHeroLock,
                     ResManager::GetResSprite(heroShowData->Lock == 1 ? "i_hero_lock" : "i_hero_unlock"));
   SetUI_ButtonInteractable(ButtonHeroTake, isHeroTake && MayGoFor(*heroShowData->heroBaseData));
