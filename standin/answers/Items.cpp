@@ -165,10 +165,15 @@ void Bring(Use& use, _tagSYSTEMEFFECT effect) {
   }
 }
 
-/// A thing that can't be used stays in the bag.
+/// A thing that can't be used stays in the bag. So does a jewel box until its event runs again, as no other time pays
+/// for the jewel.
 void ItemUse(Account& account, InPacket& request, OutPacket& answer) {
+  constexpr std::int32_t jewelBox = 909009;
   InventoryData thing;
   request(thing);
+  if (thing.ItemID == jewelBox &&
+      !EventCalendar::Running(account, _tagGMEVENT_TYPE::EVENTPAGE_KNIGHT_OF_THE_ROUND_TABLE))
+    throw Refusal(notPossible);
   const auto row = RowOf(thing.ItemID);
   const _tagSYSTEMEFFECT effect = ItemEffectOf(row->excelData.system_efx);
   answer.Encode4(static_cast<std::int32_t>(effect));

@@ -464,6 +464,13 @@ TEST_F(EventPromises, OfSevenJewelsWhenTheirEventIsOver) {
   account.lMailDatas->Datas.clear();
   signIn();
   for (std::int32_t jewel = 0; jewel < jewels; ++jewel) EXPECT_EQ(account.Amount(firstJewel + jewel), 0);
+  InventoryData box;
+  box.ItemID = firstJewel - 1;
+  box.Amount = 1;
+  account.Give(box.ItemID, box.Amount);
+  const std::int32_t boxes = account.Amount(box.ItemID);
+  EXPECT_FALSE(Ask(account, CI_ItemUse, box, 0));
+  EXPECT_EQ(account.Amount(box.ItemID), boxes);
   std::erase_if(account.lMailDatas->Datas, [](const auto& mail) { return !mail->Context.starts_with("Earned in"); });
   Expect("the rest", promised, [&] { return TakeMails(); });
 }
