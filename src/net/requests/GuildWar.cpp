@@ -192,6 +192,11 @@ void OnResponseGuildPVPAuto(InPacket& iPacket) {
     UpdateSearch(IC_GuildPVP_Auto);
   Dialogs::ShowToast(isAuto >= 1 ? on : off);
   UserData::m_SendGuildPVPAutoUpdateTime = UtilFunction::GetNowGmTimeSecond();
+  // The search begins at once, and the server tells only who asks.
+  std::int32_t remaining = 0;
+  if (isAuto >= 1 && UtilFunction::GetGuildPVPStatus(*UserData::sMyGuildPVPGuildData, *UserData::sMyGuildPVPMatchData,
+                                                     remaining) == WAIT)
+    SendPacket_EnterGuildPVP();
 }
 
 void OnResponseGuildPVPSyncData(InPacket& iPacket) {

@@ -296,6 +296,26 @@ TEST(GuildWar, WhoStaysUntilItIsOverSeesTheNextOneBegin) {
   EXPECT_GT(UserData::myUserInfo->MyPoint_Guild(), points) << "the last one's reward";
 }
 
+TEST(GuildWar, AutoFindsTheNextOneAtOnce) {
+  for (const bool staysOnItsField : {false, true}) {
+    SCOPED_TRACE(staysOnItsField);
+    VersusGame game;
+    game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+    if (staysOnItsField) {
+      game.FindWar();
+      const std::int32_t length = DataMain_Config::GetConfigInt("c_guildwar_alltime");
+      game.SetWarTime(length - DataMain_Config::GetConfigInt("c_guildwar_endwaittime"));
+      game.AwaitTop("KxGamePopup_GuildPVP_End");
+      game.Back();
+      game.SetWarTime(length);
+      game.Touch(inField + "autoButton");
+    } else {
+      game.Touch({"KxGameScreen_Guild_Lobby/War", "KxGamePopup_GuildPVP_Find/Auto"});
+    }
+    game.AwaitTop("KxGamePopup_GuildPVP_Match");
+  }
+}
+
 TEST(GuildWar, WhoWatchesSeesTheOthersFight) {
   constexpr std::int32_t awhile = 300;
   VersusGame game;
