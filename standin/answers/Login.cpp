@@ -21,6 +21,7 @@
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "standin/Answers.h"
+#include "standin/answers/Shop.h"
 #include "standin/world/ArenaWorld.h"
 #include "standin/world/Days.h"
 #include "standin/world/EventCalendar.h"
@@ -124,6 +125,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   if (account.calendar->lastDefence > 0) World::LockDefenders(account);
   World::AdvanceWar(account);
   World::AdvanceGuilds(account);
+  LetLeadersOpenRift(account);
   World::ForgetLostAttack(account);
   answer(*account.sCharacterData);
   answer(*account.sTicketData);

@@ -1,19 +1,23 @@
-#include "net/records/Shop.h"
+#include "standin/answers/Shop.h"
+
 #include "core/Saturated.h"
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_shop.h"
 #include "net/records/Account.h"
+#include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/records/Rifts.h"
+#include "net/records/Shop.h"
 #include "net/requests/ShopList.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
 #include "standin/device/ListPrices.h"
+#include "standin/world/ModeWorld.h"
 #include "standin/world/QuestLedger.h"
 
 namespace {
-constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5, mostAtOnce = 999, skillFairy = 203;
+constexpr std::int32_t soldOut = 21975, money = 1, guildMoney = 5, mostAtOnce = 999, skillFairy = 203, riftKey = 601;
 
 void ShopList(Account&, InPacket& request, OutPacket& answer) {
   request.Decode4();  // platform
@@ -152,3 +156,15 @@ const Answers shop = {{PacketProtocol::CI_ShopList, ShopList},
                       {PacketProtocol::CI_ItemBuy, ItemBuy},
                       {PacketProtocol::CI_Purchase, Purchase, Answers::Begins::Nothing}};
 }  // namespace
+
+void LetLeadersOpenRift(Account& account) {
+  const GuildData& guild = *account.sGuildData;
+  const Ptr<FriendData> me = guild.GetGuildMemberData(Account::character);
+  const bool hadOne = UtilFunction::GetWeeklyInitTime(guild.GuildRiftRunoutTime) > Account::Now();
+  if (hadOne || !me || me->Authority != _tagGUILDAUTHORITY::NORMAL || !ModeWorld::CanEnterRifts(account)) return;
+  const auto key = DataItem_shop::Instance()->GetResource(riftKey);
+  const auto item = key ? DataItem_Item::Instance()->GetResource(key->excelData.ItemIndex) : nullptr;
+  if (!item || guild.GuildConquestPoint < key->excelData.price) return;
+  OutPacket untold(PacketProtocol::CI_ItemBuy);
+  OpenBoughtRift(account, key->excelData, item->excelData, untold);
+}

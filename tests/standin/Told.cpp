@@ -305,6 +305,36 @@ TEST_F(Told, WhoLeavesAGuildAndComesBackFindsItsRiftOpen) {
   EXPECT_FALSE(isOpen());
 }
 
+/// Who leads nobody can't open it himself. Its leaders do, once a week.
+TEST_F(Told, AMemberFindsTheGuildsRiftOpenWhenHeLogsIn) {
+  constexpr std::int32_t open = 14, paidRift = 30101, price = 500;
+  const std::int32_t stage = DataStage_AreaBase::Instance()->GetResource(paidRift)->excelData.start_stage;
+  const auto canEnter = [&] {
+    EXPECT_TRUE(PreLogin() && PostLogin());
+    account.sTicketData->AP = 1000;
+    const auto& rifts = account.lRiftDungeonDatas->Datas;
+    const bool isThere =
+        rifts.front()->GuildSN == open && Ask(account, CI_StartExploreStage, stage, rifts.front()->RID, DeckData());
+    EXPECT_EQ(account.sGuildData->GuildRiftRunoutTime > Account::Now(), isThere) << "the hall leads there";
+    return isThere;
+  };
+  EXPECT_TRUE(Ask(account, CI_JoinGuild, open));
+  std::int32_t& coins = account.sGuildData->GuildConquestPoint;
+  coins = -10 * price;  // whatever members donate
+  EXPECT_FALSE(canEnter());
+  for (int week = 0; week < 2; ++week) {
+    coins = 10 * price;
+    EXPECT_TRUE(canEnter());
+    const std::int32_t left = coins;
+    EXPECT_TRUE(Ask(account, CI_ExileGuild, open, Account::character));
+    EXPECT_TRUE(Ask(account, CI_JoinGuild, open) && canEnter());
+    EXPECT_EQ(coins, left) << "it is paid for once";
+    Clock::SetUtc(Clock::UtcSeconds() + 3600);
+    EXPECT_FALSE(canEnter());
+    Clock::SetUtc(UtilFunction::GetWeeklyInitTime());
+  }
+}
+
 TEST_F(Told, AVictoryInASpecialDungeonCountsForTheDayOfItsStart) {
   constexpr std::int32_t dungeon = 90001, stage = 900101;
   BattleResultData won;

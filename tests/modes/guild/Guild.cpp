@@ -121,6 +121,10 @@ TEST(Guild, TakesDonationsAndShowsItsPages) {
   game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
   game.Look(hall);
   game.Visit(inHall + "Attendance", "KxGamePopup_Guild_LoginReward");
+  game.Touch(inHall + "riftButton");  // the guild's leaders have opened it
+  game.AwaitTop("KxGameScreen_DungeonList");
+  game.Back();
+  NetworkModule::UserData::sGuildData->GuildRiftRunoutTime = UtilFunction::GetNowGmTimeSecond();
   game.Touch(inHall + "riftButton");
   EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(GuildText::riftClosed)));
   game.Back();
