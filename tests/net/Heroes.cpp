@@ -266,8 +266,10 @@ TEST_F(HeroTest, FiveStarsBringAnOfferForTheElement) {
     const char* name;
     Offer first, second;
     std::int32_t offered, expires;  // 0: nothing
+    std::int32_t hero = knight;
   };
   const Case cases[] = {{"the first one", {}, {}, 36, EmptyAccount::now + 2 * days},
+                        {"she can't be awakened", {}, {}, 0, 0, mage},
                         {"it is still open", {later, 2}, {}, 0, 0},
                         {"it was bought up", {later, 3}, {}, 41, EmptyAccount::now + 5 * days},
                         {"it is over", {before, 0}, {before, 0}, 41, EmptyAccount::now + 5 * days},
@@ -284,7 +286,7 @@ TEST_F(HeroTest, FiveStarsBringAnOfferForTheElement) {
       record->nBuyAmount = offer.bought;
       UserData::dShopBuyDatas->SetData(record);
     }
-    UserData::dHeroDatas->SetData(Hero(1, knight, 5, 1), true);
+    UserData::dHeroDatas->SetData(Hero(1, c.hero, 5, 1), true);
     const auto& popups = PopupQueues::m_lAfterLoginPopupDatas->Datas;
     EXPECT_EQ(popups.size(), c.offered ? 1u : 0u);
     const Ptr<ValueData> awakened = UserData::sCharacterData->dAwakenHeroList->GetData(2);

@@ -21,8 +21,9 @@ void DrawChains(const std::vector<Ref<SlotQuestEventCard>>& cards, const Chains&
     const EventQuests::Stage stage = EventQuests::CurrentStage(chains[i]);
     if (!stage.quest) continue;
     const std::int32_t shown = isBounded ? std::min(stage.progress, stage.target) : stage.progress;
-    cards[i]->SetCardData(stage.quest.View(), stage.quest->name, PageParts::Fraction(shown, stage.target),
-                          PageParts::Fraction(stage.done, chains[i].Count()));
+    // The row asks for the sum of all stages so far; the card tells only what this one adds.
+    cards[i]->SetCardData(stage.quest.View(), stage.quest.row->GetChallengeMissionName(stage.target),
+                          PageParts::Fraction(shown, stage.target), PageParts::Fraction(stage.done, chains[i].Count()));
   }
 }
 }  // namespace

@@ -38,9 +38,10 @@ bool IsOpen(const ShopBuyData& offer, std::int32_t limit) {
   return offer.nExpireTime >= UtilFunction::GetNowGmTimeSecond() && offer.nBuyAmount < limit;
 }
 
-/// Never both offers at a time.
+/// Never both offers at a time, and none for a hero who can't be awakened.
 void OfferForElement(const HeroData& hero) {
-  const std::int32_t element = hero.heroBaseData ? hero.heroBaseData->excelData.elenemt : 0;
+  const bool canAwaken = hero.heroBaseData && hero.heroBaseData->excelData.awaken_id > 0;
+  const std::int32_t element = canAwaken ? hero.heroBaseData->excelData.elenemt : 0;
   if (element < 1 || element > 5) return;
   const std::int32_t firstOffer = FirstOfferOf(element), secondOffer = SecondOfferOf(element);
   auto product = DataItem_shop::Instance()->GetResource(firstOffer);
