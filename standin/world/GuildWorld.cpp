@@ -258,6 +258,7 @@ void World::Attend(Account& account, GuildData& guild, FriendData& member, std::
 }
 
 void World::Accept(Account& account, GuildData& guild, FriendData& member) {
+  if (member.Status == _tagFRIENDSTATUS::ACCEPTED) return;  // somebody else has let him in meanwhile
   member.Status = _tagFRIENDSTATUS::ACCEPTED;
   ++guild.GuildMemberCount;
   member.LoginDate = Account::Now() - 1;  // what he did before wasn't done here
