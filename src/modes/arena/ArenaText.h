@@ -6,7 +6,7 @@
 namespace ArenaText {
 enum : std::int32_t {
   honourPoints = 9,
-  arenaTicket = 8020,
+  bookworm = 8020,
   cannotAfford = 20063,
   noLeaderSkill = 20163,
   deckFull = 20625,

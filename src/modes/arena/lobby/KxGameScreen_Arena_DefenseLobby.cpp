@@ -161,11 +161,11 @@ void KxGameScreen_Arena_DefenseLobby::Check_ArenaLobby_ResultProfile() {
 }
 
 void KxGameScreen_Arena_DefenseLobby::ShowShopBallon() {
-  constexpr std::int32_t ticketOffer = 203;
-  const auto offer = DataItem_shop::Instance()->GetResource(ticketOffer);
-  const auto bought = UserData::dShopBuyDatas->GetData(ticketOffer);
+  constexpr std::int32_t bookwormOffer = 203;
+  const auto offer = DataItem_shop::Instance()->GetResource(bookwormOffer);
+  const auto bought = UserData::dShopBuyDatas->GetData(bookwormOffer);
   SetUI_Text(ui_ShopBalloonText,
-             ResManagerMessage::GetMsg(ArenaText::shopOffer, ResManagerMessage::GetMsg(ArenaText::arenaTicket)));
+             ResManagerMessage::GetMsg(ArenaText::shopOffer, ResManagerMessage::GetMsg(ArenaText::bookworm)));
   SetUI_ActiveSelf(ui_ShopBalloonPanel,
                    offer && offer->excelData.periodlimit_piece > (bought ? bought->nBuyAmount : 0));
 }
