@@ -174,7 +174,7 @@ TEST_F(Options, ChangeTheNameOnce) {
   EXPECT_EQ(app.TextOf("m_ChangeNameButton"), "Change (free once)");
   Tap("m_ChangeNameButton");
   Type("A");
-  EXPECT_EQ(Message(), "Please type in a name.");
+  EXPECT_EQ(Message(), "This name is too short.");
   EXPECT_THAT(app.server.TakeRequests(), IsEmpty());
   Tap("OpTypedPopup/Ok");
   Tap("m_ChangeNameButton");
