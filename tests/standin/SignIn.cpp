@@ -367,7 +367,7 @@ TEST(SignIn, AnAccountMovesToThisDevice) {
   const auto enter = [&](const std::string& field, const char* text) {
     app.At<InputField>("KxGamePopup_ChangeDevice/" + field)->SetText(text);
   };
-  for (const Case& c : {Case{"12a", "move1", "only digits"}, Case{"0", "move1", "does not exist"}}) {
+  for (const Case& c : {Case{"12a", "move1", "not an account number"}, Case{"0", "move1", "does not exist"}}) {
     SCOPED_TRACE(c.number);
     enter("m_USNInputField", c.number);
     enter("m_PasswordInputField", c.code);
