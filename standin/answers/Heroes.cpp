@@ -14,7 +14,9 @@
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Quests.h"
+#include "net/records/ServerEvents.h"
 #include "standin/Answers.h"
+#include "standin/world/EventCalendar.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/QuestLedger.h"
 
@@ -133,6 +135,14 @@ void HeroSkillLevelUp(Account& account, InPacket& request, OutPacket& answer) {
   answer(used)(before)(after);
 }
 
+/// Who is chosen for the event stays locked while it runs, until he has all his stars.
+void RefuseToUnlockPupil(const Account& account, const HeroData& hero) {
+  constexpr std::int32_t mostStars = 6, belongsToEvent = 21111;
+  if (hero.HSN == account.sCharacterData->EventHeroSN && hero.StarGrade < mostStars &&
+      EventCalendar::Running(account, _tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR))
+    throw Refusal(belongsToEvent);
+}
+
 /// Who defends the player in the arena or in the guild war stays locked.
 void RefuseToUnlockDefender(const Account& account, std::int32_t hsn) {
   constexpr std::int32_t arenaDefence = 60001, warDefence = 70001, defendsArena = 20793, defendsGuild = 22199;
@@ -147,7 +157,10 @@ void RefuseToUnlockDefender(const Account& account, std::int32_t hsn) {
 void HeroLock(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<HeroData> hero = account.Hero(request.Decode4());
   const std::int32_t lock = request.Decode4();
-  if (lock < 1) RefuseToUnlockDefender(account, hero->HSN);
+  if (lock < 1) {
+    RefuseToUnlockDefender(account, hero->HSN);
+    RefuseToUnlockPupil(account, *hero);
+  }
   hero->Lock = lock;
   answer.Encode4(hero->HSN);
   answer.Encode4(hero->Lock);

@@ -14,10 +14,12 @@
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Heroes.h"
 #include "net/records/Ranking.h"
+#include "net/records/ServerEvents.h"
 #include "net/requests/Hero.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
+#include "standin/world/EventCalendar.h"
 #include "standin/world/WorldCalendar.h"
 
 using namespace PacketProtocol;
@@ -136,12 +138,13 @@ const RequestCases arena(
          .prepare = [](Account&) { UserData::nPrevArenaRankMasterGradeUserCount = 0; }},
     });
 
-TEST(ArenaRequests, WhoDefendsStaysLocked) {
-  constexpr std::int32_t warHero = 8, warDefence = 70001;
+TEST(ArenaRequests, WhoDefendsOrIsTheEventsPupilStaysLocked) {
+  constexpr std::int32_t warHero = 8, pupil = 9, warDefence = 70001;
   RequestHarness app;
   app.account.Begin();
   AddHero(app.account, hero, 1001);
   AddHero(app.account, warHero, 1002);
+  AddHero(app.account, pupil, 1003);
   app.account.calendar->lastDefence = 0;
   app.account.sCharacterData->mStageDeckData->Datas.Set(defence, Make<DeckData>(Deck(defence)));
   app.Login();
@@ -151,10 +154,12 @@ TEST(ArenaRequests, WhoDefendsStaysLocked) {
   EXPECT_EQ(UserData::dHeroDatas->GetData(hero)->Lock, 1) << "from the first visit on";
   EXPECT_EQ(app.account.Hero(hero)->Lock, 1);
   app.account.sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warDefence)->aSlotHeroHSN[1] = warHero;
-  app.account.Hero(warHero)->Lock = 1;
+  app.account.Hero(warHero)->Lock = app.account.Hero(pupil)->Lock = 1;
 
   app.Login();
-  constexpr std::pair<std::int32_t, std::int32_t> refusals[] = {{hero, 20793}, {warHero, 22199}};
+  EventCalendar::SwitchOn(app.account, _tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR);
+  app.account.sCharacterData->EventHeroSN = pupil;
+  constexpr std::pair<std::int32_t, std::int32_t> refusals[] = {{hero, 20793}, {warHero, 22199}, {pupil, 21111}};
   for (const auto& [hsn, message] : refusals) {
     app.Run(1.1f);  // requests keep a distance
     app.Told();
