@@ -159,6 +159,7 @@ void Account::Members(AccountParts& part) {
   KEEP(sArenaData);
   KEEP(calendar);
   KEEP(calendar->lastVisits);
+  KEEP(calendar->removed);
   KEEP(sArenaMatchUserDatas);
   KEEP(sArenaResultDatas);
   KEEP(sArenaResultNoticeDatas);

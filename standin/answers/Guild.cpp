@@ -175,11 +175,7 @@ void ExileGuild(Account& account, InPacket& request, OutPacket& answer) {
     account.sCharacterData->GuildCoolTime = Account::Now() + DataMain_Config::GetConfigInt("c_guild_rejoin_cooltime");
     answer.Encode4(account.sCharacterData->GuildCoolTime);
   } else {
-    if (Member(account, csn)->Status == _tagFRIENDSTATUS::ACCEPTED) {
-      --account.sGuildData->GuildMemberCount;
-      ++account.sGuildData->GuildDeportCount;
-    }
-    account.sGuildData->dMemberDatas->DeleteData(csn);
+    World::Remove(account, *account.sGuildData, *Member(account, csn));
     account.calendar->lastAsked = Account::Now();  // there may be room for who waits
     answer(*account.sGuildData);
   }

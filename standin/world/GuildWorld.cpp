@@ -263,7 +263,23 @@ void World::Accept(Account& account, GuildData& guild, FriendData& member) {
   ++guild.GuildMemberCount;
   member.LoginDate = Account::Now() - 1;  // what he did before wasn't done here
   account.calendar->lastVisits.Set(member.FriendCSN, Account::Now());
+  if (const std::int32_t* const came = account.calendar->removed.Find(member.FriendCSN)) {
+    member.GuildAttendanceTime = *came;
+    if (CameToday(member)) ++guild.NowAttendantCount;
+  }
   Attend(account, guild, member, Account::Now());
+}
+
+void World::Remove(Account& account, GuildData& guild, const FriendData& member) {
+  if (member.Status == _tagFRIENDSTATUS::ACCEPTED) {
+    --guild.GuildMemberCount;
+    ++guild.GuildDeportCount;
+    if (CameToday(member)) {
+      --guild.NowAttendantCount;
+      account.calendar->removed.Set(member.FriendCSN, member.GuildAttendanceTime);
+    }
+  }
+  guild.dMemberDatas->DeleteData(member.FriendCSN);
 }
 
 void World::EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY authority) {

@@ -20,6 +20,7 @@ void EnterGuild(Account& account, Ptr<GuildData> guild, _tagGUILDAUTHORITY autho
 /// Who writes or is seen elsewhere was here then. All that is told of a member's day follows from his visits.
 void Attend(Account& account, GuildData& guild, FriendData& member, std::int32_t when);
 void Accept(Account& account, GuildData& guild, FriendData& member);
+void Remove(Account& account, GuildData& guild, const FriendData& member);
 /// The player's own first.
 std::vector<Ptr<GuildData>> AllGuilds(const Account& account);
 /// An empty one for who is in none.

@@ -20,6 +20,8 @@ struct WorldCalendar : Record<WorldCalendar> {
 
   /// When players were last seen who came because of the player. Others come by VisitOn.
   OrderedMap<std::int32_t, std::int32_t> lastVisits;  // the account's file keeps it apart
+  /// When those came whom the player's guild has removed on the same day: should they return, that day's visit is done.
+  OrderedMap<std::int32_t, std::int32_t> removed;  // likewise
 
   void fields(Wire& w);
 };

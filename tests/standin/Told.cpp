@@ -480,6 +480,21 @@ TEST_F(Founder, CanStillInviteWhomHeHasDeclinedOrRemoved) {
   }
 }
 
+TEST_F(Founder, CountsWhomHeRemovesAndTakesBackOnlyOnceADay) {
+  constexpr std::int32_t csn = World::firstStranger - 1;
+  Accept(1);
+  Pass(0);  // the founder's own visit
+  const GuildData& guild = *account.sGuildData;
+  const std::int32_t came = guild.NowAttendantCount, exp = guild.GuildExp;
+  EXPECT_TRUE(Ask(account, CI_ExileGuild, guild.GuildSN, csn));
+  EXPECT_EQ(guild.NowAttendantCount, came - 1);
+  EXPECT_TRUE(Ask(account, CI_InviteGuild, csn, "Ash"));
+  Pass(60);
+  EXPECT_EQ(guild.GetGuildMemberData(csn)->Status, _tagFRIENDSTATUS::ACCEPTED);
+  EXPECT_EQ(guild.NowAttendantCount, came);
+  EXPECT_EQ(guild.GuildExp, exp);
+}
+
 /// Who was in his first guild is still there.
 TEST_F(Founder, FindsOthersForHisSecondGuild) {
   const auto invite = [&] { return Ask(account, CI_InviteGuild, World::firstStranger, "Ash"); };
