@@ -51,7 +51,9 @@ void KxGameScreen_FriendList::EnableObjects() {
 void KxGameScreen_FriendList::ShowSlotInfo() {
   using namespace UtilFunction;
   friendItemList->MakeItemList();
-  SetUI_ActiveSelf(EmptyImage, friendItemList->GetTotalItem() == 0);
+  const bool isEmpty = friendItemList->GetTotalItem() == 0;
+  SetUI_ActiveSelf(EmptyImage, isEmpty);
+  SetUI_ButtonInteractable(uiFrind_ButtonDelete, !isEmpty);
   const bool canSend = UserData::dFriendDatas->GetSendFriendPointCount() > 0;
   SetUI_ButtonInteractable(uiFrind_ButtonAll, canSend);
   SetUI_ActiveSelf(SendFriendPointAllBtnIndicator, canSend);
