@@ -12,6 +12,7 @@
 #include "net/records/Heroes.h"
 #include "net/records/Quests.h"
 #include "net/records/Rifts.h"
+#include "net/records/ServerEvents.h"
 #include "standin/Answers.h"
 #include "standin/answers/results/Spoils.h"
 #include "standin/world/EventCalendar.h"
