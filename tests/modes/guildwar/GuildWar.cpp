@@ -5,6 +5,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/quest/QuestCategory.h"
 #include "data/resources/ResManagerMessage.h"
+#include "engine/base/Format.h"
 #include "modes/common/ModeScreens.h"
 #include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/WarText.h"
@@ -314,6 +315,24 @@ TEST(GuildWar, AutoFindsTheNextOneAtOnce) {
     }
     game.AwaitTop("KxGamePopup_GuildPVP_Match");
   }
+}
+
+/// Even the next war may begin meanwhile.
+TEST(GuildWar, TheEnemiesPointsGoOnWhileThoseOfAnAttackAreShown) {
+  constexpr std::int32_t awhile = 300, points = 12321;
+  VersusGame game;
+  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+  game.FindWar();
+  GoToBattle(game);
+  game.Back();
+  PreLocalStatus::g_SelectStageInfo.sLastGuildPVPAttackResultData = {50, 100, 0};
+  game.Tap(game.Reachable("KxGameScreen_Guild_Lobby/War"));
+  ASSERT_TRUE(game.Await([&] { return game.Reachable(inField + "resultPanel") != nullptr; }, 10));
+  game.account.sOtherGuildPVPGuildData->nTotalGetScore = points;
+  game.Pass(awhile);
+  const std::int32_t score = game.account.sOtherGuildPVPGuildData->nTotalGetScore;
+  EXPECT_GE(score, points);
+  EXPECT_TRUE(game.Shows(Format("{0:#,0}", score)));
 }
 
 TEST(GuildWar, WhoWatchesSeesTheOthersFight) {

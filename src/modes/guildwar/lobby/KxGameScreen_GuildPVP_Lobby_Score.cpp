@@ -78,6 +78,8 @@ void KxGameScreen_GuildPVP_Lobby::ShowScoreBoard() {
     ShowBars(own, other);
     ShowLead(own, other);
     Start(CheckCrushPopup(crushDelay));
+  } else {  // only the player's own points wait for his tap
+    SetUI_TextNumber(banners[GuildWar::Enemies].totalText, other);
   }
   GuildWar::GuildOf(GuildWar::Allies).nGetScore = static_cast<std::int32_t>(own);
   GuildWar::GuildOf(GuildWar::Enemies).nGetScore = static_cast<std::int32_t>(other);
