@@ -72,7 +72,8 @@ void KxGamePopup_RiftDungeonUserList::DrawInfo() {
       TotalUserCount, ResManagerMessage::GetMsg(StageMessage::riftVisits, rift.TotalEnterCount, rift.TotalUserCount));
   const auto& told = area->excelData;
   firstReward.Show(told.rift_first_reward_id, told.rift_first_reward_count,
-                   ResManagerMessage::GetMsg(StageMessage::riftFirstReward));
+                   isGuilds ? ResManagerMessage::GetMsg("rift_first_victory")  // each member has his own
+                            : ResManagerMessage::GetMsg(StageMessage::riftFirstReward));
   joinReward.Show(told.rift_join_reward_id, told.rift_join_reward_count,
                   ResManagerMessage::GetMsg(StageMessage::riftJoinReward, told.rift_join_require_person));
 }
