@@ -35,6 +35,12 @@ void GoToBattle(VersusGame& game) {
                   DataMain_Config::GetConfigInt("c_guildwar_calctime"));
   game.Run(2);
 }
+/// Of his own guild, up to the first attacks.
+void StartWar(VersusGame& game) {
+  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+  game.FindWar();
+  GoToBattle(game);
+}
 
 TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   constexpr std::int32_t freeTile = 5;
@@ -180,9 +186,7 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
 TEST(GuildWar, AnInterruptedAttackIsGivenUpOnlyWhileItCanBeBegunAgain) {
   constexpr std::int32_t otherStage = 100102, heldSeconds = 600;
   VersusGame game;
-  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
-  game.FindWar();
-  GoToBattle(game);
+  StartWar(game);
   game.Touch({inField + "recommendText", "m_AttackBtn", "HeroItem_000"});
   game.StartBattle();
   ASSERT_GT(game.account.sLastBattleData->DungeonSN, 0);
@@ -321,9 +325,7 @@ TEST(GuildWar, AutoFindsTheNextOneAtOnce) {
 TEST(GuildWar, TheEnemiesPointsGoOnWhileThoseOfAnAttackAreShown) {
   constexpr std::int32_t awhile = 300, points = 12321;
   VersusGame game;
-  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
-  game.FindWar();
-  GoToBattle(game);
+  StartWar(game);
   game.Back();
   PreLocalStatus::g_SelectStageInfo.sLastGuildPVPAttackResultData = {50, 100, 0};
   game.Tap(game.Reachable("KxGameScreen_Guild_Lobby/War"));
@@ -338,9 +340,7 @@ TEST(GuildWar, TheEnemiesPointsGoOnWhileThoseOfAnAttackAreShown) {
 TEST(GuildWar, WhoWatchesSeesTheOthersFight) {
   constexpr std::int32_t awhile = 300;
   VersusGame game;
-  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
-  game.FindWar();
-  GoToBattle(game);
+  StartWar(game);
   game.Touch(inField + "sideButton");
   game.Pass(awhile);
   const std::int32_t score = game.account.sMyGuildPVPGuildData->nTotalGetScore;
@@ -354,9 +354,7 @@ TEST(GuildWar, WhoWatchesSeesTheOthersFight) {
 TEST(GuildWar, TheLobbyIsOpenWheneverThePointsOfAnAttackWereLeft) {
   constexpr std::int32_t points = 700, ofTheAttack = 100;
   VersusGame game;
-  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
-  game.FindWar();
-  GoToBattle(game);
+  StartWar(game);
   game.account.sMyGuildPVPGuildData->nTotalGetScore = points;
   const auto panel = [&] { return game.Reachable(inField + "resultPanel"); };
   struct Moment {
