@@ -7,6 +7,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/widgets/Canvas.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/Pointer.h"
 #include "engine/widgets/Text.h"
 #include "support/Harness.h"
 #include "ui/overlays/Dialogs.h"
@@ -56,6 +57,8 @@ TEST_F(OverlayTest, NoticeFadesInAndOut) {
   app.Run(0.75f);
   EXPECT_EQ(alpha(), 1);
   app.Picture("UIToastMsg");
+  const Object* const hit = Pointers::HitAt(Harness::ScreenPoint(app.At("UIToastMsg/_text")));
+  EXPECT_FALSE(hit && hit->IsBelow(toast->object)) << "what lies beneath it can be tapped";
   toast->ShowToolTip(
       "The mission is complete. A second notice takes the place of the first, and a long one breaks into "
       "lines instead of leaving the screen.",
