@@ -93,14 +93,28 @@ void EnrolInSchool(ArenaMatchUserData& opponent, std::int32_t round) {
   for (const auto& [hsn, hero] : opponent.mHeroDatas->Datas) hero->UserCSN = id;
 }
 
-/// Every second attack gets through.
+std::vector<Ptr<HeroData>> Defenders(const Account& account) {
+  constexpr std::int32_t defence = 60001;
+  constexpr std::size_t defenders = 4;
+  std::vector<Ptr<HeroData>> team;
+  if (const Ptr<DeckData>* const deck = account.sCharacterData->mStageDeckData->Datas.Find(defence))
+    for (std::size_t slot = 0; slot < defenders; ++slot)
+      if (const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find((*deck)->aSlotHero[slot].nSlotHSN))
+        team.push_back(*hero);
+  return team;
+}
+
+/// Every second attack gets through a defence that is as strong as its attackers, and more through a weaker one.
 void Defend(Account& account, std::int32_t time) {
   constexpr std::int32_t stake = 4, kept = 20;
   ArenaData& arena = *account.sArenaData;
   const std::int32_t csn =
       firstRival + std::clamp(PlaceOfPoints(arena.nArenaPoint) + 5 - World::Pick(time, 0, 10), 1, rivals);
-  const bool hasHeld = arena.nDefenseSuccessCount <= arena.nDefenseFailCount;
   const Ptr<ArenaMatchUserData> attacker = World::Rival(account, csn, 2);
+  std::int32_t ours = 0, theirs = 0;
+  for (const Ptr<HeroData>& hero : Defenders(account)) ours += World::StrengthOf(*hero);
+  for (const auto& [hsn, hero] : attacker->mHeroDatas->Datas) theirs += World::StrengthOf(*hero);
+  const bool hasHeld = arena.nDefenseSuccessCount * theirs <= arena.nDefenseFailCount * ours;
   const auto record = Make<ArenaResultData>();
   record->nRSN = account.NewSerial();
   record->tBattleTime = time;
@@ -152,13 +166,7 @@ void World::MeetAttackers(Account& account) {
 }
 
 void World::LockDefenders(Account& account) {
-  constexpr std::int32_t defence = 60001;
-  constexpr std::size_t defenders = 4;
-  const Ptr<DeckData>* const deck = account.sCharacterData->mStageDeckData->Datas.Find(defence);
-  if (!deck) return;
-  for (std::size_t slot = 0; slot < defenders; ++slot)
-    if (const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find((*deck)->aSlotHero[slot].nSlotHSN))
-      (*hero)->Lock = 1;
+  for (const Ptr<HeroData>& hero : Defenders(account)) hero->Lock = 1;
 }
 
 void World::DrawOpponents(Account& account) {

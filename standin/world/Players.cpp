@@ -119,6 +119,8 @@ std::vector<Ptr<HeroData>> World::BestHeroes(const Account& account) {
   return heroes;
 }
 
+std::int32_t World::StrengthOf(const HeroData& hero) { return hero.Level + 10 * hero.StarGrade; }
+
 std::int32_t World::HeroKindOf(std::int32_t csn, std::int32_t slot) {
   const std::vector<std::int32_t> kinds = KindsOfHeroes();
   if (kinds.empty()) return 0;

@@ -22,6 +22,8 @@ std::int32_t ExpOf(const Account& account, std::int32_t csn);
 /// Four heroes, the leader first, `ahead` levels above the player's best four, with runes as their level has them.
 std::vector<Ptr<HeroData>> TeamOf(const Account& account, std::int32_t csn, std::int32_t ahead);
 std::vector<Ptr<HeroData>> BestHeroes(const Account& account);
+/// To compare teams with, where no battle is fought.
+std::int32_t StrengthOf(const HeroData& hero);
 std::int32_t HeroKindOf(std::int32_t csn, std::int32_t slot);
 std::int32_t LeaderOf(std::int32_t csn);
 /// When he looks in on the day that ends then: two days in three, and always at the same hour. 0: he doesn't.

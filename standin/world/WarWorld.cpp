@@ -77,7 +77,7 @@ void Arm(GuildPVPUserData& fighter, const std::vector<Ptr<HeroData>>& team) {
   std::int32_t power = 0;
   for (const Ptr<HeroData>& hero : team) {
     fighter.sHeroData->SetData(Make<GuildPVPHeroData>(GuildPVPHeroData{{}, hero->HSN, hero->Clone(), unhurt}));
-    power += hero->Level + 10 * hero->StarGrade;
+    power += World::StrengthOf(*hero);
   }
   fighter.nTotalPower = power / 4;
   const auto fixed = fighter.mGuildPVPDeckData->GetData(placedDeck)->Clone();
@@ -100,6 +100,12 @@ void Muster(const Account& account, const GuildData& guild, const GuildPVPGuildD
   }
 }
 
+/// What an attack takes from a defence: more from a weaker one. A level of its towers counts like two of each hero.
+std::int32_t Harm(const GuildPVPUserData& attacker, const GuildPVPUserData& target, std::int32_t usual) {
+  const std::int32_t guard = target.nTotalPower + 2 * (target.nTowerLevel1 - 1);
+  return usual * attacker.nTotalPower / std::max(guard, 1);
+}
+
 /// The sides take turns. Nobody attacks a defence that has fallen or is held.
 void LetOtherAttack(Account& account, std::int32_t number, std::int32_t when) {
   const bool isOurs = number % 2 == 0;
@@ -114,7 +120,8 @@ void LetOtherAttack(Account& account, std::int32_t number, std::int32_t when) {
   GuildPVPUserData &attacker = *attackers[number / 2 % attackers.size()],
                    &target = *targets[World::Pick(war, number, static_cast<std::int32_t>(targets.size()))];
   if (attacker.nGuildPVPAttackCount < 1) return;  // the only one beside the player
-  const std::int32_t before = target.nAllTotalHPGauge, left = std::max(before - 10 - World::Pick(number, war, 50), 0);
+  const std::int32_t before = target.nAllTotalHPGauge,
+                     left = std::max(before - Harm(attacker, target, 10 + World::Pick(number, war, 50)), 0);
   --attacker.nGuildPVPAttackCount;
   World::RecordAttack(account, attacker, target, left)->tBattleTime = when;
   const auto wound = [before, left](std::int32_t& health) { health = (health * left + before - 1) / before; };

@@ -48,7 +48,7 @@ void ReturnToTower(bool isWon) {
                   [tell](RvController*) { RvSceneManager::Instance()->AddScreen(floors, {}, false, tell); });
 }
 
-/// Writes the health that a team has left into its records; its share of what it began with.
+/// Writes the health that a team has left into its records; its share of what it began with, which effects may raise.
 void TallyTeam(EndGameHeroUnitDatas& team, bool isPlayerTeam, const PlayerManager& units, float& share) {
   std::int64_t start = 0, end = 0;
   for (EndGameHeroUnitData& slot : team.aUnitDatas) {
@@ -60,7 +60,7 @@ void TallyTeam(EndGameHeroUnitDatas& team, bool isPlayerTeam, const PlayerManage
     if (unit->m_bPlayerTeam != isPlayerTeam || slot >= team.aUnitDatas.size()) continue;
     end += team.aUnitDatas[slot].nEndHP = unit->m_sInstantHero->GetHP(false);
   }
-  if (start >= 1) share = static_cast<float>(end) / static_cast<float>(start);
+  if (start >= 1) share = std::min(static_cast<float>(end) / static_cast<float>(start), 1.0f);
 }
 }  // namespace
 
