@@ -48,6 +48,7 @@ bool IsFull(const GuildData& guild) {
 
 /// The guild goes on without the player, unless it was the player's own. Nobody waits for his answer any more.
 void Leave(Account& account) {
+  World::AdvanceWar(account);  // one that has ended is paid all the same
   const Ptr<GuildData> guild = account.sGuildData;
   if (const Ptr<FriendData> me = guild->GetGuildMemberData(Account::character); me && me->GuildAttendanceTime > 0)
     --guild->NowAttendantCount;  // it counts him anew should he come back

@@ -141,10 +141,9 @@ std::int32_t FinalScore(const GuildPVPGuildData& guild, const std::vector<Ptr<Gu
 
 /// Whether the guild looks for wars without the player. It takes as many members as his own search.
 bool SeeksWars(const Account& account) {
-  const FriendDatas& members = *account.sGuildData->dMemberDatas;
-  const Ptr<FriendData> me = members.GetData(Account::character);
-  if (members.Datas.Count() < DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin")) return false;
-  return account.sGuildData->GuildPVPAuto >= 1 || (me && me->Authority == _tagGUILDAUTHORITY::NORMAL);
+  const GuildData& guild = *account.sGuildData;
+  return guild.GuildPVPAuto >= 1 &&
+         guild.dMemberDatas->Datas.Count() >= DataMain_Config::GetConfigInt("c_guildwar_matchstartunit_countmin");
 }
 
 void EndWar(Account& account) {
@@ -279,6 +278,8 @@ void World::ForgetLostAttack(Account& account) {
 
 void World::SeekWar(Account& account) {
   AdvanceWar(account);
+  const Ptr<FriendData> me = account.sGuildData->dMemberDatas->GetData(Account::character);
+  if (me && me->Authority == _tagGUILDAUTHORITY::NORMAL) account.sGuildData->GuildPVPAuto = 1;
   const bool isToldOfTheLast =
       account.calendar->warReward == 0 || account.calendar->toldWar == account.sMyGuildPVPGuildData->nGuildWarKey;
   if (isToldOfTheLast && account.sCharacterData->GuildSN > 0 && SeeksWars(account) && WarPhase(account) == WAIT)

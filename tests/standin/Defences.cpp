@@ -73,4 +73,19 @@ TEST_F(Defences, LoseInWarsAsWeakAsTheyAre) {
   EXPECT_GT(usual, leftOf(weak, 1) + 10);
   EXPECT_GT(leftOf(1, 10), usual);
 }
+
+TEST_F(Defences, AreRewardedAlsoWhenTheirGuildIsLeftUnawares) {
+  constexpr std::int32_t first = 11, next = 17, wholeWar = 86400;
+  ASSERT_TRUE(Ask(account, CI_JoinGuild, first));
+  ASSERT_TRUE(Ask(account, CI_MyGuildInfo));
+  EXPECT_EQ(account.sGuildData->GuildPVPAuto, 1) << "its leaders look for wars";
+  const auto points = [&] { return account.Amount(_tagITEMID::GUILDPOINT); };
+  const std::int32_t before = points();
+  Clock::SetUtc(Account::Now() + wholeWar);
+  ASSERT_TRUE(Ask(account, CI_ExileGuild, first, Account::character));
+  Clock::SetUtc(Account::Now() + 60);
+  ASSERT_TRUE(Ask(account, CI_JoinGuild, next));
+  ASSERT_TRUE(Ask(account, CI_MyGuildInfo));
+  EXPECT_GE(points(), before + 20);
+}
 }  // namespace PromiseTests
