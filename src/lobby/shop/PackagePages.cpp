@@ -187,13 +187,16 @@ REGISTER_COMPONENT(KxGamePopup_Package_RunePack);
 
 /// What a player is offered for some days after reaching a level.
 class KxGamePopup_Package_Grade : public PackageOffersPage {
-  /// Of the first offer that is open and can still be bought.
+  /// Of the first open offer that can still be bought. One whose level the player hasn't reached goes with the others.
   std::int32_t EndTime() const override {
-    for (const Ref<PackageOffer>& offer : m_lCardRow)
-      if (const Ptr<ShopBuyData> counter = UserData::dShopBuyDatas->GetData(offer->ShopID);
-          counter && counter->nExpireTime > UtilFunction::GetNowGmTimeSecond() && IsOnSale(*offer))
-        return counter->nExpireTime;
-    return 0;
+    std::int32_t end = 0;
+    for (const Ref<PackageOffer>& offer : m_lCardRow) {
+      const Ptr<ShopBuyData> counter = UserData::dShopBuyDatas->GetData(offer->ShopID);
+      if (!counter || counter->nExpireTime <= UtilFunction::GetNowGmTimeSecond()) continue;
+      if (IsOnSale(*offer)) return counter->nExpireTime;
+      if (end == 0) end = counter->nExpireTime;
+    }
+    return end;
   }
   void DrawContents(const PackageOffer& offer) override {
     const auto cards = UtilFunction::ListFindChildByComponent<SlotPackageCard>(offer.object);

@@ -351,6 +351,17 @@ TEST_F(Shopping, TheCountdownIsThatOfAnOfferWhichIsLeft) {
   EXPECT_THAT(game.TextOf("Event_LowPackage/m_RemainText"), testing::StartsWith("2"));
 }
 
+TEST_F(Shopping, AnOfferWhoseLevelIsAheadGoesWithTheOneBeforeIt) {
+  game.account.sCharacterData->PlayerExp = DataMain_PlayerLv::Instance()->GetResource(10)->excelData.Exp;
+  Offers::OpenForLevel(game.account);
+  Enter();
+  game.Touch({"KxGameScreen02/Packages", "Tab_squire"});
+  const std::string countdown = game.TextOf("Event_LowPackage/m_RemainText");
+  game.Touch(
+      {"Package1000/BuyButton", "KxGamePopup_ItemBuyPackage/Buy", "KxGamePopup_ItemBuySuccess/Ok", "OpTypedPopup/No"});
+  EXPECT_EQ(game.TextOf("Event_LowPackage/m_RemainText").substr(0, 3), countdown.substr(0, 3));
+}
+
 TEST_F(Shopping, EveryPackagePageShowsGoodsWithPricesAndExplainsItsRunes) {
   using enum _tagGMEVENT_TYPE;
   for (const auto event : {EVENTPAGE_HAPPYNEWYEAR_PACKAGE,
