@@ -7,6 +7,7 @@
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Heroes.h"
 #include "standin/world/ArenaWorld.h"
+#include "standin/world/Players.h"
 #include "standin/world/WarWorld.h"
 #include "tests/standin/Promises.h"
 
