@@ -39,7 +39,9 @@ std::int32_t MoveEffects(SystemEffectBuffType kind, std::int32_t count, PlayerBa
                          const PlayerBase& caster, std::int32_t addedTurns) {
   const auto moving = OldestEffects(from, kind, count, PlayerBase::CheckPassStealBuffEffect);
   for (const auto& effect : moving) {
+    const std::int32_t health = from.m_sInstantHero->m_nCurHP;
     TakeAway(effect, from);
+    if (&from == &to) from.m_sInstantHero->m_nCurHP = health;  // he has it again at once
     if (PlayerBase::CheckNotStealBuffEffect(effect->m_sEffectID))
       GiveCopy(*effect, to, caster, Sum(effect->m_nRemainTurn, addedTurns));
   }

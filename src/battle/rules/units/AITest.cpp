@@ -206,7 +206,7 @@ void AITest::EqualAttackDistanceMoveToHighPriorityPointUserPlayer(PlayerBase* sA
 void AITest::MoveToHexTileTarget(PlayerBase* sAIPlayer) {
   Hex* goal = MapManager::Instance->GetMoveFirstHexTarget(sAIPlayer);
   HexList way = goal ? FindTargetPlayerPath(sAIPlayer, nullptr, goal, false) : HexList();
-  if (way.empty())  // who can't get on goes for somebody
+  if (way.empty() && sAIPlayer->IsRaidBoss())  // who can't get on goes for somebody
     return EqualAttackDistanceMoveToHighPriorityPointUserPlayer(sAIPlayer, sAIPlayer->m_nAttackRange);
   SetOff(sAIPlayer, std::move(way));
 }
