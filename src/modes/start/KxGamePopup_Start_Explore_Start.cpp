@@ -161,7 +161,10 @@ bool KxGamePopup_Start_Explore::StartGuildWar(const Team& team) {
                           : team.fault))
     return false;
   team.deck->nKey = deckOnTheWire;
-  Net::SendPacket_GuildPVPStart(UserData::sSelectGuildPVPUserData->nCSN, *team.deck, m_nUseTowerIndex, false);
+  const auto row = GuildWar::MembersOf(GuildWar::Enemies).GetData(UserData::sSelectGuildPVPUserData->nCSN);
+  const bool isHeldByMe = row && row->nLastOtherAttakerCSN == UserData::sCharacterData->CSN &&
+                          UtilFunction::GetNowGmTimeSecond() < row->nLastOtherAttackerBattleTime;
+  Net::SendPacket_GuildPVPStart(UserData::sSelectGuildPVPUserData->nCSN, *team.deck, m_nUseTowerIndex, isHeldByMe);
   return true;
 }
 

@@ -74,6 +74,8 @@ void GameManager::OnResponseGuildPVPResult(InPacket& iPacket) {
   *UserData::sOtherGuildPVPGuildData = answer.otherGuild;
   *UserData::lMyGuildPVPSimpleUserDatas = answer.myMembers;
   *UserData::lOtherGuildPVPSimpleUserDatas = answer.otherMembers;
+  if (const auto me = UserData::lMyGuildPVPSimpleUserDatas->GetData(UserData::CSN))
+    UserData::sMyGuildPVPUserData->nGuildPVPAttackCount = me->nGuildPVPAttackCount;
   *UserData::sSelectGuildPVPUserData = answer.defender;
   *UserData::lGuildPVPUserResultDatas = answer.attacks;
   UserData::m_SendGuildPVPBattleRecordUpdateTime = 0;  // the records have one more
