@@ -19,6 +19,7 @@
 #include "net/records/StageProgress.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/Selection.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/world/Errands.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/QuestLedger.h"
@@ -145,6 +146,18 @@ TEST_F(QuestScreens, AllRewardsThatWaitAreTakenAtOnce) {
   CloseRewardAbove("KxGameScreen_Quest");
   for (const std::int32_t quest : {1002, 1005}) EXPECT_TRUE(UserData::dDailyQuestDatas->GetData(quest)) << quest;
   EXPECT_FALSE(GameHarness::Reachable("m_TakeAll"));
+}
+
+TEST_F(QuestScreens, ARefusedRewardIsNotAskedForAgainAndAgain) {
+  constexpr std::int32_t useUpHeroes = 140;
+  QuestLedger::Count(game.account, _tagQUESTCATEGORY(useUpHeroes), 0, 3);
+  Enter();
+  UserData::dDailyQuestValueDatas->SetData("210|0|0|0|0", 5);  // the server knows of no battle
+  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
+  game.server.TakeRequests();
+  game.Touch("m_TakeAll");
+  game.Run(10);
+  EXPECT_EQ(std::ranges::count(game.server.TakeRequests(), PacketProtocol::CI_QuestReward), 3);
 }
 
 TEST_F(QuestScreens, WithAllRewardsComeThoseOfTheQuestsThatTheyBring) {

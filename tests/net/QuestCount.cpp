@@ -189,11 +189,13 @@ TEST_F(QuestCount, TheRecountFindsRewardsThatWait) {
       {"index":21,"type":5,"category":140,"require":1,"reveal":1},{"index":22,"type":9,"category":141,"require":1,"reveal":1},
       {"index":31,"type":80,"category":202,"value0":101,"require":3,"reveal":1},
       {"index":41,"type":50,"category":120,"require":1,"reveal":1},{"index":42,"type":50,"category":121,"require":1,"reveal":1},
-      {"index":51,"type":1,"category":901,"require":1,"reveal":1},{"index":52,"type":1,"category":4016,"require":1,"reveal":1}])");
+      {"index":51,"type":1,"category":901,"require":1,"reveal":1},{"index":52,"type":1,"category":4016,"require":1,"reveal":1},
+      {"index":61,"type":10,"category":141,"require":1,"event_check":72}])");
   const TableFile steps("DataQuest_MainQuest", R"([{"Act":1,"Step":1,"QuestIndex1":11,"QuestIndex2":12}])");
   const TableFile stages("DataStage_StageBase", R"([{"Index":100101,"area":101}])");
   for (const char* key : {"500|0|0|0|0", "800|0|0|0|0"}) UserData::dDailyQuestValueDatas->SetData(key, 5);
   for (const char* key : {"141|0|0|0|0", "120|0|0|0|0", "121|0|0|0|0"}) UserData::dOnceQuestValueDatas->SetData(key, 3);
+  Begin(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS);
   UserData::sCharacterData->StageClear = 100305;  // one short of the last guide quests
   const auto clear = Make<StageClearGrade>();
   clear->nStageIndex = 100101;
@@ -217,17 +219,19 @@ TEST_F(QuestCount, TheRecountFindsRewardsThatWait) {
   EXPECT_EQ(Net::GetQuestClearCount(50), 1);
   EXPECT_EQ(Net::GetQuestClearCount(1), 1);  // the offer was not bought
   EXPECT_EQ(Net::questCounts.nTotalLevelupPackQuest[0], 1);
+  EXPECT_EQ(Net::questCounts.nDravelPassQuestClearCount, 1);
   std::vector<std::int32_t> announced;
   for (const auto& [index, quest] : Net::dCompleteQuestDatas.Datas) announced.push_back(index);
-  EXPECT_THAT(announced, testing::ElementsAre(1, 12, 41, 42));
+  EXPECT_THAT(announced, testing::ElementsAre(1, 12, 41, 42, 61));
 
   Finish(1);
-  for (const std::int32_t quest : {11, 12}) Finish(quest);
+  for (const std::int32_t quest : {11, 12, 61}) Finish(quest);
   Net::GetQuestCount();
   EXPECT_EQ(Net::GetQuestFinishCount(0), 1);
   EXPECT_EQ(Net::GetQuestClearCount(0), 1);
   EXPECT_EQ(Net::GetQuestClearCount(4), 1);  // the reward of the step
   EXPECT_EQ(Net::questCounts.CurMainQuestIndex, 0);
+  EXPECT_EQ(Net::questCounts.nDravelPassQuestClearCount, 0);
 }
 
 TEST_F(QuestCount, TheSeasonPassRisesWithItsPoints) {

@@ -19,6 +19,7 @@ TEST(BattleHelp, IsReadFromTheStartScreenPageByPage) {
   game.Touch({"Adventure", "Story1/AreaButton", "Stage2/SelectButton", "m_sStartBtn", "helpButton"});
   game.Picture(helpList);
   EXPECT_FALSE(FindObject("SubTabText")) << "the story has no help of its own";
+  EXPECT_EQ(game.TextOf("UI_Content/TitleText"), "Moving and fighting");
   TapSubject(game, 0);
   game.Touch("Next");  // shows the rest of the text
   game.Picture(helpPages);

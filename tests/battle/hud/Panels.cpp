@@ -32,8 +32,9 @@ TEST_F(Panels, APassiveCountsDownToItsTurn) {
 
 TEST_F(Panels, ButtonsSkipLeaderSkillsAndRefuseWhatIsNotReady) {
   PlayerBase& hero = Named(Hero());
-  for (int slot = 0; slot < 4; ++slot) Teach(hero, Blow());
+  for (int slot = 0; slot < 5; ++slot) Teach(hero, Blow());
   hero.m_lSkillData[1].nLeaderSkill = 1;
+  hero.m_lSkillData[4].m_bLock = true;
   hero.m_lSkillData[3].nRemainTurn = 2;
   hero.m_bAuto = false;
   hero.m_sAct = ACT::MOVEHILIGHT;

@@ -91,6 +91,14 @@ TEST_F(ByPointer, AWalkCanBeTakenBackAndCostsNoTurn) {
   PlayerBase& hero = *AwaitChoice();
   Hex *start = hero.m_sCurHex, *goal = TileTowardsEnemy(hero);
   const std::int32_t turns = TurnManager::GetInstance()->GetRemainTurn();
+  const Vec2 point = *TileTaps::PointOf(*goal);
+  for (const float aside : {0, 60, 120, 60, 0}) {
+    Input::FeedPointer(point + Vec2(aside, 0), true);
+    app.Step();
+  }
+  Input::FeedPointer(point, false);
+  app.Step();
+  EXPECT_EQ(hero.m_sAct, ACT::MOVEHILIGHT) << "the board was dragged, not tapped";
   app.TapTile(*goal);
   ASSERT_EQ(AwaitChoice(), &hero);
   EXPECT_EQ(hero.m_sCurHex, goal);

@@ -251,6 +251,8 @@ TEST(ChatWindow, LinesOfOthersOpenOnlyWhatTheyTellOfAndOnlyWhenTapped) {
   game.Picture("DropDownList_Chat");
   game.Tap(game.At("dropDownList/Items")->Child(2));
   EXPECT_TRUE(AwaitChat(game, [&] { return chat.nRoomSrl == 2; }));
+  game.Run(0.1f);
+  EXPECT_EQ(game.TextOf("dropDownList/MainButton/Text"), "Channel 3");
 }
 
 TEST(ChatWindow, TheGuildHasARoomOfItsOwn) {

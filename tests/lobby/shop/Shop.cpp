@@ -265,6 +265,7 @@ TEST_F(Shopping, TheSilverStoreSellsOpensAPlaceAndGetsNewGoods) {
   const std::int32_t price = UserData::lSilverStoreDatas->Datas[0]->nPrice;
   game.Touch({"KxGamePopup_SilverStore/Buy", "Offer0", "KxGamePopup_SilverStore/Buy"});
   EXPECT_EQ(Held(silver), 200'000 - price);
+  EXPECT_TRUE(game.At("Offer0/CompletePanel")->Active()) << "sold";
   game.Touch({"Offer4", "OpTypedPopup/Yes", "OpTypedPopup/Ok", "Offer4"});
   EXPECT_EQ(Held(silver), 190'000 - price);
   game.Picture("KxGamePopup_SilverStore_sold");

@@ -175,6 +175,9 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   game.Look("war_score_board");
   game.Touch({inField + "reportButton", "OursPage/ItemCard_000"});
   game.Look(game.Top());
+  const int attacks = game.At("m_ContentPanel_Attack")->ChildCount();
+  game.Touch("OursPage/ItemCard_000");
+  EXPECT_EQ(game.At("m_ContentPanel_Attack")->ChildCount(), attacks);
   game.Touch("KxGamePopup_GuildPVP_BattleReport/All");
   game.Look("war_all_attacks");
   game.Back();
