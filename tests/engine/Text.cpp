@@ -50,10 +50,12 @@ TEST(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       {"told breaks", "m\nm\n\nm", 9, "m|m||m"},
       {"a word too long", "mmmmmmm", 3, "mmm|mmm|m"},
       {"Korean in words", "우리는 함께 간다", 5, "우리는 |함께 간다"},
-      {"Japanese anywhere", "私達は一緒に行く", 3, "私達は|一緒に|行く"},
-      {"no line begins with a full stop", "私達は。一緒", 3, "私達|は。一|緒"},
-      {"nor ends with an opening bracket", "私達「一緒」", 3, "私達|「一|緒」"},
-      {"small kana stay with theirs", "いいよっと", 3, "いい|よっと"},
+      {"Japanese between phrases", "シーズンが終わると、報酬が", 7, "シーズンが|終わると、|報酬が"},
+      {"so Chinese", "重新啟動遊戲", 5, "重新啟動|遊戲"},
+      {"a phrase too long", "キャンディショップで", 4, "キャン|ディ|ショップ|で"},  // small kana stay with theirs
+      {"no line begins with a full stop", "報酬。一緒", 2, "報|酬。|一緒"},
+      {"nor ends with an opening bracket", "報酬「一緒」", 3, "報酬|「一|緒」"},
+      {"letters of two units", "😀😀😀報酬が", 5, "😀😀😀|報酬が"},
   };
   for (const auto& c : cases) EXPECT_EQ(Broken(c.text, c.letters), c.lines) << c.name;
 }

@@ -1,61 +1,16 @@
 #include "engine/widgets/TextLines.h"
 
+#include <unicode/brkiter.h>
+
 #include <algorithm>
-#include <array>
 #include <charconv>
 #include <cmath>
+#include <memory>
 #include <optional>
 #include <string>
 
 #include "engine/base/Format.h"
 #include "engine/drawing/Font.h"
-
-// --- Where lines may end
-
-static bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || (c >= 0x2000 && c <= 0x200B); }
-
-/// Kana, Chinese characters, full-width forms and emoji: each stands for itself. Hangul is written in words.
-static bool StandsAlone(char32_t c) {
-  return (c >= 0x2E80 && c < 0xA4D0 && !(c >= 0x3130 && c < 0x3190)) || (c >= 0xF900 && c < 0xFB00) ||
-         (c >= 0xFE30 && c < 0xFE50) || (c >= 0xFF00 && c < 0xFFA0) || (c >= 0x1F300 && c < 0x1FB00) ||
-         (c >= 0x20000 && c < 0x32000);
-}
-
-template <std::size_t N>
-static bool IsOneOf(const char32_t (&sorted)[N], char32_t c) {
-  return std::binary_search(sorted, sorted + N - 1, c);
-}
-
-static bool NeverStarts(char32_t c) {
-  static const auto signs = [] {
-    std::u32string s =
-        U"!%),.:;?]}"
-        U"°’”‰′″℃…‥、。々〉》」』】〕〗〙〛〜゛゜ゝゞ・ーヽヾぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ！％），．"
-        U"：；？］｝～｡｣､･ｰ";
-    std::sort(s.begin(), s.end());
-    return s;
-  }();
-  return std::binary_search(signs.begin(), signs.end(), c) || (c >= 0x1F3FB && c <= 0x1F3FF) || c == 0x200D ||
-         (c >= 0xFE00 && c <= 0xFE0F) || (c >= 0x300 && c < 0x370);
-}
-
-static bool NeverEnds(char32_t c) {
-  static const auto signs = [] {
-    std::u32string s = U"$([{£¥‘“〈《「『【〔〖〘〚＄（［｛￡￥｢₩";
-    std::sort(s.begin(), s.end());
-    return s;
-  }();
-  return std::binary_search(signs.begin(), signs.end(), c) || c == 0x200D;
-}
-
-bool MayBreak(char32_t left, char32_t right) {
-  if (IsSpace(right)) return false;  // spaces hang at the end of their line
-  if (IsSpace(left)) return true;
-  const bool alone = StandsAlone(left) || StandsAlone(right);
-  if (!alone && left != '-') return false;
-  if (NeverStarts(right) || NeverEnds(left)) return false;
-  return alone || (right >= 'A' && right != '_');  // a hyphen between words, not a minus
-}
 
 // --- Marks
 
@@ -219,6 +174,38 @@ void TextLines::SetText(std::string_view text, bool marks, bool bold, float scal
 
 // --- Lines
 
+/// Spaces hang at the end of their line.
+static bool IsSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || (c >= 0x2000 && c <= 0x200B); }
+
+static std::unique_ptr<icu::BreakIterator> LineRules(const char* language) {
+  UErrorCode fault = U_ZERO_ERROR;
+  return std::unique_ptr<icu::BreakIterator>(icu::BreakIterator::createLineInstance(language, fault));
+}
+
+void TextLines::FindSeams() {
+  // Those of Japanese know the words of Chinese and Korean too.
+  static thread_local const auto between = LineRules("ja@lb=strict;lw=phrase"), within = LineRules("ja@lb=strict");
+  icu::UnicodeString text;
+  for (const Letter& letter : letters_) text.append(static_cast<UChar32>(letter.code));
+  between->setText(text);
+  within->setText(text);
+  std::int32_t at = 0;
+  for (Letter& letter : letters_) {
+    letter.seam = between->isBoundary(at) ? Seam::Between : within->isBoundary(at) ? Seam::Within : Seam::None;
+    at += U16_LENGTH(letter.code);
+  }
+}
+
+std::uint32_t TextLines::LastSeam(std::uint32_t first, std::uint32_t last) {
+  if (letters_[first].seam == Seam::Unknown) FindSeams();  // most texts never ask: they fit on one line
+  for (const Seam seam : {Seam::Between, Seam::Within}) {
+    for (std::uint32_t i = last; i > first; --i)
+      if (letters_[i].seam == seam) return i;
+    splitWords_ = true;
+  }
+  return last;
+}
+
 void TextLines::EndLine(Font& font, int size, std::uint32_t first, std::uint32_t end, float lineSpacing) {
   Line line{first, end - first};
   for (std::uint32_t i = end; i > first && line.width == 0; --i)
@@ -250,7 +237,7 @@ void TextLines::Break(Font& font, int size, float width, float lineSpacing, int 
   if (letters_.empty()) return;
   const float factor = shape > 0 && shape != size ? float(size) / float(shape) : 1;
 
-  std::uint32_t first = 0, breakAt = 0;  // breakAt > first: the last place in this line where it may end
+  std::uint32_t first = 0;
   float x = 0;
   const std::uint32_t count = static_cast<std::uint32_t>(letters_.size());
   for (std::uint32_t i = 0; i < count; ++i) {
@@ -271,16 +258,12 @@ void TextLines::Break(Font& font, int size, float width, float lineSpacing, int 
       const Letter& before = letters_[i - 1];
       if (letter.code < 0x250 && before.code < 0x250 && before.style == letter.style)
         x += font.Kerning(before.code, letter.code, pixels) * scaled;
-      if (width >= 0 && MayBreak(before.code, letter.code)) breakAt = i;
     }
     if (width >= 0 && i > first && x + letter.advance > width + rounding && !IsSpace(letter.code)) {
-      if (breakAt <= first) {
-        splitWords_ = true;
-        breakAt = i;
-      }
-      EndLine(font, size, first, breakAt, lineSpacing);
-      first = breakAt;
-      i = breakAt - 1;  // its letters are placed again on the next line
+      const std::uint32_t end = LastSeam(first, i);
+      EndLine(font, size, first, end, lineSpacing);
+      first = end;
+      i = end - 1;  // its letters are placed again on the next line
       x = 0;
       continue;
     }

@@ -10,10 +10,6 @@
 
 class Font;
 
-/// Whether a line may end between these two. Latin and Korean break at spaces; Japanese and Chinese anywhere but before
-/// closing and after opening signs.
-bool MayBreak(char32_t left, char32_t right);
-
 /// A text cut into styled letters and lines, all in pixels. The marks are read once by SetText; Break may then be
 /// called for several widths and sizes.
 class TextLines {
@@ -23,12 +19,15 @@ class TextLines {
     bool colored = false, bold = false;
     int size = 0;  // pixels told by a mark; 0: the text's own
   };
+  /// Whether a line may end before a letter: between phrases, or within one that is too long for a line.
+  enum class Seam : std::uint8_t { Unknown, None, Within, Between };
   struct Letter {
     char32_t code;
     std::uint16_t style;
     std::uint32_t source;  // byte of the text it came from
     float x = 0;           // of the pen, from the start of the line
     float advance = 0;
+    Seam seam = Seam::Unknown;
   };
   struct Line {
     std::uint32_t first, count;
@@ -52,13 +51,16 @@ class TextLines {
   }
   float Width() const { return width_; }
   float Height() const { return height_; }
-  bool SplitWords() const { return splitWords_; }  // a word was wider than the line
+  bool SplitWords() const { return splitWords_; }  // a phrase was wider than the line
 
  private:
   struct Mark;
   static std::optional<Mark> ReadMark(std::string_view text, std::size_t at);
   static void PairMarks(std::string_view text, std::vector<Mark>& marks);
   std::uint16_t StyleIn(const std::vector<Mark>& marks, const std::vector<std::size_t>& open, bool bold, float scale);
+  void FindSeams();
+  /// Where to end the line that begins at `first` and has no room for `last`.
+  std::uint32_t LastSeam(std::uint32_t first, std::uint32_t last);
   void EndLine(Font& font, int size, std::uint32_t first, std::uint32_t end, float lineSpacing);
   std::vector<Letter> letters_;
   std::vector<Style> styles_;
