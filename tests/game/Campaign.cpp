@@ -1,20 +1,23 @@
 #include <cstdio>
 
+#include "data/hero/MaterialHeroes.h"
 #include "data/item/DataItem_Item.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "game/month/FreePlayer.h"
 #include "net/requests/Mail.h"
 #include "net/requests/Rune.h"
 #include "net/requests/Summon.h"
 #include "support/BattleHarness.h"
 
-// A new player who lets every battle play itself, and between them does the obvious with what he has earned. Prints the
-// table of his tries and turns: the place to look after a change of monsters, heroes or rewards.
+// Two new players who let every battle play itself. One thinks of nothing: the heroes who came first, and the first
+// rune that fits. The other looks at the enemies before he chooses, feeds and equips his team. Prints the table of
+// their tries and turns: the place to look after a change of monsters, heroes or rewards. TEST_SEED=2 gives them other
+// heroes.
 
 namespace {
 class Campaign : public testing::Test {
  protected:
   Campaign() {
-    Random::Seed(1);
     account.Resign();
     account.isRegistered = true;
     app.Login();
@@ -28,12 +31,12 @@ class Campaign : public testing::Test {
     app.Step();
   }
 
-  /// The six who came first.
+  /// The six who came first and can fight.
   std::vector<std::int32_t> Team() const {
-    std::vector<Ptr<HeroData>> heroes;
-    for (const auto& [hsn, hero] : account.dHeroDatas->Datas) heroes.push_back(hero);
     std::vector<std::int32_t> team;
-    for (std::size_t i = 0; i < heroes.size() && i < 6; ++i) team.push_back(heroes[i]->HSN);
+    for (const auto& [hsn, hero] : account.dHeroDatas->Datas)
+      if (team.size() < 6 && SkillFairyOf(DataHero_HeroBase::Instance()->GetResource(hero->HeroID)) == SkillFairy::None)
+        team.push_back(hsn);
     return team;
   }
 
@@ -66,9 +69,9 @@ class Campaign : public testing::Test {
       }
   }
 
-  bool Wins(std::int32_t stage) {
+  bool Wins(std::int32_t stage, const std::vector<std::int32_t>& team) {
     Clock::SetUtc(Clock::UtcSeconds() + 3600);  // action points come back
-    app.Open({.stage = stage, .deck = Team(), .seed = ++fights});
+    app.Open({.stage = stage, .deck = team, .seed = ++fights});
     app.PlayUntil([this] {
       if (app.Stack().IsSceneActive("KxGamePopup_Story")) app.Stack().GetController("KxGamePopup_Story")->OnKeyBack();
       return app.Battle().GetGamePlayerStatus() != GamePlayStutas::NoTouch;
@@ -82,33 +85,61 @@ class Campaign : public testing::Test {
     app.PlayUntil(isOver, 600);
     const BattleResultData& result = app.Finish();
     turns = result.nMyUseTurnCount;
-    const bool isWon = result.eResult == _tagGAME_RESULT_TYPE::WIN;
-    FitRunes();
-    return isWon;
+    level = account.Hero(team[0])->Level;
+    return result.eResult == _tagGAME_RESULT_TYPE::WIN;
+  }
+
+  /// How often he lost on the way.
+  int PlayStory(const std::function<bool(std::int32_t)>& wins) {
+    constexpr int mostTries = 10;
+    int losses = 0;
+    std::printf("stage   tries turns level\n");
+    for (std::int32_t stage = 100100, before = 0; stage > 0;) {
+      int tries = 1;
+      for (; !wins(stage); ++tries, ++losses) {
+        if (tries == mostTries) {
+          ADD_FAILURE() << "no way through " << stage;
+          return losses;
+        }
+        if (before > 0) wins(before);  // back one stage, to grow
+      }
+      std::printf("%d %5d %5d %5d\n", stage, tries, turns, level);
+      std::fflush(stdout);
+      before = std::exchange(stage, DataStage_StageBase::Instance()->GetResource(stage)->excelData.next_stage);
+    }
+    EXPECT_TRUE(account.dStageClearGrades->GetData(100706));
+    return losses;
   }
 
   BattleHarness app;
   Account& account = app.account;
   std::uint64_t fights = 0;
-  std::int32_t turns = 0;
+  std::int32_t turns = 0, level = 0;  // of the last fight, and of its first hero
 };
 }  // namespace
 
-TEST_F(Campaign, ANewPlayerGetsThroughTheStory) {
-  constexpr int mostTries = 15;
-  int losses = 0;
-  std::printf("stage   tries turns level\n");
-  for (std::int32_t stage = 100100, before = 0; stage > 0;) {
-    int tries = 1;
-    for (; !Wins(stage); ++tries, ++losses) {
-      ASSERT_LT(tries, mostTries) << "no way through " << stage;
-      if (before > 0) Wins(before);  // back one stage, to grow
+TEST_F(Campaign, WhoThinksOfNothingIsStoppedAndGetsThrough) {
+  const int losses = PlayStory([this](std::int32_t stage) {
+    const bool isWon = Wins(stage, Team());
+    if (stage == 100101 && isWon) Summon();
+    FitRunes();
+    return isWon;
+  });
+  EXPECT_GE(losses, 4) << "too easy";
+}
+
+TEST_F(Campaign, WhoChoosesAndEquipsHisTeamIsSeldomStopped) {
+  FreePlayer player(account);
+  const int losses = PlayStory([&](std::int32_t stage) {
+    if (player.HasCleared(100101)) {
+      player.TakeGifts();
+      player.SummonHeroes();
     }
-    std::printf("%d %5d %5d %5d\n", stage, tries, turns, account.Hero(Team()[0])->Level);
-    std::fflush(stdout);
-    if (stage == 100101) Summon();
-    before = std::exchange(stage, DataStage_StageBase::Instance()->GetResource(stage)->excelData.next_stage);
-  }
-  EXPECT_TRUE(account.dStageClearGrades->GetData(100706));
-  EXPECT_GE(losses, 2) << "too easy";
+    player.ChooseAgainst(stage);
+    player.Grow();
+    app.Login();
+    const std::int32_t places = DataStage_StageBase::Instance()->GetResource(stage)->excelData.deck_slotcount;
+    return Wins(stage, player.Team(places > 0 ? static_cast<std::size_t>(places) : 6));
+  });
+  EXPECT_LE(losses, 9) << "thinking doesn't pay";
 }

@@ -1,8 +1,11 @@
 #include "game/month/FreePlayer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
+#include "battle/model/InstantHero.h"
+#include "cards/stage/StageEnemies.h"
 #include "data/general/DataMain_Awaken.h"
 #include "data/general/DataMain_DrawStructure.h"
 #include "data/general/DataMain_Grade.h"
@@ -11,6 +14,7 @@
 #include "data/quest/QuestType.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "net/records/Account.h"
+#include "net/records/HeroShowData.h"
 #include "net/records/Quests.h"
 #include "net/records/Runes.h"
 #include "net/records/ServerEvents.h"
@@ -31,6 +35,29 @@ SkillFairy FairyKind(const HeroData& hero) {
   return SkillFairyOf(DataHero_HeroBase::Instance()->GetResource(hero.HeroID));
 }
 int StarsOf(const RuneData& rune) { return rune.ItemID % 10; }
+std::int32_t SetOf(std::int32_t rune) { return rune / 100 % 100; }
+/// Defence, health, resistance, what answers a blow and what softens it.
+bool IsForDefence(std::int32_t set) {
+  constexpr std::int32_t sets[] = {2, 3, 8, 10, 11, 12};
+  return std::ranges::count(sets, set) > 0;
+}
+
+/// What a hero's element makes of his blows at these enemies and of theirs at him.
+double OddsByElement(const HeroData& hero, const StageEnemies::Enemies& enemies) {
+  const auto blows = [](std::int32_t attacker, std::int32_t target) {
+    switch (UtilFunction::GetCommonElementRelationType(eHeroElement(attacker), eHeroElement(target))) {
+      case ElementRelationType::ADVANTAGEOUS: return 1.3;
+      case ElementRelationType::PENALTY: return 0.8;
+      default: return 1.0;
+    }
+  };
+  double odds = 0;
+  for (const Ptr<HeroShowData>& enemy : enemies) {
+    const std::int32_t mine = KindOf(hero).elenemt, theirs = enemy->heroBaseData->excelData.elenemt;
+    odds += blows(mine, theirs) / blows(theirs, mine);
+  }
+  return odds;
+}
 }  // namespace
 
 bool FreePlayer::Send(ECLIENTINTER request, const OutPacket& written) {
@@ -116,6 +143,11 @@ std::vector<Ptr<HeroData>> FreePlayer::Heroes() const {
 /// The six with the most stars, now and at birth: each kind once, one guardian and one priest at most.
 std::vector<Ptr<HeroData>> FreePlayer::Core() const {
   constexpr std::size_t most = 6;
+  if (!chosen_.empty()) {
+    std::vector<Ptr<HeroData>> chosen;
+    for (const std::int32_t hsn : chosen_) chosen.push_back(account_.Hero(hsn));
+    return chosen;
+  }
   const auto worth = [](const Ptr<HeroData>& hero) {
     return hero->StarGrade * 100 + KindOf(*hero).stargrade * 90 + hero->Awaken * 50 + hero->Level;
   };
@@ -133,6 +165,27 @@ std::vector<Ptr<HeroData>> FreePlayer::Core() const {
   for (const Ptr<HeroData>& hero : able)
     if (core.size() < most && std::ranges::count(core, hero) == 0) core.push_back(hero);
   return core;
+}
+
+void FreePlayer::ChooseAgainst(std::int32_t stage) {
+  constexpr std::size_t most = 6;
+  const StageEnemies::Enemies enemies = StageEnemies::OfLastRound(stage);
+  std::vector<Ptr<HeroData>> able = Heroes();
+  std::erase_if(able, [](const auto& hero) { return FairyKind(*hero) != SkillFairy::None; });
+  std::ranges::stable_sort(able, std::greater(), [&](const auto& hero) {
+    return std::pow(PowerOf(*hero), 3) * OddsByElement(*hero, enemies);  // attack, health and defence
+  });
+  std::vector<std::int32_t> front, others;
+  std::map<std::int32_t, int> ofClass, ofKind;
+  for (const Ptr<HeroData>& hero : able) {
+    const std::int32_t role = KindOf(*hero).classtype;
+    const bool isForAll = role == Guardian || role == Priest;
+    if (ofKind[hero->HeroID]++ == 0 && (!isForAll || ofClass[role]++ == 0))
+      (isForAll ? front : others).push_back(hero->HSN);
+  }
+  chosen_ = front;
+  for (const std::int32_t hsn : others)
+    if (chosen_.size() < most) chosen_.push_back(hsn);
 }
 
 std::vector<std::int32_t> FreePlayer::Team(std::size_t size) const {
@@ -157,14 +210,16 @@ std::vector<std::int32_t> FreePlayer::TeamForLearning() const {
   return team;
 }
 
+double FreePlayer::PowerOf(const HeroData& hero) {
+  double runes = 0;
+  for (const auto& [slot, rune] : hero.dRuneDatas->Datas) runes += StarsOf(*rune) * (4 + rune->RuneLevel);
+  return DataMain_Grade::Instance()->GetResource(hero.StarGrade)->excelData.Star_grade_ref_status *
+         (0.5 + 0.5 * hero.Level / hero.GetMaxLevel()) * (1 + 0.2 * hero.Awaken) * (1 + runes / 600);
+}
+
 double FreePlayer::Power() const {
   double power = 0;
-  for (const Ptr<HeroData>& hero : Core()) {
-    double runes = 0;
-    for (const auto& [slot, rune] : hero->dRuneDatas->Datas) runes += StarsOf(*rune) * (4 + rune->RuneLevel);
-    power += DataMain_Grade::Instance()->GetResource(hero->StarGrade)->excelData.Star_grade_ref_status *
-             (0.5 + 0.5 * hero->Level / hero->GetMaxLevel()) * (1 + 0.2 * hero->Awaken) * (1 + runes / 600);
-  }
+  for (const Ptr<HeroData>& hero : Core()) power += PowerOf(*hero);
   return power;
 }
 
@@ -263,19 +318,27 @@ void FreePlayer::Feed() {
 
 // --- Runes
 
+/// The best first, to who wears most of its set, or else to whose class it suits.
 void FreePlayer::FitRunes() {
-  for (const Ptr<HeroData>& hero : Core())
-    for (std::int32_t slot = 1; slot <= 6; ++slot) {
+  std::vector<Ptr<InventoryData>> runes;
+  for (const auto& [isn, entry] : account_.dInventoryDatas->Datas)
+    if (entry->sRuneData->ISN > 0) runes.push_back(entry);
+  std::ranges::stable_sort(runes, std::greater(), [](const auto& rune) { return rune->ItemID % 10; });
+  for (const Ptr<InventoryData>& rune : runes) {
+    const std::int32_t set = SetOf(rune->ItemID), slot = rune->sRuneData->RuneSlot;
+    const auto fit = [&](const Ptr<HeroData>& hero) {
       const Ptr<RuneData> worn = hero->dRuneDatas->GetData(slot);
-      Ptr<InventoryData> best;
-      for (const auto& [isn, entry] : account_.dInventoryDatas->Datas)
-        if (entry->sRuneData->ISN > 0 && entry->sRuneData->RuneSlot == slot &&
-            entry->ItemID % 10 > (best   ? best->ItemID % 10
-                                  : worn ? StarsOf(*worn)
-                                         : 0))
-          best = entry;
-      if (best) Ask(CI_RuneEquip, hero->HSN, best->ISN, best->ItemID, std::uint8_t{0}, std::uint8_t{0});
-    }
+      if (worn && StarsOf(*worn) >= rune->ItemID % 10) return 0;
+      int ofSet = 0;
+      for (const auto& [place, other] : hero->dRuneDatas->Datas) ofSet += place != slot && SetOf(other->ItemID) == set;
+      const std::int32_t role = KindOf(*hero).classtype;
+      return 1 + 2 * ofSet + (IsForDefence(set) == (role == Guardian || role == Priest));
+    };
+    const std::vector<Ptr<HeroData>> core = Core();
+    const auto wearer = std::ranges::max_element(core, {}, fit);
+    if (wearer != core.end() && fit(*wearer) > 0)
+      Ask(CI_RuneEquip, (*wearer)->HSN, rune->ISN, rune->ItemID, std::uint8_t{0}, std::uint8_t{0});
+  }
 }
 
 /// One step for each in turn, as long as he keeps some silver; the last steps when he doesn't know what else to do with

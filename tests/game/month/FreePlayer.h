@@ -19,6 +19,9 @@ class FreePlayer {
   void SummonHeroes();  // for all crystals, points and scrolls
   void Grow();          // whom he fights with: skills, stars, awakening, levels, runes
 
+  /// From now on he builds on who is best against this stage's enemies by strength and element: one guardian, one
+  /// priest and four who strike.
+  void ChooseAgainst(std::int32_t stage);
   /// Whom he builds on, the best first.
   std::vector<std::int32_t> Team(std::size_t size = 6) const;
   /// Two who carry those with them who are to be used up for others' stars, once the team itself has learnt all.
@@ -51,6 +54,7 @@ class FreePlayer {
   std::int32_t Silver() const { return account_.Amount(_tagITEMID::SILVER); }
   std::vector<Ptr<HeroData>> Heroes() const;
   std::vector<Ptr<HeroData>> Core() const;
+  static double PowerOf(const HeroData& hero);
   /// Those beside the team who fit, the cheapest first.
   template <class Fits>
   std::vector<std::int32_t> Spare(Fits fits) const;
@@ -66,4 +70,5 @@ class FreePlayer {
   void SellRunes();
 
   Account& account_;
+  std::vector<std::int32_t> chosen_;  // none: those with the most stars
 };
