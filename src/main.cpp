@@ -13,6 +13,7 @@
 #include "engine/base/Json.h"
 #include "engine/device/Window.h"
 #include "engine/objects/App.h"
+#include "standin/Habits.h"
 #include "standin/Standin.h"
 #include "standin/device/SdkDevice.h"
 
@@ -29,6 +30,7 @@ constexpr const char* help = R"(The game client. Without switches it starts the 
   --headless      draw without a display
   --home DIR      folder for settings, logs and downloads
   --host URL      where the servers are; without it, stand-ins start on free ports
+  --nature NAMES  habits of the stand-ins: "second" for all that differ from the usual ones, or names
   --help          this text
 
 The exit code is 0 only when what was asked for has happened.
@@ -91,18 +93,14 @@ const AtPhase watch(Phase::EndOfFrame, 1000, [] {
 }
 
 Switches Read(int argc, char** argv) {
-  enum Switch { Open = 1, Alone, Data, Shot, Frames, Size, Headless, Home, Host, Help };
-  static const option known[] = {{"open", required_argument, nullptr, Open},
-                                 {"alone", required_argument, nullptr, Alone},
-                                 {"data", required_argument, nullptr, Data},
-                                 {"shot", required_argument, nullptr, Shot},
-                                 {"frames", required_argument, nullptr, Frames},
-                                 {"size", required_argument, nullptr, Size},
-                                 {"headless", no_argument, nullptr, Headless},
-                                 {"home", required_argument, nullptr, Home},
-                                 {"host", required_argument, nullptr, Host},
-                                 {"help", no_argument, nullptr, Help},
-                                 {}};
+  enum Switch { Open = 1, Alone, Data, Shot, Frames, Size, Headless, Home, Host, Nature, Help };
+  static const option known[] = {
+      {"open", required_argument, nullptr, Open},     {"alone", required_argument, nullptr, Alone},
+      {"data", required_argument, nullptr, Data},     {"shot", required_argument, nullptr, Shot},
+      {"frames", required_argument, nullptr, Frames}, {"size", required_argument, nullptr, Size},
+      {"headless", no_argument, nullptr, Headless},   {"home", required_argument, nullptr, Home},
+      {"host", required_argument, nullptr, Host},     {"nature", required_argument, nullptr, Nature},
+      {"help", no_argument, nullptr, Help},           {}};
   Switches s;
   s.app.title = UserVersion::productName;
   char end = 0;
@@ -123,6 +121,9 @@ Switches Read(int argc, char** argv) {
         if (std::sscanf(optarg, "%dx%d%c", &s.app.width, &s.app.height, &end) != 2 || s.app.width < 1 ||
             s.app.height < 1 || s.app.width > 8192 || s.app.height > 8192)
           Refuse("--size takes width x height such as 1138x640, not " + std::string(optarg));
+        break;
+      case Nature:
+        if (!Habit::Choose(optarg)) Refuse("--nature takes \"second\" or names with commas:\n" + Habit::Table());
         break;
       case Help: std::fputs(help, stdout); std::exit(0);
       default: std::fputs("Try --help.\n", stderr); std::exit(2);

@@ -9,6 +9,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Files.h"
+#include "standin/Habits.h"
 #include "standin/Standin.h"
 
 namespace {
@@ -23,6 +24,7 @@ until it is ended, and forgets the player then, unless he is kept in a file.
   --chat-port N    of the chat server
   --new            the player has no character yet
   --account FILE   keeps the player there
+  --nature NAMES   its habits: "second" for all that differ from the usual ones, or names; a wrong one lists them
   --help           this text
 )";
 
@@ -50,11 +52,12 @@ struct OwnHome {
 }  // namespace
 
 int main(int argc, char** argv) {
-  enum Switch { GamePort = 1, ChatPort, New, AccountFile, Help };
+  enum Switch { GamePort = 1, ChatPort, New, AccountFile, Nature, Help };
   static const option known[] = {{"port", required_argument, nullptr, GamePort},
                                  {"chat-port", required_argument, nullptr, ChatPort},
                                  {"new", no_argument, nullptr, New},
                                  {"account", required_argument, nullptr, AccountFile},
+                                 {"nature", required_argument, nullptr, Nature},
                                  {"help", no_argument, nullptr, Help},
                                  {}};
   Standin::Options options;
@@ -64,6 +67,11 @@ int main(int argc, char** argv) {
       case ChatPort: options.chatPort = Port(optarg); break;
       case New: options.isNewAccount = true; break;
       case AccountFile: options.accountFile = optarg; break;
+      case Nature:
+        if (Habit::Choose(optarg)) break;
+        std::fprintf(stderr, "standin: --nature takes \"second\" or, with commas between them:\n%s",
+                     Habit::Table().c_str());
+        return 2;
       case Help: std::fputs(help, stdout); return 0;
       default: std::fputs("Try --help.\n", stderr); return 2;
     }

@@ -1,5 +1,7 @@
 #include "net/records/GuildWar.h"
 
+#include <algorithm>
+
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Tower_EnchantCost.h"
 #include "net/records/Account.h"
@@ -8,6 +10,7 @@
 #include "net/records/HeroBook.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
+#include "standin/Habits.h"
 #include "standin/answers/GuildWar.h"
 #include "standin/world/WarWorld.h"
 #include "standin/world/WorldCalendar.h"
@@ -66,6 +69,7 @@ void EnterGuildPVP(Account& account, InPacket&, OutPacket& answer) {
     GuildPVPGuildDatas before;
     for (std::size_t i = 0; i < account.pastWars->Datas.size(); i += 2)
       before.Datas.push_back(account.pastWars->Datas[i]);
+    if (Habits::pastWars) std::ranges::reverse(before.Datas);
     answer(before);
     answer.Encode4(World::WarRank(account, *account.sGuildData));
   }

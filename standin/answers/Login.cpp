@@ -21,6 +21,7 @@
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "standin/Answers.h"
+#include "standin/Habits.h"
 #include "standin/answers/Shop.h"
 #include "standin/world/ArenaWorld.h"
 #include "standin/world/Days.h"
@@ -58,6 +59,30 @@ void ForgetOldJewels(Account& account) {
   }
 }
 
+template <class T>
+void TurnRound(std::vector<T>& list) {
+  std::ranges::reverse(list);
+}
+template <class Key, class T>
+void TurnRound(OrderedMap<Key, T>& map) {
+  const auto before = std::exchange(map, {});
+  for (int i = before.Count(); i-- > 0;) map.Set(before.At(i).first, before.At(i).second);
+}
+void TurnListsRound(Account& account) {
+  const auto turn = [](const auto&... lists) { (TurnRound(lists->Datas), ...); };
+  turn(account.dHeroDatas, account.dHeroStorageDatas, account.dHeroBookDatas, account.dHeroCollectionQuestDatas,
+       account.dHeroDrawDatas, account.dInventoryDatas, account.lMailDatas, account.dFriendDatas,
+       account.sGuildData->dMemberDatas, account.dChatUserBlockDatas);
+  turn(account.dStageClearGrades, account.dStageClearAreaProgressDatas, account.dSpecialDungeonTicketDatas,
+       account.dBestPlayTimeDatas, account.lRiftDungeonDatas, account.dRiftDungeonAlarmDatas, account.mGuardTowerDatas,
+       account.lTutorialCompleteDatas);
+  turn(account.dOnceQuestDatas, account.dDailyQuestDatas, account.dWeeklyQuestDatas, account.dOnceQuestValueDatas,
+       account.dDailyQuestValueDatas, account.dWeeklyQuestValueDatas, account.dChallengeMissionDatas,
+       account.dRequestMissionDatas, account.lPromotionMissionData);
+  turn(account.dShopBuyDatas, account.dGuildShopBuyDatas, account.lBannerDatas, account.lNoticeDatas,
+       account.lEventTournamentDatas, account.lEventTournamentCharDatas);
+}
+
 /// Whose account it is: whoever asks has the one there is. A new one has no records yet.
 void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   request.DecodeStr();  // region
@@ -80,6 +105,7 @@ void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   ModeWorld::ForgetFloorOfLastSeason(account);
   ModeWorld::PayHardSeason(account);
   RateRunes(account);
+  if (Habits::listOrder) TurnListsRound(account);
   answer(*account.sOptionData);
   answer(*account.dHeroBookDatas);
   answer(*account.dHeroCollectionQuestDatas);
@@ -143,7 +169,8 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer(*account.dChallengeMissionDatas);
   answer(*account.sLastBattleData);
   if (LastBattleData& battle = *account.sLastBattleData;
-      battle.StageIndex == arenaFight || (battle.StageIndex == warFight && battle.DungeonSN == 0))
+      !Habits::lostFights &&
+      (battle.StageIndex == arenaFight || (battle.StageIndex == warFight && battle.DungeonSN == 0)))
     battle.ClearData();  // it is only told
   ModeWorld::RiftsFor(account).EncodeData(answer);
   answer(*account.lTutorialCompleteDatas);
@@ -151,7 +178,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer(*account.dRequestMissionDatas);
   answer(*account.dRiftDungeonAlarmDatas);
   answer(*account.dChatUserBlockDatas);
-  answer(*account.lGMEventDatas);
+  answer(*EventCalendar::Listed(account));
   answer(*account.lBannerDatas);
   answer(*account.lNoticeDatas);
   answer(*account.sArenaData);

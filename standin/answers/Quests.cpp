@@ -14,6 +14,7 @@
 #include "net/records/Tutorials.h"
 #include "standin/Answers.h"
 #include "standin/world/Days.h"
+#include "standin/world/EventCalendar.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/QuestLedger.h"
 
@@ -30,7 +31,7 @@ void UpdateValue(Account& account, InPacket& request, OutPacket& answer) {
   ModeWorld::RenewRifts(account);
   answer(account.CountNews());
   ModeWorld::RiftsFor(account).EncodeData(answer);
-  answer(*account.lGMEventDatas);
+  answer(*EventCalendar::Listed(account));
   answer(*account.lNoticeDatas);
   answer.Encode1(isNewDay);
   answer.Encode1(isNewWeek);

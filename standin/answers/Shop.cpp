@@ -12,6 +12,7 @@
 #include "net/requests/ShopList.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
+#include "standin/Habits.h"
 #include "standin/device/ListPrices.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/QuestLedger.h"
@@ -137,7 +138,7 @@ void Purchase(Account& account, InPacket& request, OutPacket& answer) {
   for (int text = 0; text < 3; ++text) request.DecodeStr();  // transaction, token, payload
   const DataItem_shop::Row product = StoreProduct(productID);
   std::int32_t refusal = account.TakeRefusal();
-  if (!product) refusal = notPossible;
+  if (!product || (Habits::receipts && account.credited.contains(payID))) refusal = notPossible;
   answer.Encode4(refusal);
   answer.EncodeStr(payID);
   answer.EncodeStr("PURCHASE" + payID.substr(std::min<std::size_t>(payID.size(), 3)));  // as the store counts them

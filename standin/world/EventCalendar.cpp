@@ -23,6 +23,7 @@
 #include "net/records/ServerEvents.h"
 #include "net/requests/events/EventPages.h"
 #include "standin/Account.h"
+#include "standin/Habits.h"
 #include "standin/world/Phrases.h"
 #include "standin/world/QuestLedger.h"
 #include "standin/world/SnowWorld.h"
@@ -168,11 +169,12 @@ Ptr<GMEventData> MakeEvent(EventType type, std::int32_t index, std::int32_t star
   return event;
 }
 
-/// Also those that are yet to begin in their turn.
-std::vector<Ptr<GMEventData>> EventsOfDay(std::int32_t day) {
+/// Also those that are yet to begin in their turn. `rounds` later, each event runs again.
+std::vector<Ptr<GMEventData>> EventsOfDay(std::int32_t day, std::int32_t rounds = 0) {
   std::vector<Ptr<GMEventData>> events;
   for (const EventTrack& track : EventTracks()) {
-    const std::int32_t turn = day / track.days, first = turn * track.days + track.firstDay;
+    const std::int32_t turn = day / track.days + rounds * std::ssize(track.turns),
+                       first = turn * track.days + track.firstDay;
     const PlannedEvent& plan = track.turns[static_cast<std::size_t>(turn) % track.turns.size()];
     for (const EventType type : {plan.type, plan.beside})
       if (type != EventType::NONE)
@@ -440,6 +442,25 @@ void EventCalendar::Update(Account& account) {
   for (const Ptr<GMEventData>& old : before)
     if (isOver(old->nType)) ForgetLastRun(account, *old);
   OpenLanternPath(account);
+}
+
+Ptr<GMEventDatas> EventCalendar::Listed(const Account& account) {
+  const auto told = Make<GMEventDatas>();
+  const std::int32_t today = CalendarDay(Account::Now());
+  if (Habits::eventRuns)
+    for (const std::int32_t rounds : {-1, 1})
+      std::ranges::copy(EventsOfDay(today, rounds), std::back_inserter(told->Datas));
+  std::ranges::copy(account.lGMEventDatas->Datas, std::back_inserter(told->Datas));
+  for (Ptr<GMEventData>& event : told->Datas) {
+    const std::int32_t tomorrow = CalendarOrigin() + (today + 1) * secondsPerDay;
+    if (!Habits::seasonEnd || event->nType != EventType::EVENTPAGE_DRAVEL_PASS || event->nEndDate <= tomorrow ||
+        event->nStartDate > Account::Now())
+      continue;
+    event = event->Clone();
+    event->nEndDate = tomorrow;
+    event->nIndex += today;
+  }
+  return told;
 }
 
 Ptr<GMEventData> EventCalendar::Running(const Account& account, _tagGMEVENT_TYPE type) {

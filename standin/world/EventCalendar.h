@@ -7,6 +7,7 @@
 
 class Account;
 struct GMEventData;
+struct GMEventDatas;
 struct PromotionMissionData;
 enum class _tagGMEVENT_TYPE : std::int32_t;
 
@@ -15,6 +16,8 @@ enum class _tagGMEVENT_TYPE : std::int32_t;
 namespace EventCalendar {
 /// Puts today's events into the account. For one that has just begun, what was done in its last run is forgotten.
 void Update(Account& account);
+/// What clients are told of them.
+Ptr<GMEventDatas> Listed(const Account& account);
 /// At a login: the client hears of their quests only then. What was earned on a page that has closed comes by mail.
 void ClosePagesForNewcomers(Account& account);
 /// Beside those of the calendar, from now on and with the values that it would have there.

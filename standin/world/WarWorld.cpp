@@ -15,6 +15,7 @@
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Heroes.h"
 #include "standin/Account.h"
+#include "standin/Habits.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
 #include "standin/world/WorldCalendar.h"
@@ -206,7 +207,7 @@ void World::BeginWar(Account& account) {
   ArmPlayer(account);
   for (const auto& [index, tower] : DataGuild_Guild_Tower::Instance()->GetResEnumerator())
     if (std::int32_t& carried = me.mGuildPVPDeckData->GetData(attackDeck)->aSlotTowerID[0];
-        carried == 0 && tower->excelData.guildtower_type == attackTower)
+        !Habits::warTower && carried == 0 && tower->excelData.guildtower_type == attackTower)
       carried = index;
   account.lGuildPVPBattleRecordDatas->Datas.clear();
   account.calendar->warAttacks = 0;

@@ -25,6 +25,7 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/session/UserData.h"
+#include "standin/world/EventCalendar.h"
 #include "support/ServerHarness.h"
 #include "support/Toasts.h"
 #include "ui/overlays/OpTypedPopup.h"
@@ -141,7 +142,7 @@ void RequestHarness::Login() {
   CopyAsSent(account.dStageClearGrades, UserData::dStageClearGrades);
   CopyAsSent(account.dStageClearAreaProgressDatas, UserData::dStageClearAreaProgressDatas);
   CopyAsSent(account.dFriendDatas, UserData::dFriendDatas);
-  CopyAsSent(account.lGMEventDatas, UserData::lGMEventDatas);
+  CopyAsSent(EventCalendar::Listed(account), UserData::lGMEventDatas);
   CopyAsSent(account.dOnceQuestDatas, UserData::dOnceQuestDatas);
   CopyAsSent(account.dDailyQuestDatas, UserData::dDailyQuestDatas);
   CopyAsSent(account.dWeeklyQuestDatas, UserData::dWeeklyQuestDatas);

@@ -200,7 +200,7 @@ void HoldQuests(Books& books, const Account& account) {
 
 void HoldEvents(Books& books, const Account& account) {
   using enum _tagGMEVENT_TYPE;
-  HOLD(lGMEventDatas);
+  books.Hold("lGMEventDatas", *UserData::lGMEventDatas, *EventCalendar::Listed(account));
   if (IsOn(account, EVENTPAGE_DRAVEL_PASS)) HOLD(sEventDravelPassData);
   if (IsOn(account, EVENTPAGE_CAPSULEMACHINE)) HOLD(sCapsuleMachineData);
   if (IsOn(account, EVENTPAGE_BINGO)) HOLD(sEventBingoData);

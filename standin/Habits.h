@@ -1,0 +1,70 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// What is open to a server. By its first nature it does what is simplest here, by its second it does it the other way
+/// round, and clients have to get along with both. A habit acts where it is asked for:
+///
+///   if (Habits::pastWars) std::ranges::reverse(wars);
+///
+/// `--nature second` chooses the whole second column, `--nature pastWars,receipts` only these two rows of it, for the
+/// stand-in as a program and in the client. In tests the environment's NATURE does.
+class Habit {
+ public:
+  Habit(const char* name, const char* first, const char* second) : name(name), first(first), second(second) {
+    All().push_back(this);
+  }
+  Habit(const Habit&) = delete;
+  Habit& operator=(const Habit&) = delete;
+  explicit operator bool() const { return isSecond_; }
+
+  static std::vector<Habit*>& All() {
+    static std::vector<Habit*> habits;
+    return habits;
+  }
+  /// "first", "second", or names with commas between them. False when one of them is none: nothing has changed then.
+  static bool Choose(std::string_view nature) {
+    std::vector<const Habit*> chosen;
+    for (std::string_view left = nature; nature != "first" && nature != "second" && !left.empty();) {
+      const std::string_view name = left.substr(0, left.find(','));
+      const auto found = std::ranges::find(All(), name, &Habit::name);
+      if (found == All().end()) return false;
+      chosen.push_back(*found);
+      left.remove_prefix(std::min(name.size() + 1, left.size()));
+    }
+    for (Habit* habit : All()) habit->isSecond_ = nature == "second" || std::ranges::count(chosen, habit) > 0;
+    return true;
+  }
+
+  static std::string Table() {
+    std::string table;
+    for (const Habit* habit : All())
+      table += std::string(habit->name) + "\n  first:  " + habit->first + "\n  second: " + habit->second + "\n";
+    return table;
+  }
+
+  const std::string_view name;
+  const char *const first, *const second;
+
+ private:
+  bool isSecond_ = false;
+};
+
+namespace Habits {
+#define HABIT(name, first, second) \
+  inline const Habit name { #name, first, second }
+// clang-format off
+//    name        the first nature                                 the second
+HABIT(listOrder,  "lists keep the order in which things came",     "each login turns them round");
+HABIT(eventRuns,  "an event is listed in the turn that runs",      "its last run and its next one stand before it");
+HABIT(seasonEnd,  "the season pass is told to its end",            "each day prolongs it by one, with a new number");
+HABIT(lostFights, "a fight that can't go on is told at one login", "at each, until the client ends it");
+HABIT(warTower,   "who attacks in a war has a tower at once",      "he chooses one first, and has number 0 till then");
+HABIT(pastWars,   "a guild's last wars begin with the latest",     "with the oldest");
+HABIT(receipts,   "a receipt that comes again brings nothing",     "it is refused");
+// clang-format on
+#undef HABIT
+}  // namespace Habits
