@@ -68,19 +68,12 @@ TEST_F(Repeating, StopsForARiftAndLeadsThere) {
   Begin({"m_RiftStopToggle"});
   FightNext(End::Won);
   ASSERT_TRUE(game.Reaches(game.result));
-  const auto rift = Make<RiftDungeonData>();
-  rift->RID = 901;
-  rift->AreaIndex = StagePlace(310101).area->excelData.area_index;
-  rift->FinderCSN = Account::character;
-  rift->RunoutTime = Account::Now() + 3600;
-  game.account.lRiftDungeonDatas->SetData(rift);
-  ResultGame::UserData::lRiftDungeonDatas->SetData(Make<RiftDungeonData>(*rift));
-  *ResultGame::UserData::m_sFindRiftDungeonData = *rift;
+  const std::int32_t rift = game.FindRift();
 
   ExpectEnd(ResManagerMessage::GetMsg(21316, StagePlace(310101).area->excelData.areaname));
   game.Touch("m_QuickButton");
   EXPECT_TRUE(game.Reaches("KxGameScreen_DungeonList")) << game.Top();
-  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nRID, 901);
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nRID, rift);
 }
 
 TEST_F(Repeating, StopsWithThePiecesThatWereAskedFor) {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "battle/results/common/ResultRules.h"
 #include "data/general/DataMain_Config.h"
 #include "engine/widgets/Text.h"
 #include "net/records/GuildWar.h"
+#include "net/records/Rifts.h"
 #include "support/BattleHarness.h"
 #include "support/GameHarness.h"
 
@@ -68,6 +70,19 @@ class ResultGame : public GameHarness {
     }
     Picture("stuck");
     return false;
+  }
+
+  /// What the result on top tells next.
+  std::int32_t FindRift() {
+    const auto rift = Make<RiftDungeonData>();
+    rift->RID = 901;
+    rift->AreaIndex = StagePlace(310101).area->excelData.area_index;
+    rift->FinderCSN = Account::character;
+    rift->RunoutTime = Account::Now() + 3600;
+    account.lRiftDungeonDatas->SetData(rift);
+    UserData::lRiftDungeonDatas->SetData(Make<RiftDungeonData>(*rift));
+    *UserData::m_sFindRiftDungeonData = *rift;
+    return rift->RID;
   }
 
   void Look(const std::string& picture, float afterSeconds = 2.2f) {

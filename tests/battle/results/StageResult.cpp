@@ -35,6 +35,19 @@ TEST(StageResult, ShowsStarsLevelAndRewardsInTurn) {
   EXPECT_EQ(GameUserData::UserPrefs::PreGetInt("UserPrefs_Lobby_StageAgain"), 100101);
 }
 
+TEST(StageResult, AFoundRiftLeadsToTheListOfThem) {
+  constexpr const char* found = "KxGamePopup_OpenRiftDungeon";
+  ResultGame game;
+  game.Start();
+  game.Fight(100102);
+  ASSERT_TRUE(game.Reaches(game.result));
+  const std::int32_t rift = game.FindRift();
+  ASSERT_TRUE(game.GoOnTo(found)) << game.Top();
+  game.Touch("KxGamePopup_OpenRiftDungeon/MoveBtn");
+  EXPECT_TRUE(game.Reaches("KxGameScreen_DungeonList")) << game.Top();
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nRID, rift);
+}
+
 TEST(StageResult, AWonStageStartsAgainAtOnceAndALostOneAsksForTheTeam) {
   ResultGame game;
   game.Start();

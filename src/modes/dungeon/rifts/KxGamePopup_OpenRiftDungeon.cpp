@@ -41,6 +41,7 @@
 #include "ui/overlays/Dialogs.h"
 #include "ui/overlays/bl_ToolTip.h"
 #include "ui/stack/PayloadReader.h"
+#include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
@@ -188,8 +189,10 @@ void KxGamePopup_OpenRiftDungeon::OnClickRiftDungeon() {
     Dialogs::ShowMessage(StageMessage::closed);
 }
 
-/// The world map is to stand behind the list, which the server's answer opens.
+/// The world map is to stand behind the list, which the server's answer opens. A battle has to be gone by then: no list
+/// opens above one.
 void KxGamePopup_OpenRiftDungeon::GoToRift() {
+  if (Screens::QuitsWithoutStack()) return;
   auto& selected = PreLocalStatus::g_SelectStageInfo;
   selected.nAreaRootIndex = AreaIndex::rift;
   selected.nAreaIndex = 0;
@@ -197,11 +200,10 @@ void KxGamePopup_OpenRiftDungeon::GoToRift() {
   selected.nRID = m_nRID;
   Screens::CloseAllPopUp();
   Dialogs::ShowLoadWaiter("KxGameScreen_DungeonList");
-  if (m_bUseItem)
-    Screens::AddScreen("KxGameScreen_Area");
-  else
-    Screens::Screen("KxGameScreen_Area");
-  Net::SendPacket_RiftList();
+  const auto askForList = [](RvController*) { Net::SendPacket_RiftList(); };
+  RvSceneManager* const stack = RvSceneManager::Instance();
+  m_bUseItem ? stack->AddScreen("KxGameScreen_Area", {}, false, askForList)
+             : stack->Screen("KxGameScreen_Area", {}, askForList);
 }
 
 void KxGamePopup_OpenRiftDungeon::OnClickFriend() {
