@@ -7,9 +7,10 @@
 #include "support/Harness.h"
 
 namespace {
-/// Which arguments a text takes, in which form, and its marks. Words that follow a count are each language's own.
+/// Which arguments a text takes, in which form, and its marks. Words that follow a count, and the order of a date,
+/// are each language's own.
 std::multiset<std::string> PlaceholdersOf(const std::string& text) {
-  static const std::regex placeholder(R"(\{\d+[^}|]*\}|</?(color|size|b|i)\b[^>]*>)");
+  static const std::regex placeholder(R"(\{\d+(:(?=y)|[^}|]*\})|</?(color|size|b|i)\b[^>]*>)");
   std::multiset<std::string> found;
   for (std::sregex_iterator at(text.begin(), text.end(), placeholder), end; at != end; ++at)
     if (at->str()[0] == '<' || !found.contains(at->str())) found.insert(at->str());
