@@ -8,6 +8,7 @@ namespace {
 struct Shape {
   std::uint64_t figure = 0, land = 0;  // how they look
   float step = 0;                      // of the figure's edge, in pixels
+  float turn = 0;                      // the same of its corner
   bool hasGuest = false;
 };
 
@@ -18,6 +19,7 @@ std::vector<Shown> Picture(const Shape& shape) {
   };
   std::vector<Shown> all{shown(things[0], shape.land, {0, 0, 800, 600}),
                          shown(things[1], shape.figure, {100, 100, 200, 300 + shape.step})};
+  all.back().corner = {100 + shape.turn, 300};
   if (shape.hasGuest) all.push_back(shown(things[2], 1, {400, 100, 500, 300}));
   return all;
 }
@@ -32,9 +34,9 @@ TEST(Breath, GetsFewerPicturesAndAllElseGetsThemAtOnce) {
   };
   constexpr std::uint64_t next = 1000;
   const Case cases[] = {
-      {"the figure goes on", 3, {next, 0, 0.5f}, false},  {"it strikes", 3, {next, 0, 3}, true},
-      {"it has only begun", 1, {next, 0, 0.5f}, true},    {"something else begins", 3, {next, 1, 0.5f}, true},
-      {"somebody comes", 3, {next, 0, 0.5f, true}, true},
+      {"the figure goes on", 3, {next, 0, 0.5f}, false},     {"it strikes", 3, {next, 0, 3}, true},
+      {"it has only begun", 1, {next, 0, 0.5f}, true},       {"something else begins", 3, {next, 1, 0.5f}, true},
+      {"somebody comes", 3, {next, 0, 0.5f, 0, true}, true}, {"it turns", 3, {next, 0, 0, 6}, true},
   };
   for (const Case& c : cases) {
     Breath breath;
@@ -45,3 +47,6 @@ TEST(Breath, GetsFewerPicturesAndAllElseGetsThemAtOnce) {
     EXPECT_TRUE(breath.IsPictureDue(Picture(c.then), time, false)) << c.name;
   }
 }
+
+/// Else a view whose model is still on its way would show what lay in its memory.
+TEST(Breath, TheFirstPictureIsAlwaysDue) { EXPECT_TRUE(Breath().IsPictureDue({}, 0, true)); }

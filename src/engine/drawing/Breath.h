@@ -9,7 +9,7 @@
 struct Shown;
 
 /// Tells what only breathes from all other movement: figures that wait, clouds, glows. They move all the time and by so
-/// little that half as many pictures serve. Whatever begins to move, comes, goes or makes a larger step is none of
+/// little that a third of the pictures serves. Whatever begins to move, comes, goes or makes a larger step is none of
 /// them.
 class Breath {
  public:
@@ -23,10 +23,11 @@ class Breath {
   struct Past {
     std::uint64_t looks;
     Bounds bounds;
+    Vec2 corner;
     double movesSince, movedAt;
     int seen;  // in which picture
   };
   std::unordered_map<const void*, Past> things_;
-  std::size_t count_ = 0;  // of what was drawn last
+  std::size_t count_ = ~std::size_t{0};  // of what was drawn last; the first picture is always due
   int pictures_ = 0;
 };

@@ -173,14 +173,15 @@ void DrawFrame() {
   const Color background = Background();
   const bool isLost = !Surface::KeepFrame() || background != lastBackground || ui.texturesGone != lastUi.texturesGone;
   if (isLost) parts.Forget();
-  bool isChanged = false;
+  bool isChanged = false, isHeld = false;
   if (sight.hasScene || HasScene() || parts.IsForgotten() || ui != lastUi || !models.IsEmpty()) {
     const bool hadScene = sight.hasScene;
     sight.Gather();
     if (sight.hasScene != hadScene) parts.Forget();
     const bool isEarly = !parts.IsForgotten() && models.IsEmpty() && PictureRate::IsTooSoonForBreath();
     if (!breath.IsPictureDue(sight.shown, Clock::Stopwatch(), isEarly)) return;
-    if (!sight.cover && models.IsEmpty() && !PictureRate::IsPictureDueBehindShade()) parts.HoldBehindShade(sight.shown);
+    isHeld = !sight.cover && models.IsEmpty() && !PictureRate::IsPictureDueBehindShade() &&
+             parts.HoldBehindShade(sight.shown);
     parts.Follow(sight.shown, models);
     isChanged = !parts.Changed().empty();
     float area = 0;
@@ -194,7 +195,7 @@ void DrawFrame() {
     if (isChanged || !parts.ChangedBelowVeil().empty()) DrawParts(parts, sight);
   }
   UiRenderer::SplitAt(parts.Restless());
-  lastUi = ui;
+  if (!isHeld) lastUi = ui;  // else what was held would never be looked at again
   lastBackground = background;
   static const std::vector<Bounds> nothing;
   Window::Present(isChanged ? parts.Changed() : nothing);

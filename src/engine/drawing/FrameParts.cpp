@@ -107,19 +107,20 @@ void FrameParts::FindRestless(const std::vector<Shown>& now) {
   if (best) restless_ = best->thing;
 }
 
-void FrameParts::HoldBehindShade(std::vector<Shown>& now) const {
+bool FrameParts::HoldBehindShade(std::vector<Shown>& now) const {
   const auto find = [](const std::vector<Shown>& list) {
     const auto top = std::find_if(list.rbegin(), list.rend(), [](const Shown& one) { return one.isShade; });
     return top == list.rend() ? list.begin() : top.base() - 1;
   };
   const auto shade = find(now), before = find(last_);
-  if (isForgotten_ || shade == now.begin() || before == last_.begin()) return;
-  if (shade->thing != before->thing || shade->looks != before->looks) return;
+  if (isForgotten_ || shade == now.begin() || before == last_.begin()) return false;
+  if (shade->thing != before->thing || shade->looks != before->looks) return false;
   // Where the quads of these begin must be told as it is now.
   const auto isSplit = [this](const Shown& one) { return one.thing == lastVeil_ || one.thing == restless_; };
-  if (std::any_of(now.cbegin(), shade, isSplit) || std::any_of(last_.begin(), before, isSplit)) return;
+  if (std::any_of(now.cbegin(), shade, isSplit) || std::any_of(last_.begin(), before, isSplit)) return false;
   const auto rest = now.erase(now.cbegin(), shade);
   now.insert(rest, last_.begin(), before);
+  return true;
 }
 
 void FrameParts::Follow(const std::vector<Shown>& now, const Bounds& redrawn) {

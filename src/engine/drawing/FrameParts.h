@@ -18,6 +18,7 @@ struct Shown {
   bool isCover;                      // a veil that lets nothing through, anywhere
   bool isRestless = false;           // the one that FrameParts has found, and no batch holds quads of both sides of it
   bool isShade = false;              // darkens the whole screen, as popups do with what lies behind them
+  Vec2 corner{};                     // of a graphic: always the same one, wherever it has turned to
 };
 
 /// Finds out how little of a frame must be drawn.
@@ -36,8 +37,8 @@ class FrameParts {
   /// `now` from back to front; `redrawn` is a part of the screen whose pictures have changed by themselves.
   void Follow(const std::vector<Shown>& now, const Bounds& redrawn);
   /// Puts what lay behind a popup's shade in the last picture in place of what lies there now: it is not drawn again
-  /// this time.
-  void HoldBehindShade(std::vector<Shown>& now) const;
+  /// this time. False: it is, since the shade or more has changed.
+  bool HoldBehindShade(std::vector<Shown>& now) const;
   /// Nothing that was drawn is of use any more.
   void Forget() { isForgotten_ = true; }
   bool IsForgotten() const { return isForgotten_; }

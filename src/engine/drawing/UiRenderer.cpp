@@ -530,7 +530,9 @@ void DrawnCanvas::Add(Graphic& graphic, const Mat4& place, float alpha, const Ma
   }
   if (all.IsEmpty()) return;
   looks.Add(static_cast<std::uint64_t>(LookOf(material)));
-  shown.push_back({&graphic, looks.Value(), all, this, firstBatch, isVeil, isVeil && isCover, isRestless, isShade});
+  const Vec2 corner = place.Point(Vec3(mesh->vertices.front().position)).XY();
+  shown.push_back(
+      {&graphic, looks.Value(), all, this, firstBatch, isVeil, isVeil && isCover, isRestless, isShade, corner});
 }
 
 void DrawnCanvas::Build() {
@@ -758,6 +760,7 @@ class PlaceOnScreen {
     looks.Add(shown.looks);
     placed.looks = looks.Value();
     placed.canvas = nullptr;
+    placed.corner = Follow(shown.corner).XY();
     placed.bounds = {0, 0, screen_.x, screen_.y};
     if (isUpright_) {
       const Bounds& b = shown.bounds;
