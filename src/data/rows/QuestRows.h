@@ -75,7 +75,7 @@ struct stDataQuest_Promotion_Mission {
   void columns(Columns& c);
 };
 
-/// One tutorial step (subsystem 23).
+/// One tutorial step.
 struct stDataQuest_Tutorial {
   std::int32_t tm_index = 0;
   std::string tm_save;
