@@ -310,9 +310,13 @@ int main(int argc, char** argv) {
     fs::remove_all(old, fault);
     if (fs::exists(output)) fs::rename(output, old, fault);
     if (!fault) fs::rename(fresh, output, fault);
-    if (fault) faults.Add(output.string(), 0, fault.message());
     std::error_code ignored;
-    fs::remove_all(old, ignored);
+    if (fault) {
+      faults.Add(output.string(), 0, fault.message());
+      fs::rename(old, output, ignored);  // back
+    } else {
+      fs::remove_all(old, ignored);
+    }
   }
   fs::remove_all(fresh, fault);
   return faults.Any() ? 1 : 0;
