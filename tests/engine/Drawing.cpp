@@ -1,5 +1,6 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cstring>
 #include <filesystem>
@@ -41,6 +42,7 @@ class Drawing : public testing::Test {
   ~Drawing() override {
     Life::EndAll();
     Window::Close();
+    Files::Delete(file);
   }
 
   Object* Place(Rect pixels, Object* parent = nullptr) {
@@ -67,10 +69,11 @@ class Drawing : public testing::Test {
   /// Draws a frame and takes it for the pixels below.
   void Draw(const char* name = nullptr) {
     App::Step(1.0f / 60);
-    const std::string file = std::string(BUILD_FOLDER "/pictures/") + (name ? name : "drawing") + ".png";
-    std::filesystem::create_directories(BUILD_FOLDER "/pictures");
     ASSERT_TRUE(App::SaveFrame(file));
     picture = Texture::Decode(Files::Read(file).value(), file, true);
+    if (!name) return;
+    std::filesystem::create_directories(BUILD_FOLDER "/pictures");
+    ASSERT_TRUE(App::SaveFrame(std::string(BUILD_FOLDER "/pictures/") + name + ".png"));
   }
   std::string At(int x, int y) const {
     const std::uint32_t color = PackColor(picture->PixelAt(x, y));
@@ -80,6 +83,8 @@ class Drawing : public testing::Test {
   }
 
   Object* canvas;
+  /// Of the last frame. Another run of these tests may be under way.
+  const std::string file = testing::TempDir() + "drawing-" + std::to_string(getpid()) + ".png";
   Ref<Texture> picture;
 };
 
@@ -325,12 +330,12 @@ TEST_F(Drawing, PicturesKeepTheirRowsAndDamagedOnesAreNone) {
   const Ref<Sprite> sprite = Sprite::Create(texture, {1, 0, 1, 2}, "right", {});
   EXPECT_EQ(sprite->AlphaAt({0.5f, 0.2f}), 1);
   EXPECT_EQ(sprite->AlphaAt({0.5f, 0.8f}), 0);
-  std::string file = Files::Read(BUILD_FOLDER "/pictures/drawing.png").value();
+  std::string png = Files::Read(file).value();
   EXPECT_FALSE(Texture::Decode("no picture", "a.png"));
   EXPECT_FALSE(Texture::Decode("", "empty.png"));
-  EXPECT_FALSE(Texture::Decode(std::string_view(file).substr(0, file.size() / 2), "half.png"));
-  file[16] = 1;  // sixteen million pixels wide, it says
-  EXPECT_FALSE(Texture::Decode(file, "huge.png"));
+  EXPECT_FALSE(Texture::Decode(std::string_view(png).substr(0, png.size() / 2), "half.png"));
+  png[16] = 1;  // sixteen million pixels wide, it says
+  EXPECT_FALSE(Texture::Decode(png, "huge.png"));
 }
 
 TEST_F(Drawing, AFadeDarkensWhatStandsBelowIt) {
@@ -352,9 +357,9 @@ TEST_F(Drawing, AFadeDarkensWhatStandsBelowIt) {
 TEST_F(Drawing, PicturesOfTheContentComeWhileFramesGoOn) {
   Paint({0, 0, 320, 200}, Colors::blue);
   Draw();
-  const std::string file = Files::Read(BUILD_FOLDER "/pictures/drawing.png").value();
-  const Ref<Texture> whole = Texture::DecodeMeanwhile(file, "whole");
-  const Ref<Texture> damaged = Texture::DecodeMeanwhile(std::string_view(file).substr(0, file.size() / 2), "damaged");
+  const std::string png = Files::Read(file).value();
+  const Ref<Texture> whole = Texture::DecodeMeanwhile(png, "whole");
+  const Ref<Texture> damaged = Texture::DecodeMeanwhile(std::string_view(png).substr(0, png.size() / 2), "damaged");
   EXPECT_EQ(whole->Width(), 320);
   EXPECT_TRUE(Texture::AnyOnItsWay());
   Paint({0, 0, 320, 200}, Colors::black);
@@ -368,7 +373,6 @@ TEST_F(Drawing, PicturesOfTheContentComeWhileFramesGoOn) {
 
 TEST_F(Drawing, AWindowTakesOneLargePictureAFrameAndSmallOnesAtOnce) {
   const auto load = [&](int side, int left) {
-    const std::string file = BUILD_FOLDER "/pictures/drawing_white.png";
     Surface::Save({side, side, std::vector<std::uint8_t>(std::size_t(side) * side * 4, 255)}, file);
     const Ref<Texture> texture = Texture::DecodeMeanwhile(Files::Read(file).value(), "white");
     Place({float(left), 0, 10, 10})->Add<RawImage>()->SetTexture(texture);

@@ -10,6 +10,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/device/Sound.h"
+#include "engine/device/Window.h"
 #include "engine/motion/Figure.h"
 #include "engine/objects/App.h"
 #include "support/MotionTest.h"
@@ -199,9 +200,12 @@ TEST(Sound, ReachesTheDevice) {
   // A driver that writes what the speakers would get into a file.
   const std::string file = testing::TempDir() + "sound-" + std::to_string(getpid()) + ".raw";
   setenv("SDL_AUDIODRIVER", "disk", 1);
-  setenv("SDL_VIDEODRIVER", "offscreen", 1);
   setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
   App::Options options;
+  options.headless = true;
+  ASSERT_TRUE(Window::Open(options));  // a window that stays open takes the place of a display
+  Window::Close();
+  options.headless = false;
   options.home = testing::TempDir();
   ASSERT_TRUE(App::Start(options));
   AudioSource* radio = MotionTest::Make()->Add<AudioSource>();
@@ -227,6 +231,6 @@ TEST(Sound, ReachesTheDevice) {
   usleep(200000);  // it fades
   EXPECT_EQ(Mix_Playing(-1), 0);
   App::Stop();
-  for (const char* name : {"SDL_AUDIODRIVER", "SDL_VIDEODRIVER", "SDL_DISKAUDIOFILE"}) unsetenv(name);
+  for (const char* name : {"SDL_AUDIODRIVER", "SDL_DISKAUDIOFILE"}) unsetenv(name);
   Files::Delete(file);
 }

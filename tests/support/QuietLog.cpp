@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/base/Log.h"
+#include "support/LastWords.h"
 
 namespace {
 /// Tests provoke errors by the hundred, which nobody wants to read as long as all is well. So the terminal gets nothing
@@ -22,15 +23,18 @@ class QuietLog : public testing::EmptyTestEventListener {
   void OnTestEnd(const testing::TestInfo& test) override {
     Log::RemoveReceiver(receiver_);
     Log::Mute(false);
-    if (test.result()->Failed() && !last_.empty()) {
-      std::fprintf(stderr, "The log's last lines (LOG=1 prints them all, as they come):\n");
-      for (const std::string& line : last_) std::fprintf(stderr, "  %s\n", line.c_str());
-    }
+    if (test.result()->Failed()) TellLast();
     last_.clear();
+  }
+  void TellLast() const {
+    if (last_.empty()) return;
+    std::fprintf(stderr, "The log's last lines (LOG=1 prints them all, as they come):\n");
+    for (const std::string& line : last_) std::fprintf(stderr, "  %s\n", line.c_str());
   }
 
   int receiver_ = 0;
   std::deque<std::string> last_;
+  const LastWords lastWords_{[this] { TellLast(); }};
 };
 
 const bool isQuiet = [] {

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "support/LastWords.h"
 #include "walker/player/Walker.h"
 
 // One walk of the player who taps anything. Longer and other ones:
@@ -14,29 +15,11 @@
 // other step brings a damaged or extreme answer. WALK_ACCOUNT=FILE goes on from an account as the client keeps it in
 // its data folder. WALK_DRAW=N draws every Nth frame; such a walk can't be repeated exactly.
 
-extern "C" [[gnu::weak]] void __sanitizer_set_death_callback(void (*)());
-
 namespace {
 int Setting(const char* name, int usual) {
   const char* const value = std::getenv(name);
   return value ? std::atoi(value) : usual;
 }
-
-/// A sanitizer's report ends the program on the spot.
-class LastWords {
- public:
-  explicit LastWords(const Walker& walker) {
-    walker_ = &walker;
-    if (__sanitizer_set_death_callback) __sanitizer_set_death_callback(Say);
-  }
-  ~LastWords() { walker_ = nullptr; }
-
- private:
-  static void Say() {
-    if (walker_) std::fputs(walker_->Trail().c_str(), stderr);
-  }
-  static inline const Walker* walker_ = nullptr;
-};
 
 void DrawEvery(int nth, WalkedGame& game) {
   game.stepper = [nth](float seconds) {
@@ -64,7 +47,7 @@ TEST(Walker, FindsNoFault) {
                  .shownStep = Setting("WALK_SHOW", 0),
                  .isMuchLiedTo = Setting("WALK_LIES", 0) != 0});
   if (const int nth = Setting("WALK_DRAW", 0); nth > 0) DrawEvery(nth, walker.game);
-  const LastWords lastWords(walker);
+  const LastWords lastWords([&walker] { std::fputs(walker.Trail().c_str(), stderr); });
   std::size_t told = 0;
   const auto tellFindings = [&] {
     for (; told < walker.Findings().size(); ++told) ADD_FAILURE() << walker.Findings()[told];

@@ -106,7 +106,7 @@ void UtilFunction::Send_LogErrorHandler(const std::string& line) {
   isWriting = true;
   const std::string entry = Format("[{0}] LogError: {1}\n", ++errors.count, line) + Place();
   errors.Write(entry);
-  if (LogTime() > m_LogErrorSendTime) {
+  if (LogTime() >= m_LogErrorSendTime) {
     m_LogErrorSendTime = LogTime() + secondsBetweenMails;
     MailLogFile(errors.LogName(), errors.Path(), errors.checkName, entry);
   }

@@ -320,6 +320,7 @@ TEST_F(RuneScreens, TheHeroListShowsWhatIsWorn) {
 
 TEST_F(RuneScreens, ARunGoesOnThroughFailuresToItsTarget) {
   const std::int32_t isn = Give(10125, 8);
+  SignIn();  // the choice is the account's
   GameUserData::UserPrefs::PreSetInt("UserPrefs_RuneLevelRepeat", 1);
   OpenWork(isn);
   EXPECT_EQ(app.TextOf("dropDownList/MainButton/Text"), "Up to +9");
