@@ -191,17 +191,22 @@ TEST(GameConnection, APopupAboveTheQuestionStillReachesTheServer) {
   EXPECT_TRUE(app.RunUntil([&] { return !answered.types.empty(); }));
 }
 
+/// Else the request would leave unasked with the next question, however much later.
 TEST(GameConnection, AsksAnewWhenTheQuestionWasClosedBeforeItWasThere) {
   ServerHarness app;
+  const Answered answered;
   app.server.Close();
   EXPECT_FALSE(AskTestDevice());
   while (app.Stack().GetPopUpCount() == 0) app.Step();
   app.Stack().CloseAllPopUp();
-  app.Rest();
   EXPECT_FALSE(app.Stack().IsSceneActive(question));
+  ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 3));
+  app.server.Open();
   app.Pause();
-  EXPECT_FALSE(AskResign());
-  EXPECT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 3));
+  app.Tap("OpTypedPopup/Message/Yes");
+  EXPECT_TRUE(app.RunUntil([&] { return !answered.types.empty(); }));
+  app.Rest();
+  EXPECT_EQ(app.Stack().GetPopUpCount(), 0);
 }
 
 /// More than the line takes at once leaves bit by bit, while the game goes on.

@@ -26,12 +26,6 @@ constexpr std::int64_t connectMilliseconds = 10000;
 constexpr std::int32_t mostTries = 5;
 constexpr float pauseSeconds = 0.5f;
 
-/// An opening that was overtaken never tells that it has closed.
-bool IsQuestionThere() {
-  RvSceneManager* const screens = RvSceneManager::Instance();
-  return screens && (screens->IsSceneActive(dialog) || screens->m_IsBusy());
-}
-
 bool IsQuestionInFront() {
   const RvSceneManager* const screens = RvSceneManager::Instance();
   return screens && screens->GetTopSceneName() == dialog;
@@ -174,11 +168,11 @@ void BlockingSocket::DrawRetryPopup() {
   if (m_sLastPacket) m_lRetry.push_back(std::exchange(m_sLastPacket, nullptr));
   if (m_lRetry.empty()) return;
   Dialogs::ShowNetworkWaiter(false, Format("NetworkManager_{0}", PacketProtocol::NameOf(m_lRetry.back()->packetType)));
-  if (!m_isAsked || !IsQuestionThere()) Ask();
+  if (!m_isAsked) Ask();
 }
 
 void BlockingSocket::Ask() {
-  m_isAsked = true;
+  m_isAsked = RvSceneManager::Instance() != nullptr;
   const int question = ++m_nQuestion;
   Dialogs::AskYesNo(
       ResManagerMessage::GetMsg(tryAgainText), [this] { Retry(); }, [this] { Refuse(); },

@@ -329,8 +329,13 @@ void RvSceneManager::LoadOrActive(const std::shared_ptr<Opening>& o) {
         BringAnimationToVeryFar(root);
         TakeRoot(o->sceneName, root);
         if (!o->isWanted()) {
+          const RvController* controller = GetController(o->sceneName);
+          const bool isMessage = controller && controller->IsMessage;
           DestroyScene(root);
-          return DropOpening(o);
+          DropOpening(o);
+          // Whoever tells or asks something goes on when it has closed, and nobody opens it a second time.
+          if (isMessage && o->onDeactive) Guarded(o->sceneName, "OnDeactive", [&] { o->onDeactive(nullptr); });
+          return;
         }
         SetActiveDeactiveCallback(o->sceneName, std::move(o->onActive), std::move(o->onDeactive), o->parentsController);
         ActiveAScene(o->sceneName);
