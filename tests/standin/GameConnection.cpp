@@ -151,6 +151,7 @@ TEST(GameConnection, ForgetsNoRequestForTheSakeOfAnother) {
 TEST(GameConnection, WhatWaitsItsTurnIsNotDropped) {
   ServerHarness app;
   const Answered answered;
+  app.Pause();  // in a program's first moment nothing is too soon
   EXPECT_TRUE(AskTestDevice());
   EXPECT_FALSE(AskResign());
   Net::SendPacketInTurn(OutPacket(CI_Resign));
