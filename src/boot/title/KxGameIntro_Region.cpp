@@ -4,7 +4,7 @@
 #include "core/log/Trace.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/Region.h"
-#include "core/settings/UserPrefs.h"
+#include "core/settings/RegionChoice.h"
 #include "data/resources/MessageData_StringSystem.h"
 #include "engine/base/Json.h"
 #include "engine/device/Device.h"
@@ -18,9 +18,6 @@
 using namespace UtilFunction;
 
 // Where the player is and on which region's servers he plays.
-
-/// Where Region.cpp keeps the region.
-static constexpr const char* regionSetting = "Setting_ResionServer_1";
 
 void KxGameIntro::CheckCountryCode(TextCall handler) {
   Indicator_StepText("System_Client_Status_Text_1", "-1");
@@ -91,7 +88,7 @@ void KxGameIntro::OpenPopup_RegionServer(std::function<void()> call) {
   SetUI_ActiveSelf(popupRegionServer, true);
   okButton->onClick.RemoveAll();
   okButton->onClick.Add(this, [this, call = std::move(call)] {
-    GameUserData::UserPrefs::PreSetString(regionSetting, Region_Server());
+    KeepRegion_Server();
     ShowBuildCount();
     Trace("{0}::OpenPopup_RegionServer() OkButton, {1}", object->Name(), strBuildCount());
     SetUI_ActiveSelf(popupRegionServer, false);
@@ -102,8 +99,7 @@ void KxGameIntro::OpenPopup_RegionServer(std::function<void()> call) {
 
 void KxGameIntro::OnTabValueChanged_RegionServer(const tabMenu& tab, bool isOn) {
   if (!isFindObjects || !isOn) return;
-  SetRegion_Server(tab.regionServer);
-  GameUserData::UserPrefs::PreDeleteKey(regionSetting);  // who leaves without an answer is asked again
+  TryRegion_Server(tab.regionServer);
   ShowBuildCount();
 }
 

@@ -6,6 +6,7 @@
 #include "core/Upward.h"
 #include "core/log/Log.h"
 #include "core/settings/PlayerPrefManager.h"
+#include "core/settings/RegionChoice.h"
 #include "core/settings/UserPrefs.h"
 #include "core/settings/UserVersion.h"
 #include "engine/base/Format.h"
@@ -110,6 +111,12 @@ void UtilFunction::SetRegion_Server(const std::string& code) {
   TraceRegion("Region_Server", before, code);
   if (isChange) Upward().ForgetTables();
 }
+
+void UtilFunction::TryRegion_Server(const std::string& code) {
+  SetRegion_Server(code);
+  UserPrefs::PreDeleteKey(regionKey);
+}
+void UtilFunction::KeepRegion_Server() { UserPrefs::PreSetString(regionKey, Region_Server()); }
 
 std::string UtilFunction::Region_CountryCode() {
   if (!state.Setting_CountryCode) state.Setting_CountryCode = UserPrefs::PreGetString(countryKey);
