@@ -5,6 +5,7 @@
 #include "Stage.h"
 #include "engine/base/Clock.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ScrollView.h"
 
@@ -138,6 +139,55 @@ TEST_F(PointerTest, QuickestTapIsSeenAsPressAndRelease) {
   stage.Step();
   EXPECT_FALSE(Input::PointerUp());
   EXPECT_TRUE(Input::Touches().empty());
+}
+
+TEST_F(PointerTest, TapsThatRepeatTheLastClickNothingInANewPicture) {
+  const struct {
+    const char* name;
+    float seconds;  // from the first tap and the change to the second
+    Vec2 aside;
+    bool counts;
+  } cases[] = {{"at once", 0, {}, false},
+               {"a double tap", 0.3f, {}, false},
+               {"of a finger, that never hits the same point", 0.3f, {25, -25}, false},
+               {"looked first", 0.55f, {}, true},
+               {"went elsewhere", 0, {100, 0}, true}};
+  Object* board = stage.Put<Image>("board", {0, 0, 600, 400})->object;
+  board->Add<Touched>();
+  const auto tap = [&](Vec2 point) {
+    for (const bool isHeld : {true, false}) {
+      Input::FeedPointer(point, isHeld);
+      stage.Step();
+    }
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    stage.Run(1);
+    tap({200, 200});
+    Echo::PictureChanges();
+    stage.Run(c.seconds);
+    told.clear();
+    tap(Vec2(200, 200) + c.aside);
+    EXPECT_EQ(told, c.counts ? "board.down board.up board.click" : "");
+    EXPECT_TRUE(Pointers::IsPressTaken()) << "nothing behind it is touched either";
+  }
+
+  told.clear();
+  stage.Run(1);
+  for (int i = 0; i < 3; ++i) tap({200, 200});
+  EXPECT_EQ(told.size(), 3 * std::string("board.down board.up board.click ").size() - 1) << "as quick as one likes";
+
+  // A drag is no tap: it may begin where the last tap was.
+  board->Add<Dragged>();
+  Echo::PictureChanges();
+  told.clear();
+  for (const float x : {200, 240, 280}) {
+    Input::FeedPointer({x, 200}, true);
+    stage.Step();
+  }
+  Input::FeedPointer({280, 200}, false);
+  stage.Step();
+  EXPECT_TRUE(told.starts_with("board.begin")) << told;
 }
 
 TEST_F(PointerTest, DragTakesThePressAway) {

@@ -10,6 +10,7 @@
 #include "net/session/UserData.h"
 #include "standin/world/EventCalendar.h"
 #include "support/GameHarness.h"
+#include "support/TapTwice.h"
 
 namespace {
 using NetworkModule::UserData;
@@ -106,6 +107,39 @@ TEST(ItemsFromTheLobby, AWornRuneIsWorkedOnAnotherSoldAndAThingUsedForGood) {
   EXPECT_FALSE(UserData::dInventoryDatas->GetData(spare));
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(purse), purses - 1);
   EXPECT_EQ(UserData::myUserInfo->MyPoint_Silver(), silver);
+}
+
+TEST(ItemsFromTheLobby, TheSecondTapOnYesSellsNothingValuable) {
+  constexpr std::int32_t valuableLevel = 12;
+  GameHarness game;
+  const std::int32_t valuable = game.account.GiveRune(10115, valuableLevel)->ISN;
+  game.account.Give(_tagITEMID::SILVER, 500'000);
+  game.Start();
+  game.BackToLobby();
+  game.Touch({"KxGameScreen02/Runes", "ModeSell"});
+  TapCardOf(game, "runeItemList", valuable);
+  for (const float seconds : {0.15f, 0.3f, 0.5f}) {
+    game.Touch("RuneSell_Panel/Sell");
+    TapTwice(game, "OpTypedPopup/Yes", seconds);
+    game.Settle();
+    ASSERT_EQ(game.Top(), "OpTypedPopup") << "again after " << seconds;
+    game.Touch("OpTypedPopup/No");
+  }
+  EXPECT_TRUE(UserData::dInventoryDatas->GetData(valuable));
+}
+
+TEST(ItemsFromTheLobby, TheSecondTapOnYesTouchesNothingBelowTheQuestion) {
+  GameHarness game;
+  const std::int32_t rune = game.account.GiveRune(10115, 12)->ISN;
+  game.account.Give(_tagITEMID::SILVER, 500'000);
+  game.Start();
+  game.BackToLobby();
+  game.Touch("KxGameScreen02/Runes");
+  TapCardOf(game, "runeItemList", rune);
+  game.Touch({"ButtonEquip", "uiButton_HeroEquip"});
+  TapTwice(game, "OpTypedPopup/Yes", 0.5f);
+  game.Settle();
+  EXPECT_EQ(game.Top(), "KxGamePopup_HeroRune");
 }
 
 TEST(ItemsFromTheLobby, AnAttemptWhoseAnswerIsLostIsAskedAgainAndShown) {

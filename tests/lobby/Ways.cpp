@@ -2,6 +2,7 @@
 
 #include "engine/widgets/Text.h"
 #include "support/GameHarness.h"
+#include "support/TapTwice.h"
 #include "support/Toasts.h"
 
 TEST(LobbyWays, AllLeadOnOrSayWhyNot) {
@@ -36,6 +37,20 @@ TEST(LobbyWays, AllLeadOnOrSayWhyNot) {
     EXPECT_TRUE(game.Top() != GameHarness::lobby || !TakeToast().empty()) << way << " does nothing";
     ASSERT_TRUE(game.BackToLobby()) << way << " doesn't let go of " << game.Top();
   }
+}
+
+TEST(LobbyWays, TheSecondTapOnHomeOrBackTouchesNothingOfTheLobby) {
+  GameHarness game;
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  for (const char* button : {"_ButtonHome", "_ButtonBack"})
+    for (const float seconds : {0.15f, 0.3f, 0.5f}) {
+      game.Touch("Heroes");
+      TapTwice(game, button, seconds);
+      game.Settle();
+      EXPECT_EQ(game.Top(), GameHarness::lobby) << button << ", again after " << seconds;
+      ASSERT_TRUE(game.BackToLobby());
+    }
 }
 
 namespace {

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <stdexcept>
 
+#include "engine/base/Clock.h"
 #include "engine/device/Window.h"
 #include "engine/drawing/Camera.h"
 #include "engine/layouts/LayoutFile.h"
@@ -13,6 +14,7 @@
 #include "engine/objects/Scenes.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/LayoutGroup.h"
 #include "engine/widgets/Pointer.h"
 #include "engine/widgets/Text.h"
@@ -102,6 +104,7 @@ bool Harness::StartApp() {
   options.home = home_;
   if (!App::Start(options)) return false;
   App::SkipDrawing(true);
+  Clock::Advance(1);  // what the last test has shown is long gone
   return true;
 }
 
@@ -203,10 +206,15 @@ Vec2 Harness::ScreenPoint(const Object* element) {
   return camera ? camera->WorldToScreen(world).XY() : world.XY();
 }
 
-void Harness::PressAt(Object* element) {
+void Harness::PressAt(Object* touched) {
+  const Ref<Object> element = touched;
   if (!element->ActiveInHierarchy()) throw std::runtime_error(element->Path() + " is hidden: nobody can touch it");
   Canvas::UpdateAll();
   pointer_ = ScreenPoint(element);
+  if (Echo::IsAt(pointer_)) {  // who means it looks first
+    Step();
+    return PressAt(element);
+  }
   const Object* hit = Pointers::HitAt(pointer_);
   // Decoration inside a widget lets the touch through to it.
   const bool hitsOwner = hit && element->IsBelow(hit) && hit->Get<Selectable>();

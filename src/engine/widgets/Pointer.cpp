@@ -13,6 +13,7 @@
 #include "engine/objects/App.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Graphic.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/UiChanges.h"
@@ -145,14 +146,17 @@ static void Press(PointerState& pointer) {
   e.pressedAt = e.position;
   e.dragging = false;
   pointer.held = true;
-  if (e.position == Input::PointerPosition()) Now().isPressTaken = e.hit.Get() != nullptr;
-  pointer.clicked = HandlerOf<HandlesClick>(e.hit);
-  e.dragged = HandlerOf<HandlesDrag>(e.hit);
-  Object* pressed = HandlerOf<HandlesDown>(e.hit);
+  const bool isEcho = Echo::IsAt(e.position);
+  Echo::Note(e.position);
+  if (e.position == Input::PointerPosition()) Now().isPressTaken = isEcho || e.hit;
+  Object* const hit = isEcho ? nullptr : e.hit.Get();
+  pointer.clicked = HandlerOf<HandlesClick>(hit);
+  e.dragged = HandlerOf<HandlesDrag>(e.hit);  // a drag is no tap
+  Object* pressed = HandlerOf<HandlesDown>(hit);
   e.pressed = pressed ? pressed : pointer.clicked.Get();
   // A hand on a gliding list holds it, whatever lies under the finger.
   if (ScrollView* list = e.dragged ? e.dragged->Get<ScrollView>() : nullptr) list->StopMovement();
-  Pointers::Select(HandlerOf<HandlesSelect>(e.hit));
+  Pointers::Select(HandlerOf<HandlesSelect>(hit));
   Raise<HandlesDown>(pressed, [&](HandlesDown& h) { h.OnPointerDown(e); });
 }
 

@@ -16,6 +16,7 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvRoot.h"
@@ -179,7 +180,9 @@ void RvSceneManager::AllShieldsOff() {
   m_DictShieldPopup.Clear();
 }
 
+/// Each scene that comes or goes begins with this.
 void RvSceneManager::ShowEmptyShield() {
+  Echo::PictureChanges();
   if (!m_ShieldEmpty)
     m_ShieldEmpty = CreateShield(SHIELD_TOP_INDEX - 2);
   else

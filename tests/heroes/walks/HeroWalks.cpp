@@ -15,6 +15,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/Selection.h"
 #include "standin/Answers.h"
+#include "support/TapTwice.h"
 #include "ui/stack/Screens.h"
 
 namespace {
@@ -49,6 +50,24 @@ struct HeroWalk : testing::Test {
 
   ResultGame game;
 };
+
+TEST_F(HeroWalk, TheSecondTapOnYesAnswersNoOtherQuestion) {
+  const std::int32_t target = game.account.AddHero(1003, 3)->HSN, food = game.account.AddHero(1007, 5)->HSN;
+  game.account.sCharacterData->mStageDeckData->GetData(1)->aSlotHero[1].nSlotHSN = food;
+  game.Start();
+  OpenList();
+  Choose(list, target);
+  game.Touch("levelButton");
+  Choose("KxGameScreen_HeroLevel", food);
+  for (const float seconds : {0.15f, 0.3f, 0.5f}) {
+    game.Touch("LevelHeroButton");
+    TapTwice(game, "OpTypedPopup/Yes", seconds);
+    game.Settle();
+    ASSERT_EQ(game.Top(), "OpTypedPopup") << "again after " << seconds;
+    game.Touch("OpTypedPopup/No");
+  }
+  EXPECT_TRUE(UserData::dHeroDatas->GetData(food));
+}
 
 TEST_F(HeroWalk, WhatIsDressedTrainedStoredAndSoldIsSoAfterANewStart) {
   constexpr std::int32_t costume = 5, kindSold = 1008;

@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "engine/device/Device.h"
+#include "engine/widgets/Echo.h"
 #include "net/wire/NetworkChatManager.h"
 
 namespace {
@@ -113,6 +114,7 @@ std::string WalkedGame::Place() {
 }
 
 void WalkedGame::TapAt(Vec2 point, float heldSeconds) {
+  while (Echo::IsAt(point)) Frame(frame);  // who means it looks first
   Input::FeedPointer(point, true);
   Frame(frame);
   Pass(heldSeconds);

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+/// A tap belongs to the picture that the player saw when he began to move. Whoever taps again where he has just tapped
+/// still means what lay there before: for half a second after the picture has changed, such an echo clicks nothing.
+/// Taps in other places, drags, and quick taps on one picture all count.
+namespace Echo {
+/// A screen or a popup comes or goes.
+void PictureChanges();
+/// Whether a press there, now, would be an echo.
+bool IsAt(Vec2 screenPoint);
+/// That press has come.
+void Note(Vec2 screenPoint);
+}  // namespace Echo
