@@ -15,6 +15,7 @@
 #include "journey/Traveller.h"
 #include "net/records/Arena.h"
 #include "net/records/BossRaid.h"
+#include "net/records/Decks.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
@@ -97,10 +98,14 @@ class Journey : public testing::Test {
   bool HasCleared(std::int32_t stage) const { return account.dStageClearGrades->GetData(stage) != nullptr; }
   void PlayStage(std::int32_t stage);
   void PlayStoryThrough(std::int32_t last);
-  /// After each try that fails he plays the last stage that he has won once more, to grow.
+  /// After each try that fails he sees to his runes and plays the last stage that he has won once more, to grow.
   void Persist(const std::string& what, const std::function<void()>& tries, const Traveller::Condition& isDone);
+  /// The page of who is worth most to him among those in sight; false when nobody is worth anything.
+  bool OpenHero(const std::function<int(const Ptr<HeroShowData>&)>& worth);
   void OpenBestHero();
-  bool ChooseRuneForEmptySlot(const HeroData& hero);
+  bool EquipRune(const HeroData& hero);  // into an empty place; false when none fits
+  /// His team wears what fits into its empty places, and he raises what it wears.
+  void SeeToRunes();
 
   const fs::path camps_ = fs::path(BUILD_FOLDER) / "journey";
 };
@@ -127,18 +132,24 @@ void Journey::Persist(const std::string& what, const std::function<void()>& trie
   for (int tried = 1; tries(), !isDone(); ++tried) {
     if (tried == mostTries) player.GiveUp(what + " is too hard");
     std::printf("  %s is lost\n", what.c_str());
+    SeeToRunes();
     PlayStage(account.sCharacterData->StageClear);
   }
 }
 
-void Journey::OpenBestHero() {
+bool Journey::OpenHero(const std::function<int(const Ptr<HeroShowData>&)>& worth) {
   player.Choose("KxGameScreen02/Heroes");
   player.PlayUntilOn("KxGameScreen_HeroList");
-  player.ChooseHero("KxGameScreen_HeroList", [](const auto& hero) { return hero->isMaxLevel() ? 1 : hero->Level; });
+  if (!player.ChooseHero("KxGameScreen_HeroList", worth)) return false;
   player.PlayUntilOn("KxGameScreen_HeroInfo");
+  return true;
 }
 
-bool Journey::ChooseRuneForEmptySlot(const HeroData& hero) {
+void Journey::OpenBestHero() {
+  OpenHero([](const auto& hero) { return hero->isMaxLevel() ? 1 : hero->Level; });
+}
+
+bool Journey::EquipRune(const HeroData& hero) {
   const auto fits = [&](const InventoryData& item) {
     const auto& row = item.itemBaseData;
     return row && row->excelData.type == static_cast<std::int32_t>(_tagITEMTYPE::RUNE) &&
@@ -151,10 +162,31 @@ bool Journey::ChooseRuneForEmptySlot(const HeroData& hero) {
   player.PlayUntilOn("KxGamePopup_Rune_ItemList");
   for (const SlotItemCard* card : player.At("uiInvenRuneList")->FindAll<SlotItemCard>(Search::ActiveOnly)) {
     if (!card->itemShowData || !fits(*card->itemShowData)) continue;
-    player.Choose("KxGamePopup_Rune_ItemList/" + card->object->Name());
+    player.Choose({"KxGamePopup_Rune_ItemList/" + card->object->Name(), "KxGamePopup_Rune_ItemInfo/ButtonEquip",
+                   "OpTypedPopup/Yes"});
     return true;
   }
   return false;
+}
+
+void Journey::SeeToRunes() {
+  constexpr std::int32_t kept = 30000, enough = 6, places = 6;
+  const auto deck = account.sCharacterData->mStageDeckData->GetDataByStageIndex(account.sCharacterData->StageClear);
+  for (const SelectDeckHeroData& member : deck->aSlotHero) {
+    if (!account.dHeroDatas->Datas.Has(member.nSlotHSN)) continue;
+    const Ptr<HeroData> hero = account.Hero(member.nSlotHSN);
+    if (OpenHero([&](const auto& shown) { return shown->HSN == hero->HSN; })) {
+      while (EquipRune(*hero)) {
+      }
+      for (std::int32_t slot = 1; slot <= places; ++slot) {
+        const Ptr<RuneData> rune = hero->dRuneDatas->GetData(slot);
+        if (!rune || rune->RuneLevel >= enough || account.Amount(_tagITEMID::SILVER) < kept) continue;
+        player.Choose({"Tab3", Format("buttonEquipSlot/Slot{0}/equipSlot", slot), "KxGamePopup_Rune_SlotInfo/Upgrade",
+                       "KxGamePopup_Rune_Level/uiRepeatBtn"});
+      }
+    }
+    player.GoHome();
+  }
 }
 
 // --- Wednesday
@@ -239,8 +271,7 @@ void Journey::Runes() {
   OpenBestHero();
   const Ptr<HeroData> wearer = account.Hero(Selection::GetSelectHeroHSN());
   const std::int32_t worn = wearer->dRuneDatas->Datas.Count();
-  ASSERT_TRUE(ChooseRuneForEmptySlot(*wearer));
-  player.Choose({"KxGamePopup_Rune_ItemInfo/ButtonEquip", "OpTypedPopup/Yes"});
+  ASSERT_TRUE(EquipRune(*wearer));
   ASSERT_EQ(wearer->dRuneDatas->Datas.Count(), worn + 1);
 
   const std::int32_t slot = wearer->dRuneDatas->Datas.At(worn).first;
