@@ -64,6 +64,9 @@ HABIT(seasonEnd,  "the season pass is told to its end",            "each day pro
 HABIT(lostFights, "a fight that can't go on is told at one login", "at each, until the client ends it");
 HABIT(warTower,   "who attacks in a war has a tower at once",      "he chooses one first, and has number 0 till then");
 HABIT(pastWars,   "a guild's last wars begin with the latest",     "with the oldest");
+HABIT(warAttacks, "an attack in a war counts from its start",      "it counts with its result");
+HABIT(warTargets, "an attack on a target that one holds is new",   "it is refused, for the old one can go on");
+HABIT(warResult,  "a war is counted by the time it is over",       "half a minute later");
 HABIT(receipts,   "a receipt that comes again brings nothing",     "it is refused");
 // clang-format on
 #undef HABIT

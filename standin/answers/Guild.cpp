@@ -259,16 +259,16 @@ std::int32_t RewardAttendance(GuildData& guild) {
   return 0;
 }
 
-/// Guild points: for the day's first visit to a guild by yesterday's attendance, and those of wars that have ended.
+/// Guild points for the day's first visit to a guild, by yesterday's attendance.
 Ptr<InventoryData> Attend(Account& account) {
   GuildData& guild = *account.sGuildData;
   const Ptr<FriendData> me = guild.GetGuildMemberData(Account::character);
-  std::int32_t points = World::TakeWarReward(account);
+  std::int32_t points = 0;
   if (me && UtilFunction::GetDailyInitTime(me->GuildAttendanceTime) <= Account::Now()) {
     std::int32_t& attended = account.CountNews().nGuildAttendanceTime;
     if (attended == 0) {
       attended = Account::Now();
-      points += RewardAttendance(guild);
+      points = RewardAttendance(guild);
       QuestLedger::Count(account, _tagQUESTCATEGORY::GUILD_ATTENDANCE_TOTAL);
     }
     me->GuildAttendanceTime = attended;
@@ -282,6 +282,7 @@ void MyGuildInfo(Account& account, InPacket&, OutPacket& answer) {
   World::AdvanceWar(account);  // who fought yesterday came yesterday
   World::AdvanceGuilds(account);
   World::SeekWar(account);
+  World::PayWar(account);
   answer.Encode4(account.sCharacterData->GuildSN);
   answer.Encode4(account.sCharacterData->GuildCoolTime);
   if (account.sCharacterData->GuildSN == 0) {

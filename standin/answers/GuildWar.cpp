@@ -18,7 +18,7 @@
 namespace {
 using namespace PacketProtocol;
 
-constexpr std::int32_t notInWar = 22215, noAttackLeft = 22220, towerAtTop = 29001;
+constexpr std::int32_t notInWar = 22215, noAttackLeft = 22220, targetHeld = 22222, towerAtTop = 29001;
 
 GuildPVPSimpleUserDatas Summary(const std::vector<Ptr<GuildPVPUserData>>& members) {
   GuildPVPSimpleUserDatas summary;
@@ -57,9 +57,16 @@ Ptr<GuildPVPUserData> Target(Account& account, std::int32_t csn) {
 
 // --- The war
 
+_tagGUILDPVPSTATUS ToldPhase(const Account& account) {
+  constexpr std::int32_t counted = 30;  // seconds before the last phase ends
+  std::int32_t left = 0;
+  const _tagGUILDPVPSTATUS phase =
+      UtilFunction::GetGuildPVPStatus(*account.sMyGuildPVPGuildData, *account.sMyGuildPVPMatchData, left);
+  return Habits::warResult && phase == WAR_CALCULATE_WAIT && left > counted ? WAR_CALCULATE : phase;
+}
 void EnterGuildPVP(Account& account, InPacket&, OutPacket& answer) {
   World::SeekWar(account);
-  const _tagGUILDPVPSTATUS phase = World::WarPhase(account);
+  const _tagGUILDPVPSTATUS phase = ToldPhase(account);
   if (phase == WAR_CALCULATE_WAIT) account.calendar->toldWar = account.sMyGuildPVPGuildData->nGuildWarKey;
   answer.Encode4(phase);
   answer(*account.sMyGuildPVPUserData);
@@ -168,6 +175,14 @@ void RememberAttack(Account& account, const GuildPVPUserData& target, const Deck
   account.sCharacterData->mStageDeckData->SetData(deck.Clone());
 }
 
+/// Whom the player's interrupted attack holds is free.
+void GiveUpAttack(Account& account, GuildPVPUserData& target) {
+  if (target.nLastOtherAttakerCSN != Account::character) return;
+  account.sLastBattleData->ClearData();
+  target.nLastOtherAttackerBattleTime = 0;
+  World::SettleLostAttacks(account);
+}
+
 void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<GuildPVPUserData> target = Target(account, request.Decode4());
   DeckData deck;
@@ -178,11 +193,12 @@ void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
     attack->aSlotHeroHSN[slot] = deck.aSlotHero[slot].nSlotHSN;
   attack->aSlotTowerID[0] = request.Decode4();
   const bool isResumed = request.Decode4() != 0;
+  if (Habits::warTargets && !isResumed && Account::Now() < target->nLastOtherAttackerBattleTime)
+    throw Refusal(targetHeld);
   if (!isResumed && me.nGuildPVPAttackCount < 1) throw Refusal(noAttackLeft);
   if (!isResumed) {
-    --me.nGuildPVPAttackCount;
-    account.sLastBattleData->ClearData();  // the one before, maybe on the same target
-    World::SettleGivenUpAttacks(account);
+    if (!Habits::warAttacks) --me.nGuildPVPAttackCount;
+    GiveUpAttack(account, *target);
   }
   RememberAttack(account, *target, deck);
   target->nLastOtherAttakerCSN = Account::character;
@@ -195,8 +211,8 @@ void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
 void CancelCrash(Account& account, InPacket& request, OutPacket& answer) {
   const Ptr<GuildPVPUserData> target = Target(account, request.Decode4());
   SkipWar(request);
-  account.sLastBattleData->ClearData();
-  World::AdvanceWar(account);  // which frees him
+  GiveUpAttack(account, *target);
+  World::AdvanceWar(account);
   answer(*target);
 }
 

@@ -152,7 +152,6 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   World::AdvanceWar(account);
   World::AdvanceGuilds(account);
   LetLeadersOpenRift(account);
-  World::ForgetLostAttack(account);
   answer(*account.sCharacterData);
   answer(*account.sTicketData);
   answer(*account.sGuildData);
@@ -170,7 +169,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer(*account.sLastBattleData);
   if (LastBattleData& battle = *account.sLastBattleData;
       !Habits::lostFights &&
-      (battle.StageIndex == arenaFight || (battle.StageIndex == warFight && battle.DungeonSN == 0)))
+      (battle.StageIndex == arenaFight || (battle.StageIndex == warFight && !World::CanBeginAttackAgain(account))))
     battle.ClearData();  // it is only told
   ModeWorld::RiftsFor(account).EncodeData(answer);
   answer(*account.lTutorialCompleteDatas);

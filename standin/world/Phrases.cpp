@@ -46,6 +46,7 @@ constexpr std::string_view phrases[][phraseLanguages.size()] = {
      "你發現的裂隙的獎勵。"},
     {"For your guild's rift.", "길드 균열의 보상입니다.", "ギルドの裂け目の報酬です。", "公会裂隙的奖励。",
      "公會裂隙的獎勵。"},
+    {"For your guild's war.", "길드전 보상입니다.", "ギルド戦の報酬です。", "公会战的奖励。", "公會戰的獎勵。"},
     // Friends and the chat
     {"With best wishes for the road.", "여정에 행운이 함께하길!", "よい旅になりますように。", "祝你一路顺风。",
      "祝你一路順風。"},

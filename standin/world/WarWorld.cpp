@@ -16,6 +16,7 @@
 #include "net/records/Heroes.h"
 #include "standin/Account.h"
 #include "standin/Habits.h"
+#include "standin/world/EventCalendar.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
 #include "standin/world/WorldCalendar.h"
@@ -226,13 +227,17 @@ void World::ArmPlayer(Account& account) {
   Arm(me, team);
 }
 
-void World::SettleGivenUpAttacks(Account& account, bool isOver) {
+void World::SettleLostAttacks(Account& account, bool isOver) {
   const LastBattleData& last = *account.sLastBattleData;
+  const auto mayGoOn = [&last](const GuildPVPUserData& target) {  // however long it takes
+    return last.StageIndex == warStage && last.nParam1 == target.nCSN;
+  };
   for (const Ptr<GuildPVPUserData>& target : account.lOtherGuildPVPUserDatas->Datas)
     if (target->nLastOtherAttakerCSN == Account::character &&
-        (isOver || last.StageIndex != warStage || last.nParam1 != target->nCSN)) {
+        (isOver || (Account::Now() >= target->nLastOtherAttackerBattleTime && !mayGoOn(*target)))) {
       RecordAttack(account, *account.sMyGuildPVPUserData, *target, target->nAllTotalHPGauge)->eResult =
           _tagGAME_RESULT_TYPE::LOSE;
+      if (Habits::warAttacks) --account.sMyGuildPVPUserData->nGuildPVPAttackCount;
       target->nLastOtherAttakerCSN = target->nLastOtherAttackerBattleTime = target->nLastOtherAttackerReTryCount = 0;
       target->sLastOtherUserName.clear();
     }
@@ -255,7 +260,7 @@ void World::AdvanceWar(Account& account) {
       std::tie(account.sCharacterData->PlayerExp, account.sCharacterData->Name, account.sGuildData->EmblemType);
   // The others make two attacks each, and leave the player something to do.
   const std::int64_t fought = std::clamp(Account::Now() - war.tStartTime - begin, 0, length);
-  SettleGivenUpAttacks(account, fought == length);
+  SettleLostAttacks(account, fought == length);
   const std::int64_t all = 2 * std::ssize(account.lOtherGuildPVPUserDatas->Datas) * 2, due = all * fought / length;
   for (std::int32_t& made = account.calendar->warAttacks; war.nEnterUserCount > 0 && made < due; ++made)
     LetOtherAttack(account, made, static_cast<std::int32_t>(war.tStartTime + begin + (made + 1) * length / all));
@@ -264,17 +269,11 @@ void World::AdvanceWar(Account& account) {
   if (fought == length) EndWar(account);
 }
 
-void World::ForgetLostAttack(Account& account) {
-  LastBattleData& battle = *account.sLastBattleData;
-  if (battle.StageIndex != warStage) return;
-  const Ptr<GuildPVPUserData> target = account.lOtherGuildPVPUserDatas->GetData(battle.nParam1);
-  const bool isHeld = target && target->nLastOtherAttakerCSN == Account::character &&
-                      target->nLastOtherAttackerReTryCount <= DataMain_Config::GetConfigInt("c_guildwar_retry_count") &&
-                      Account::Now() < target->nLastOtherAttackerBattleTime;
-  if (WarPhase(account) != WAR)
-    battle.ClearData();
-  else if (!isHeld)
-    battle.DungeonSN = 0;
+bool World::CanBeginAttackAgain(const Account& account) {
+  const Ptr<GuildPVPUserData> target = account.lOtherGuildPVPUserDatas->GetData(account.sLastBattleData->nParam1);
+  return WarPhase(account) == WAR && target && target->nLastOtherAttakerCSN == Account::character &&
+         target->nLastOtherAttackerReTryCount <= DataMain_Config::GetConfigInt("c_guildwar_retry_count") &&
+         Account::Now() < target->nLastOtherAttackerBattleTime;
 }
 
 void World::SeekWar(Account& account) {
@@ -287,15 +286,17 @@ void World::SeekWar(Account& account) {
     BeginWar(account);
 }
 
-std::int32_t World::TakeWarReward(Account& account) {
+void World::PayWar(Account& account) {
   const std::int32_t reward = std::exchange(account.calendar->warReward, 0);
+  if (reward > 0)
+    EventCalendar::MailGift(account, static_cast<std::int32_t>(_tagITEMID::GUILDPOINT), reward,
+                            "For your guild's war.");
   GuildPVPGuildData &mine = *account.sMyGuildPVPGuildData, &theirs = *account.sOtherGuildPVPGuildData;
   // Its last minute shows it with those before, which nothing else does where the next one is found at once.
   if (reward > 0 && mine.eRewardStatus == _tagGUILDPVPREWARDSTATUS::END_REWARD &&
       WarPhase(account) != WAR_CALCULATE_WAIT && SeeksWars(account))
     mine.tStartTime = theirs.tStartTime = Account::Now() - DataMain_Config::GetConfigInt("c_guildwar_alltime") +
                                           DataMain_Config::GetConfigInt("c_guildwar_endwaittime");
-  return reward;
 }
 
 std::vector<Ptr<GuildPVPUserData>> World::OwnFighters(const Account& account) {

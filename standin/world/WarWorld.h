@@ -19,15 +19,14 @@ void BeginWar(Account& account);
 /// With the defence that he has placed; without one, his best heroes stand in.
 void ArmPlayer(Account& account);
 void AdvanceWar(Account& account);
-/// An interrupted attack isn't begun again when the player has said so, another battle has taken its place or the war
-/// is over. It counts as one that did no damage, and its target isn't held for it any longer.
-void SettleGivenUpAttacks(Account& account, bool isOver = false);
-/// An attack that was interrupted can be begun again while its target is held. Afterwards it has no number.
-void ForgetLostAttack(Account& account);
+/// An interrupted attack can be begun again while its target is held. Once the player gives it up, that time is over or
+/// the war is, it counts as one that did no damage.
+void SettleLostAttacks(Account& account, bool isOver = false);
+bool CanBeginAttackAgain(const Account& account);
 /// A guild that others lead goes to war whenever it can.
 void SeekWar(Account& account);
-/// The guild points of wars that have ended, which come when the player hears of it.
-std::int32_t TakeWarReward(Account& account);
+/// Mails the guild points of wars that have ended, when the player hears of it.
+void PayWar(Account& account);
 std::vector<Ptr<GuildPVPUserData>> OwnFighters(const Account& account);
 std::int32_t WarRank(const Account& account, const GuildData& guild);
 /// The target has `left` percent of its defence afterwards. The attacker's guild gets the score.

@@ -80,13 +80,12 @@ TEST_F(Defences, AreRewardedAlsoWhenTheirGuildIsLeftUnawares) {
   ASSERT_TRUE(Ask(account, CI_JoinGuild, first));
   ASSERT_TRUE(Ask(account, CI_MyGuildInfo));
   EXPECT_EQ(account.sGuildData->GuildPVPAuto, 1) << "its leaders look for wars";
-  const auto points = [&] { return account.Amount(_tagITEMID::GUILDPOINT); };
-  const std::int32_t before = points();
   Clock::SetUtc(Account::Now() + wholeWar);
   ASSERT_TRUE(Ask(account, CI_ExileGuild, first, Account::character));
   Clock::SetUtc(Account::Now() + 60);
   ASSERT_TRUE(Ask(account, CI_JoinGuild, next));
   ASSERT_TRUE(Ask(account, CI_MyGuildInfo));
-  EXPECT_GE(points(), before + 20);
+  const auto& mails = account.lMailDatas->Datas;
+  EXPECT_TRUE(std::ranges::any_of(mails, [](const auto& mail) { return mail->ItemID == guildPoints; }));
 }
 }  // namespace PromiseTests

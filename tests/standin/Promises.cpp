@@ -456,10 +456,11 @@ TEST_F(Promises, OfTheGuildWar) {
            [&] { return Ask(account, CI_GuildPVP_Result, *won, 0, 0, 0, GuildPVPDeckData()); });
   }
   Clock::SetUtc(Clock::UtcSeconds() + DataMain_Config::GetConfigInt("c_guildwar_alltime"));
+  account.lMailDatas->Datas.clear();
   Expect("victory",
          {{conquestPoints, DataMain_Config::GetConfigInt("c_guildwar_reward_guild_win1")},
           {guildPoints, DataMain_Config::GetConfigInt("c_guildwar_reward_guild_win2")}},
-         [&] { return Ask(account, CI_MyGuildInfo); });
+         [&] { return Ask(account, CI_MyGuildInfo) && TakeMails(); });
 }
 
 /// Its result shows what is left of the defence, which is no place for what the others have done meanwhile.

@@ -213,6 +213,10 @@ TEST_F(Told, AnInterruptedAttackThatIsGivenUpWasAnAttack) {
     return Ask(account, CI_Guild_PVP_Start, opponents[target]->nCSN, DeckData(), 0, 0);
   };
   const auto sync = [&] { return Ask(account, CI_GuildPVP_SyncData, 0, 0); };
+  const auto outlast = [&] {
+    Clock::SetUtc(opponents[0]->nLastOtherAttackerBattleTime);
+    return sync();
+  };
   struct Way {
     const char* name;
     std::function<bool()> giveUp;
@@ -220,8 +224,8 @@ TEST_F(Told, AnInterruptedAttackThatIsGivenUpWasAnAttack) {
   };
   const Way ways[] = {
       {"the player says so", [&] { return Ask(account, CI_GuildPVP_CancelCrash, opponents[0]->nCSN, 0, 0); }},
-      {"another attack", [&] { return attack(1) && sync(); }},
-      {"another one on the same target, and one more", [&] { return attack(0) && attack(1) && sync(); }, 2},
+      {"another attack, and time passes", [&] { return attack(1) && outlast(); }},
+      {"another one on the same target, and one more", [&] { return attack(0) && attack(1) && outlast(); }, 2},
       {"it can't be begun again",
        [&] {
          opponents[0]->nLastOtherAttackerBattleTime = Account::Now();

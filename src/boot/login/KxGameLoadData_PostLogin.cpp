@@ -260,6 +260,17 @@ class TouchShield {
   Ref<RvSceneManager> stack_;
 };
 
+/// Only the opponents' records tell whether it can be begun again, and the login doesn't bring them.
+Routine TellOfWarAttack(float seconds) {
+  if (GuildWar::Status() != WAR) co_return;
+  Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_GuildPVP_SyncData, UserData::sMyGuildPVPUserData->nGuildSN,
+                                     UserData::sMyGuildPVPUserData->nGuildWarKey));
+  co_await Until([] { return !GuildWar::MembersOf(GuildWar::Enemies).Datas.empty(); });
+  if (!GuildWar::MembersOf(GuildWar::Enemies).GetData(UserData::sLastBattleData->nParam1)) co_return;  // of another war
+  Dialogs::ShowToast(ResManagerMessage::GetMsg(GuildWar::TargetToResume() ? "war_interrupted" : "war_attack_lost"),
+                     seconds);
+}
+
 /// One that the last start has left open was paid for. What becomes of it the player can't know.
 void TellOfBattle() {
   constexpr std::int32_t arenaFight = 600100;
@@ -267,14 +278,9 @@ void TellOfBattle() {
   const std::int32_t stage = UserData::sLastBattleData->StageIndex;
   if (stage == arenaFight)
     Dialogs::ShowToast(ResManagerMessage::GetMsg("arena_interrupted"), seconds);
-  else if (stage == GuildWar::warStage && GuildWar::Status() == WAR) {
-    const bool isLost = UserData::sLastBattleData->DungeonSN < 1;
-    Dialogs::ShowToast(ResManagerMessage::GetMsg(isLost ? "war_attack_lost" : "war_interrupted"), seconds);
-    if (isLost) return UserData::sLastBattleData->ClearData();
-    // Brings the opponents, and with them how long the attack can be begun again.
-    Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_GuildPVP_SyncData, UserData::sMyGuildPVPUserData->nGuildSN,
-                                       UserData::sMyGuildPVPUserData->nGuildWarKey));
-  } else if (stage != GuildWar::warStage && StageRules::CanResume(stage))
+  else if (stage == GuildWar::warStage)
+    Component::StartOn(RvSceneManager::Instance(), TellOfWarAttack(seconds));
+  else if (StageRules::CanResume(stage))
     Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);
 }
 }  // namespace

@@ -6,6 +6,7 @@
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_War_Grade.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/base/Math.h"
 #include "modes/guild/GuildRules.h"
 #include "modes/guildwar/WarText.h"
@@ -57,23 +58,37 @@ void GuildWar::ToggleAutoMatching() {
   Net::SendPacket_GuildPVPAuto(UserData::sGuildData->GuildSN, UserData::sGuildData->GuildPVPAuto != 1 ? 1 : 0);
 }
 
-std::int32_t GuildWar::RefusalOfAttack(const GuildPVPUserData& target) {
-  if (Status() != WAR) return WarText::onlyInWar;
-  if (!TakesPart()) return WarText::notTakingPart;
-  if (target.nAllTotalHPGauge < 1) return WarText::targetDefeated;
-  const bool isHeld = GetNowGmTimeSecond() < target.nLastOtherAttackerBattleTime;
-  if (isHeld && target.nLastOtherAttakerCSN != UserData::sCharacterData->CSN) return WarText::targetHeld;
-  return UserData::sMyGuildPVPUserData->nGuildPVPAttackCount <= 0 ? WarText::noAttacksLeft : 0;
+namespace {
+/// By whichever of its two records.
+template <class Member>
+bool IsHeld(const Member& target) {
+  return GetNowGmTimeSecond() < target.nLastOtherAttackerBattleTime;
 }
+template <class Member>
+bool IsHeldForMe(const Member& target) {
+  return IsHeld(target) && target.nLastOtherAttakerCSN == UserData::sCharacterData->CSN &&
+         target.nLastOtherAttackerReTryCount <= DataMain_Config::GetConfigInt("c_guildwar_retry_count");
+}
+}  // namespace
+
+std::string GuildWar::RefusalOfAttack(const GuildPVPUserData& target) {
+  const auto text = [](auto message) { return ResManagerMessage::GetMsg(message); };
+  if (Status() != WAR) return text(WarText::onlyInWar);
+  if (!TakesPart()) return text(WarText::notTakingPart);
+  if (target.nAllTotalHPGauge < 1) return text(WarText::targetDefeated);
+  if (IsHeldForMe(target)) return "";
+  if (IsHeld(target) && target.nLastOtherAttakerCSN == UserData::sCharacterData->CSN) return text("war_target_spent");
+  if (IsHeld(target)) return text(WarText::targetHeld);
+  return UserData::sMyGuildPVPUserData->nGuildPVPAttackCount <= 0 ? text(WarText::noAttacksLeft) : "";
+}
+
+bool GuildWar::CanBeginAgain(const GuildPVPSimpleUserData& target) { return IsHeldForMe(target); }
 
 Ptr<GuildPVPSimpleUserData> GuildWar::TargetToResume() {
   const LastBattleData& battle = *UserData::sLastBattleData;
   if (battle.StageIndex != warStage || Status() != WAR) return nullptr;
   const Ptr<GuildPVPSimpleUserData> target = MembersOf(Enemies).GetData(battle.nParam1);
-  const bool isHeld = target && target->nLastOtherAttakerCSN == UserData::sCharacterData->CSN &&
-                      target->nLastOtherAttackerReTryCount <= DataMain_Config::GetConfigInt("c_guildwar_retry_count") &&
-                      GetNowGmTimeSecond() < target->nLastOtherAttackerBattleTime;
-  return isHeld ? target : nullptr;
+  return target && CanBeginAgain(*target) ? target : nullptr;
 }
 
 std::int32_t GuildWar::PointsForDefeating(const GuildPVPUserData& target) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/base/Value.h"
 #include "net/session/Calendar.h"
@@ -25,8 +26,11 @@ const GuildPVPSimpleUserDatas& MembersOf(std::int32_t side);
 void OpenOwnDefence();
 /// Whether the guild looks for wars by itself; managers may change it every few seconds.
 void ToggleAutoMatching();
-/// The message that refuses an attack on that member now; 0: nothing does.
-std::int32_t RefusalOfAttack(const GuildPVPUserData& target);
+/// What refuses an attack on that member now; empty: nothing does.
+std::string RefusalOfAttack(const GuildPVPUserData& target);
+/// Whether an attack of the player's holds him that can be begun again at no cost, also where its start was never
+/// answered.
+bool CanBeginAgain(const GuildPVPSimpleUserData& target);
 /// The enemy whom an interrupted attack was made on, while it can be begun again at no cost. None: it can't.
 Ptr<GuildPVPSimpleUserData> TargetToResume();
 /// The guild points for bringing down what is left of a member's defence.

@@ -174,6 +174,8 @@ void KxGamePopup_Start_Explore::HandleEventManagerCheckPacketResponse(PacketProt
                                                                       std::int32_t nResult, const Value::List&) {
   Net::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_FriendHeroList) ShowFriendHeroList(true);
+  if (packet == PacketProtocol::IC_GuildPVP_CancelCrash && std::exchange(startsWithoutOther_, false))
+    OnClickStartGame(false);
   if (packet == PacketProtocol::IC_TowerMode_Normal_Clear_Deck)
     KxGamePopup_TowerStageInfo::OpenWithClearDecks(std::exchange(selectEnemyData, nullptr), m_nStageIndex);
 }

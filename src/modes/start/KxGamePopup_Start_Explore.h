@@ -22,6 +22,7 @@ class Text;
 struct DataStage_AreaBaseRow;
 struct DataStage_StageBaseRow;
 struct DeckData;
+struct GuildPVPSimpleUserData;
 struct HeroShowData;
 namespace PacketProtocol {
 enum EINTERCLIENT : std::int32_t;
@@ -134,6 +135,7 @@ class KxGamePopup_Start_Explore : public RvController {
   void StartPractice(const Ptr<DeckData>& deck);
   bool MayStart(const Team& team, const std::string& refusal);
   bool CheckHeroSlot(bool bEmptySlot, const std::string& betterLeader);
+  void GiveUpInWar(const GuildPVPSimpleUserData& target);
 
   PageTabs listTabMenu;
   std::vector<Ref<Object>> listMyHeroSlotGroup, listSlotGroup, listBossRaidSlotGroup;
@@ -157,4 +159,5 @@ class KxGamePopup_Start_Explore : public RvController {
   Ptr<HeroShowData> selectEnemyData;             // while the tower's decks are asked for
   float m_tLastStartPacketTime = 0;
   bool m_bPracticeGame = false, isTabCheckTutorial = true;
+  bool startsWithoutOther_ = false;  // as soon as the server knows that an attack in the war is given up
 };

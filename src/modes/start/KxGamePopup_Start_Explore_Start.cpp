@@ -33,6 +33,7 @@
 #include "net/requests/GuildDungeon.h"
 #include "net/requests/GuildWar.h"
 #include "net/requests/Mail.h"
+#include "net/requests/Requests.h"
 #include "net/requests/ShopList.h"
 #include "net/requests/Stage.h"
 #include "net/session/Calendar.h"
@@ -129,11 +130,12 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, const std::string
   const std::int32_t brokenOff = UserData::sLastBattleData->StageIndex;
   const bool beginsAnother = brokenOff != m_nStageIndex || m_eAreaMode == AreaModeType::GuildDungeon ||
                              m_eAreaMode == AreaModeType::Guild_PVP_Dungeon;
-  const bool canResume =
-      brokenOff == GuildWar::warStage ? GuildWar::TargetToResume() != nullptr : StageRules::CanResume(brokenOff);
+  const Ptr<GuildPVPSimpleUserData> heldInWar = GuildWar::TargetToResume();
+  const bool canResume = heldInWar || (brokenOff != GuildWar::warStage && StageRules::CanResume(brokenOff));
   const bool isPractice = m_eAreaMode == AreaModeType::BossRaidDungeon && m_bPracticeGame;
   if (canResume && beginsAnother && !isPractice) {
-    const auto giveUp = [start] {
+    const auto giveUp = [self = Ref(this), start, heldInWar] {
+      if (heldInWar && self) return self->GiveUpInWar(*heldInWar);
       UserData::sLastBattleData->ClearData();
       start();
     };
@@ -141,6 +143,13 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, const std::string
     return false;
   }
   return true;
+}
+
+/// Others may attack him then. This battle begins with the answer, which forgets the one before.
+void KxGamePopup_Start_Explore::GiveUpInWar(const GuildPVPSimpleUserData& target) {
+  startsWithoutOther_ = true;
+  Net::SendPacketInTurn(
+      Net::Request(PacketProtocol::CI_GuildPVP_CancelCrash, target.nCSN, target.nGuildSN, target.nGuildKey));
 }
 
 // --- The modes
@@ -156,15 +165,14 @@ bool KxGamePopup_Start_Explore::StartGuildWar(const Team& team) {
     });
     return false;
   }
-  if (!MayStart(team, UserData::sMyGuildPVPUserData->nGuildPVPAttackCount < 1
+  const auto target = GuildWar::MembersOf(GuildWar::Enemies).GetData(UserData::sSelectGuildPVPUserData->nCSN);
+  const bool isPaid = target && GuildWar::CanBeginAgain(*target);
+  if (!MayStart(team, UserData::sMyGuildPVPUserData->nGuildPVPAttackCount < 1 && !isPaid
                           ? ResManagerMessage::GetMsg(StageMessage::noAttacksLeft)
                           : team.fault))
     return false;
   team.deck->nKey = deckOnTheWire;
-  const auto row = GuildWar::MembersOf(GuildWar::Enemies).GetData(UserData::sSelectGuildPVPUserData->nCSN);
-  const bool isHeldByMe = row && row->nLastOtherAttakerCSN == UserData::sCharacterData->CSN &&
-                          UtilFunction::GetNowGmTimeSecond() < row->nLastOtherAttackerBattleTime;
-  Net::SendPacket_GuildPVPStart(UserData::sSelectGuildPVPUserData->nCSN, *team.deck, m_nUseTowerIndex, isHeldByMe);
+  Net::SendPacket_GuildPVPStart(UserData::sSelectGuildPVPUserData->nCSN, *team.deck, m_nUseTowerIndex, isPaid);
   return true;
 }
 

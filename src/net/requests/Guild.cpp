@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "core/Helpers.h"
 #include "data/general/DataMain_Config.h"
@@ -53,6 +54,8 @@ void Net::SendPacket_GuildJoinAllCancel(std::int32_t nGuildSN, std::int32_t nSta
 }
 
 namespace {
+bool leadsToGuild = false;  // the player waits for it
+
 bool IsGuildFresh() {
   const auto interval = DataMain_Config::GetConfigInt("c_guild_page_update_time");
   return IsRecent(UserData::m_SendMyGuildUpdateTime, interval) && !UserData::m_SendMyGuildUpdateFlag;
@@ -67,9 +70,12 @@ void GuildAsked(bool hasLeft) {
 
 bool Net::SendPacket_MyGuildInfo(bool bIgnoreTime) {
   if (!bIgnoreTime && IsGuildFresh()) return false;
+  leadsToGuild = true;
   GuildAsked(Send(CI_MyGuildInfo));
   return true;
 }
+void Net::RefreshMyGuild() { SendPacketInTurn(Request(CI_MyGuildInfo)); }
+bool Net::TakeWayToGuild() { return std::exchange(leadsToGuild, false); }
 bool Net::SendPacket_UpdateGuildInfo(std::int32_t nSelectTab) {
   if (IsGuildFresh()) return false;
   GuildAsked(Send(CI_GuildUpdateData, nSelectTab));
@@ -372,6 +378,7 @@ void OnResponseGuildJoinAllCancel(InPacket& iPacket) {
 }
 
 void InitPacket_Guild() {
+  leadsToGuild = false;
   AddPacketHandlers({{IC_CreateGuild, OnResponseCreateGuild},
                      {IC_JoinGuild, OnResponseJoinGuild},
                      {IC_AcceptJoinGuild, OnResponseAcceptJoinGuild},

@@ -124,13 +124,12 @@ void TellAuthority(std::int32_t csn) {
   if (csn == UserData::sCharacterData->CSN) CountJoinRequests();
 }
 
-/// The gains of a war come with it, too: `isVisit` when the day's attendance was counted.
-void TakeAttendance(const Ptr<InventoryData>& reward, bool isVisit) {
+void TakeAttendance(const Ptr<InventoryData>& reward) {
   if (reward->ISN <= 0) return;
   UserData::dInventoryDatas->AddData(reward, true);
   Queue("KxGamePopup_GetRune", ShowDataOf(reward));
   UserData::mMyGuildDonationShopDatas->Datas.Clear();
-  if (isVisit) CountQuest(_tagQUESTCATEGORY::GUILD_ATTENDANCE_TOTAL);
+  CountQuest(_tagQUESTCATEGORY::GUILD_ATTENDANCE_TOTAL);
 }
 
 /// Weeks begin on Monday, the first on 1 January.
@@ -152,24 +151,23 @@ void QueueDungeonResult() {
   Queue("KxGamePopup_Guild_DungeonResult");
 }
 
-void TakeMyGuild(InPacket& iPacket, const std::string& current) {
+/// `isAwaited`: a tap is to lead there.
+void TakeMyGuild(InPacket& iPacket, const std::string& current, bool isAwaited) {
   UserData::sGuildData->DecodeData(iPacket);
   const Ptr<InventoryData> attendance = Read<InventoryData>(iPacket);
-  if (Screens::IsSceneActive(guildLobby) || Screens::IsSceneActive(reportScreen))
+  if (!isAwaited || Screens::IsSceneActive(guildLobby) || Screens::IsSceneActive(reportScreen))
     GuildEvent(IC_MyGuildInfo);
   else
     OpenFrom(current, guildLobby);
   CountJoinRequests();
-  std::int32_t& attended = UserData::sIndicatorData->nGuildAttendanceTime;
-  const std::int32_t lastTime = attended;
   if (const Ptr<FriendData> me = UserData::sGuildData->GetGuildMemberData(UserData::sCharacterData->CSN))
-    attended = me->GuildAttendanceTime;
+    UserData::sIndicatorData->nGuildAttendanceTime = me->GuildAttendanceTime;
   iPacket(*UserData::mMyGuildDungeonDatas);
   iPacket(*UserData::sMyGuildPVPGuildData);
   iPacket(*UserData::sOtherGuildPVPGuildData);
   iPacket(*UserData::sMyGuildPVPMatchData);
   TellAuthority(iPacket.Decode4());  // what waits to be shown stays: it counts as told, and wouldn't come again
-  TakeAttendance(attendance, attended != lastTime);
+  TakeAttendance(attendance);
   QueueDungeonResult();
   const WarPopup war = TakeWarPopup();
   if (war.name) Queue(war.name, war.data);
@@ -187,7 +185,7 @@ void ShowCoolTime(std::int64_t remaining) {
                        });
 }
 
-void TakeNoGuild(InPacket& iPacket, const std::string& current) {
+void TakeNoGuild(InPacket& iPacket, const std::string& current, bool isAwaited) {
   UserData::sGuildData = Make<GuildData>();
   iPacket(*UserData::mRecommendGuildData);
   iPacket(*UserData::mJoinStatusGuildData);
@@ -196,6 +194,7 @@ void TakeNoGuild(InPacket& iPacket, const std::string& current) {
   iPacket(*UserData::lGuildDungeonWorldRankingData);
   iPacket(*UserData::lGuildPVPRankingData);
   UserData::sIndicatorData->nGuildInvateCount = UserData::mInviteStatusGuildData->Datas.Count();
+  if (!isAwaited && !Screens::IsSceneActive(guildLobby)) return;
   const std::int32_t coolTime = UserData::sCharacterData->GuildCoolTime;
   const std::int64_t remaining = coolTime < 1 ? 0 : UtilFunction::GetRemainTime(coolTime);
   if (remaining > 0)
@@ -205,6 +204,7 @@ void TakeNoGuild(InPacket& iPacket, const std::string& current) {
 }
 
 void OnResponseMyGuildInfo(InPacket& iPacket) {
+  const bool isAwaited = TakeWayToGuild();
   if (ReadGuildResult(iPacket) != 0) return;
   CharacterData& me = *UserData::sCharacterData;
   const std::int32_t before = std::exchange(me.GuildSN, iPacket.Decode4());
@@ -214,9 +214,9 @@ void OnResponseMyGuildInfo(InPacket& iPacket) {
   const RvSceneManager* stack = RvSceneManager::Instance();
   const std::string current = stack ? stack->GetCurrentSceneName() : "";
   if (me.GuildSN > 0)
-    TakeMyGuild(iPacket, current);
+    TakeMyGuild(iPacket, current, isAwaited);
   else
-    TakeNoGuild(iPacket, current);
+    TakeNoGuild(iPacket, current, isAwaited);
 }
 
 /// The report opens in any case, with what is known.

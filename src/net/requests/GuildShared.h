@@ -16,6 +16,11 @@ void ShowMemberRefusal(std::int32_t result);
 
 void GuildEvent(PacketProtocol::EINTERCLIENT answer, const Value::List& listParams = {});
 
+/// Asks for the player's guild anew where no tap has: the answer leads to no other screen.
+void RefreshMyGuild();
+/// Whether a tap waits to be led to the guild; once.
+bool TakeWayToGuild();
+
 /// The requests to join that wait for the player, if it is up to the player to decide.
 void CountJoinRequests();
 

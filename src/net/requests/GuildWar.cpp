@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Saturated.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
@@ -15,7 +14,6 @@
 #include "net/requests/Guild.h"
 #include "net/requests/GuildShared.h"
 #include "net/session/Calendar.h"
-#include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/Screens.h"
@@ -116,14 +114,15 @@ void UpdateSearch(EINTERCLIENT answer) {
 }
 
 void TakeLastWars(InPacket& iPacket) {
+  const std::vector<Ptr<GuildPVPGuildData>> known = UserData::lLastMatchGuildPVPGuildData->Datas;
   UserData::lLastMatchGuildPVPGuildData->DecodeData(iPacket);
-  GuildData& guild = *UserData::sGuildData;
-  guild.GuildPVPRanking = iPacket.Decode4();
-  // No answer of the war tells the guild anew: one that was fetched before its end still has the rating of its start.
-  const auto& wars = UserData::lLastMatchGuildPVPGuildData->Datas;
-  if (wars.empty() || wars.front()->nGuildPVPScore != guild.GuildPVPScore) return;
-  guild.GuildPVPScore = Saturated(std::int64_t{guild.GuildPVPScore} + wars.front()->nGetGuildPVPScore);
-  UserData::m_SendMyGuildUpdateFlag = true;  // the hall asks for what the war has earned
+  UserData::sGuildData->GuildPVPRanking = iPacket.Decode4();
+  // No answer of the war tells the guild anew, and each war changes its rating.
+  const auto isNew = [&known](const Ptr<GuildPVPGuildData>& war) {
+    return std::ranges::find(known, war->nGuildWarKey, [](const auto& one) { return one->nGuildWarKey; }) ==
+           known.end();
+  };
+  if (std::ranges::any_of(UserData::lLastMatchGuildPVPGuildData->Datas, isNew)) RefreshMyGuild();
 }
 
 void OnResponseEnterGuildPVP(InPacket& iPacket) {
@@ -133,16 +132,7 @@ void OnResponseEnterGuildPVP(InPacket& iPacket) {
   iPacket(*UserData::sMyGuildPVPGuildData);
   iPacket(*UserData::sMyGuildPVPMatchData);
   if (phase < READY || phase == WAR_CALCULATE_WAIT) TakeLastWars(iPacket);
-  if (phase < READY) {
-    // Who has heard on its own screen how the last war went may look at that as long as he likes.
-    if (Screens::IsSceneActive(lobby) &&
-        PreLocalStatus::g_SelectStageInfo.nLastGuildPVPEndGamePopupKey == UserData::sMyGuildPVPGuildData->nGuildWarKey)
-      return Answered(IC_EnterGuildPVP);
-    UpdateSearch(IC_EnterGuildPVP);
-    // After a war the hall tells how it went, and brings the reward.
-    if (UserData::sMyGuildPVPGuildData->tStartTime > 0) SendPacket_MyGuildInfo(true);
-    return;
-  }
+  if (phase < READY) return UpdateSearch(IC_EnterGuildPVP);
 
   iPacket(*UserData::lMyGuildPVPSimpleUserDatas);
   iPacket(*UserData::sOtherGuildPVPGuildData);
@@ -156,7 +146,8 @@ void OnResponseEnterGuildPVP(InPacket& iPacket) {
     Screens::CheckSceneClose(search);
     if (!Screens::IsSceneActive(lobby)) Screens::AddScreen(lobby);
   }
-  const WarPopup popup = TakeWarPopup();
+  // While the server still counts, there is no result to show, whatever the clock says.
+  const WarPopup popup = phase == WAR_CALCULATE ? WarPopup{} : TakeWarPopup();
   if (popup.name) Screens::PopUp(popup.name, popup.data);
   Answered(IC_EnterGuildPVP);
 }
@@ -192,11 +183,6 @@ void OnResponseGuildPVPAuto(InPacket& iPacket) {
     UpdateSearch(IC_GuildPVP_Auto);
   Dialogs::ShowToast(isAuto >= 1 ? on : off);
   UserData::m_SendGuildPVPAutoUpdateTime = UtilFunction::GetNowGmTimeSecond();
-  // The search begins at once, and the server tells only who asks.
-  std::int32_t remaining = 0;
-  if (isAuto >= 1 && UtilFunction::GetGuildPVPStatus(*UserData::sMyGuildPVPGuildData, *UserData::sMyGuildPVPMatchData,
-                                                     remaining) == WAIT)
-    SendPacket_EnterGuildPVP();
 }
 
 void OnResponseGuildPVPSyncData(InPacket& iPacket) {

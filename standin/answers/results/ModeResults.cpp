@@ -13,6 +13,7 @@
 #include "net/records/Guild.h"
 #include "net/records/Values.h"
 #include "net/session/Calendar.h"
+#include "standin/Habits.h"
 #include "standin/answers/GuildWar.h"
 #include "standin/answers/results/Spoils.h"
 #include "standin/world/ArenaWorld.h"
@@ -167,6 +168,7 @@ void PayWar(Account& account, BattleAnswers::GuildWar& paid) {
   const Ptr<GuildPVPUserResultData> attack =
       World::RecordAttack(account, *account.sMyGuildPVPUserData, *defender, Wound(*defender, *paid.result));
   const bool breaks = attack->nGetBreakScore > 0;
+  if (Habits::warAttacks) --account.sMyGuildPVPUserData->nGuildPVPAttackCount;
   attack->eResult = paid.result->eResult;
   for (std::size_t slot = 0; slot < attack->aAttackSlotHeroID.size(); ++slot)
     attack->aAttackSlotHeroID[slot] = paid.result->aMyHeroData->aUnitDatas[slot].nUnitIndex;

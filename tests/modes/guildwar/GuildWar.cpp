@@ -15,37 +15,27 @@
 #include "net/records/GuildWarMembers.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/records/Mail.h"
 #include "net/records/Quests.h"
+#include "net/requests/GuildWar.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
 #include "standin/world/WarWorld.h"
 #include "standin/world/WorldCalendar.h"
 #include "support/Toasts.h"
-#include "tests/modes/versus/VersusGame.h"
+#include "tests/modes/guildwar/WarGame.h"
 #include "ui/stack/Screens.h"
 
 using NetworkModule::UserData;
 
 namespace GuildWarWalks {
-const std::string inField = std::string(VersusGame::field) + "/", towers = "KxGamePopup_GuildPVP_Tower/";
-
-void GoToBattle(VersusGame& game) {
-  game.SetWarTime(DataMain_Config::GetConfigInt("c_guildwar_readytime") +
-                  DataMain_Config::GetConfigInt("c_guildwar_calctime"));
-  game.Run(2);
-}
-/// Of his own guild, up to the first attacks.
-void StartWar(VersusGame& game) {
-  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
-  game.FindWar();
-  GoToBattle(game);
-}
+const std::string inField = std::string(WarGame::field) + "/", towers = "KxGamePopup_GuildPVP_Tower/";
 
 TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   constexpr std::int32_t freeTile = 5;
   const std::string defence = "KxGameScreen_GuildPVP_Defense/";
-  VersusGame game;
+  WarGame game;
   game.account.Give(_tagITEMID::GUILDPOINT, 5000);
   game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
   game.FindWar();
@@ -97,14 +87,14 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   game.Back();
 
   game.Touch({inField + "defenseButton", defence + "listChoiceHero/deckHeroCard"});
-  GoToBattle(game);
+  game.GoToBattle();
   game.Touch(defence + "okButton");
   EXPECT_EQ(game.Top(), "OpTypedPopup") << "too late";
   EXPECT_EQ(me.mGuildPVPDeckData->GetData(GuildWar::placedDeck)->aSlotHeroHSN, saved.aSlotHeroHSN);
 }
 
 TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
-  VersusGame game;
+  WarGame game;
   game.account.Give(_tagITEMID::GUILDPOINT, 5000);
   game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
   game.FindWar();
@@ -115,7 +105,7 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
     hero->nRemainHP = hero->sHeroData->Level = hero->sHeroData->StarGrade = 1;
   enemies[0]->nTowerHP1 = enemies[0]->nTowerHP2 = 0;
   game.account.calendar->warAttacks = 1000;  // the others have made theirs
-  GoToBattle(game);
+  game.GoToBattle();
 
   game.Touch(inField + "recommendText");
   game.Tap(game.At("listOtherHeroCard")->Children().back());
@@ -188,15 +178,15 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
 /// Another battle asks before it takes the place of an attack, but only while that can be begun again.
 TEST(GuildWar, AnInterruptedAttackIsGivenUpOnlyWhileItCanBeBegunAgain) {
   constexpr std::int32_t otherStage = 100102, heldSeconds = 600;
-  VersusGame game;
-  StartWar(game);
+  WarGame game;
+  game.StartWar();
   game.Touch({inField + "recommendText", "m_AttackBtn", "HeroItem_000"});
   game.StartBattle();
   ASSERT_GT(game.account.sLastBattleData->DungeonSN, 0);
   GuildPVPUserData target = *game.account.lOtherGuildPVPUserDatas->GetData(game.account.sLastBattleData->nParam1);
-  EXPECT_EQ(GuildWar::RefusalOfAttack(target), 0) << "nobody else holds it";
+  EXPECT_EQ(GuildWar::RefusalOfAttack(target), "") << "nobody else holds it";
   target.nLastOtherAttakerCSN = World::firstStranger;
-  EXPECT_EQ(GuildWar::RefusalOfAttack(target), WarText::targetHeld);
+  EXPECT_EQ(GuildWar::RefusalOfAttack(target), ResManagerMessage::GetMsg(WarText::targetHeld));
 
   game.Start();
   game.BackToLobby();
@@ -216,20 +206,21 @@ TEST(GuildWar, AnInterruptedAttackIsGivenUpOnlyWhileItCanBeBegunAgain) {
 }
 
 TEST(GuildWar, TheFirstOnesNoticeLeadsToTheDefenceThatStands) {
-  VersusGame game;
+  WarGame game;
   World::EnterGuild(game.account, game.account.mRecommendGuildData->GetData(game.openGuild),
                     _tagGUILDAUTHORITY::NORMAL);
   game.Start();
   game.EnterHall();
   for (int notices = 0; notices < 5 && game.Top() != "KxGamePopup_GuildPVP_Match"; ++notices) game.Back();
-  game.Touch("KxGamePopup_GuildPVP_Match/defenceButton");
+  game.Look("war_notice");
+  game.Touch({"KxGamePopup_GuildPVP_Match/Ok", game.war, inField + "defenseButton"});
   game.AwaitTop("KxGameScreen_GuildPVP_Defense");
   EXPECT_TRUE(game.Reachable("KxGameScreen_GuildPVP_Defense/okButton")) << "somebody is placed";
 }
 
 TEST(GuildWar, EveryMemberHearsHowTheLastOneWentBeforeTheNext) {
   constexpr std::int32_t awhile = 1300, day = 86400;
-  VersusGame game;
+  WarGame game;
   game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
   const auto visits = [&] {
     std::int32_t count = 0;
@@ -256,108 +247,100 @@ TEST(GuildWar, EveryMemberHearsHowTheLastOneWentBeforeTheNext) {
     game.Touch("KxGameScreen_Guild_Lobby/War");
     game.AwaitTop("KxGamePopup_GuildPVP_Find");
     game.Look("war_over");
-    const bool waitsThere = away == awhile;
-    if (!waitsThere) game.Back();
+    game.Back();
     game.Pass(DataMain_Config::GetConfigInt("c_guildwar_endwaittime"));
-    if (!waitsThere) game.Touch("KxGameScreen_Guild_Lobby/War");
+    game.Touch(game.war);
     game.AwaitTop("KxGamePopup_GuildPVP_Match");
     EXPECT_GT(game.account.sMyGuildPVPGuildData->nGuildWarKey, war);
-    game.Touch("KxGamePopup_GuildPVP_Match/defenceButton");
-    game.AwaitTop("KxGameScreen_GuildPVP_Defense");
+    game.Back();
   }
 }
 
 TEST(GuildWar, WhoComesBackFromAnAttackAfterItsEndHearsHowItWent) {
   for (const bool isLongOver : {false, true}) {
     SCOPED_TRACE(isLongOver);
-    VersusGame game;
+    WarGame game;
     game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
     game.FindWar();
-    GoToBattle(game);
+    game.GoToBattle();
     game.Touch({inField + "recommendText", "m_AttackBtn", "HeroItem_000"});
     game.StartBattle();
     ASSERT_TRUE(game.Fight("war_late_fight"));
     game.SetWarTime(DataMain_Config::GetConfigInt("c_guildwar_alltime") +
                     (isLongOver ? 30 : 1 - DataMain_Config::GetConfigInt("c_guildwar_endwaittime")));
-    game.TapOnTo("KxGamePopup_GuildPVP_End");
+    game.TapOnTo(game.field);
+    game.Back();
+    game.Touch(game.war);
+    game.AwaitTop("KxGamePopup_GuildPVP_End");
     game.Look(game.Top());
   }
 }
 
-TEST(GuildWar, WhoStaysUntilItIsOverSeesTheNextOneBegin) {
-  VersusGame game;
+TEST(GuildWar, WhoStaysUntilItIsOverHearsHowItWent) {
+  WarGame game;
   game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
-  game.Touch("KxGameScreen_Guild_Lobby/War");
-  const std::int32_t length = DataMain_Config::GetConfigInt("c_guildwar_alltime"),
-                     points = UserData::myUserInfo->MyPoint_Guild();
-  game.SetWarTime(length - DataMain_Config::GetConfigInt("c_guildwar_endwaittime"));
+  game.Touch(game.war);
+  game.EndWar();
   game.AwaitTop("KxGamePopup_GuildPVP_End");
   game.Back();
-  game.SetWarTime(length);
+  const auto& mails = game.account.lMailDatas->Datas;
+  EXPECT_EQ(std::ranges::count(mails, std::int32_t{WarText::guildPoints}, &MailData::ItemID), 1) << "its reward";
+  game.SetWarTime(DataMain_Config::GetConfigInt("c_guildwar_alltime"));
+  game.Look("war_over_on_its_field");
+  EXPECT_EQ(game.Top(), game.field);
+  game.Back();
+  game.Touch(game.war);
   game.AwaitTop("KxGamePopup_GuildPVP_Match");
   game.Back();
-  game.Look("war_next");
   EXPECT_EQ(GuildWar::Status(), READY);
   EXPECT_TRUE(game.Shows(game.account.sOtherGuildPVPGuildData->sGuildName));
   EXPECT_TRUE(game.Reachable(inField + "defenseButton"));
+}
+
+TEST(GuildWar, AutoFindsOneWithoutTheMaster) {
+  WarGame game;
+  game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
+  game.Touch({game.war, "KxGamePopup_GuildPVP_Find/Auto"});
+  EXPECT_EQ(game.Top(), "KxGamePopup_GuildPVP_Find");
   game.Back();
-  EXPECT_GT(UserData::myUserInfo->MyPoint_Guild(), points) << "the last one's reward";
+  game.Touch(game.war);
+  game.AwaitTop("KxGamePopup_GuildPVP_Match");
 }
 
-TEST(GuildWar, AutoFindsTheNextOneAtOnce) {
-  for (const bool staysOnItsField : {false, true}) {
-    SCOPED_TRACE(staysOnItsField);
-    VersusGame game;
-    game.StartInGuild(_tagGUILDAUTHORITY::MASTER);
-    if (staysOnItsField) {
-      game.FindWar();
-      const std::int32_t length = DataMain_Config::GetConfigInt("c_guildwar_alltime");
-      game.SetWarTime(length - DataMain_Config::GetConfigInt("c_guildwar_endwaittime"));
-      game.AwaitTop("KxGamePopup_GuildPVP_End");
-      game.Back();
-      game.SetWarTime(length);
-      game.Touch(inField + "autoButton");
-    } else {
-      game.Touch({"KxGameScreen_Guild_Lobby/War", "KxGamePopup_GuildPVP_Find/Auto"});
-    }
-    game.AwaitTop("KxGamePopup_GuildPVP_Match");
-  }
-}
-
-/// Even the next war may begin meanwhile.
 TEST(GuildWar, TheEnemiesPointsGoOnWhileThoseOfAnAttackAreShown) {
-  constexpr std::int32_t awhile = 300, points = 12321;
-  VersusGame game;
-  StartWar(game);
+  constexpr std::int32_t points = 12321;
+  WarGame game;
+  game.StartWar();
   game.Back();
   PreLocalStatus::g_SelectStageInfo.sLastGuildPVPAttackResultData = {50, 100, 0};
   game.Tap(game.Reachable("KxGameScreen_Guild_Lobby/War"));
   ASSERT_TRUE(game.Await([&] { return game.Reachable(inField + "resultPanel") != nullptr; }, 10));
   game.account.sOtherGuildPVPGuildData->nTotalGetScore = points;
-  game.Pass(awhile);
-  const std::int32_t score = game.account.sOtherGuildPVPGuildData->nTotalGetScore;
-  EXPECT_GE(score, points);
-  EXPECT_TRUE(game.Shows(Format("{0:#,0}", score)));
+  Net::SendPacket_GuildPVP_SyncData(0, 0);
+  game.Settle();
+  EXPECT_TRUE(game.Shows(Format("{0:#,0}", points)));
 }
 
-TEST(GuildWar, WhoWatchesSeesTheOthersFight) {
+/// Whoever looks at an enemy sees what the others have done meanwhile.
+TEST(GuildWar, ItsScoreComesWithTheNextTap) {
   constexpr std::int32_t awhile = 300;
-  VersusGame game;
-  StartWar(game);
-  game.Touch(inField + "sideButton");
+  WarGame game;
+  game.StartWar();
+  game.server.TakeRequests();
   game.Pass(awhile);
-  const std::int32_t score = game.account.sMyGuildPVPGuildData->nTotalGetScore;
-  EXPECT_GT(score, 0);
-  EXPECT_EQ(game.TextOf(inField + "totalText"), std::to_string(score));
-  EXPECT_TRUE(game.Shows(ResManagerMessage::GetMsg(WarText::showEnemies))) << "his own side went away";
+  EXPECT_THAT(game.server.TakeRequests(), testing::Not(testing::Contains(PacketProtocol::CI_GuildPVP_SyncData)));
+  for (const auto& enemy : game.account.lOtherGuildPVPUserDatas->Datas) enemy->nAllTotalHPGauge = 50;
+  game.Touch(inField + "recommendText");
+  game.Back();
+  EXPECT_EQ(game.TextOf(inField + "totalText"), std::to_string(game.account.sMyGuildPVPGuildData->nTotalGetScore));
 }
 
 /// Its points cover the lobby and take no tap at first. Whatever the player opens meanwhile, he comes back to a lobby
 /// that he can use, with all points counted.
 TEST(GuildWar, TheLobbyIsOpenWheneverThePointsOfAnAttackWereLeft) {
   constexpr std::int32_t points = 700, ofTheAttack = 100;
-  VersusGame game;
-  StartWar(game);
+  WarGame game;
+  game.StartWar();
   game.account.sMyGuildPVPGuildData->nTotalGetScore = points;
   const auto panel = [&] { return game.Reachable(inField + "resultPanel"); };
   struct Moment {

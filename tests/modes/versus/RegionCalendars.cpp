@@ -139,10 +139,6 @@ TEST_P(InEachRegion, AWarGoesThroughItsPhasesWhileItsScreensAreOpen) {
   game.Touch("KxGameScreen_GuildPVP_Lobby/warSlotImg");
   EXPECT_TRUE(Tells(WarText::noWar));
   game.Back();
-  const std::int32_t points = game.account.Amount(_tagITEMID::GUILDPOINT);
-  game.Back();
-  game.AwaitTop("KxGamePopup_GetRune");
-  EXPECT_GT(NetworkModule::UserData::myUserInfo->MyPoint_Guild(), points);
   game.Back();
   game.Touch("KxGameScreen_Guild_Lobby/War");
   game.Look("war_past");

@@ -11,11 +11,11 @@
 #include "net/records/Guild.h"
 #include "net/records/Popups.h"
 #include "net/records/Ranking.h"
+#include "net/requests/GuildShared.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
 #include "standin/PacketServer.h"
-#include "standin/world/WorldCalendar.h"
 #include "support/Harness.h"
 #include "support/ScreenHarness.h"
 #include "ui/stack/RvSceneManager.h"
@@ -229,18 +229,13 @@ const RequestCases information(
          .told = "screen KxGameScreen_Guild_Lobby; popup KxGamePopup_GetRune a record of RewardShowData",
          .refused = {},
          .prepare = [](Account& account) { account.sGuildData->GetGuildMemberData(me)->GuildAttendanceTime = 0; }},
-        {.name = "the gains of a war, which are no further visit",
+        {.name = "the player's own guild, where no tap has asked for it",
          .request = CI_MyGuildInfo,
-         .send = [] { Net::SendPacket_MyGuildInfo(false); },
+         .send = [] { Net::RefreshMyGuild(); },
          .fields = {},
-         .applied = [] { return UserData::myUserInfo->MyPoint_Guild() == 550; },
-         .told = "screen KxGameScreen_Guild_Lobby; popup KxGamePopup_GetRune a record of RewardShowData",
-         .refused = {},
-         .prepare =
-             [](Account& account) {
-               account.calendar->warReward = 50;
-               Badges()->nGuildAttendanceTime = account.sGuildData->GetGuildMemberData(me)->GuildAttendanceTime;
-             }},
+         .applied = [] { return Badges()->nGuildRequestJoinCount == 1; },
+         .told = "guild 811 []",
+         .refused = "message 29001"},
         {.name = "the dungeon's result at the weekend, behind the reward",
          .request = CI_MyGuildInfo,
          .send = [] { Net::SendPacket_MyGuildInfo(false); },

@@ -127,8 +127,6 @@ void KxGameScreen_Guild_Lobby::OnEnable() {
   SetUI_ActiveSelf(warLocked, GuildRules::IsWarLocked());
   isFindObject3D = false;
   isItemUpdate = true;
-  if (std::exchange(UserData::m_SendMyGuildUpdateFlag, false))
-    Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_MyGuildInfo));
 }
 
 void KxGameScreen_Guild_Lobby::OnDisable() {

@@ -1,6 +1,7 @@
 #include "modes/guildwar/lobby/KxGamePopup_GuildPVP_Attack.h"
 
 #include <cstdint>
+#include <string>
 
 #include "cards/hero/SlotHeroCard.h"
 #include "core/Helpers.h"
@@ -38,8 +39,8 @@ void KxGamePopup_GuildPVP_Attack::Describe(Fields& f) {
 }
 
 void KxGamePopup_GuildPVP_Attack::OnButtonAttack() {
-  if (const std::int32_t refusal = GuildWar::RefusalOfAttack(*UserData::sSelectGuildPVPUserData))
-    return Dialogs::ShowMessage(refusal);
+  const std::string refusal = GuildWar::RefusalOfAttack(*UserData::sSelectGuildPVPUserData);
+  if (!refusal.empty()) return Dialogs::ShowMessage(refusal);
   CloseThis();
   ModeScreens::OpenStart(GuildWar::warStage, 0);
 }

@@ -5,7 +5,6 @@
 #include <tuple>
 #include <utility>
 
-#include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_War_MapTheme.h"
 #include "data/resources/ResManager.h"
@@ -45,9 +44,8 @@
 #include "ui/widgets/NumberAction.h"
 
 using NetworkModule::UserData;
-using UtilFunction::GetNowGmTimeSecond, UtilFunction::GetRemainTimeNumberStr, UtilFunction::SetUI_ActiveSelf,
-    UtilFunction::SetUI_ButtonImage, UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_Text,
-    UtilFunction::SetUI_TextNumber;
+using UtilFunction::GetRemainTimeNumberStr, UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonImage,
+    UtilFunction::SetUI_ButtonText, UtilFunction::SetUI_Text, UtilFunction::SetUI_TextNumber;
 
 REGISTER_COMPONENT(KxGameScreen_GuildPVP_Lobby);
 
@@ -112,7 +110,6 @@ void KxGameScreen_GuildPVP_Lobby::OnSet(const Value& data) {
 
 void KxGameScreen_GuildPVP_Lobby::OnCreate() {
   RvController::OnCreate();
-  lastAsked_ = GetNowGmTimeSecond();
   for (Object* place : listWorldPos) {
     SelectGuildPVPCard* card = Versus::AddCard(place, cardTemplate.Get());
     card->slotClickHandler = [this](const auto& member) { CallbackClickItem(member); };
@@ -131,7 +128,6 @@ void KxGameScreen_GuildPVP_Lobby::OnEnable() {
 
 void KxGameScreen_GuildPVP_Lobby::OnFrame() {
   ShowTimer(!std::exchange(isFindObjects, true));
-  KeepUp();
   if (std::exchange(isUpdate, false) || scrollCanvasWidth != cardScroll->object->Size().x) ChangeScrollSize();
 }
 
@@ -140,7 +136,6 @@ void KxGameScreen_GuildPVP_Lobby::HandleEventManagerCheckPacketResponse(UtilEven
   constexpr std::array redrawn = {PacketProtocol::IC_GuildPVP_SyncData, PacketProtocol::IC_EnterGuildPVP,
                                   PacketProtocol::IC_GuildPVP_CancelCrash};
   if (!isFindObjects || std::ranges::count(redrawn, packet) == 0) return;
-  lastAsked_ = GetNowGmTimeSecond();
   ChangeStatus(GuildWar::Status(), false);
   MakeGuildData(currentWarSlotType);
 }
@@ -156,27 +151,12 @@ void KxGameScreen_GuildPVP_Lobby::ShowTimer(bool isFirst) {
   SetUI_Text(waitTimeText, GetRemainTimeNumberStr(left));
 }
 
-void KxGameScreen_GuildPVP_Lobby::KeepUp() {
-  constexpr std::int32_t interval = 60;
-  if (eGuildPVPStatus != WAR || Net::IsRecent(lastAsked_, interval)) return;
-  const GuildPVPGuildData& guild = GuildWar::GuildOf(GuildWar::Allies);
-  lastAsked_ = GetNowGmTimeSecond();
-  Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_GuildPVP_SyncData, guild.nGuildSN, guild.nGuildWarKey));
-}
-
 void KxGameScreen_GuildPVP_Lobby::ChangeStatus(_tagGUILDPVPSTATUS status, bool isFirst) {
-  const _tagGUILDPVPSTATUS before = std::exchange(eGuildPVPStatus, status);
-  const bool isChanged = before != status, hasEnded = before >= READY && status < READY;
+  const bool isChanged = std::exchange(eGuildPVPStatus, status) != status;
   ShowPhase();
   if (isChanged && !isFirst && status == WAR) Dialogs::ShowToast(WarText::warBegins);
-  // Whoever comes back from an attack after the end of the war hasn't heard how it went.
-  const bool isResultDue = (status == WAR_CALCULATE_WAIT || status < READY) &&
-                           PreLocalStatus::g_SelectStageInfo.nLastGuildPVPEndGamePopupKey !=
-                               GuildWar::GuildOf(GuildWar::Allies).nGuildWarKey;
-  if (isFirst ? isResultDue : hasEnded || (isChanged && (status == WAR || status == WAR_CALCULATE_WAIT))) {
+  if (isChanged && !isFirst && (status == WAR || status == WAR_CALCULATE_WAIT))
     Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_EnterGuildPVP));
-    lastAsked_ = GetNowGmTimeSecond();
-  }
   for (const std::int32_t side : {GuildWar::Allies, GuildWar::Enemies}) {
     const GuildPVPGuildData& guild = GuildWar::GuildOf(side);
     SetUI_Text(banners[side].guildName, guild.sGuildName);

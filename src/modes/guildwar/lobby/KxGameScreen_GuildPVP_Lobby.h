@@ -57,8 +57,6 @@ class KxGameScreen_GuildPVP_Lobby : public RvController {
   void HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t, const Value::List&);
   void HandleManagerCheckEventGuild(UtilEventManager::Packet packet, const Value::List&);
   void ShowTimer(bool isFirst);
-  /// Others fight on while the player watches.
-  void KeepUp();
   void ChangeStatus(_tagGUILDPVPSTATUS status, bool isFirst);
   void ShowPhase();
   void MakeGuildData(std::int32_t side);
@@ -96,7 +94,6 @@ class KxGameScreen_GuildPVP_Lobby : public RvController {
   std::int32_t worldWarSlotType = 0, currentWarSlotType = 0;  // the side that this phase begins with, and the one shown
   std::int32_t nCountGuildCard = 0, focusIdx = -1;
   std::int32_t nMyGetScore = 0;  // the own total before the last attack
-  std::int32_t lastAsked_ = 0;   // when the server was last asked how the war stands
   float scrollCanvasWidth = 0;
   std::optional<std::string> crushText_;  // that popup is due
   bool isUpdate = false, isFindObjects = false, isValidTryTouch = false, isShowingAttack_ = false;

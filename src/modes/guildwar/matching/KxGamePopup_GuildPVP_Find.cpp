@@ -1,6 +1,7 @@
 #include "modes/guildwar/matching/KxGamePopup_GuildPVP_Find.h"
 
-#include <utility>
+#include <algorithm>
+#include <array>
 
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManager.h"
@@ -20,10 +21,7 @@
 #include "net/records/GuildWar.h"
 #include "net/requests/Guild.h"
 #include "net/requests/GuildWar.h"
-#include "net/requests/Requests.h"
 #include "net/session/UserData.h"
-#include "net/wire/NetworkManager.h"
-#include "net/wire/OutPacket.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
@@ -84,7 +82,6 @@ void KxGamePopup_GuildPVP_Find::OnButtonGameDesc() {
 
 void KxGamePopup_GuildPVP_Find::OnSet(const Value& data) {
   RvController::OnSet(data);
-  shownStatus_ = WAIT;
   DrawItem();
 }
 
@@ -93,21 +90,15 @@ void KxGamePopup_GuildPVP_Find::OnEnable() {
   Listen(UtilEventManager::checkEventGuild, &KxGamePopup_GuildPVP_Find::HandleManagerCheckEventGuild);
 }
 
-void KxGamePopup_GuildPVP_Find::OnFrame() {
-  const _tagGUILDPVPSTATUS before = std::exchange(shownStatus_, GuildWar::Status());
-  ShowStatus();
-  // The guild may have found the next war by itself.
-  if (before == WAR_CALCULATE_WAIT && shownStatus_ == WAIT)
-    Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_EnterGuildPVP));
-}
-
 Ptr<GuildPVPGuildData> KxGamePopup_GuildPVP_Find::LastWar(std::int32_t slot) {
   const auto& wars = UserData::lLastMatchGuildPVPGuildData->Datas;
   return slot >= 0 && slot < std::ssize(wars) && wars[slot]->nOtherGuildSN > 0 ? wars[slot] : nullptr;
 }
 
 void KxGamePopup_GuildPVP_Find::HandleManagerCheckEventGuild(UtilEventManager::Packet packet, const Value::List&) {
-  if (packet == PacketProtocol::IC_GuildPVP_Auto || packet == PacketProtocol::IC_GuildPVP_Cancel_Matching) DrawItem();
+  constexpr std::array redrawn = {PacketProtocol::IC_GuildPVP_Auto, PacketProtocol::IC_GuildPVP_Cancel_Matching,
+                                  PacketProtocol::IC_MyGuildInfo};  // which brings the rating after a war
+  if (std::ranges::count(redrawn, packet) > 0) DrawItem();
 }
 
 void KxGamePopup_GuildPVP_Find::DrawItem() {

@@ -34,7 +34,7 @@ class KxGamePopup_GuildPVP_Find : public RvController {
 
   void OnSet(const Value& data) override;
   void OnEnable() override;
-  void OnFrame() override;
+  void OnFrame() override { ShowStatus(); }
   void Describe(Fields& f) override;
 
  private:
@@ -47,5 +47,4 @@ class KxGamePopup_GuildPVP_Find : public RvController {
   Ref<Object> m_RankPanel, m_RankEmptyMessage, m_MatchPanel, m_AutoHint, autoEffect;
   Ref<Text> m_RankText, m_ScoreText, m_RemainTimeText, m_StatusText;
   Ref<Button> m_FindBtnPanel;
-  _tagGUILDPVPSTATUS shownStatus_ = WAIT;
 };

@@ -12,16 +12,13 @@ struct GuildPVPGuildData;
 class KxGamePopup_GuildPVP_Match : public RvController {
  public:
   void OnClickClose() { CloseThis(); }
-  void OnClick_ButtonDefense();
 
   void OnSet(const Value& data) override;
-  void OnFrame() override;
   void Describe(Fields& f) override;
 
  private:
   static void ShowGuild(const WarGuildPanel& panel, const GuildPVPGuildData& guild);
 
   WarGuildPanel myGuild, otherGuild;
-  Ref<Text> personConquestText, personPointText, guildConquestText, guildPointText, timeLeft;
-  Ref<Object> defenceButton;
+  Ref<Text> personConquestText, personPointText, guildConquestText, guildPointText;
 };
