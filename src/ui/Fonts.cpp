@@ -109,10 +109,7 @@ std::int32_t TextMaxLineCount(const Text* text) {
 
 std::int32_t StringLineCount_FixedWidth(const Text* text, std::string_view message) {
   const float width = text ? text->object->Size().x : 0;
-  if (message.empty() || width <= 0) return 1;
-  std::int32_t lines = 0;
-  for (const std::string_view part : Split(message, '\n')) lines += FloorToInt(StringWidth(text, part) / width) + 1;
-  return lines;
+  return message.empty() || width <= 0 ? 1 : text->LineCount(message, width);
 }
 
 float StringWidth(const Text* text, std::string_view lString) {

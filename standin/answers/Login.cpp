@@ -121,6 +121,7 @@ void NewCharacter(Account& account, InPacket& request, OutPacket&) {
   request.Decode4();                                         // login type
   for (int text = 0; text < 5; ++text) request.DecodeStr();  // account, user, device, its model and system
   account.sOptionData->DecodeData(request);
+  account.sCharacterData->Name = World::InPlayersLanguage(account, account.sCharacterData->Name);
   account.isRegistered = true;
 }
 

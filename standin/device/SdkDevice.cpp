@@ -306,7 +306,7 @@ void SdkDevice::GetPrices(const std::vector<std::string>& products) {
     const auto own = prices.find(product);
     const std::int64_t listed = listPriceOf ? listPriceOf(product) : 0;
     price.Set(product, std::to_string(own != prices.end() ? own->second
-                                                          : (listed > 0 ? listed : 1'200) * 1'000'000 / money.won));
+                                                          : (listed > 0 ? listed : 1'200) / money.won * 1'000'000));
   }
   value.Set("price_currency_code", money.code).Set("price", price);
   Reply(TakeAnswer("getPriceLocalization"), "main", onPriceLocalization, Answered(value));

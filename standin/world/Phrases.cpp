@@ -14,6 +14,7 @@ namespace {
 constexpr std::array phraseLanguages = {SystemLanguage::English, SystemLanguage::Korean, SystemLanguage::Japanese,
                                         SystemLanguage::ChineseSimplified, SystemLanguage::ChineseTraditional};
 constexpr std::string_view phrases[][phraseLanguages.size()] = {
+    {"Guest", "게스트", "ゲスト", "游客", "訪客"},  // a new player's name
     // Mails of the game
     {"A welcome gift for the road ahead.", "앞으로의 여정을 위한 환영 선물입니다.",
      "これからの旅に役立つ歓迎の贈り物です。", "为今后旅途准备的见面礼。", "為今後旅途準備的見面禮。"},
