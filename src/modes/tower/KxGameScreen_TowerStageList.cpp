@@ -210,8 +210,11 @@ void KxGameScreen_TowerStageList::CheckFirstRewardItem() {
                                  IsHard() && std::ranges::any_of(TowerRules::FloorsOf(built_.mode), waits));
 }
 
+/// At the height of their floors, in two columns, for a guild's members climb close to each other.
 void KxGameScreen_TowerStageList::MakeFriendTower() {
   constexpr float floors = 100;
+  constexpr std::int32_t floorsOfAMarker = 4;
+  std::int32_t taken[] = {-floorsOfAMarker, -floorsOfAMarker};  // by the highest marker of each column
   FriendTowerPanel->DestroyChildren();
   const std::vector<TowerFriendMarker::Climber> climbers =
       IsHard() ? std::vector<TowerFriendMarker::Climber>() : TowerFriendMarker::Climbers();
@@ -220,6 +223,9 @@ void KxGameScreen_TowerStageList::MakeFriendTower() {
     TowerFriendMarker* const marker = ModeScreens::AddCard(FriendTowerPanel, friendCard);
     const Vec2 place{0, Clamp01(static_cast<float>(climber.nTowerFloor) / floors)};
     marker->object->SetName(Format("TowerFriendItemRow_{0}", climber.nTowerFloor));
+    const bool isBeside = climber.nTowerFloor - taken[0] < floorsOfAMarker && taken[1] < taken[0];
+    taken[isBeside] = climber.nTowerFloor;
+    marker->object->SetPivot({isBeside ? -1.0f : 0.0f, 0.5f});
     marker->object->SetAnchors(place, place);
     marker->object->SetAnchoredPosition({});
     marker->SetCardData(climber);
