@@ -27,6 +27,7 @@
 #include "ui/UiSetters.h"
 #include "ui/overlays/Overlay.h"
 #include "ui/stack/RvSceneManager.h"
+#include "ui/stack/TutorialDirector.h"
 
 using NetworkModule::UserData;
 
@@ -108,15 +109,15 @@ class UIQuestAlarm : public Overlay<UIQuestAlarm> {
     const QuestKeyCount* told = PreLocalStatus::g_SelectStageInfo.dChallengeMissionAlarm.Find(row.excelData.index);
     return !way || (told ? told->count : 0) >= way->count;
   }
-  /// All wait while somebody speaks, in a story or as a new hero; in a battle the counts on a challenge's way also for
-  /// the result.
+  /// All wait while somebody speaks, in a lesson, in a story or as a new hero; in a battle the counts on a challenge's
+  /// way also for the result.
   static bool isNeedWaiting(const DataQuest_AchievementRow& row) {
     constexpr const char* speaking[] = {"KxGamePopup_Story", "KxGamePopup_GetHeroEffect", "KxGameScreen_GetHero"};
     constexpr const char* results[] = {"KxGamePopup_BattleResult", "KxGamePopup_Guild_Dungeon_BattleResult",
                                        "KxGamePopup_GuildPVP_Result", "KxGamePopup_BossRaid_BattleResult"};
     const RvSceneManager* const stack = RvSceneManager::Instance();
     const auto isUp = [stack](const char* scene) { return stack && stack->IsSceneInAnyStack(scene); };
-    if (std::ranges::any_of(speaking, isUp)) return true;
+    if (TutorialDirector::Instance()->IsShowTutorial() || std::ranges::any_of(speaking, isUp)) return true;
     const auto way = IsChallengeRow(row) ? WayOf(row) : std::nullopt;
     return way && way->count < way->require && isUp("KxGamePlay02") && std::ranges::none_of(results, isUp);
   }
