@@ -315,8 +315,8 @@ void Journey::War() {
            setting("c_guildwar_endwaittime") - Account::Now());
   player.PlayUntilOn("KxGamePopup_GuildPVP_End");
   player.GoHome();
-  player.Choose("ui_FootGuildBtn");
-  EXPECT_GT(account.Amount(_tagITEMID::GUILDPOINT), points) << "the war's reward waits in the hall";
+  player.Choose({"_ButtonMail", "KxGameScreen_Mail/m_TakeGiftAllButton"});
+  EXPECT_GT(account.Amount(_tagITEMID::GUILDPOINT), points) << "the war's reward";
 }
 
 void Journey::Arena() {
