@@ -16,6 +16,7 @@
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
+#include "standin/Habits.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/Luck.h"
 #include "standin/world/QuestLedger.h"
@@ -93,7 +94,12 @@ void Account::Resign() {
   GiveNewcomerSet();
 }
 
-std::int32_t Account::Now() { return static_cast<std::int32_t>(Clock::UtcSeconds()); }
+std::int32_t Account::Now() {
+  constexpr std::int32_t ahead = 600;
+  return static_cast<std::int32_t>(Clock::UtcSeconds()) + (Habits::clock ? ahead : 0);
+}
+
+std::int32_t Account::NewItemSerial() { return NewSerial() - (Habits::serials ? sharedSerials : 0); }
 
 std::int32_t* Account::Counter(std::int32_t itemID) const {
   switch (static_cast<_tagITEMID>(itemID)) {
@@ -134,7 +140,7 @@ Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
   UnlockCostumeOf(itemID, *dMyHeroCostumeListDatas);
   if (const std::int32_t seconds = LifeOf(itemID) * amount; seconds > 0) {
     Ptr<InventoryData> held = Entry(itemID);
-    told->ISN = held ? held->ISN : NewSerial();
+    told->ISN = held ? held->ISN : NewItemSerial();
     if (!held) dInventoryDatas->Datas.Set(told->ISN, held = told->Clone());
     held->Amount = 1;
     held->ExpireTime = std::max(held->ExpireTime, Now()) + seconds;
@@ -143,7 +149,7 @@ Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
     held->Amount += amount;
     told->ISN = held->ISN;
   } else {
-    told->ISN = NewSerial();
+    told->ISN = NewItemSerial();
     dInventoryDatas->Datas.Set(told->ISN, told->Clone());
   }
   return told;

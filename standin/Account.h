@@ -103,8 +103,10 @@ class Account {
   std::vector<std::string> notices;  // what the player must know of it: keys of MessageData_StringSystem
 
   static std::int32_t Now();  // server time
-  /// For heroes, items, runes and whatever else is counted up.
+  /// For heroes and whatever else is counted up.
   std::int32_t NewSerial() { return ++lastSerial_; }
+  /// For what lies in the bag or on heroes.
+  std::int32_t NewItemSerial();
 
   /// All return what the client is to be told: an entry whose amount is what came or went, for InventoryDatas or
   /// ListInventoryDatas of the answer. Currencies are items too, action points and experience included.
@@ -243,4 +245,5 @@ class Account {
   std::int32_t* Counter(std::int32_t itemID) const;
   Ptr<InventoryData> Entry(std::int32_t itemID) const;  // none when there is none
   std::int32_t lastSerial_ = 100;
+  static constexpr std::int32_t sharedSerials = 20;  // a thing has the number that a hero got so much earlier
 };

@@ -24,6 +24,7 @@
 #include "net/records/Tower.h"
 #include "net/records/Tutorials.h"
 #include "standin/Account.h"
+#include "standin/Habits.h"
 #include "standin/world/Errands.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/FriendWorld.h"
@@ -90,7 +91,7 @@ Ptr<HeroData> Account::AddHero(std::int32_t heroID, std::int32_t starGrade, std:
 Ptr<RuneData> Account::NewRune(std::int32_t itemID, std::int32_t level) {
   // What the player begins with has the first of the main options.
   const Ptr<RuneData> rune = MakeRune(itemID, level, HasLoggedIn() ? World::Luck().Range(0, 100) : 0);
-  if (rune->ItemID != 0) rune->ISN = NewSerial();
+  if (rune->ItemID != 0) rune->ISN = NewItemSerial();
   return rune;
 }
 
@@ -140,7 +141,10 @@ void Account::MeetGuilds() { World::FoundGuilds(*this); }
 void Account::Begin() {
   if (std::exchange(hasBegun_, true)) return;
   PutUpBanners();
-  if (Load()) return World::NameMembers(*this);
+  if (Load()) {
+    if (Habits::serials) lastSerial_ += sharedSerials;  // no thing gets another's number
+    return World::NameMembers(*this);
+  }
   MeetGuilds();
   isRegistered ? GiveSampleSet() : GiveNewcomerSet();
   if (isRegistered) World::MeetFriends(*this);
@@ -171,6 +175,12 @@ void Account::PutUpBanners() {
     if (!newsUrl.empty()) banner->sImage = newsUrl + picture;
     banner->sUrl = link;
     lBannerDatas->Datas.push_back(banner);
+  }
+  if (!Habits::notices) return;
+  for (const std::int32_t begins : {-2, 0, 2}) {
+    const std::int32_t first = Now() + begins * secondsPerDay;
+    lNoticeDatas->Datas.push_back(
+        Make<NoticeData>(NoticeData{{}, begins, first, first + secondsPerDay, "The servers rest tonight."}));
   }
 }
 

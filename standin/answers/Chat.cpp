@@ -1,6 +1,7 @@
 #include "net/records/Chat.h"
 #include "net/records/Account.h"
 #include "standin/Answers.h"
+#include "standin/Habits.h"
 #include "standin/world/FriendWorld.h"
 
 namespace {
@@ -11,14 +12,12 @@ UserChatDatas& RoomOf(Account& account, std::int32_t room) {
   if (!found) found = Make<UserChatDatas>();
   return *found;
 }
-std::int32_t LastOf(Account& account, std::int32_t room) {
-  return static_cast<std::int32_t>(RoomOf(account, room).Datas.size());
-}
+std::int32_t LastOf(Account& account, std::int32_t room) { return World::NextLineOf(RoomOf(account, room)) - 1; }
 
 void ChatLogin(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // USN and CSN
   request.Decode4();
-  const std::int32_t wanted = request.Decode4(), room = wanted == anyRoom ? 0 : wanted;
+  const std::int32_t wanted = request.Decode4(), room = wanted != anyRoom ? wanted : Habits::chatRooms ? 41 : 0;
   const std::int32_t guild = account.sCharacterData->GuildSN, guildRoom = guild > 0 ? guild + guildRooms : 0;
   for (const std::int32_t number :
        {room, LastOf(account, room), guildRoom, guild > 0 ? LastOf(account, guildRoom) : 0, rooms, rooms})
@@ -41,7 +40,7 @@ void ChatMessage(Account& account, InPacket& request, OutPacket& answer) {
   const auto line = Make<UserChatData>();
   line->DecodeData(request);
   UserChatDatas& said = RoomOf(account, room);
-  line->nChatSN = static_cast<std::int32_t>(said.Datas.size()) + 1;
+  line->nChatSN = World::NextLineOf(said);
   line->nDate = Account::Now();
   UserChatDatas lines;
   lines.Datas = {line};

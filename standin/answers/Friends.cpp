@@ -8,6 +8,7 @@
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "standin/Answers.h"
+#include "standin/Habits.h"
 #include "standin/world/FriendWorld.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/ModeWorld.h"
@@ -87,7 +88,7 @@ void RecommendFriend(Account& account, InPacket&, OutPacket& answer) {
 /// Strangers, and each friend once a day.
 void FriendHeroList(Account& account, InPacket& request, OutPacket& answer) {
   for (int list = 0; list < 2; ++list) request.Decode4();  // whether friends and others are asked anew
-  for (int list = 0; list < 2; ++list) answer.Encode4(1);  // again before the next battle: they grow with the player
+  for (int list = 0; list < 2; ++list) answer.Encode4(Habits::helpers ? 0 : 1);  // ask again before the next battle
   RequestFriendHeroDatas offers;
   HeroAccountStats stats;
   const auto lend = [&](std::int32_t csn, const std::string& name) {

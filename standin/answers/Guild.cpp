@@ -384,7 +384,7 @@ void GuildSendChat(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t guildSN = request.Decode4(), after = request.Decode4();
   const auto line = Make<UserChatData>();
   line->DecodeData(request);
-  line->nChatSN = static_cast<std::int32_t>(Board(account, guildSN).Datas.size()) + 1;
+  line->nChatSN = World::NextLineOf(Board(account, guildSN));
   Board(account, guildSN).Datas.push_back(line);
   WriteBoard(account, guildSN, after, answer);
 }

@@ -81,6 +81,10 @@ void TurnListsRound(Account& account) {
        account.dRequestMissionDatas, account.lPromotionMissionData);
   turn(account.dShopBuyDatas, account.dGuildShopBuyDatas, account.lBannerDatas, account.lNoticeDatas,
        account.lEventTournamentDatas, account.lEventTournamentCharDatas);
+  turn(account.sArenaMatchUserDatas, account.sArenaResultDatas, account.sArenaResultNoticeDatas,
+       account.lMyGuildPVPUserDatas, account.lOtherGuildPVPUserDatas, account.mMyGuildDungeonDatas,
+       account.mMyGuildDonationShopDatas, account.mGuildBuyDonationDatas, account.mRecommendGuildData,
+       account.dBossRaidDungeonDatas);
 }
 
 /// Whose account it is: whoever asks has the one there is. A new one has no records yet.
@@ -125,6 +129,13 @@ void NewCharacter(Account& account, InPacket& request, OutPacket&) {
   account.isRegistered = true;
 }
 
+/// All but that of the summons, whose first call goes by it.
+void ListIdleCounters(Account& account) {
+  constexpr std::int32_t summons = 890;
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
+    if (row->excelData.category != summons) QuestLedger::CounterOf(account, *row);
+}
+
 /// Everything the session begins with, in one pass.
 void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   constexpr std::int32_t arenaFight = 600100, warFight = 700100;
@@ -140,6 +151,8 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   World::LetFriendsAnswer(account);
   QuestLedger::CreditWins(account);
   EventCalendar::ClosePagesForNewcomers(account);
+
+  if (Habits::idleCounters) ListIdleCounters(account);
 
   answer.EncodeStr("");  // a server of its own for this session: none
   answer.Encode4(0);

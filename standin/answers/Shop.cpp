@@ -29,6 +29,7 @@ void ShopList(Account&, InPacket& request, OutPacket& answer) {
     products.Datas.push_back(Make<ShopData>());
     products.Datas.back()->ShopID = id;
   }
+  if (Habits::listOrder) std::ranges::reverse(products.Datas);
   answer(products);
 }
 
@@ -140,7 +141,7 @@ void Purchase(Account& account, InPacket& request, OutPacket& answer) {
   std::int32_t refusal = account.TakeRefusal();
   if (!product || (Habits::receipts && account.credited.contains(payID))) refusal = notPossible;
   answer.Encode4(refusal);
-  answer.EncodeStr(payID);
+  answer.EncodeStr(refusal != 0 && Habits::refusedPayments ? "" : payID);
   answer.EncodeStr("PURCHASE" + payID.substr(std::min<std::size_t>(payID.size(), 3)));  // as the store counts them
   if (refusal != 0) return;
   const stDataItem_shop& row = product->excelData;

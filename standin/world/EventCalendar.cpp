@@ -214,6 +214,7 @@ std::int32_t ExpLeftInQuests(Account& account) {
 
 /// What was earned in the season pass and not taken.
 void MailRestOfPass(Account& account) {
+  if (Habits::leftRewards) return;
   const EventDravelPassData& pass = *account.sEventDravelPassData;
   const std::int32_t earned = account.Amount(seasonExp) + ExpLeftInQuests(account);
   const bool isPremium = account.Amount(premiumPass) > 0;
@@ -229,6 +230,7 @@ void MailRestOfPass(Account& account) {
 
 using Rest = std::map<std::int32_t, std::int32_t>;
 void MailRest(Account& account, const Rest& rest) {
+  if (Habits::leftRewards) return;
   for (const auto& [item, amount] : rest) MailGift(account, item, amount, "Earned in an event that is over.");
 }
 
@@ -446,7 +448,8 @@ void EventCalendar::Update(Account& account) {
 
 Ptr<GMEventDatas> EventCalendar::Listed(const Account& account) {
   const auto told = Make<GMEventDatas>();
-  const std::int32_t today = CalendarDay(Account::Now());
+  const std::int32_t today =
+      CalendarDay(account.sCharacterData->DailyInitGMTime);  // as long as it lasts for the player
   if (Habits::eventRuns)
     for (const std::int32_t rounds : {-1, 1})
       std::ranges::copy(EventsOfDay(today, rounds), std::back_inserter(told->Datas));

@@ -14,6 +14,7 @@
 #include "net/records/Mail.h"
 #include "net/records/Ranking.h"
 #include "standin/Account.h"
+#include "standin/Habits.h"
 #include "standin/world/ArenaWorld.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/ModeWorld.h"
@@ -150,6 +151,11 @@ void World::AnswerMail(Account& account, const Somebody& writer) {
   const char* const text = answers[Pick(Account::Now(), writer.csn, std::size(answers))];
   IsHere(account, writer.csn);
   MailFromPlayer(account, writer.csn, _tagMAILTYPE::NORMAL, text).SenderName = writer.name;
+}
+
+std::int32_t World::NextLineOf(const UserChatDatas& room) {
+  if (!room.Datas.empty()) return room.Datas.back()->nChatSN + 1;
+  return Habits::chatRooms ? 1000 : 1;
 }
 
 Ptr<UserChatData> World::ReplyInChat(Account& account, const UserChatData& line) {

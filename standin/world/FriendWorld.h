@@ -9,6 +9,7 @@
 
 class Account;
 struct UserChatData;
+struct UserChatDatas;
 
 /// The made-up players as friends, writers of mail and company in the chat.
 namespace World {
@@ -32,6 +33,8 @@ void MeetFriends(Account& account);
 void LetFriendsAnswer(Account& account);
 /// Whoever the player has written to writes back.
 void AnswerMail(Account& account, const Somebody& writer);
+/// The number of the next line in a chat room.
+std::int32_t NextLineOf(const UserChatDatas& room);
 /// What somebody says to a line of the player; mostly nothing.
 Ptr<UserChatData> ReplyInChat(Account& account, const UserChatData& line);
 }  // namespace World

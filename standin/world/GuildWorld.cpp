@@ -21,6 +21,7 @@
 #include "net/requests/ShopList.h"
 #include "net/session/Calendar.h"
 #include "standin/Account.h"
+#include "standin/world/FriendWorld.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/Players.h"
 #include "standin/world/WorldCalendar.h"
@@ -54,7 +55,7 @@ void TellOfJoining(Account& account, std::int32_t csn) {
   line->nDate = Account::Now();
   Ptr<UserChatDatas>& room = account.chatRooms[line->nRoomSri];
   if (!room) room = Make<UserChatDatas>();
-  line->nChatSN = static_cast<std::int32_t>(room->Datas.size()) + 1;
+  line->nChatSN = World::NextLineOf(*room);
   room->Datas.push_back(line);
 }
 

@@ -66,7 +66,7 @@ class Journey : public testing::Test {
   }
   void StayAway(std::int32_t seconds) {
     player.Note(Format("is away for {0} s", seconds));
-    Clock::SetUtc(Account::Now() + seconds);
+    Clock::SetUtc(Clock::UtcSeconds() + seconds);
   }
   void ComeBackAfter(std::int32_t seconds) {
     StayAway(seconds);
@@ -78,7 +78,7 @@ class Journey : public testing::Test {
     fs::create_directories(camps_);
     if (!fs::exists(player.AccountFile())) return;
     fs::copy_file(player.AccountFile(), camps_ / leg, fs::copy_options::overwrite_existing);
-    std::ofstream(camps_ / (leg + ".time")) << Account::Now();
+    std::ofstream(camps_ / (leg + ".time")) << Clock::UtcSeconds();
   }
   void SetOutFromCamp(const std::string& leg) {
     fs::copy_file(camps_ / leg, player.AccountFile());
@@ -312,7 +312,7 @@ void Journey::War() {
   player.PlayUntilOn(field);
   const std::int32_t points = account.Amount(_tagITEMID::GUILDPOINT);
   StayAway(account.sMyGuildPVPGuildData->tStartTime + setting("c_guildwar_alltime") -
-           setting("c_guildwar_endwaittime") - Account::Now());
+           setting("c_guildwar_endwaittime") / 2 - Account::Now());
   player.PlayUntilOn("KxGamePopup_GuildPVP_End");
   player.GoHome();
   player.Choose({"_ButtonMail", "KxGameScreen_Mail/m_TakeGiftAllButton"});

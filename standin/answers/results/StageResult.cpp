@@ -10,6 +10,7 @@
 #include "net/records/PlayTime.h"
 #include "net/records/Tower.h"
 #include "net/records/Values.h"
+#include "standin/Habits.h"
 #include "standin/answers/results/Spoils.h"
 #include "standin/world/Luck.h"
 #include "standin/world/ModeWorld.h"
@@ -199,6 +200,7 @@ void ExploreStageResult(Account& account, InPacket& request, OutPacket& answer) 
   paid.areaClear = account.sCharacterData->AreaClear;
   paid.stageClear = account.sCharacterData->StageClear;
   paid.tickets = *account.sTicketData;
+  if (Habits::listOrder) std::ranges::reverse(paid.rewards->Datas);
   answer(paid);
   Spoils::EndBattle(account, result);
 }

@@ -113,8 +113,7 @@ const RequestCases friends(
          .applied =
              [] {
                const Ptr<RequestFriendHeroData> offer = UserData::lRequestFriendHeroDatas->GetData(mira);
-               return offer && offer->nIsFriend == 1 && UserData::m_RefreshFriendHero == 1 &&
-                      UserData::dOtherHeroAccountStat->Datas.Has(mira);
+               return offer && offer->nIsFriend == 1 && UserData::dOtherHeroAccountStat->Datas.Has(mira);
              },
          .told = "answer 309 0 []",
          .refused = {}},

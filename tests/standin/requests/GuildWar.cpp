@@ -10,6 +10,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
+#include "standin/Habits.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -172,7 +173,7 @@ const RequestCases war(
          .fields = Body(rival, Deck(), 2, 0),
          .applied =
              [] {
-               return UserData::sMyGuildPVPUserData->nGuildPVPAttackCount == 2 &&
+               return UserData::sMyGuildPVPUserData->nGuildPVPAttackCount == (Habits::warAttacks ? 3 : 2) &&
                       UserData::sSelectGuildPVPUserData->nCSN == rival &&
                       UserData::sLastBattleData->StageIndex == 700100 &&
                       PreLocalStatus::g_SelectStageInfo.nStageIndex() == 700100;

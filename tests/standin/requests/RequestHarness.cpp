@@ -113,6 +113,7 @@ RequestHarness::RequestHarness() : server(account) {
   Scenes::Create("RequestHarness");
   Object::Create("RecordingStack")->Add<RecordingStack>();
   Clock::SetUtc(1'700'000'000);
+  Clock::SetUtc(2 * Clock::UtcSeconds() - Account::Now());  // the server's time
   UserData::ClearUserKey();
   AccountKeys::SessionKey = 0;
   network = Object::Create("NetworkManager")->Add<NetworkManager>();
@@ -131,6 +132,7 @@ RequestHarness::~RequestHarness() {
 void RequestHarness::Login() {
   UserData::USN = Account::number;
   UserData::CSN = Account::character;
+  AccountKeys::nDiffGameServerTime = Account::Now() - static_cast<std::int32_t>(Clock::UtcSeconds());
   CopyAsSent(account.sCharacterData, UserData::sCharacterData);
   CopyAsSent(account.sOptionData, UserData::sOptionData);
   CopyAsSent(account.sTicketData, UserData::sTicketData);

@@ -82,7 +82,8 @@ const RequestCases shop(
                         "sample-developer-payload-1700000000"),
          .applied = [] { return UserData::myUserInfo->MyPoint_Cash() == 1100 && Bought(401) == 1; },
          .told = "answer 111 401 [0]; popup KxGamePopup_ItemBuySuccess",
-         .refused = "message 29001"},
+         .refused = "message 29001",
+         .prepare = [](Account&) { Clock::SetUtc(1'700'000'000); }},  // the store counts by the device's clock
     });
 
 /// A phone, a store and a server; the game can be stopped and started again at any point.
