@@ -68,6 +68,7 @@ class GameManager : public Component {
   bool CheckRaidPhaseSkipStatus() const;
   std::int32_t GetMaxJumpRound() const;             // how many rounds a quick win in the guild dungeon may skip
   bool GetReTryTowerMode() const;                   // a floor that is cleared already
+  bool IsPractice() const;                          // of a raid: the server never hears of it
   void QACompleteQuestRecord(const QuestDatas&) {}  // uncalled
   Ptr<const DataQuest_TutorialBE_NewRow> GetIngameTutorial() const;  // or none
   bool CheckOpenAutoOption() const;

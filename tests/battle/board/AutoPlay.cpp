@@ -89,6 +89,7 @@ TEST_F(AutoPlay, Moves) {
       {"an archer without room wanders", ".#./He#/.##", "distance=3", "0,2"},
       {"or passes", "He", "distance=2", "pass"},
       {"to the first column", "...H/#..e", "distance=1 distance_type=20", "2,0 1,0"},
+      {"stays when no way leads there", "...#H..e", "distance=1 distance_type=20", ""},
       {"anywhere: 50 of four tiles", "..H..e", "distance=1 distance_type=21", "3,0"},
   };
   for (const auto& c : cases) {

@@ -56,9 +56,11 @@ TEST(RaidBoss, SummonsNoMoreThanHisSkillAllows) {
 }
 
 TEST(RaidBoss, DoesWhatHeHasShownAndLetsNoTurnPass) {
-  for (const std::int32_t stage : {120101, 120201, 120301, 120401, 120501}) {
+  const std::pair<std::int32_t, std::uint64_t> battles[] = {{120101, 1}, {120101, 2}, {120201, 1}, {120301, 1},
+                                                            {120401, 1}, {120501, 1}};  // in the second he finds no way
+  for (const auto& [stage, seed] : battles) {
     BattleHarness app;
-    app.Begin({.stage = stage, .seed = static_cast<std::uint64_t>(stage)});
+    app.Begin({.stage = stage, .seed = seed});
     for (const PlayerBase* unit : app.Units().m_lPlayers)
       if (unit->m_bPlayerTeam) unit->m_sInstantHero->m_nCurHP = unit->m_sInstantHero->m_nInitHP = 1'000'000;
     PlayerBase& boss = *app.Units().GetBossRaid();

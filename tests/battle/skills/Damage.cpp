@@ -238,7 +238,7 @@ TEST_F(Damage, OnAPartGoesToTheBossAndCountsMoreOnceItIsBroken) {
   Attack(hero, blow, {&part});
   EXPECT_EQ(std::tuple(Health(boss), meter.GetPartHP(), Health(part)), std::tuple(10000 - 333, 0, 10000));
   EXPECT_EQ(Effects(boss), "State_no_heal:2");
-  EXPECT_EQ(hero.m_nTurnValue, 7) << "his passive fires after this attack, too";
+  EXPECT_EQ(hero.m_nTurnValue, 0) << "what is cast once after an attack has no target here";
   Attack(hero, blow, {&part});
   EXPECT_EQ(Health(boss), 10000 - 333 - 499);
   EXPECT_EQ(battle->m_sBattleReportData->GetBattleReportData(&hero, _tagBattleReportType::Attack_Normal_RaidBoss), 832);

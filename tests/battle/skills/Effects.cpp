@@ -240,6 +240,15 @@ TEST_F(StatusEffect, MovesBetweenUnits) {
   EXPECT_EQ(Stats(thief).GetAtk(), 1000);
 }
 
+TEST_F(StatusEffect, OfGreaterHealthStolenFromOneselfCostsNone) {
+  PlayerBase& thief = Hero();
+  Give(thief, "H_maxhp_up_mul", 50);
+  const std::int32_t most = Stats(thief).m_nCurHP = Stats(thief).GetMaxHP(false);
+  ASSERT_GT(most, Stats(thief).m_nInitHP);
+  EXPECT_EQ(thief.AddStealBuff(&thief, 1, 1), 1);
+  EXPECT_EQ(std::pair(Stats(thief).GetMaxHP(false), Stats(thief).m_nCurHP), std::pair(most, most));
+}
+
 TEST_F(StatusEffect, NeverBecomesEndlessByAccident) {
   PlayerBase &hero = Hero(), &enemy = Enemy();
   Give(hero, "State_no_heal", 1, 2);

@@ -85,9 +85,6 @@ TEST_F(SkillUse, InstantEffects) {
   use(Gives(1, "Instant_spd_down_add", 10, 0, 0, 50));
   EXPECT_EQ(std::pair(enemy.m_nTurnValue, Stats(enemy).m_nInstantTurnSpeed), std::pair(0.0f, 0));
   EXPECT_TRUE(Said(100212));
-  seen.texts.clear();
-  use(Gives(1, "Instant_spd_gauge_down", 25));
-  EXPECT_FALSE(Said(100212)) << "an empty gauge can't be delayed";
   use(Gives(1, "Instant_spd_gauge_up", 400, 0, 1));
   EXPECT_TRUE(Said(20624));
   EXPECT_THAT(seen.visuals, testing::ElementsAre("Ef_Buff_OneMore"));

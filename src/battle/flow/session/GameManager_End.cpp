@@ -64,11 +64,13 @@ void TallyTeam(EndGameHeroUnitDatas& team, bool isPlayerTeam, const PlayerManage
 }
 }  // namespace
 
+bool GameManager::IsPractice() const {
+  return m_eAreaModeType == AreaModeType::BossRaidDungeon && PreLocalStatus::g_SelectStageInfo.bPracticeGame;
+}
+
 void GameManager::GetBattleQuestData(_tagQUESTCATEGORY eCategory, std::int32_t nValue0, std::int32_t nValue1,
                                      std::int32_t nValue2, std::int32_t nCount, std::int32_t nValueHigh) {
-  const bool isPractice =
-      m_eAreaModeType == AreaModeType::BossRaidDungeon && PreLocalStatus::g_SelectStageInfo.bPracticeGame;
-  if (!RvSceneManager::Instance() || isPractice || GetReTryTowerMode()) return;
+  if (!RvSceneManager::Instance() || IsPractice() || GetReTryTowerMode()) return;
   const Ptr<QuestDatas> advanced = Net::AddQuestValueData(eCategory, nValue0, nValue1, nValue2, nCount, nValueHigh);
   if (!advanced) return;
   for (const auto& [index, quest] : advanced->Datas) {
@@ -180,7 +182,7 @@ void GameManager::SendResult(bool isEscape) {
                   automatic);
     }
     case AreaModeType::BossRaidDungeon: {
-      if (PreLocalStatus::g_SelectStageInfo.bPracticeGame) {
+      if (IsPractice()) {
         Net::EndPractice();
         sBattleResultData->nStageIndex = StageIndex();
         return GoBossRaidBattleResult();

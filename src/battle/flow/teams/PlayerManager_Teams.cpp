@@ -208,6 +208,8 @@ PlayerManager::SpawnNumbers PlayerManager::GetRespownPos(AreaModeType areaModeTy
 }
 
 void PlayerManager::KeepRespownPos(const SpawnNumbers& aRespownPos) {
+  // A practice leaves those of a battle that was broken off.
+  if (const Ref<GameManager> battle = GameManager::GetInstance(); battle && battle->IsPractice()) return;
   std::vector<std::int32_t> saved;
   // No number is stored twice: each slot without a tile has its own below 1.
   for (std::int32_t slot = 0; const std::int32_t number : aRespownPos) {

@@ -191,9 +191,8 @@ void EffectCast::LowerGauge(PlayerBase& unit) {
   if (manner_.isOfSkill && stats.m_bossRaid)
     if (const auto skill = caster_.SelectedSkill(); skill && skill->excelData.range_code != 0)
       amount = LessBy(amount, Tuning("c_partspdgauge_reduce_rangecode"));
-  const float before = unit.m_nTurnValue;
   unit.AddTurnSpeedGauge(Negative(amount));
-  if (unit.m_nTurnValue < before) Say(unit, BattleWord::GaugeDown, IngameTextType::DEBUFF);
+  Say(unit, BattleWord::GaugeDown, IngameTextType::DEBUFF);
 }
 
 void EffectCast::Lengthen(PlayerBase& unit) {

@@ -183,7 +183,7 @@ class Resolution {
 
   void CastOnceForAll() {
     landed_.Clear();
-    Exchange exchange{.target = BodyOf(Aim()), .successes = allSuccesses_};
+    Exchange exchange{.target = Aim(), .successes = allSuccesses_};
     std::int32_t place = 0;
     for (CSystemEffectConditionPassive& passive : stats_.m_lCnd_atk_end_evt_cast_team) {
       exchange.texts = 0;

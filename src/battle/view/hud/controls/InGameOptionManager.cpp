@@ -104,10 +104,9 @@ void AskToEndBattle(const std::string& question, _tagGAME_RESULT_TYPE result) {
 /// What is reached so far counts in some places, and elsewhere nothing is at stake.
 std::string QuestionOfLeaving(const GameManager& game) {
   if (game.m_eAreaModeType == AreaModeType::GuildDungeon) return ResManagerMessage::GetMsg("leave_guild_dungeon");
-  const bool isRaid = game.m_eAreaModeType == AreaModeType::BossRaidDungeon;
-  if (game.GetReTryTowerMode() || (isRaid && PreLocalStatus::g_SelectStageInfo.bPracticeGame))
-    return ResManagerMessage::GetMsg("leave_practice");
-  return isRaid ? ResManagerMessage::GetMsg("leave_raid") : ResManagerMessage::GetMsg(msgGiveUp);
+  if (game.GetReTryTowerMode() || game.IsPractice()) return ResManagerMessage::GetMsg("leave_practice");
+  return game.m_eAreaModeType == AreaModeType::BossRaidDungeon ? ResManagerMessage::GetMsg("leave_raid")
+                                                               : ResManagerMessage::GetMsg(msgGiveUp);
 }
 
 void LeaveTraining() {

@@ -44,6 +44,7 @@ void SkillManager::OnCreate() {
 // --- Filling
 
 void SkillManager::OnUnitSelected(PlayerBase* unit) {
+  m_TutorialHeroSkeloPanleEnable = false;
   EnableSkillBtn(unit, true);
   if (!unit) {
     Hud::HideSkillCards(buttonList, 0);
@@ -81,7 +82,12 @@ void SkillManager::EnableSkillBtn(const PlayerBase* unit, bool bEnable) {
   HeroInfoPanel->SetActive(showsOurs);
   HeroInfoBGPanel->SetActive(showsOurs);
   MonsterTurnInfoUI->SetActive(isTurn ? !showsOurs : bEnable);
-  UI_HeroSkeloPanel->SetActive(showsOurs && (!isTurn || IsTurnStripFolded()));
+  UI_HeroSkeloPanel->SetActive(showsOurs && (!isTurn || IsTurnStripFolded() || m_TutorialHeroSkeloPanleEnable));
+}
+
+void SkillManager::EnableSkillBtnOnlyHeroImage(bool bEnable) {
+  m_TutorialHeroSkeloPanleEnable = bEnable;
+  UI_HeroSkeloPanel->SetActive(bEnable || IsTurnStripFolded());
 }
 
 void SkillManager::EnableSkillUI(bool bEnable) { object->SetActive(bEnable); }

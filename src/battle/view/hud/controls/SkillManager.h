@@ -25,6 +25,7 @@ class SkillManager : public Component {
 
   /// The parts that belong to the unit's turn; without a unit, or with false, all of them alike.
   void EnableSkillBtn(const PlayerBase* unit, bool bEnable);
+  void EnableSkillBtnOnlyHeroImage(bool bEnable);
   void EnableSkillUI(bool bEnable);
   void FindHeroSkelo(const PlayerBase* selectUnit);
   void PreLoadHeroSkelo() {}  // uncalled; the bar shows no figures
@@ -61,4 +62,5 @@ class SkillManager : public Component {
   Ref<Text> heroName;
   Ref<Image> heroElenemt, heroClass, m_sHeroImg;
   Ref<CanvasGroup> canvasGroup;
+  bool m_TutorialHeroSkeloPanleEnable = false;
 };

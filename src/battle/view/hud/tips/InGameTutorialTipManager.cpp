@@ -65,8 +65,9 @@ bool WasTold(const stDataQuest_TutorialBE_Tip& tip) {
   });
 }
 
-/// The strip of turns stays open while a tip shows.
-void HoldTurnStrip(bool isHeld) {
+/// The portrait and the strip of turns stay as they are while a tip shows.
+void HoldHud(bool isHeld) {
+  if (const auto bar = SkillManager::GetInstance()) bar->EnableSkillBtnOnlyHeroImage(isHeld);
   const Ref<HeroTurnManager> strip = HeroTurnManager::instance;
   if (strip) strip->SetClickCloseStatus(!isHeld);
   if (strip && isHeld) strip->OnOpen();
@@ -145,7 +146,7 @@ void InGameTutorialTipManager::EnableTutorialToolTip(bool bEnable) {
 
 void InGameTutorialTipManager::Open() {
   isOpen_ = true;
-  HoldTurnStrip(true);
+  HoldHud(true);
   uiBtn->SetActive(true);
   EnableTutorialToolTipPanel(true);
   for (Graphic* const part : uiStoryText->object->FindAll<Graphic>()) part->SetAlpha(1);
@@ -154,7 +155,7 @@ void InGameTutorialTipManager::Open() {
 void InGameTutorialTipManager::Close() {
   isOpen_ = false;
   const float fading = InGameTime(0.3f);
-  Start(FreeTurnStrip(fading));
+  Start(EnableSkillBtnOnlyHeroImageRoutine(fading));
   EnableEffectPanel(false);
   uiBtn->SetActive(false);
   for (Text* const text : uiStoryText->object->FindAll<Text>())
@@ -224,7 +225,7 @@ Routine InGameTutorialTipManager::DeActiveBtn(float delayTime) {
   uiBtn->SetActive(false);
 }
 
-Routine InGameTutorialTipManager::FreeTurnStrip(float startTime) {
+Routine InGameTutorialTipManager::EnableSkillBtnOnlyHeroImageRoutine(float startTime) {
   if (startTime > 0) co_await Seconds(startTime);
-  HoldTurnStrip(false);
+  HoldHud(false);
 }

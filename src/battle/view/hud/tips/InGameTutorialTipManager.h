@@ -36,7 +36,7 @@ class InGameTutorialTipManager : public BattleTips {
   void DrawInGameUIEffect(const std::string& sKey);
   Routine DeActive(float delayTime);
   Routine DeActiveBtn(float delayTime);
-  Routine FreeTurnStrip(float startTime);
+  Routine EnableSkillBtnOnlyHeroImageRoutine(float startTime);
 
   Ref<UIStoryText> uiStoryText;
   Ref<Object> uiStoryMovePanel;
