@@ -273,12 +273,9 @@ Routine TellOfWarAttack(float seconds) {
 
 /// One that the last start has left open was paid for. What becomes of it the player can't know.
 void TellOfBattle() {
-  constexpr std::int32_t arenaFight = 600100;
   constexpr float seconds = 5;
   const std::int32_t stage = UserData::sLastBattleData->StageIndex;
-  if (stage == arenaFight)
-    Dialogs::ShowToast(ResManagerMessage::GetMsg("arena_interrupted"), seconds);
-  else if (stage == GuildWar::warStage)
+  if (stage == GuildWar::warStage)
     Component::StartOn(RvSceneManager::Instance(), TellOfWarAttack(seconds));
   else if (StageRules::CanResume(stage))
     Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);

@@ -100,6 +100,5 @@ Routine SlotBannerCard::GetTexture(std::string url) {
 void SlotBannerCard::OnButton() {
   if (!m_BannerData) return;
   const std::string& target = LinkOf(*m_BannerData, LanguageOfAccount());
-  const std::int32_t value = m_BannerData->nMoveValue1;
-  if (!target.empty() && Net::CheckShortcutEnable(target, value)) Net::MoveShortcut(target, value);
+  if (!target.empty()) Net::MoveShortcut(target, m_BannerData->nMoveValue1);
 }

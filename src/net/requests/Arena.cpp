@@ -1,6 +1,7 @@
 #include "net/requests/Arena.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/settings/UserPrefs.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -25,15 +26,7 @@ namespace {
 constexpr std::int32_t arenaStage = 600100;
 std::int32_t m_SendUpdateTime_ArenaRankingList = 0,
              m_SendUpdateTime_ArenaResultList = 0;  // server time
-
-/// Who has fought since it came would find himself there with other points than everywhere else.
-bool IsRankingOutdated() {
-  const auto& players = UserData::lMyRankingData->Datas;
-  const auto own =
-      std::ranges::find(players, UserData::sCharacterData->CSN, [](const auto& line) { return line->nCSN; });
-  const ArenaData& arena = *UserData::sArenaData;
-  return arena.nRanking > 0 && (own == players.end() || (*own)->nScore != arena.nArenaPoint);
-}
+std::int32_t pointsInRanking = 0;                   // the player's own when he last asked for it
 }  // namespace
 
 void Net::SendPacket_ArenaMatchCreate(std::int32_t nUseTicket) { Send(CI_Arena_Match_Create, nUseTicket); }
@@ -48,7 +41,9 @@ bool Net::SendPacket_ArenaMatchUserList() {
 }
 bool Net::SendPacket_ArenaResultList() {
   constexpr std::uint8_t all = 0, battlesOnly = 1;
-  if (IsRankingOutdated()) m_SendUpdateTime_ArenaRankingList = 0;
+  // Who has fought since then would find himself there with other points than everywhere else.
+  const std::int32_t points = UserData::sArenaData->nArenaPoint;
+  if (std::exchange(pointsInRanking, points) != points) m_SendUpdateTime_ArenaRankingList = 0;
   return SendEvery(600, m_SendUpdateTime_ArenaRankingList, CI_Arena_RankingAndRecord, all) ||
          SendEvery(180, m_SendUpdateTime_ArenaResultList, CI_Arena_RankingAndRecord, battlesOnly);
 }

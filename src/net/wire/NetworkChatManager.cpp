@@ -32,6 +32,7 @@ namespace {
 Ref<NetworkChatManager> chatManager;
 constexpr std::int32_t anyRoom = 9999, guildRooms = 100000;
 constexpr std::int32_t tRetrySyncTime = 3;
+constexpr std::int32_t joined = 20443;
 constexpr double connectPause = 1, heartbeatPause = 5;  // real seconds: the device's clock may be set back
 
 bool IsGuildChatOn() { return DataMain_Config::GetConfigValue("c_guild_chat_on_off") >= 1; }
@@ -315,7 +316,6 @@ void NetworkChatManager::OnResponse_ChangeChatRoom(InPacket& iPacket) {
 }
 
 void NetworkChatManager::Room_Enter() {
-  constexpr std::int32_t joined = 20443;
   if (UtilEventManager* events = UtilEventManager::Instance()) events->hitCheckChatRoom(nRoomSrl);
   EnterLine(nRoomSrl, _tagChatRoomType::Normal, ResManagerMessage::GetMsg(joined, std::int64_t{nRoomSrl} + 1));
 }
@@ -323,7 +323,7 @@ void NetworkChatManager::Room_Enter() {
 void NetworkChatManager::GuildRoom_Enter() {
   if (nGuildRoomSrl < 1 || UserData::sGuildData->GuildSN < 1) return;
   EnterLine(nGuildRoomSrl, _tagChatRoomType::Guild,
-            ResManagerMessage::GetMsg("chat_guild_joined", UtilFunction::PlainText(UserData::sGuildData->GuildName)));
+            ResManagerMessage::GetMsg(joined, UtilFunction::PlainText(UserData::sGuildData->GuildName)));
 }
 
 void NetworkChatManager::EnterLine(std::int32_t room, _tagChatRoomType type, const std::string& text) {

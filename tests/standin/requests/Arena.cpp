@@ -198,6 +198,7 @@ TEST(ArenaRequests, AskOnlyForWhatIsOld) {
   UserData::sArenaData->nRanking = app.account.sArenaData->nRanking = 40;
   for (const auto& [points, fields] : {std::pair{1050, 0}, {1065, 0}, {1065, 1}}) {
     SCOPED_TRACE("after a fight, after another one, and once more");
+    UserData::lMyRankingData->Datas.clear();  // the server ranks by the hour: he doesn't stand there yet
     UserData::sArenaData->nArenaPoint = app.account.sArenaData->nArenaPoint = points;
     app.Run(1.1f);
     EXPECT_TRUE(Net::SendPacket_ArenaResultList());
