@@ -16,6 +16,7 @@
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
+#include "net/records/StageProgress.h"
 #include "standin/Habits.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/Luck.h"
@@ -207,7 +208,7 @@ IndicatorData& Account::CountNews() {
   lMailDatas->DropRunOut();
   sIndicatorData->MailCount = lMailDatas->GetUnReadMailCount();
   const bool isInvited = sCharacterData->GuildSN == 0 &&
-                         sCharacterData->StageClear >= DataMain_Config::GetConfigInt("c_button_lobby_guild_open");
+                         dStageClearGrades->IsCleared(DataMain_Config::GetConfigInt("c_button_lobby_guild_open"));
   sIndicatorData->nGuildInvateCount = isInvited ? mInviteStatusGuildData->Datas.Count() : 0;
   std::int32_t& attended = sIndicatorData->nGuildAttendanceTime;
   if (UtilFunction::GetDailyInitTime(attended) <= Now()) attended = 0;

@@ -95,11 +95,11 @@ void EnterRaid(Account& account, std::int32_t stage, const Ptr<DeckData>& deck) 
 }
 
 void StartRaid(Account& account, InPacket& request, OutPacket& answer) {
-  const std::int32_t stage = request.Decode4();
-  request.Decode4();  // the run that is resumed
+  const std::int32_t stage = request.Decode4(), resumed = request.Decode4();  // 0: a new run
   const auto deck = Make<DeckData>();
   request(*deck);
-  if (!ModeWorld::Resumes(account, stage)) EnterRaid(account, stage, deck);
+  if (!ModeWorld::Resumes(account, stage) || resumed != account.sLastBattleData->DungeonSN)
+    EnterRaid(account, stage, deck);
   MarkUsed(account, *deck);
   answer.Encode4(account.sCharacterData->EnterBossRaid);
   answer.Encode4(stage);

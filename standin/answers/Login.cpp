@@ -143,8 +143,6 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   for (int text = 0; text < 2; ++text) request.DecodeStr();      // user, device
   account.sessionKey = World::Luck().Range(1, 0x7FFFFFFF);
   account.isBattleBrokenOff = account.sLastBattleData->StageIndex > 0;
-  std::int32_t& furthest = account.sCharacterData->StageClear;
-  furthest = std::min(furthest, ModeWorld::FurthestStage(account));  // harder levels once counted from their opening on
   ModeWorld::TurnTowerSeason(account);
   ModeWorld::OpenRifts(account);
   World::FollowPlayersLanguage(account);

@@ -138,7 +138,6 @@ void StartExploreStage(Account& account, InPacket& request, OutPacket& answer) {
   answer(*deck);
   answer(battle.RewardCrystal)(battle.RewardAP)(enemies);
   WriteHelper(account, *deck, answer);
-  if (!isPaid) battle.ClearData();  // no result will come to end it
 }
 
 void GiveUpBattle(Account& account, InPacket&, OutPacket&) {

@@ -12,6 +12,7 @@
 #include "net/records/Account.h"
 #include "net/records/Missions.h"
 #include "net/records/Quests.h"
+#include "net/records/StageProgress.h"
 #include "standin/Account.h"
 
 namespace {
@@ -40,7 +41,7 @@ ChallengeMissionData* Errands::DealChallenge(Account& account, std::int32_t slot
   std::vector<std::int32_t> all, taken;
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
     if (_tagQUESTTYPE(row->excelData.type) == _tagQUESTTYPE::CHALLENGE_MISSION &&
-        account.sCharacterData->StageClear >= row->excelData.stage_limit)
+        account.dStageClearGrades->IsCleared(row->excelData.stage_limit))
       all.push_back(index);
   for (const auto& [place, dealt] : challenges) taken.push_back(dealt->nQuestIndex);
   const Ptr<ChallengeMissionData>* held = challenges.Find(slot);
@@ -61,7 +62,7 @@ ChallengeMissionData* Errands::DealChallenge(Account& account, std::int32_t slot
 
 void Errands::DealChallenges(Account& account, std::int32_t count) {
   constexpr std::int32_t openingStage = 100306;
-  if (account.sCharacterData->StageClear < openingStage) return;
+  if (!account.dStageClearGrades->IsCleared(openingStage)) return;
   const std::int32_t slots = DataMain_Config::GetConfigInt("c_challenge_mission_max_slot");
   for (std::int32_t slot = 1; slot <= slots && count > 0; ++slot) {
     const Ptr<ChallengeMissionData>* held = account.dChallengeMissionDatas->Datas.Find(slot);

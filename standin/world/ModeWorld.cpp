@@ -157,19 +157,6 @@ void MailRestOfFloors(Account& account) {
 }
 }  // namespace
 
-std::int32_t FurthestStage(const Account& account) {
-  constexpr std::int32_t endOfStory = 100706, normal = 1;
-  const bool hasEnded = account.dStageClearGrades->Datas.Has(endOfStory);
-  std::int32_t furthest = 0;
-  for (const auto& [stage, grade] : account.dStageClearGrades->Datas) {
-    const auto row = DataStage_StageBase::Instance()->GetResource(stage);
-    const auto area = row ? DataStage_AreaBase::Instance()->GetResource(row->excelData.area) : nullptr;
-    if (area && area->eAreaModeType == AreaModeType::Explore && (hasEnded || row->excelData.difficulty == normal))
-      furthest = std::max(furthest, stage);
-  }
-  return furthest;
-}
-
 void TurnTowerSeason(Account& account) {
   TowerStageData& tower = *account.sTowerStageData;
   const DateTime now = UtilFunction::RegionNow();
@@ -202,7 +189,8 @@ void ForgetFloorOfLastSeason(Account& account) {
       TowerRules::AreaOf(TowerRules::HardModeOf(UtilFunction::RegionNow()))->excelData.area_index;
   const bool isOfThisSeason = !StageRules::IsHardTower(area) || area->excelData.area_index == hardTower;
   if (isOfThisSeason && floor && floor->excelData.floor <= tower.GetCurrentFloor(area) + 1) return;
-  account.Give(_tagITEMID::AP, stage->excelData.cost);
+  if (account.sLastBattleData->RewardCrystal > 0)  // else the floor was free
+    account.Give(_tagITEMID::AP, stage->excelData.cost);
   account.sLastBattleData->ClearData();
 }
 

@@ -23,9 +23,6 @@ Ptr<HeroData> HeroOf(std::int32_t csn, std::int32_t number = 0, std::int32_t lev
 /// As strong as the player's defender. A friend lends the hero that the list of friends shows.
 Ptr<HeroData> LentBy(const Account& account, std::int32_t csn);
 
-/// Of the story. The harder levels open long before its end, but count as progress only behind it.
-std::int32_t FurthestStage(const Account& account);
-
 /// The towers begin anew each month, the hard one also on the 15th.
 void TurnTowerSeason(Account& account);
 /// A floor of an earlier season can't be gone on with: what its battle cost comes back.

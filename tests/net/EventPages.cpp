@@ -42,6 +42,12 @@ void Bought(std::int32_t shopID, std::int32_t amount, std::int32_t expireTime = 
   UserData::dShopBuyDatas->SetData(record);
 }
 CharacterData& Me() { return *UserData::sCharacterData; }
+void Won(std::int32_t stage) {
+  const auto grade = Make<StageClearGrade>();
+  grade->nStageIndex = stage;
+  UserData::dStageClearGrades->SetData(grade);
+  Me().StageClear = stage;
+}
 
 class EventPages : public testing::Test {
  public:
@@ -58,6 +64,7 @@ class EventPages : public testing::Test {
                       {"ID":37,"periodlimit_piece":1},{"ID":42,"periodlimit_piece":1},
                       {"ID":1000,"periodlimit_piece":1,"exposelimit_time":3},{"ID":1001,"periodlimit_piece":1},
                       {"ID":1002,"exposelimit_time":3,"exposelimit_level":99},{"ID":1120,"exposelimit_stage":100102}])"};
+  TableFile stages_{"DataStage_StageBase", R"([{"Index":100102}])"};
   ConfigValues config_{{"c_newbie_quest_2_3_open_time", 1'700'000'000}, {"c_home_popup_show_cooltime", 3600}};
 };
 
@@ -91,10 +98,12 @@ TEST_F(EventPages, AreOpenAsLongAsTheirRuleSays) {
       {"the same midnight whatever the hour", EVENT_GRADEUP6_2, [] { Me().RegDate = now - 10 * day + 2 * 3600; },
        midnight + 19 * day, midnight + 19 * day},
       {"its last day", EVENT_GRADEUP6_2, [] { Me().RegDate = midnight - 29 * day - 9 * 3600; }, midnight, midnight},
-      {"no first purchase yet", EVENT_FIRST_PURCHASE_PACK,
-       [] { Me().RegDate = now - 20 * day, Me().StageClear = 100102; }, now + 10 * day, now + 10 * day},
+      {"no first purchase yet", EVENT_FIRST_PURCHASE_PACK, [] { Me().RegDate = now - 20 * day, Won(100102); },
+       now + 10 * day, now + 10 * day},
+      {"a harder stage, but not the one that opens it", EVENT_FIRST_PURCHASE_PACK,
+       [] { Me().RegDate = now - 20 * day, Me().StageClear = 101101; }, 0, 0},
       {"the offer for the first purchase was seen", EVENT_FIRST_PURCHASE_PACK,
-       [] { Me().RegDate = now - 20 * day, Me().StageClear = 100102, Bought(1120, 0); }, now + 10 * day, 0},
+       [] { Me().RegDate = now - 20 * day, Won(100102), Bought(1120, 0); }, now + 10 * day, 0},
       {"logins of another event", EVENT_CONSECUTIVE_LOGIN, [] { Begin(EVENTPAGE_CONSECUTIVE_LOGIN, 1); }, 0, 0},
       {"logins", EVENT_CONSECUTIVE_LOGIN,
        [] { Begin(EVENTPAGE_CONSECUTIVE_LOGIN, 1), Me().ConsecutiveLoginEventID = 1; }, end, end},

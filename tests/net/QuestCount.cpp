@@ -196,11 +196,13 @@ TEST_F(QuestCount, TheRecountFindsRewardsThatWait) {
   for (const char* key : {"500|0|0|0|0", "800|0|0|0|0"}) UserData::dDailyQuestValueDatas->SetData(key, 5);
   for (const char* key : {"141|0|0|0|0", "120|0|0|0|0", "121|0|0|0|0"}) UserData::dOnceQuestValueDatas->SetData(key, 3);
   Begin(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS);
-  UserData::sCharacterData->StageClear = 100305;  // one short of the last guide quests
-  const auto clear = Make<StageClearGrade>();
-  clear->nStageIndex = 100101;
-  clear->nTotalStar = 3;
-  UserData::dStageClearGrades->SetData(clear);
+  UserData::sCharacterData->StageClear = 101101;  // of a harder level: it opens no guide quest
+  for (const auto& [stage, stars] : {std::pair{100101, 3}, {100106, 0}}) {
+    const auto clear = Make<StageClearGrade>();
+    clear->nStageIndex = stage;
+    clear->nTotalStar = stars;
+    UserData::dStageClearGrades->SetData(clear);
+  }
   for (const std::int32_t quest : {41, 42}) {
     const auto mission = Make<ChallengeMissionData>();
     mission->nSlot = mission->nQuestIndex = quest;

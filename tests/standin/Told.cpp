@@ -92,6 +92,7 @@ TEST_F(Told, AFloorOfLastMonthsTowerIsNotGoneOnWith) {
   const std::int32_t stage =
       DataStage_Tower_Floor::Instance()->GetNextTowerStageIndex(area, tower.nTowerCurrentMonth, floor);
   account.sLastBattleData->StageIndex = stage;
+  account.sLastBattleData->RewardCrystal = 1;  // he has paid for it
   const std::int32_t left = account.Amount(_tagITEMID::AP);
   ASSERT_TRUE(PreLogin());
   EXPECT_EQ(account.sLastBattleData->StageIndex, stage);
@@ -129,34 +130,16 @@ TEST_F(Told, AnInterruptedRaidGoesOnWithoutAHeroWhoWasUsedUp) {
   EXPECT_EQ(account.sCharacterData->EnterBossRaid, 1);
 }
 
-TEST_F(Told, HarderLevelsAreProgressOnlyBehindTheEndOfTheStory) {
-  constexpr std::int32_t end = 100706, firstHard = 101101;
-  const auto& furthest = account.sCharacterData->StageClear;
-  const auto forget = [&](std::int32_t first) {
-    for (std::int32_t stage = first; stage <= firstHard; ++stage) account.dStageClearGrades->Datas.Remove(stage);
-  };
-  forget(100406);
-  Win(firstHard);
-  EXPECT_EQ(furthest, 100405);
-  Win(100406);
-  EXPECT_EQ(furthest, 100406);
-
-  account.sCharacterData->StageClear = firstHard;  // as it was once counted
-  PostLogin();
-  EXPECT_EQ(furthest, 100406);
-
-  Win(end);
-  EXPECT_EQ(furthest, firstHard);
-}
-
 TEST_F(Told, NoChallengeAsksForAPlaceThatIsStillClosed) {
-  constexpr std::int32_t opensChallenges = 100306, opensTower = 100506, enterTower = 8005;
-  for (const std::int32_t stage : {opensChallenges, opensTower}) {
-    account.sCharacterData->StageClear = stage;
+  constexpr std::int32_t opensTower = 100506, enterTower = 8005;
+  const Ptr<StageClearGrade> gate = account.dStageClearGrades->GetData(opensTower);
+  for (const bool isOpen : {false, true}) {
+    account.dStageClearGrades->Datas.Remove(opensTower);
+    if (isOpen) account.dStageClearGrades->SetData(gate);
     bool wasDealt = false;
     for (int change = 0; change < 10; ++change)
       wasDealt |= Errands::DealChallenge(account, 1)->nQuestIndex == enterTower;
-    EXPECT_EQ(wasDealt, stage == opensTower);
+    EXPECT_EQ(wasDealt, isOpen);
   }
 }
 

@@ -96,9 +96,7 @@ bool UtilFunction::CheckMaxHeroInventory(std::int32_t ItemID, std::int32_t nAddC
   return true;
 }
 
-bool UtilFunction::IsStageCleared(std::int32_t stage) {
-  return stage == 0 || UserData::dStageClearGrades->GetData(stage) != nullptr;
-}
+bool UtilFunction::IsStageCleared(std::int32_t stage) { return UserData::dStageClearGrades->IsCleared(stage); }
 
 void UtilFunction::ShowStageNeeded(std::int32_t stage) {
   if (const std::string message = StageNeeded(stage); !message.empty()) Dialogs::ShowToast(message);

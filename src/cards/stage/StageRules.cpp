@@ -125,6 +125,18 @@ bool StageRules::IsSpecialDungeonOpen(std::int32_t areaIndex) {
   return UserData::lGMEventDatas->GetActiveDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, areaIndex) != nullptr;
 }
 
+Ptr<GMEventData> StageRules::OpeningOf(std::int32_t areaIndex) {
+  constexpr auto opening = _tagGMEVENT_TYPE::DUNGEON_OPEN;
+  const GMEventDatas& events = *UserData::lGMEventDatas;
+  if (const auto running = events.GetActiveDataByValue1(opening, areaIndex)) return running;
+  Ptr<GMEventData> next;
+  for (const Ptr<GMEventData>& event : events.Datas)
+    if (event->nType == opening && event->nValue1 == areaIndex &&
+        event->nEndDate >= UtilFunction::GetNowGmTimeSecond() && (!next || event->nStartDate < next->nStartDate))
+      next = event;
+  return next ? next : events.GetDataByValue1(opening, areaIndex);
+}
+
 std::vector<Ptr<const DataHero_SkillBaseRow>> StageRules::LeaderSkillsOf(const HeroData& hero, AreaModeType mode) {
   std::vector<Ptr<const DataHero_SkillBaseRow>> skills;
   for (const std::int32_t id : hero.SkillID) {
@@ -138,7 +150,10 @@ std::vector<Ptr<const DataHero_SkillBaseRow>> StageRules::LeaderSkillsOf(const H
 
 bool StageRules::CanResume(std::int32_t stage) {
   constexpr std::int32_t arenaFight = 600100, firstStage = 100101;
-  return stage > 0 && stage != arenaFight && UtilFunction::IsStageCleared(firstStage);
+  if (stage <= 0 || stage == arenaFight || !UtilFunction::IsStageCleared(firstStage)) return false;
+  const auto row = DataStage_StageBase::Instance()->GetResource(stage);
+  const auto area = AreaOf(row);
+  return !area || !IsRetryFloor(row, area);  // such a battle has no result: the server may hold it for broken off
 }
 
 bool StageRules::IsRepeating() {

@@ -11,6 +11,7 @@
 #include "engine/base/Value.h"
 
 struct DataHero_SkillBaseRow;
+struct GMEventData;
 struct HeroData;
 struct RiftDungeonData;
 
@@ -60,12 +61,15 @@ Entries EntriesOf(const AreaRow& area, std::int32_t nRID);
 Ptr<RiftDungeonData> RiftOf(std::int32_t nRID);
 bool HasRunOut(const Ptr<RiftDungeonData>& rift);  // false for none
 bool IsSpecialDungeonOpen(std::int32_t areaIndex);
+/// Of a special dungeon the opening that is on, else the next one, else one that is over.
+Ptr<GMEventData> OpeningOf(std::int32_t areaIndex);
 
 // --- Decks
 /// The skills with which the hero would lead in that mode.
 std::vector<Ptr<const DataHero_SkillBaseRow>> LeaderSkillsOf(const HeroData& hero, AreaModeType mode);
 
-/// Whether a battle that was broken off can be begun again. Not in the arena, nor before the first stage is won.
+/// Whether a battle that was broken off can be begun again. Not in the arena, on a floor that is
+/// cleared already, nor before the first stage is won.
 bool CanResume(std::int32_t stage);
 
 // --- Repeated battles

@@ -35,7 +35,7 @@ AccountFigures::Share AccountFigures::ClearedStoryStages() {
     const auto area = DataStage_AreaBase::Instance()->GetResource(stage->excelData.area);
     if (!area || area->eAreaModeType != AreaModeType::Explore) continue;
     ++cleared.whole;
-    if (index <= UserData::sCharacterData->StageClear) ++cleared.part;
+    cleared.part += UserData::dStageClearGrades->IsCleared(index);
   }
   return cleared;
 }

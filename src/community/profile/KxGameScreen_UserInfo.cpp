@@ -22,6 +22,7 @@
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Guild.h"
+#include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
@@ -125,7 +126,7 @@ void KxGameScreen_UserInfo::MakeStoryPanel() {
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator())
     if (area->eAreaModeType == AreaModeType::Explore && area->excelData.difficulty == normal &&
         area->excelData.start_stage_vol > 0)  // the row of the difficulty itself has no stages
-      AddAreaCard(index, cleared && cleared->excelData.area < index);
+      AddAreaCard(index, cleared && !UserData::dStageClearGrades->IsCleared(area->excelData.start_stage));
   MakeStorySelectList();
 }
 
@@ -148,7 +149,7 @@ void KxGameScreen_UserInfo::MakeStorySelectList() {
       auto* const card = Versus::AddCard<SlotStorySelectCard>(m_StorySelectPanel, m_SlotStorySelectCardPanel);
       card->object->SetName(Format("{0}_{1}", isEnding ? "After" : "Before", index));
       card->m_ClickHandler = OnButtonStorySelectCard;
-      card->SetCardData(index, isEnding, UserData::sCharacterData->StageClear < index);
+      card->SetCardData(index, isEnding, !UserData::dStageClearGrades->IsCleared(index));
     }
   }
 }

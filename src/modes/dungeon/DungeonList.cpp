@@ -23,7 +23,7 @@ namespace {
 /// From its announcement to its end.
 bool IsAnnounced(std::int32_t dungeon) {
   constexpr std::int64_t hour = 3600;
-  const auto event = UserData::lGMEventDatas->GetDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, dungeon);
+  const auto event = StageRules::OpeningOf(dungeon);
   const std::int32_t now = UtilFunction::GetNowGmTimeSecond();
   return event && now <= event->nEndDate && now >= event->nStartDate - std::int64_t{event->nValue2} * hour;
 }

@@ -117,8 +117,7 @@ void SelectDungeonCard::FollowOpening(bool isOpen) {
 }
 
 std::string SelectDungeonCard::OpeningTimeText() {
-  const auto event =
-      UserData::lGMEventDatas->GetDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, itemShowData->nDifficulty);
+  const auto event = StageRules::OpeningOf(itemShowData->nDifficulty);
   const bool isOpen = event && event->isActive();
   FollowOpening(isOpen);
   if (!event) return {};

@@ -125,10 +125,11 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, const std::string
     return false;
 
   // Asked last, for a Yes gives the old one up. Each start takes the place of a battle that was broken off. The same
-  // stage begins that one again, but for the guild's dungeon, which counts a further run, and its war, where all
-  // attacks are of one stage. A practice gives nothing up.
+  // stage begins that one again, but for a raid and the guild's dungeon, which count a further run, and the guild's
+  // war, where all attacks are of one stage. A practice gives nothing up.
   const std::int32_t brokenOff = UserData::sLastBattleData->StageIndex;
-  const bool beginsAnother = brokenOff != m_nStageIndex || m_eAreaMode == AreaModeType::GuildDungeon ||
+  const bool beginsAnother = brokenOff != m_nStageIndex || m_eAreaMode == AreaModeType::BossRaidDungeon ||
+                             m_eAreaMode == AreaModeType::GuildDungeon ||
                              m_eAreaMode == AreaModeType::Guild_PVP_Dungeon;
   const Ptr<GuildPVPSimpleUserData> heldInWar = GuildWar::TargetToResume();
   const bool canResume = heldInWar || (brokenOff != GuildWar::warStage && StageRules::CanResume(brokenOff));

@@ -40,9 +40,9 @@ struct CharacterData : Record<CharacterData> {
   std::int32_t DailyInitGMTime = 0, WeeklyInitGMTime = 0, HeroInventorySlotLimitCount = 0,
                HeroStorageSlotLimitCount = 0;
   Ptr<DeckDatas> mStageDeckData = Make<DeckDatas>();  // by mode or area
-  std::int32_t AreaClear = 0, StageClear = 0;
-  std::int32_t GuildSN = 0;        // 0: none
-  std::int32_t GuildCoolTime = 0;  // server time before which no guild can be joined
+  std::int32_t AreaClear = 0, StageClear = 0;         // the highest stage won, of any difficulty
+  std::int32_t GuildSN = 0;                           // 0: none
+  std::int32_t GuildCoolTime = 0;                     // server time before which no guild can be joined
   std::int32_t Like = 0, EnterArena = 0, RegDate = 0;
   std::int32_t ItemDrawTime = 0;  // server time of the next step
   Ptr<ItemDrawDatas> lItemDrawDatas = Make<ItemDrawDatas>();

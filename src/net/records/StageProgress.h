@@ -12,7 +12,8 @@ struct StageClearGrade : Record<StageClearGrade> {
 };
 
 struct StageClearGrades : RecordMap<StageClearGrades, StageClearGrade, &StageClearGrade::nStageIndex> {
-  std::int32_t GetTotalStarGradeCount() const;  // of the areas below 500
+  bool IsCleared(std::int32_t stage) const { return stage == 0 || GetData(stage); }  // 0: nothing is asked for
+  std::int32_t GetTotalStarGradeCount() const;                                       // of the areas below 500
   std::int32_t GetAreaStarGradeCount(std::int32_t nAreaID) const;
   /// The stars held in each area that has any cleared stage.
   OrderedMap<std::int32_t, std::int32_t> GetStarsByArea() const;

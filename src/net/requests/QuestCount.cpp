@@ -274,7 +274,7 @@ std::int32_t Net::OpenGuideStageID(std::int32_t nType) {
   }
 }
 bool Net::isOpenGuideQuest(std::int32_t nType) {
-  return UserData::sCharacterData->StageClear >= OpenGuideStageID(nType);
+  return UserData::dStageClearGrades->IsCleared(OpenGuideStageID(nType));
 }
 
 std::string Net::GetQuestTitle(std::int32_t nType) {

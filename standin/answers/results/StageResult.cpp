@@ -140,7 +140,7 @@ void PayWin(Account& account, const DataStage_StageBaseRow& stage, const Ptr<con
 
   CharacterData& player = *account.sCharacterData;
   if (area->eAreaModeType == AreaModeType::Explore) {
-    player.StageClear = ModeWorld::FurthestStage(account);
+    player.StageClear = std::max(player.StageClear, stage.excelData.Index);
     constexpr std::int32_t nearsArena = 103;
     const std::int32_t before = player.AreaClear;
     player.AreaClear = std::max(before, stage.excelData.next_area);

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "cards/rules/Shortcuts.h"
+#include "cards/stage/StageMessage.h"
 #include "cards/stage/StageRules.h"
 #include "engine/device/Input.h"
 #include "modes/common/ModeScreens.h"
@@ -9,6 +10,7 @@
 #include "modes/walks/RoadGame.h"
 #include "net/records/BossRaid.h"
 #include "net/wire/PacketProtocol.h"
+#include "standin/Habits.h"
 #include "support/TileTaps.h"
 
 namespace {
@@ -325,6 +327,13 @@ TEST_F(Walk, EachKindOfDungeonIsWonAndLeadsDeeper) {
   EXPECT_THAT(game.TextOf("ButtonStartText"), testing::EndsWith("(2/3)"));
 }
 
+TEST_F(Walk, ASpecialDungeonIsOpenWhateverOtherRunsOfItAreListed) {
+  Habit::Choose("eventRuns");
+  game.OpenMap();
+  game.Touch("KxGameScreen_Area/Special");
+  EXPECT_THAT(game.TextOf("remainTime"), testing::HasSubstr(ResManagerMessage::GetMsg(StageMessage::endsIn)));
+}
+
 TEST_F(Walk, TheOpeningTimesOfSpecialDungeonsAreTold) {
   game.OpenMap();
   game.Touch({"KxGameScreen_Area/Special", "KxGameScreen_DungeonList/Info"});
@@ -396,7 +405,8 @@ TEST_F(Walk, TheTowerIsClimbedAndAClearedFloorIsFree) {
   game.Win();
   ASSERT_TRUE(game.GoOnTo(game.tower)) << game.Top();
   EXPECT_EQ(game.account.sTowerStageData->nTowerNormalFloor, 13);
-  EXPECT_EQ(game.account.sLastBattleData->StageIndex, 0) << "it would be offered again at the next start";
+  game.OpenMap();
+  EXPECT_EQ(game.Top(), game.map) << "no result has told the server of its end";
 }
 
 TEST_F(Walk, WhoStandsInTheTowerWhenItsSeasonEndsClimbsInTheNextOne) {
@@ -451,6 +461,27 @@ TEST_F(Walk, TheHardTowerCountsEntriesAndPaysFloorsAndSeasons) {
   game.Go({}, "KxGamePopup_TowerStageSeasonReward");
 }
 
+/// The server tells the highest stage won: from the first one of a harder level on that is none of the first story's.
+TEST_F(Walk, AChapterOfTheStoryClosesForWhoHasBegunAHarderLevel) {
+  constexpr std::int32_t endOfChapter = 100406, firstHarder = 101101;
+  ForgetStoryFrom(endOfChapter, 100405);
+  ForgetStoryFrom(100501, 100405);
+  ForgetStoryFrom(100601, 100405);
+  ForgetStoryFrom(100701, firstHarder);
+  game.OpenMap();
+  for (const bool isFirstWin : {true, false}) {
+    ModeScreens::OpenStart(endOfChapter, 0);
+    game.Settle();
+    game.PickTeam();
+    game.Begin(endOfChapter);
+    game.Win();
+    ASSERT_TRUE(game.Await([this] { return game.Top() == "KxGamePopup_Story" || game.Top() == game.result; }));
+    EXPECT_EQ(game.Top() == "KxGamePopup_Story", isFirstWin);
+    ASSERT_TRUE(game.GoOnTo("Home")) << game.Top();
+    ASSERT_TRUE(game.BackToLobby()) << game.Top();
+  }
+}
+
 TEST_F(Walk, ARaidIsResumedForNoSecondTicketAndPractisedForNone) {
   game.OpenMap();
   game.Go({"Raid/AreaButton"}, game.raids);
@@ -492,6 +523,24 @@ TEST_F(Walk, ARaidIsResumedForNoSecondTicketAndPractisedForNone) {
   game.Go({"Find"}, "KxGamePopup_BossRaid_Ranking", "RaidRanking_Found");
   EXPECT_EQ(game.TextOf("userName"), "Dagny");
   game.BackTo(game.map);
+}
+
+TEST_F(Walk, ARaidBegunAnewGivesUpTheBrokenOffOneOnlyWhenToldTo) {
+  constexpr std::int32_t raid = 120101;
+  game.OpenMap();
+  for (const std::int32_t entries : {1, 2}) {
+    ModeScreens::OpenStart(raid, 0);
+    game.Settle();
+    game.PickTeam();
+    game.Touch(game.startButton);
+    std::string asked;
+    for (; game.Top() == game.dialog; game.Touch("OpTypedPopup/Yes")) asked = game.Told();
+    EXPECT_EQ(asked == ResManagerMessage::GetMsg("battle_given_up"), entries == 2);
+    ASSERT_TRUE(game.AwaitBattle()) << game.Top();
+    EXPECT_EQ(game.account.sCharacterData->EnterBossRaid, entries);
+    game.Start();
+    ASSERT_TRUE(game.BackToLobby());
+  }
 }
 
 TEST_F(Walk, APracticeLeavesABrokenOffRaidToBeResumed) {

@@ -162,7 +162,7 @@ void Occasions::WarWon() {
 void Occasions::BeforePromotion() {
   constexpr std::int32_t justBelowSilverOne = 1195, arenas = 60000;
   const std::int32_t opening = DataStage_AreaBase::Instance()->GetResource(arenas)->excelData.prev_stage;
-  if (account_.sCharacterData->StageClear < opening) ClearStoryUpTo(opening);
+  if (!account_.dStageClearGrades->IsCleared(opening)) ClearStoryUpTo(opening);
   World::AdvanceArena(account_);  // a new week would set him back
   account_.sArenaData->nArenaPoint = justBelowSilverOne;
   account_.Give(_tagITEMID::ARENA_TICKET, 3);
@@ -180,7 +180,7 @@ void Occasions::WithDice() {
 /// Its first win asks for a review, and is the one that brings the mini-game.
 void Occasions::BeforeEndOfArea() {
   constexpr std::int32_t winsBeforeMiniGame = 19;
-  storyBefore_ = account_.sCharacterData->StageClear;
+  storyBefore_ = account_.dStageClearAreaProgressDatas->GetData(1)->nHighStageIndex;
   ClearStoryUpTo(beforeEndOfArea);
   account_.storyWins = winsBeforeMiniGame;
 }

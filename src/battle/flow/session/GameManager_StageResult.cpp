@@ -18,6 +18,7 @@
 #include "net/records/Chat.h"
 #include "net/records/PlayTime.h"
 #include "net/records/Quests.h"
+#include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "net/requests/BattleAnswers.h"
 #include "net/requests/events/EventPopups.h"
@@ -227,7 +228,8 @@ void GameManager::OnResponseStageResult(InPacket& iPacket) {
   bool isNewGround = false;
   if (answer.IsWon()) {
     TakeAreaProgress(answer.areaClear, result.nStageIndex);
-    isNewGround = result.nStageIndex > std::exchange(Hub::sCharacterData->StageClear, answer.stageClear);
+    isNewGround = !Hub::dStageClearGrades->IsCleared(result.nStageIndex);  // StageClear counts harder levels, too
+    Hub::sCharacterData->StageClear = answer.stageClear;
     if (area) CountRiftEntry(*area, result.nRID);
     if (stage) KeepBestTime(*stage, result);
     bStageMissionClear |= TakeStars(sStageClearGrade, stage, area, StageIndex());

@@ -41,8 +41,7 @@ void ShowDiscount(Text* text, Image* arrow, std::optional<std::int32_t> cost) {
 
 /// Also one that is over, or still to come.
 Ptr<GMEventData> OpeningOf(const StagePlace& place) {
-  if (!place.Is(AreaModeType::SpecialDungeon)) return nullptr;
-  return UserData::lGMEventDatas->GetDataByValue1(_tagGMEVENT_TYPE::DUNGEON_OPEN, place.area->excelData.area_index);
+  return place.Is(AreaModeType::SpecialDungeon) ? StageRules::OpeningOf(place.area->excelData.area_index) : nullptr;
 }
 }  // namespace
 

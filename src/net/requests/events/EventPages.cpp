@@ -7,9 +7,11 @@
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_shop.h"
+#include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Shop.h"
+#include "net/records/StageProgress.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/UserData.h"
 
@@ -221,6 +223,10 @@ bool Net::IsOnSale(std::int32_t nShopID, bool isCheckBuyAmount) {
   const stDataItem_shop& row = product->excelData;
   const CharacterData& me = *UserData::sCharacterData;
   if (me.StageClear < row.exposelimit_stage || me.GetPlayerLevel() < row.exposelimit_level) return false;
+  // A harder level's stage is further than any of the first story that is still ahead.
+  if (DataStage_StageBase::Instance()->GetResource(row.exposelimit_stage) &&
+      !UserData::dStageClearGrades->IsCleared(row.exposelimit_stage))
+    return false;
   if (!isCheckBuyAmount) return true;
   const Ptr<ShopBuyData> bought = UserData::dShopBuyDatas->GetData(nShopID);
   return !bought || bought->nBuyAmount < row.periodlimit_piece;
