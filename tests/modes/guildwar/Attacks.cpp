@@ -24,7 +24,7 @@ TEST(WarAttack, TheLoginTellsWhetherAnInterruptedOneCanBeBegunAgain) {
       game.StartWar();
       game.ChooseTarget();
       game.StartBattle();
-      if (isLost) Clock::SetUtc(Account::Now() + heldSeconds);
+      if (isLost) Clock::SetUtc(Clock::UtcSeconds() + heldSeconds);
       game.Start();
       EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(isLost ? "war_attack_lost" : "war_interrupted"));
       EXPECT_EQ(GuildWar::TargetToResume() == nullptr, isLost);
@@ -117,7 +117,7 @@ TEST(GuildWar, NoEndIsToldWhileTheServerStillCounts) {
   ASSERT_TRUE(Habit::Choose("warResult"));
   WarGame game;
   game.StartWar();
-  game.EndWar();
+  game.EndWar(0);
   ASSERT_EQ(GuildWar::Status(), WAR_CALCULATE_WAIT);
   EXPECT_EQ(game.Top(), game.field);
   game.Pass(awhile);

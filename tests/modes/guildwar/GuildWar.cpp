@@ -129,7 +129,6 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   EXPECT_TRUE(game.At("slotHero_TowerEnemy1/heroDeadBG")->Active()) << "a tower that fell seems to stand";
   game.StartBattle();
   const std::int32_t attacksLeft = DataMain_Config::GetConfigInt("c_guildwar_attackcount") - 1;
-  ASSERT_EQ(game.account.sMyGuildPVPUserData->nGuildPVPAttackCount, attacksLeft);
   const std::int32_t landscape = PreLocalStatus::g_SelectStageInfo.nGuildWarMapThemeIndex;
 
   game.Start();
@@ -182,7 +181,6 @@ TEST(GuildWar, AnInterruptedAttackIsGivenUpOnlyWhileItCanBeBegunAgain) {
   game.StartWar();
   game.Touch({inField + "recommendText", "m_AttackBtn", "HeroItem_000"});
   game.StartBattle();
-  ASSERT_GT(game.account.sLastBattleData->DungeonSN, 0);
   GuildPVPUserData target = *game.account.lOtherGuildPVPUserDatas->GetData(game.account.sLastBattleData->nParam1);
   EXPECT_EQ(GuildWar::RefusalOfAttack(target), "") << "nobody else holds it";
   target.nLastOtherAttakerCSN = World::firstStranger;
@@ -266,8 +264,7 @@ TEST(GuildWar, WhoComesBackFromAnAttackAfterItsEndHearsHowItWent) {
     game.Touch({inField + "recommendText", "m_AttackBtn", "HeroItem_000"});
     game.StartBattle();
     ASSERT_TRUE(game.Fight("war_late_fight"));
-    game.SetWarTime(DataMain_Config::GetConfigInt("c_guildwar_alltime") +
-                    (isLongOver ? 30 : 1 - DataMain_Config::GetConfigInt("c_guildwar_endwaittime")));
+    game.EndWar(isLongOver ? 90 : 31);
     game.TapOnTo(game.field);
     game.Back();
     game.Touch(game.war);

@@ -23,9 +23,10 @@ struct WarGame : VersusGame {
   }
   /// Up to the choice of the team.
   void ChooseTarget() { Touch({InField("recommendText"), "m_AttackBtn", "HeroItem_000"}); }
-  void EndWar() {
+  /// Until a slow server has counted it, too.
+  void EndWar(std::int32_t secondsAgo = 31) {
     SetWarTime(DataMain_Config::GetConfigInt("c_guildwar_alltime") -
-               DataMain_Config::GetConfigInt("c_guildwar_endwaittime"));
+               DataMain_Config::GetConfigInt("c_guildwar_endwaittime") + secondsAgo);
   }
   /// Whom the server holds for the attack that was begun last.
   GuildPVPUserData& Target() { return *account.lOtherGuildPVPUserDatas->GetData(account.sLastBattleData->nParam1); }

@@ -130,7 +130,7 @@ TEST_P(InEachRegion, AWarGoesThroughItsPhasesWhileItsScreensAreOpen) {
   EXPECT_TRUE(Tells(WarText::onlyInWar));
   game.CloseNotices();
 
-  game.SetWarTime(closing);
+  game.SetWarTime(closing + 31);  // a slow server has counted it, too
   game.AwaitTop("KxGamePopup_GuildPVP_End");
   game.Look(game.Top());
   game.Back();

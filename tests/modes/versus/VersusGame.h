@@ -25,7 +25,7 @@ class VersusGame : public GameHarness {
   VersusGame() { Clock::SetUtc(wednesday); }
 
   void Pass(std::int32_t seconds) {
-    Clock::SetUtc(Account::Now() + seconds);
+    Clock::SetUtc(Clock::UtcSeconds() + seconds);
     Settle();
   }
   void StartInGuild(_tagGUILDAUTHORITY authority) {
@@ -57,8 +57,7 @@ class VersusGame : public GameHarness {
   }
   /// The clock jumps to so many seconds after the war was matched.
   void SetWarTime(std::int32_t seconds) {
-    Clock::SetUtc(account.sMyGuildPVPGuildData->tStartTime + seconds);
-    Settle();
+    Pass(account.sMyGuildPVPGuildData->tStartTime + seconds - Account::Now());
   }
   void AwaitTop(const std::string& scene) {
     if (Await([&] { return Top() == scene; }, 20)) return Settle();
