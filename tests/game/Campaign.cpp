@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <stdexcept>
 
 #include "data/hero/MaterialHeroes.h"
 #include "data/item/DataItem_Item.h"
@@ -15,15 +16,43 @@
 // heroes.
 
 namespace {
-class Campaign : public testing::Test {
- protected:
-  Campaign() {
+class Story {
+ public:
+  Story() {
     account.Resign();
     account.isRegistered = true;
     app.Login();
     Ask([] { Net::SendPacket_MailTakeGiftAll(); });
   }
 
+  /// How often he had lost by the end of each chapter.
+  using Losses = std::vector<int>;
+
+  Losses PlayWithoutThought() {
+    return PlayStory([this](std::int32_t stage) {
+      const bool isWon = Wins(stage, Team());
+      if (stage == 100101 && isWon) Summon();
+      FitRunes();
+      return isWon;
+    });
+  }
+
+  Losses PlayWithThought() {
+    FreePlayer player(account);
+    return PlayStory([&](std::int32_t stage) {
+      if (player.HasCleared(100101)) {
+        player.TakeGifts();
+        player.SummonHeroes();
+      }
+      player.ChooseAgainst(stage);
+      player.Grow();
+      app.Login();
+      const std::int32_t places = DataStage_StageBase::Instance()->GetResource(stage)->excelData.deck_slotcount;
+      return Wins(stage, player.Team(places > 0 ? static_cast<std::size_t>(places) : 6));
+    });
+  }
+
+ private:
   void Ask(const std::function<void()>& send) {
     app.Step(1.1f);
     send();
@@ -89,25 +118,22 @@ class Campaign : public testing::Test {
     return result.eResult == _tagGAME_RESULT_TYPE::WIN;
   }
 
-  /// How often he lost on the way.
-  int PlayStory(const std::function<bool(std::int32_t)>& wins) {
+  Losses PlayStory(const std::function<bool(std::int32_t)>& wins) {
     constexpr int mostTries = 10;
-    int losses = 0;
+    Losses losses;
     std::printf("stage   tries turns level\n");
-    for (std::int32_t stage = 100100, before = 0; stage > 0;) {
+    for (std::int32_t stage = 100100, before = 0, lost = 0; stage > 0;) {
       int tries = 1;
-      for (; !wins(stage); ++tries, ++losses) {
-        if (tries == mostTries) {
-          ADD_FAILURE() << "no way through " << stage;
-          return losses;
-        }
+      for (; !wins(stage); ++tries, ++lost) {
+        if (tries == mostTries) throw std::runtime_error(Format("no way through {0}", stage));
         if (before > 0) wins(before);  // back one stage, to grow
       }
       std::printf("%d %5d %5d %5d\n", stage, tries, turns, level);
       std::fflush(stdout);
-      before = std::exchange(stage, DataStage_StageBase::Instance()->GetResource(stage)->excelData.next_stage);
+      const auto row = DataStage_StageBase::Instance()->GetResource(stage);
+      if (row->excelData.stage_cleartype == 1) losses.push_back(lost);
+      before = std::exchange(stage, row->excelData.next_stage);
     }
-    EXPECT_TRUE(account.dStageClearGrades->GetData(100706));
     return losses;
   }
 
@@ -118,28 +144,13 @@ class Campaign : public testing::Test {
 };
 }  // namespace
 
-TEST_F(Campaign, WhoThinksOfNothingIsStoppedAndGetsThrough) {
-  const int losses = PlayStory([this](std::int32_t stage) {
-    const bool isWon = Wins(stage, Team());
-    if (stage == 100101 && isWon) Summon();
-    FitRunes();
-    return isWon;
-  });
-  EXPECT_GE(losses, 4) << "too easy";
-}
-
-TEST_F(Campaign, WhoChoosesAndEquipsHisTeamIsSeldomStopped) {
-  FreePlayer player(account);
-  const int losses = PlayStory([&](std::int32_t stage) {
-    if (player.HasCleared(100101)) {
-      player.TakeGifts();
-      player.SummonHeroes();
-    }
-    player.ChooseAgainst(stage);
-    player.Grow();
-    app.Login();
-    const std::int32_t places = DataStage_StageBase::Instance()->GetResource(stage)->excelData.deck_slotcount;
-    return Wins(stage, player.Team(places > 0 ? static_cast<std::size_t>(places) : 6));
-  });
-  EXPECT_LE(losses, 9) << "thinking doesn't pay";
+TEST(Campaign, StopsWhoThinksOfNothingAndThinkingPaysInEachChapter) {
+  const Story::Losses passive = Story().PlayWithoutThought();
+  const Story::Losses thoughtful = Story().PlayWithThought();
+  ASSERT_EQ(passive.size(), 7u);
+  constexpr std::size_t second = 1;  // in the first there is hardly anything to choose from
+  for (std::size_t chapter = second; chapter < passive.size(); ++chapter)
+    EXPECT_LE(thoughtful.at(chapter), passive[chapter]) << "battles lost by the end of chapter " << chapter + 1;
+  EXPECT_GE(passive.back(), 5) << "too easy";
+  EXPECT_LE(thoughtful.back(), 9) << "thinking doesn't pay";
 }
