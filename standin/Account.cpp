@@ -204,8 +204,12 @@ void Account::Give(std::int32_t itemID, std::int32_t amount, ListInventoryDatas&
   }
 }
 
+void Account::DropOldMail() {
+  std::erase_if(lMailDatas->Datas, [](const auto& mail) { return mail->ExpireTime > 0 && mail->ExpireTime <= Now(); });
+}
+
 IndicatorData& Account::CountNews() {
-  lMailDatas->DropRunOut();
+  DropOldMail();
   sIndicatorData->MailCount = lMailDatas->GetUnReadMailCount();
   const bool isInvited = sCharacterData->GuildSN == 0 &&
                          dStageClearGrades->IsCleared(DataMain_Config::GetConfigInt("c_button_lobby_guild_open"));

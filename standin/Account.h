@@ -121,6 +121,7 @@ class Account {
   Ptr<InventoryData> Take(_tagITEMID item, std::int32_t amount) {
     return Take(static_cast<std::int32_t>(item), amount);
   }
+  Ptr<InventoryData> Entry(std::int32_t itemID) const;  // of the inventory; none when there is none
   std::int32_t Amount(std::int32_t itemID) const;
   std::int32_t Amount(_tagITEMID item) const { return Amount(static_cast<std::int32_t>(item)); }
 
@@ -130,6 +131,7 @@ class Account {
   /// Refuses when there is none.
   Ptr<HeroData> Hero(std::int32_t hsn) const;
   Ptr<HeroData> AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level = 1);
+  void DropOldMail();  // that has run out
   /// What the badges tell, as it is now.
   IndicatorData& CountNews();
   /// With the options that its level brings; belongs to nobody yet.
@@ -243,7 +245,6 @@ class Account {
   void MeetGuilds();
   /// Where the amount of something that is no entry of the inventory stands; null for all else.
   std::int32_t* Counter(std::int32_t itemID) const;
-  Ptr<InventoryData> Entry(std::int32_t itemID) const;  // none when there is none
   std::int32_t lastSerial_ = 100;
   static constexpr std::int32_t sharedSerials = 20;  // a thing has the number that a hero got so much earlier
 };

@@ -14,7 +14,7 @@ void MailList(Account& account, InPacket& request, OutPacket& answer) {
   request.Decode4();  // platform
   const std::int32_t isForActionPoints = request.Decode4();
   ModeWorld::ForgetToldRewards(account);  // the first mail of a day opens behind them
-  account.lMailDatas->DropRunOut();
+  account.DropOldMail();
   answer(*account.lMailDatas);
   answer.Encode4(isForActionPoints);
 }
@@ -28,7 +28,7 @@ void MailRead(Account& account, InPacket& request, OutPacket& answer) {
 
 void MailTakeGift(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t serial = request.Decode4();
-  account.lMailDatas->DropRunOut();
+  account.DropOldMail();
   for (const Ptr<MailData>& mail : account.lMailDatas->Datas) {
     if (mail->MailSN != serial || mail->ItemID <= 0) continue;
     answer.Encode4(serial);
@@ -49,7 +49,7 @@ void MailTakeGiftAll(Account& account, InPacket&, OutPacket& answer) {
   ListInventoryDatas things;
   HeroDatas none;
   std::vector<std::int32_t> taken;
-  account.lMailDatas->DropRunOut();
+  account.DropOldMail();
   for (const Ptr<MailData>& mail : account.lMailDatas->Datas) {
     if (!IsTakenWithAll(*mail)) continue;
     account.Give(mail->ItemID, mail->ItemAmount, things, none);
@@ -60,7 +60,7 @@ void MailTakeGiftAll(Account& account, InPacket&, OutPacket& answer) {
 }
 void MailTakeFriendPointAll(Account& account, InPacket&, OutPacket& answer) {
   std::int32_t points = 0;
-  account.lMailDatas->DropRunOut();
+  account.DropOldMail();
   std::erase_if(account.lMailDatas->Datas, [&](const Ptr<MailData>& mail) {
     if (mail->MailType != _tagMAILTYPE::FRIENDPOINT) return false;
     points += mail->ItemAmount;

@@ -120,7 +120,6 @@ void KxGameScreen_Mail::HandleEventManagerCheckPacketResponse(UtilEventManager::
 void KxGameScreen_Mail::MakeList(_tagMAILTYPE MailType) {
   using UtilFunction::SetUI_ActiveSelf;
   m_SelectTabMenu = MailType;
-  UserData::lMailDatas->RemoveRunOut();
   ShowTabs();
   const bool isEmpty = MakeCards() == 0;
   SetUI_ActiveSelf(m_sEmptyImage, isEmpty);

@@ -4,7 +4,6 @@
 
 #include "core/IndicatorTypes.h"
 #include "core/UtilEventManager.h"
-#include "core/time/ServerTime.h"
 #include "net/records/Account.h"
 #include "net/session/UserData.h"
 
@@ -24,15 +23,6 @@ std::int32_t MailDatas::GetReadMailCount(_tagMAILTYPE nType) const {
 void MailDatas::Remove(std::int32_t nMailSN) {
   DeleteData(nMailSN);
   UpdateBadge();
-}
-
-void MailDatas::RemoveRunOut() {
-  if (DropRunOut()) UpdateBadge();
-}
-
-bool MailDatas::DropRunOut() {
-  const std::int32_t now = UtilFunction::GetNowGmTimeSecond();
-  return std::erase_if(Datas, [now](const auto& mail) { return mail->ExpireTime > 0 && mail->ExpireTime <= now; }) > 0;
 }
 
 void MailDatas::SetReadMail(_tagMAILTYPE nType) {

@@ -26,8 +26,6 @@ struct MailDatas : RecordList<MailDatas, MailData, &MailData::MailSN> {
   std::int32_t GetUnReadMailCount() const;                  // 1: there is one, else 0
   std::int32_t GetReadMailCount(_tagMAILTYPE nType) const;  // the same for unread ones of a type
   void Remove(std::int32_t nMailSN);
-  void RemoveRunOut();
-  bool DropRunOut();  // the same for the server, which has no badges; false: there was none
   void SetReadMail(_tagMAILTYPE nType);
 
   void fields(Wire& w);
