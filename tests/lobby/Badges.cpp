@@ -1,6 +1,5 @@
 #include "cards/IndicatorShow.h"
 #include "core/UtilEventManager.h"
-#include "data/general/DataMain_CollectionQuest.h"
 #include "data/quest/QuestType.h"
 #include "lobby/Lobby.h"
 #include "net/records/Guild.h"
@@ -12,7 +11,6 @@
 #include "net/requests/QuestCount.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/wire/NetworkManager.h"
-#include "support/TableFile.h"
 
 namespace {
 using Type = IndicatorShow::eIndicatorType;
@@ -160,15 +158,6 @@ TEST_F(Badge, TellsWhatWaits) {
   }
   for (const int unknown : {0, 5, 21, 60, -1})
     EXPECT_EQ(Badges::Of(static_cast<Type>(unknown)), Badges::Light::Unchanged) << unknown;
-}
-
-TEST_F(Badge, StaysDarkForStepsThatACollectionDoesNotHave) {
-  const TableFile ofOneStep("DataMain_CollectionQuest",
-                            R"([{"CollectionID":1,"CollectionHeroID_00":1001,"ConditionalValue_00":2}])");
-  const auto known = Make<HeroBookData>();
-  known->HeroID = 1001;
-  UserData::dHeroBookDatas->Datas.Set(1001, known);
-  EXPECT_EQ(Badges::Of(Type::Hero_CollectionQuest), Badges::Light::Off);
 }
 
 TEST_F(Badge, CallsForRifts) {

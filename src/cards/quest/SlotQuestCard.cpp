@@ -158,7 +158,7 @@ void SlotQuestCard::UpdateCardDataEx() {
   const QuestCardRow& card = m_CardRow;
   const _tagQUESTSTATUS status = m_QuestData->eStatus;
   const std::int32_t require = GetQuestRequire(row),
-                     shown = status == _tagQUESTSTATUS::FINISH ? require : std::min(m_QuestData->Count, require);
+                     shown = status == _tagQUESTSTATUS::FINISH ? require : m_QuestData->Count;
   SetUI_Text(card.Title, quest.name);
   SetUI_Text(card.ValueText, Format("{0:#,0}/{1:#,0}", shown, require));
   if (card.Gauge) {

@@ -89,7 +89,7 @@ bool UtilFunction::CheckMaxHeroInventory(std::int32_t ItemID, std::int32_t nAddC
                      limit = UserData::sCharacterData->HeroInventorySlotLimitCount;
   const std::int64_t missing = heroes + std::int64_t(nUseCount) * nAddCount - limit;
   if (missing <= 0) return false;
-  if (limit + missing <= DataMain_Config::GetConfigInt("c_unit_slot_max"))  // else he would pay in vain
+  if (limit < DataMain_Config::GetConfigInt("c_unit_slot_max"))
     OfferHeroSlots(heroes, limit, missing);
   else
     Dialogs::ShowMessage(heroesFull);

@@ -11,10 +11,7 @@ struct DataMain_CollectionQuestRow : TableRow<stResData_CollectionQuest> {
   // By step
   Numbered<std::int32_t, 0, 5> listConditionalValue, listSkillSystemEfxItemID, listSkillSystemValue, listRewardItemID,
       listRewardItemValue;
-  /// A row may have fewer steps: those ask for nothing, and are never reached.
-  bool IsReached(std::int32_t step, std::int64_t measure) const {
-    return listConditionalValue[step] > 0 && measure >= listConditionalValue[step];
-  }
+  bool IsReached(std::int32_t step, std::int64_t measure) const { return measure >= listConditionalValue[step]; }
   void Init_Editor_LoadRow() {
     ReadText(excelData.CollectionGroupName);
     for (const std::int32_t hero : excelData.CollectionHeroID)

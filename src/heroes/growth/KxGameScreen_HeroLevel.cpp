@@ -191,7 +191,7 @@ void KxGameScreen_HeroLevel::ShowGauge(float share) {
 
 void KxGameScreen_HeroLevel::SetButtonInteractable(bool isActive) {
   SetUI_ButtonInteractable(LevelHeroButton, isActive, true);
-  MoneyBG->SetColor(Color::Bytes(isActive ? 0x3d2710ff : 0x191c1fff));
+  MoneyBG->SetColor(Color::Bytes(isActive ? 0x4b1c1fff : 0x191c1fff));
 }
 
 // --- Request

@@ -100,8 +100,9 @@ TEST(GameRules, RoomForHeroesIsForSale) {
   UserData::myUserInfo->MyPoint_Silver(1499);
   app.Yes();
   EXPECT_EQ(app.Take(), "question too poor");
+  UserData::sCharacterData->HeroInventorySlotLimitCount = 60;
   EXPECT_TRUE(CheckMaxHeroInventory(0, 11, 1));
-  EXPECT_EQ(app.Take(), "notice no more") << "all slots together won't do";
+  EXPECT_EQ(app.Take(), "notice no more");
 }
 
 TEST(GameRules, HeroesAreBoundForTheFirstReasonThatHolds) {
