@@ -16,6 +16,7 @@
 #include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
+#include "net/records/ServerEvents.h"
 #include "net/records/StageProgress.h"
 #include "standin/Habits.h"
 #include "standin/world/EventCalendar.h"
@@ -26,14 +27,17 @@ namespace {
 constexpr std::int32_t notPossible = 29001;
 constexpr std::int32_t firstGood = 900000;  // the currencies below it are given before the tables can be read
 
-/// Seconds that a thing lasts; 0: for good. The season pass is taken back when its season ends.
-std::int32_t LifeOf(std::int32_t itemID) {
+/// Seconds that a thing lasts; 0: for good.
+std::int32_t LifeOf(const Account& account, std::int32_t itemID) {
   constexpr std::int32_t timed = 2, premiumPass = 906300, day = 86400;
   if (itemID < firstGood) return 0;
   const auto item = DataItem_Item::Instance()->GetResource(itemID);
   if (!item || item->excelData.limitType != timed) return 0;
   if (item->excelData.system_efx == "Cash_split_offer") return item->excelData.count * day;
-  return (itemID == premiumPass ? 35 : item->excelData.system_efx == "Cash_monthly_crystal" ? 30 : 1) * day;
+  const auto season =
+      itemID == premiumPass ? EventCalendar::Running(account, _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) : nullptr;
+  if (season) return season->nEndDate + 1 - Account::Now();
+  return (item->excelData.system_efx == "Cash_monthly_crystal" ? 30 : 1) * day;
 }
 
 /// What the player earns for the guild counts for both, as the client adds it up.
@@ -139,7 +143,7 @@ Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
   }
   if (HasLoggedIn()) QuestLedger::CountGain(*this, itemID, amount);
   UnlockCostumeOf(itemID, *dMyHeroCostumeListDatas);
-  if (const std::int32_t seconds = LifeOf(itemID) * amount; seconds > 0) {
+  if (const std::int32_t seconds = LifeOf(*this, itemID) * amount; seconds > 0) {
     Ptr<InventoryData> held = Entry(itemID);
     told->ISN = held ? held->ISN : NewItemSerial();
     if (!held) dInventoryDatas->Datas.Set(told->ISN, held = told->Clone());

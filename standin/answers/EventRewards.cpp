@@ -138,7 +138,9 @@ void DravelPassReward(Account& account, InPacket& request, OutPacket& answer) {
   EventDravelPassData& pass = *account.sEventDravelPassData;
   std::int32_t& received = isSpecial ? pass.nGetSpecialRewardLevel : pass.nGetNormalRewardLevel;
   const auto row = DataItem_event_Pass::Instance()->GetResource(received + 1);
-  if (!row || account.Amount(passExp) < row->excelData.pass_need_exp || (isSpecial && account.Amount(premium) < 1))
+  const Ptr<InventoryData> bought = account.Entry(premium);
+  const bool isPremium = bought && bought->ExpireTime > Account::Now();
+  if (!row || account.Amount(passExp) < row->excelData.pass_need_exp || (isSpecial && !isPremium))
     throw Refusal(notPossible);
   ++received;
   const stDataItem_event_Pass& level = row->excelData;

@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <set>
+#include <utility>
 #include <vector>
 
 #include "core/time/ServerTime.h"
@@ -212,12 +213,13 @@ std::int32_t ExpLeftInQuests(Account& account) {
   return left;
 }
 
-/// What was earned in the season pass and not taken.
+/// What was earned in the season pass and not taken. The premium pass stays in the bag, without its time.
 void MailRestOfPass(Account& account) {
   if (Habits::leftRewards) return;
   const EventDravelPassData& pass = *account.sEventDravelPassData;
   const std::int32_t earned = account.Amount(seasonExp) + ExpLeftInQuests(account);
-  const bool isPremium = account.Amount(premiumPass) > 0;
+  const Ptr<InventoryData> premium = account.Entry(premiumPass);
+  const bool isPremium = premium && std::exchange(premium->ExpireTime, 0) > 0;
   for (const auto& [level, row] : DataItem_event_Pass::Instance()->GetResEnumerator()) {
     const stDataItem_event_Pass& step = row->excelData;
     if (earned < step.pass_need_exp) continue;
@@ -294,7 +296,7 @@ void ForgetLastRun(Account& account, const GMEventData& event) {
       break;
     case EVENTPAGE_DRAVEL_PASS:
       *account.sEventDravelPassData = {};
-      for (const EventThing thing : {seasonExp, premiumPass}) account.Take(thing, account.Amount(thing));
+      account.Take(seasonExp, account.Amount(seasonExp));
       break;
     default: break;
   }

@@ -284,13 +284,12 @@ TEST_F(ModeRecords, GuildsAndFriendsCountTheirMembers) {
 
   FriendDatas& members = *guild.dMemberDatas;
   EXPECT_EQ(members.GetSendFriendPointCount(), 0);
-  Clock::SetUtc(2 * secondsPerDay);
   members.ResetFrinedPointTime();
   EXPECT_EQ(members.GetSendFriendPointCount(), 1);
   EXPECT_EQ(members.GetData(4)->FriendPointTime, 7);
-  const std::int32_t today = members.GetData(1)->FriendPointTime = UtilFunction::GetNowGmTimeSecond();
-  members.ResetFrinedPointTime();
-  EXPECT_EQ(members.GetData(1)->FriendPointTime, today);
+  members.GetData(1)->FriendPointTime = 2000;
+  members.ResetFrinedPointTime(2000);
+  EXPECT_EQ(members.GetData(1)->FriendPointTime, 2000) << "has had those of today";
 
   Clock::SetUtc(1000);
   members.GetData(1)->LoginDate = 1000;

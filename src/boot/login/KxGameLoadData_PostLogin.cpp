@@ -163,6 +163,7 @@ void KxGameLoadData::OnResponsePostLogin(InPacket& iPacket) {
   Indicator_StepText(entering, "-314");
   UserData::nDiffGameServerTime = Saturated(std::int64_t{iPacket.Decode4()} - received);
   UserData::m_SendDailyUpdateTime = GetNowGmTime().Plus(GetResionOffSetTime() * 3600);
+  Net::NoteEventsSeen();
   SetEndArenaPush();  // by the server's clock, which is known only now
   UserData::dChallengeMissionDatas->FindNew();
   Read(iPacket, UserData::dBestPlayTimeDatas, UserData::sMyGuildPVPUserData, UserData::sMyGuildPVPGuildData,

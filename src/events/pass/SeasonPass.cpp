@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "core/time/ServerTime.h"
 #include "data/item/DataItem_event_Pass.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "events/common/EventQuest.h"
@@ -10,10 +9,10 @@
 #include "net/records/MiniGames.h"
 #include "net/records/ServerEvents.h"
 #include "net/requests/QuestCount.h"
+#include "net/requests/events/EventDots.h"
 #include "net/session/UserData.h"
 
 using NetworkModule::UserData;
-using UtilFunction::GetNowGmTimeSecond;
 
 std::int32_t SeasonPass::Exp() { return InventoryDatas::GetAmountByItemID(passExp); }
 std::int32_t SeasonPass::Level() { return Net::GetDravelPassLevel(); }
@@ -25,11 +24,7 @@ std::int32_t SeasonPass::ExpNeeded(std::int32_t level) {
   return row ? row->excelData.pass_need_exp : 0;
 }
 
-bool SeasonPass::HasPremium() {
-  constexpr std::int32_t premium = 906300;
-  const Ptr<InventoryData> pass = UserData::dInventoryDatas->GetDataByItemID(premium);
-  return pass && pass->Amount >= 1 && pass->ExpireTime > GetNowGmTimeSecond();
-}
+bool SeasonPass::HasPremium() { return Net::HoldsPremiumPass(); }
 
 namespace {
 std::int32_t Received(SeasonPass::Track track) {

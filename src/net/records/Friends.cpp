@@ -45,12 +45,9 @@ std::int32_t FriendDatas::GetSendFriendPointCount() const {
   return 0;
 }
 
-/// The day is told when the lobby asks for it: who has had points since midnight has had those of today.
-void FriendDatas::ResetFrinedPointTime() {
-  const std::int32_t now = UtilFunction::GetNowGmTimeSecond();
+void FriendDatas::ResetFrinedPointTime(std::int32_t before) {
   for (const auto& [csn, person] : Datas)
-    if (person->Status == _tagFRIENDSTATUS::ACCEPTED && UtilFunction::GetDailyInitTime(person->FriendPointTime) <= now)
-      person->FriendPointTime = 0;
+    if (person->Status == _tagFRIENDSTATUS::ACCEPTED && person->FriendPointTime < before) person->FriendPointTime = 0;
 }
 
 bool FriendDatas::CheckGuildAuthorityOut() const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "net/records/Arena.h"
 #include "net/records/Decks.h"
 #include "net/records/GuildDungeon.h"
@@ -50,7 +52,8 @@ struct FriendData : Record<FriendData> {
 struct FriendDatas : RecordMap<FriendDatas, FriendData, &FriendData::FriendCSN> {
   std::int32_t GetStatusCount(_tagFRIENDSTATUS eType) const;
   std::int32_t GetSendFriendPointCount() const;  // 1: a friend has had no point today, else 0
-  void ResetFrinedPointTime();
+  /// Who had points since that moment has had those of today.
+  void ResetFrinedPointTime(std::int32_t before = std::numeric_limits<std::int32_t>::max());
   /// No master or manager has logged in for "c_guildwar_master_sleep_assign_match" seconds.
   bool CheckGuildAuthorityOut() const;
 };

@@ -79,7 +79,8 @@ void ResetDay() {
   UserData::sCapsuleMachineData->nDailyUseCount = 0;
   UserData::sEventBingoData->dPieceDatas->Datas.Clear();
   UserData::sEventBingoData->dRewardDatas->Datas.Clear();
-  UserData::dFriendDatas->ResetFrinedPointTime();
+  // The day is told when the lobby asks for it, and may have begun a while ago.
+  UserData::dFriendDatas->ResetFrinedPointTime(UtilFunction::GetDailyInitTime() - secondsPerDay);
   UserData::m_RefreshFriendHero = UserData::m_RefreshNoramUserHero = 1;
   UserData::lRequestFriendHeroDatas->Datas.clear();
   for (std::int32_t* lastTime : {&UserData::m_SendDFriendListUpdateTime, &UserData::m_SendTowerStageInfoUpdateTime,
@@ -98,9 +99,13 @@ void ResetDay() {
 
 // --- Two events follow their last run at once. No answer tells that what belonged to that one is gone.
 
-std::int32_t RunOf(_tagGMEVENT_TYPE type) {
-  const Ptr<GMEventData> event = UserData::lGMEventDatas->GetData(type);
-  return event ? event->nIndex : 0;
+/// Server time of the last look at the events.
+std::int32_t eventsSeenTime = 0;
+
+/// Only its beginning tells a new run: the server may number one anew, prolong it, or list the next one ahead.
+bool HasBegunAnew(_tagGMEVENT_TYPE type) {
+  const Ptr<GMEventData> run = UserData::lGMEventDatas->GetData(type);
+  return run && run->nStartDate > eventsSeenTime;
 }
 
 void ForgetQuestsOf(_tagGMEVENT_TYPE type) {
@@ -108,17 +113,23 @@ void ForgetQuestsOf(_tagGMEVENT_TYPE type) {
     if (row->excelData.event_check == std::int32_t(type)) UserData::dOnceQuestDatas->Datas.Remove(index);
 }
 
+/// The premium pass was paid for, and tells itself when it ends.
 void BeginSeasonOfPass() {
-  constexpr std::int32_t experience = 909023, premiumPass = 906300;
+  constexpr std::int32_t experience = 909023;
   *UserData::sEventDravelPassData = {};
-  for (const std::int32_t thing : {experience, premiumPass})
-    if (const Ptr<InventoryData> held = UserData::dInventoryDatas->GetDataByItemID(thing))
-      UserData::dInventoryDatas->DeleteData(held->ISN);
+  if (const Ptr<InventoryData> held = UserData::dInventoryDatas->GetDataByItemID(experience))
+    UserData::dInventoryDatas->DeleteData(held->ISN);
+}
+
+void BeginRuns() {
+  using enum _tagGMEVENT_TYPE;
+  for (const auto type : {EVENTPAGE_DRAVEL_PASS, EVENTPAGE_CONSECUTIVE_LOGIN})
+    if (HasBegunAnew(type)) ForgetQuestsOf(type);
+  if (HasBegunAnew(EVENTPAGE_DRAVEL_PASS)) BeginSeasonOfPass();
+  Net::NoteEventsSeen();
 }
 
 void OnResponseUpdateValue(InPacket& iPacket) {
-  constexpr auto pass = _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS, logins = _tagGMEVENT_TYPE::EVENTPAGE_CONSECUTIVE_LOGIN;
-  const std::int32_t passBefore = RunOf(pass), loginsBefore = RunOf(logins);
   const Ptr<IndicatorData> news = Net::Read<IndicatorData>(iPacket);
   IndicatorData& badges = *UserData::sIndicatorData;
   badges.MailCount = news->MailCount;
@@ -126,13 +137,7 @@ void OnResponseUpdateValue(InPacket& iPacket) {
   badges.LongRemainTimeRiftDungeonData = news->LongRemainTimeRiftDungeonData;
   iPacket(*UserData::lRiftDungeonDatas);
   iPacket(*UserData::lGMEventDatas);
-  const auto beginsAnew = [](_tagGMEVENT_TYPE type, std::int32_t before) {
-    const bool isNext = RunOf(type) != 0 && RunOf(type) != before;
-    if (isNext) ForgetQuestsOf(type);
-    return isNext;
-  };
-  if (beginsAnew(pass, passBefore)) BeginSeasonOfPass();
-  beginsAnew(logins, loginsBefore);
+  BeginRuns();
   iPacket(*UserData::lNoticeDatas);
   if (!UserData::lShopDatas->Datas.empty()) UserData::lShopDatas->MakeLimitedPeriod();  // else it is asked for
 
@@ -170,3 +175,5 @@ void InitPacket_Day() {
 }
 const Net::Family dailyUpdateFamily(Net::Family::Quest, InitPacket_Day);
 }  // namespace
+
+void Net::NoteEventsSeen() { eventsSeenTime = UtilFunction::GetNowGmTimeSecond(); }

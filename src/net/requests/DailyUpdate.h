@@ -8,4 +8,6 @@ bool CheckDailyDataUpdate();
 void SendPacket_DailyDataUpdate();
 /// The quests of an event that has begun anew are announced anew.
 void ForgetAlarmsOfEvents();
+/// What the login tells belongs to the events as they stand now.
+void NoteEventsSeen();
 }  // namespace Net

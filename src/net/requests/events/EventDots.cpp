@@ -246,13 +246,18 @@ bool Net::CheckEvent_Tournament() {
   return match.order != final || match.nNextDate > UtilFunction::GetNowGmTimeSecond();
 }
 
+bool Net::HoldsPremiumPass() {
+  constexpr std::int32_t premium = 906300;
+  const Ptr<InventoryData> pass = UserData::dInventoryDatas->GetDataByItemID(premium);
+  return pass && pass->Amount >= 1 && pass->ExpireTime > UtilFunction::GetNowGmTimeSecond();
+}
+
 bool Net::CheckEvent_DravelPass() {
-  constexpr std::int32_t specialPass = 906300;
   const std::int32_t level = GetDravelPassLevel();
   const EventDravelPassData& pass = *UserData::sEventDravelPassData;
   if (questCounts.nDravelPassQuestClearCount >= 1 && level < DataItem_event_Pass::Instance()->GetMaxLevel())
     return true;
-  return pass.nGetNormalRewardLevel < level || (Holds(specialPass) && pass.nGetSpecialRewardLevel < level);
+  return pass.nGetNormalRewardLevel < level || (HoldsPremiumPass() && pass.nGetSpecialRewardLevel < level);
 }
 
 // --- Shops

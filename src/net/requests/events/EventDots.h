@@ -41,6 +41,7 @@ bool CheckEvent_Snow();
 bool CheckEvent_Jewel();
 bool CheckEvent_Tournament();
 bool CheckEvent_DravelPass();
+bool HoldsPremiumPass();  // for the season that is on
 bool CheckEvent_SantaGift();
 /// Only until the player has seen the shop that day.
 bool CheckEvent_Shop(_tagGMEVENT_TYPE sGMEventType);
