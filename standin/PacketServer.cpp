@@ -22,6 +22,7 @@
 #include "net/wire/Frame.h"
 #include "net/wire/Packet.h"
 #include "standin/Answers.h"
+#include "standin/Habits.h"
 #include "standin/world/Days.h"
 #include "standin/world/Luck.h"
 #include "standin/world/Offers.h"
@@ -203,6 +204,7 @@ PacketServer::Reply* PacketServer::FindLost(const Peer& peer, std::int32_t reque
   // A client that logs in has forgotten what it asked, and who chats may say a thing twice.
   if (request == PacketProtocol::CI_PreLogin) replies_.clear();
   if (request >= PacketProtocol::CI_ChatLogin) return nullptr;
+  if (Habits::receipts && request == PacketProtocol::CI_Purchase) return nullptr;  // it has an answer of its own
   const auto lost = std::ranges::find_if(replies_, [&](const Reply& reply) {
     return reply.line != peer.line && reply.request == request && reply.fields == fields;
   });

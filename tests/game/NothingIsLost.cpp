@@ -12,9 +12,12 @@
 #include "net/records/BattleResult.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
+#include "net/records/Shop.h"
 #include "net/records/StageProgress.h"
 #include "net/requests/Purchase.h"
 #include "net/requests/Summon.h"
+#include "net/session/UserData.h"
+#include "standin/Habits.h"
 
 namespace {
 constexpr std::int32_t gems = static_cast<std::int32_t>(_tagITEMID::GEM);
@@ -136,6 +139,23 @@ TEST(NothingIsLost, WhateverBreaks) {
       EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
       game.GoOnTo(GameHarness::lobby);
     }
+}
+
+/// The server has credited the receipt, and refuses what it knows already.
+TEST(NothingIsLost, APurchaseThatIsRefusedWhenItIsAskedAgainIsNotOfferedAgain) {
+  constexpr std::int32_t oneAMonth = 24;
+  KeptGame game;
+  game.Kill();
+  ASSERT_TRUE(game.BackToLobby()) << game.Top();
+  ASSERT_TRUE(Habit::Choose("receipts"));
+  game.server.Misbehave(Fault::HangUp);
+  Net::Purchase("monthly_crystals", oneAMonth);
+  ASSERT_TRUE(game.PlayUntil([] { return KeptGame::Reachable("OpTypedPopup/Yes") != nullptr; }, 60)) << game.Top();
+  game.Touch("OpTypedPopup/Yes");
+  game.Settle();
+  EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
+  EXPECT_EQ(game.account.dShopBuyDatas->GetData(oneAMonth)->nBuyAmount, 1);
+  EXPECT_EQ(UserData::dShopBuyDatas->GetData(oneAMonth)->nBuyAmount, 1);
 }
 
 /// Its goods don't come between them.

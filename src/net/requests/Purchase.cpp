@@ -18,6 +18,7 @@
 #include "net/requests/Login.h"
 #include "net/requests/Requests.h"
 #include "net/session/UserData.h"
+#include "net/wire/BlockingSocket.h"
 #include "platform/VPPlugController.h"
 #include "platform/VPUtils.h"
 
@@ -30,7 +31,8 @@ struct PaidPurchase {
   std::string payID, productID, transactionID, token, payload;
   std::int32_t nShopID = 0;   // bought in this run, else 0
   std::int32_t sentTime = 0;  // server time
-  bool isCounted = false;     // against the limit of the product
+  int timesSent = 0;
+  bool isCounted = false;  // against the limit of the product
 };
 std::vector<PaidPurchase> m_sRetryPurchaseData;
 
@@ -56,8 +58,10 @@ void Count(PaidPurchase& purchase) {
   purchase.isCounted = true;
 }
 
+/// What was sent again may be refused because it was credited the first time.
 void TakeBack(const PaidPurchase& purchase) {
-  if (!purchase.isCounted) return;
+  const bool isFirstTry = purchase.timesSent <= 1 && NetworkManager::m_clientSocket.TimesSent(IC_Purchase) <= 1;
+  if (!purchase.isCounted || !isFirstTry) return;
   const Ptr<ShopBuyData> bought = UserData::dShopBuyDatas->GetData(purchase.nShopID);
   if (!bought || bought->nBuyAmount <= 0) return;
   // An offer has a record before anything is bought.
@@ -75,6 +79,7 @@ void SendPacket_Purchase(PaidPurchase& purchase) {
                  purchase.token, purchase.payload))
     return;
   purchase.sentTime = UtilFunction::GetNowGmTimeSecond();
+  ++purchase.timesSent;
   Count(purchase);
 }
 
@@ -116,9 +121,12 @@ std::string KeepReceipt(const std::string& message, std::int32_t shopID) {
   return m_sRetryPurchaseData.emplace_back(std::move(purchase)).payID;
 }
 
+/// A refusal may not know which payment it is about: then it is the one sent last.
 PaidPurchase Settle(const std::string& payID) {
-  const auto found = FindPurchase(payID);
-  if (found == m_sRetryPurchaseData.end()) return {};
+  auto found = FindPurchase(payID);
+  if (found == m_sRetryPurchaseData.end())
+    found = std::ranges::max_element(m_sRetryPurchaseData, {}, &PaidPurchase::sentTime);
+  if (found == m_sRetryPurchaseData.end() || (found->payID != payID && found->sentTime == 0)) return {};
   PaidPurchase purchase = std::move(*found);
   m_sRetryPurchaseData.erase(found);
   return purchase;

@@ -85,6 +85,11 @@ bool BlockingSocket::SendPacket(const Ptr<OutPacket>& oPacket, PacketProtocol::E
   return true;
 }
 
+int BlockingSocket::TimesSent(std::int32_t packetType) const {
+  const auto request = m_dAnswered.find(packetType);
+  return request == m_dAnswered.end() || !request->second ? 0 : request->second->timesSent;
+}
+
 /// Milliseconds for all that is under way.
 std::int64_t BlockingSocket::Patience() const {
   const auto isLong = [](const Ptr<OutPacket>& request) {
@@ -126,6 +131,10 @@ Json BlockingSocket::Decode(InPacket& iPacket) {
 
 // --- What the connection tells
 
+void BlockingSocket::OnSent(const Ptr<OutPacket>& oPacket) {
+  ++oPacket->timesSent;
+  m_lAwaited.push_back(oPacket);
+}
 void BlockingSocket::OnRead() { Sending(false); }
 void BlockingSocket::OnClose() {
   m_lastReceivePacketType = PacketProtocol::IC_Init;

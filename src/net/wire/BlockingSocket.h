@@ -21,6 +21,8 @@ class BlockingSocket final : public PacketSocket {
   bool IsAwaited() const { return isConnected() && !(m_lAwaited.empty() && m_SendBuffer.empty()); }
   /// False: it could not leave, and the player is asked whether to try again.
   bool SendPacket(const Ptr<OutPacket>& oPacket, PacketProtocol::EINTERCLIENT packetType);
+  /// How often the request that was answered last with this kind has left: its first answer may have been lost.
+  int TimesSent(std::int32_t packetType) const;
   /// Once in each frame.
   void Update();
   /// Drops all requests that still wait for something: their session is over.
@@ -35,7 +37,7 @@ class BlockingSocket final : public PacketSocket {
   void Refuse();
   std::int64_t Patience() const;
 
-  void OnSent(const Ptr<OutPacket>& oPacket) override { m_lAwaited.push_back(oPacket); }
+  void OnSent(const Ptr<OutPacket>& oPacket) override;
   void OnRead() override;
   void OnWhole(std::int32_t packetType, std::int32_t sessionKey) override;
   void OnPart() override;

@@ -68,6 +68,7 @@ class OutPacket : public Wire {
   void Pack(std::vector<std::vector<std::uint8_t>>& lSendBuff, std::uint16_t uSeqBase, std::uint32_t uSeqKey) const;
 
   const PacketProtocol::ECLIENTINTER packetType;
+  int timesSent = 0;
 
  private:
   template <class N>

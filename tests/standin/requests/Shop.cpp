@@ -14,6 +14,7 @@
 #include "net/session/UserData.h"
 #include "platform/VPPlugController.h"
 #include "standin/Account.h"
+#include "standin/Habits.h"
 #include "standin/PacketServer.h"
 #include "standin/device/SdkDevice.h"
 #include "support/Harness.h"
@@ -219,6 +220,25 @@ TEST_F(PurchaseRoad, OnlyWhatWasBoughtCountsAgainstTheLimit) {
   Buy();  // one a month
   EXPECT_TRUE(server.TakeRequests().empty());
   EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
+}
+
+TEST_F(PurchaseRoad, WhatIsRefusedTheSecondTimeStaysBought) {
+  ASSERT_TRUE(Habit::Choose("receipts"));
+  server.Misbehave(PacketServer::Fault::Silent);
+  Buy();
+  for (int tries = 0; tries < 2; ++tries) Retry();  // the first finds that the line is gone
+  EXPECT_EQ(account.dShopBuyDatas->GetData(product)->nBuyAmount, 1);
+  EXPECT_EQ(Bought(product), 1);
+  EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
+}
+
+TEST_F(PurchaseRoad, ARefusalThatNamesNoPaymentIsAboutTheLastOne) {
+  server.tamper = [](std::int32_t, std::vector<std::uint8_t>& answer) { answer = {1, 0, 0, 0, 0, 0, 0, 0}; };
+  Buy();
+  EXPECT_EQ(Bought(product), 0);
+  server.TakeRequests();
+  Retry();
+  EXPECT_TRUE(server.TakeRequests().empty());
 }
 
 TEST_F(PurchaseRoad, WhatIsPaidCountsAgainstTheLimitEvenUnsent) {
