@@ -104,7 +104,7 @@ void ReceiveBingoPieces(Account& account, InPacket& request, OutPacket& answer) 
   const bool takesAll = request.Decode4() != 0;
   BoardEvent(account, _tagGMEVENT_TYPE::EVENTPAGE_BINGO);
   EventBingoData& bingo = *account.sEventBingoData;
-  const int weekday = UtilFunction::RegionNow().DayOfWeek();
+  const int weekday = UtilFunction::GetNowGmTime().Plus(account.sOptionData->TimeZoneOffset).DayOfWeek();
   const auto card = DataItem_event_Bingo::Instance()->GetResource(weekday + 1);
   const std::int32_t received = bingo.dPieceDatas->Datas.Count(), earned = BingoPiecesEarned(account);
   if (!card || received >= earned) throw Refusal(notPossible);

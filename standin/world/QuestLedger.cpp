@@ -59,7 +59,7 @@ std::set<QuestValueData*> LedgerCounters(Account& account, _tagQUESTCATEGORY cat
   return counters;
 }
 
-/// A hero of many stars counts as if he had their level.
+/// Not with the choice: he has to grow or fight. A hero of many stars then counts as if he had their level.
 void CountPupil(Account& account) {
   constexpr std::int32_t fewestStars = 4, levelsOfStar = 10;
   const Ptr<HeroData>* pupil = account.dHeroDatas->Datas.Find(account.sCharacterData->EventHeroSN);
@@ -153,7 +153,10 @@ void QuestLedger::CountRequest(Account& account, std::int32_t request) {
                                                                   {CI_GuildDonation, GUILD_DONATION}};
   for (const auto& [deed, category] : deeds)
     if (request == std::int32_t(deed)) Count(account, category);
-  CountPupil(account);
+  constexpr ECLIENTINTER heroesGrow[] = {CI_LevelUpHero,        CI_GradeUpHeroes,   CI_ItemUse,
+                                         CI_ExploreStageResult, CI_Arena_Result,    CI_GuildDungeonResult,
+                                         CI_GuildPVP_Result,    CI_BossRaid_Result, CI_RequestMission_GetReward};
+  if (std::ranges::count(heroesGrow, request) > 0) CountPupil(account);
 }
 
 void QuestLedger::CountGain(Account& account, std::int32_t itemID, std::int32_t amount) {

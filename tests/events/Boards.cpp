@@ -71,7 +71,7 @@ TEST_F(Boards, AFullBingoCardPaysEveryLine) {
   EventCalendar::SwitchOn(game.account, Kind::EVENTPAGE_BINGO);
   Count(79800, 250);
   Enter("Tab_bingo");
-  EXPECT_EQ(game.TextOf("m_RewardItemList2/cardCount"), "5") << "Wednesday's card, as in the region";
+  EXPECT_EQ(game.TextOf("m_RewardItemList2/cardCount"), "10") << "Tuesday's card, as where the player is";
   game.Touch("m_RecieveButton");
   CloseReward();
   EXPECT_EQ(game.TextOf("m_BingoPieceAmount"), "1/25");

@@ -66,6 +66,8 @@ TEST_F(EventGames, SnowballsGoInBatchesUntilTheyRunOutAndFellTheBoss) {
   EXPECT_GE(game.account.sEventSnowData->nTotalScore, 240);
   game.Run(1);
   EXPECT_FALSE(FindInScenes<KX_Event_Snow_Ball>());
+  game.Touch("Event_Snow/Ranking");
+  game.Back();
   EXPECT_EQ(NetworkModule::UserData::sEventSnowRankingDataCollection->GetEventSnowMyRankingData()->nScore,
             game.account.sEventSnowData->nTotalScore);
 

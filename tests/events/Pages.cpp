@@ -10,10 +10,17 @@
 #include "events/common/EventQuest.h"
 #include "events/pass/SeasonPass.h"
 #include "net/records/Account.h"
+#include "net/records/HeroShowData.h"
+#include "net/records/Heroes.h"
 #include "net/records/MiniGames.h"
 #include "net/records/Quests.h"
+#include "net/requests/Hero.h"
+#include "net/requests/Quest.h"
+#include "net/requests/events/EventDots.h"
 #include "net/requests/events/EventPages.h"
+#include "net/requests/events/EventReward.h"
 #include "net/session/UserData.h"
+#include "standin/world/QuestLedger.h"
 
 using NetworkModule::UserData;
 
@@ -159,6 +166,23 @@ TEST_F(Events, AnEmptiedMachineMovesOnByItself) {
   EXPECT_EQ(UserData::sEventGachaData->nFlow, 2);
   EXPECT_EQ(game.account.Amount(ticket), 1);
   EXPECT_FALSE(FindObject("m_GachaButton10"));
+}
+
+TEST_F(Events, AChosenPupilCountsOnceHeHasGrown) {
+  constexpr std::int32_t firstGoal = 79571;
+  const std::int32_t pupil = game.account.AddHero(1004, 4)->HSN, food = game.account.AddHero(1004, 1)->HSN;
+  EventCalendar::SwitchOn(game.account, Kind::EVENTPAGE_NEWYEAR);
+  game.Start();
+  Net::SendPacket_EventSelectHero(pupil);
+  game.Settle();
+  EXPECT_FALSE(Net::CheckEvent_NewYear());
+  EXPECT_FALSE(QuestLedger::IsRewardDue(game.account, *DataQuest_Achievement::Instance()->GetResource(firstGoal)));
+  Net::SendPacket_LevelUpHero(pupil, {Make<HeroShowData>(UserData::dHeroDatas->GetData(food))}, 0);
+  game.Settle();
+  EXPECT_TRUE(Net::CheckEvent_NewYear());
+  Net::SendPacket_QuestReward(firstGoal);
+  CloseReward();
+  EXPECT_TRUE(game.account.dOnceQuestDatas->GetData(firstGoal));
 }
 
 TEST_F(Events, TheSeasonPassRisesPaysAndEnds) {

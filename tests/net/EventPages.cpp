@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Clock.h"
+#include "engine/objects/Object.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Inventory.h"
@@ -17,6 +18,7 @@
 #include "net/requests/events/EventPopups.h"
 #include "net/session/UserData.h"
 #include "support/TableFile.h"
+#include "ui/stack/RvSceneManager.h"
 
 using NetworkModule::UserData;
 
@@ -94,10 +96,10 @@ TEST_F(EventPages, AreOpenAsLongAsTheirRuleSays) {
        [] { Bought(37, 0, end), Bought(42, 0, end + 1); }, end + 1, end + 1},
       {"an old newcomer", EVENT_TOWER, [] { Me().RegDate = 1'567'000'000; }, 0, 0},
       {"a newcomer until midnight", EVENT_GRADEUP6_2, [] { Me().RegDate = now - 10 * day - day / 2; },
-       midnight + 19 * day, midnight + 19 * day},
+       midnight + 20 * day, midnight + 20 * day},
       {"the same midnight whatever the hour", EVENT_GRADEUP6_2, [] { Me().RegDate = now - 10 * day + 2 * 3600; },
-       midnight + 19 * day, midnight + 19 * day},
-      {"its last day", EVENT_GRADEUP6_2, [] { Me().RegDate = midnight - 29 * day - 9 * 3600; }, midnight, midnight},
+       midnight + 20 * day, midnight + 20 * day},
+      {"its last day", EVENT_GRADEUP6_2, [] { Me().RegDate = midnight - 30 * day - 9 * 3600; }, midnight, midnight},
       {"no first purchase yet", EVENT_FIRST_PURCHASE_PACK, [] { Me().RegDate = now - 20 * day, Won(100102); },
        now + 10 * day, now + 10 * day},
       {"a harder stage, but not the one that opens it", EVENT_FIRST_PURCHASE_PACK,
@@ -167,23 +169,38 @@ TEST_F(EventPages, NewsOfTheDayComeInOrder) {
   UserData::lPromotionMissionData->Datas.clear();
 }
 
-TEST_F(EventPages, WhatHasBeenBoughtSinceTheLoginIsNotOfferedAtHome) {
+/// Opens nothing, but counts.
+struct PopupCounter : RvSceneManager {
+  int popups = 0;
+  void PopUp(const std::string&, Value, RvCallBackDelegate, RvCallBackDelegate, RvController*) override { ++popups; }
+};
+REGISTER_COMPONENT(PopupCounter);
+
+TEST_F(EventPages, WhatIsBoughtOrClosedIsNotOfferedAtHomeAndMayOpenAgain) {
   const TableFile offers(
       "DataItem_Special_Pack_Popup",
       Format(R"([{{"popup_id":1,"popup_code_no":{0},"popup_show_type":1}}])", std::int32_t(EVENT_SPRING_PACKAGE)));
-  for (const bool isBought : {false, true}) {
-    SCOPED_TRACE(isBought);
-    Forget();
-    Begin(EVENTPAGE_SPRING_PACKAGE);
-    const auto stage = Make<StageClearGrade>();
-    stage->nStageIndex = 100102;
-    UserData::dStageClearGrades->Datas.Set(100102, stage);
-    Net::SetEventPopup(0);
-    if (isBought) Bought(32, 1);
-    Clock::SetUtc(now + 3601);
+  Object* const stack = Object::Create("Stack");
+  const int& popups = stack->Add<PopupCounter>()->popups;
+  const Ptr<GMEventData> event = Begin(EVENTPAGE_SPRING_PACKAGE);
+  const auto stage = Make<StageClearGrade>();
+  stage->nStageIndex = 100102;
+  UserData::dStageClearGrades->Datas.Set(100102, stage);
+  Net::SetEventPopup(0);
+  auto isOfferedAnHourLater = [&popups, hours = 0]() mutable {
+    const int before = popups;
+    Clock::SetUtc(now + ++hours * 3601);
     Net::ShowHomeEventPopup();
-    EXPECT_EQ(PopupQueues::m_lHomePopupDatas->Datas.empty(), isBought);
-  }
+    return popups > before;
+  };
+  EXPECT_TRUE(isOfferedAnHourLater());
+  event->nStartDate = end - 1;
+  EXPECT_FALSE(isOfferedAnHourLater());
+  event->nStartDate = 0;
+  EXPECT_TRUE(isOfferedAnHourLater());
+  Bought(32, 1);
+  EXPECT_FALSE(isOfferedAnHourLater());
+  Object::DestroyNow(stack);
 }
 
 TEST_F(EventPages, LevelsBeginOffersOnce) {

@@ -158,7 +158,7 @@ TEST_F(EventPromises, OfBingo) {
     for (std::int32_t piece = 0; piece < pieces; ++piece)
       QuestLedger::CounterOf(account, *DataQuest_Achievement::Instance()->GetResource(firstQuest + piece)).Count =
           1'000'000;
-    const int weekday = UtilFunction::RegionNow().DayOfWeek();
+    const int weekday = UtilFunction::GetNowGmTime().Plus(account.sOptionData->TimeZoneOffset).DayOfWeek();
     const stDataItem_event_Bingo& card = DataItem_event_Bingo::Instance()->GetResource(weekday + 1)->excelData;
     const EventBingoData& bingo = *account.sEventBingoData;
     while (bingo.dPieceDatas->Datas.Count() < pieces) {

@@ -52,7 +52,7 @@ class KxGamePopup_Event_Bingo : public EventPage {
 
   /// The host draws once for each answer, so that what differs from the drawing before is what has just been stamped.
   void Draw() override {
-    const int weekday = UtilFunction::RegionNow().DayOfWeek();
+    const int weekday = UtilFunction::GetNowGmTime().Plus(UserData::sOptionData->TimeZoneOffset).DayOfWeek();
     const auto row = DataItem_event_Bingo::Instance()->GetResource(weekday + 1);
     if (!row) return;
     DrawLines(row->excelData, DrawCells(row->excelData));

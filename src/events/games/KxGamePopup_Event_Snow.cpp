@@ -217,12 +217,10 @@ class KxGamePopup_Event_Snow : public EventPage {
     batch_ = {};
   }
   void OnResponseEventSnow(const Net::SnowCredit& credit) {
-    if (credit.isRefused) {
+    if (credit.isRefused)
       CanTouch = true;
-    } else {
-      Net::SendPacket_EventSnowRanking();  // with the points that the gauge beside it shows
+    else
       Start(UpdateData(credit));
-    }
   }
   Routine UpdateData(Net::SnowCredit credit) {
     isGaugeEffectOn = true;

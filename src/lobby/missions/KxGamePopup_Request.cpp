@@ -78,13 +78,18 @@ class KxGamePopup_Request : public RvController {
            UserData::dRequestMissionDatas->GetRequestMissionRunningPartyCount();
   }
 
+  /// The player's level opens slots, in whatever order the server lists their missions.
+  static bool IsLocked(const RequestMissionData& mission) {
+    return mission.nSlot > RequestMissionDatas::GetRequestMissionOpenSlot();
+  }
+
   void MakeList(bool isRefresh) {
     const auto& missions = UserData::dRequestMissionDatas->Datas;
     bool hasUrgentCome = false;
     for (std::int32_t place = 0; place < std::ssize(m_slotCards); ++place) {
       const Ptr<RequestMissionData> mission = place < missions.Count() ? missions.At(place).second : nullptr;
       SlotRequestCard& card = *m_slotCards[std::size_t(place)];
-      card.SetCardData(mission, place >= RequestMissionDatas::GetRequestMissionOpenSlot(), isRefresh);
+      card.SetCardData(mission, mission && IsLocked(*mission), isRefresh);
       card.m_ClickHandler = [this](SlotRequestCard* tapped) { CallbackClickItem(tapped); };
       card.m_ResetHandler = [this] { SetBalloonScript(areBack); };
       hasUrgentCome |= isRefresh && card.m_RequestData && !card.m_isLock &&
@@ -112,10 +117,8 @@ class KxGamePopup_Request : public RvController {
   /// The more pressing a subject, the likelier. Missions behind a lock are none.
   static Line ChooseLine() {
     bool isPossible[urgent + 1] = {};
-    const auto& missions = UserData::dRequestMissionDatas->Datas;
-    const std::int32_t open = std::min(missions.Count(), RequestMissionDatas::GetRequestMissionOpenSlot());
-    for (std::int32_t place = 0; place < open; ++place) {
-      const Ptr<RequestMissionData>& mission = missions.At(place).second;
+    for (const auto& [slot, mission] : UserData::dRequestMissionDatas->Datas) {
+      if (IsLocked(*mission)) continue;
       const RequestState state = StateOfMission(*mission);
       if (state == RequestState::Idle && UtilFunction::GetRemainTime(mission->nAutoResetTime) > 0)
         isPossible[urgent] = true;

@@ -293,10 +293,10 @@ void KxGameScreen_Gacha::MakeGachaMileage() {
   SetUI_ActiveSelf(m_GachaMileageBG[0], isGem);
   SetUI_ActiveSelf(m_GachaMileageBG[1], !isGem);
   if (isGem) {
-    const auto [count, flow] = Summons::ReadGemMileage(0);
-    for (std::int32_t ahead = 1; ahead <= 4; ++ahead) {
-      const auto step = Summons::GemMileageStep(flow + ahead);
-      if (!step || step->excelData.require <= count) continue;
+    // The step that the server tells may be that of the last cycle.
+    const std::int32_t count = Summons::ReadGemMileage(0).count;
+    for (std::int32_t next = 1; const auto step = Summons::GemMileageStep(next); ++next) {
+      if (step->excelData.require <= count) continue;
       const std::int32_t earlier = step->excelData.pre_quest_condition[1];
       const auto before = earlier > 0 ? DataQuest_Achievement::Instance()->GetResource(earlier) : nullptr;
       const std::int32_t from = before ? before->excelData.require : 0;

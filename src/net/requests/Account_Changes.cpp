@@ -100,10 +100,7 @@ void OnResponseChangeGlimoID(InPacket& iPacket) {
 
 void OnResponseCoupon(InPacket& iPacket) {
   constexpr std::int32_t accepted = 20770;
-  if (ReadResult(iPacket) != 0) return;
-  Dialogs::ShowMessage(accepted);
-  UserData::sIndicatorData->MailCount = 1;  // which brings what it is good for
-  Raise(&UtilEventManager::hitCheckIndicator, IndicatorTypes::MailCount);
+  if (ReadResult(iPacket) == 0) Dialogs::ShowMessage(accepted);
 }
 
 void OnResponseGetBuyCrystal(InPacket& iPacket) {

@@ -180,9 +180,6 @@ void Net::CountHeroLevel(const HeroData& hero) {
   const auto grade = DataMain_Grade::Instance()->GetResource(hero.StarGrade);
   if (grade && hero.Level >= grade->excelData.MaxLv && hero.isLevelUp) CountQuest(HERO_MAXLEVEL, hero.StarGrade);
   SetQuestValueData(HERO_LEVELUP, 0, 0, 0, hero.Level, 0, false);
-  CountLevelForEvent(hero);
-}
-void Net::CountLevelForEvent(const HeroData& hero) {
   const std::int32_t chosen = UserData::sCharacterData->EventHeroSN;
   if (chosen >= 1 && chosen == hero.HSN && UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR))
     SetQuestValueData(SELECTHERO_LEVELUP, 0, 0, 0, LevelForEvent(hero), 0, false);

@@ -36,7 +36,6 @@ void AddForceOnceQuest(std::int32_t nCategory, std::int32_t nCount);
 void AddCrystalUseQuestValueData(std::int32_t nCount);  // while the capsule machine stands
 void AddRuneQuestValueData(const HeroData& sHeroData);  // the levels of a hero's runes
 void CountHeroLevel(const HeroData& hero);              // has fought, trained or been away
-void CountLevelForEvent(const HeroData& hero);          // if he is the one chosen for the event
 /// Made at 0 when missing.
 Ptr<QuestValueData> CounterOf(QuestValueDatas& values, const std::string& key);
 Ptr<QuestValueData> OnceCounter(_tagQUESTCATEGORY category);

@@ -89,6 +89,7 @@ TEST(Summon, TheGiftAtTheEndOfACycleComesAndTheNextCycleShowsItsFirst) {
   ASSERT_TRUE(game.BackToLobby());
   const std::int32_t gifts = InventoryDatas::GetAmountByItemID(900016);
   game.Touch("Summon");
+  UserData::dOnceQuestValueDatas->GetData(Net::GetQuestValueKey(890, 0, 0, 0, 0))->Flow = 3;  // the steps he has had
   for (int tens = 0; tens < 4; ++tens) Draw(game, "m_GachaButton10");
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(900016), gifts + 1);
   EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), "5 more until the gift");

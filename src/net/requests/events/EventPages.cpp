@@ -200,10 +200,10 @@ std::int32_t Net::EndForNewcomers(_tagEVENT_TYPE page, std::int32_t registered) 
   const Days days = page == EVENT_GRADEUP6_2 ? Days{30, 30, 30}
                     : page == EVENT_TOWER    ? Days{60, 67, 66}
                                              : Days{60, 74, 73};
-  return Saturated(
-      registered >= DataMain_Config::GetConfigInt("c_newbie_quest_2_3_open_time")
-          ? UtilFunction::GetDailyInitTime(registered) + std::int64_t{days.untilMidnight - 1} * secondsPerDay
-          : registered + std::int64_t{registered >= m_nNewEventTime2 ? days.later : days.first} * secondsPerDay);
+  return Saturated(registered >= DataMain_Config::GetConfigInt("c_newbie_quest_2_3_open_time")
+                       ? UtilFunction::GetDailyInitTime(registered) + std::int64_t{days.untilMidnight} * secondsPerDay
+                       : registered +
+                             std::int64_t{registered >= m_nNewEventTime2 ? days.later : days.first} * secondsPerDay);
 }
 
 std::string Net::GetEventPrefabName(std::int32_t nEventType) {

@@ -99,8 +99,8 @@ namespace Net {
 /// Server time; 0: closed.
 std::int32_t GetEventExpireTime(_tagEVENT_TYPE nEventType, bool isCheckBuyAmount);
 bool isEventCondition(_tagEVENT_TYPE nEventType, bool isCheckBuyAmount);
-/// When a page for newcomers closes: so many days after the first login. For newer accounts the days are those of the
-/// region, and that of the login is one.
+/// When a page for newcomers closes: so many days after the first login. For newer accounts that last day ends at the
+/// region's midnight.
 std::int32_t EndForNewcomers(_tagEVENT_TYPE page, std::int32_t registered);
 /// The layout of the page; empty: it has none.
 std::string GetEventPrefabName(std::int32_t nEventType);

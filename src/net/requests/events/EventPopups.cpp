@@ -109,12 +109,13 @@ bool HasGoods(_tagEVENT_TYPE page) {
 
 bool IsWorthANotice(_tagEVENT_TYPE page) { return Net::isEventCondition(page, true) && HasGoods(page); }
 
-/// Without what has been bought since the login.
-Ptr<PopupData> NextOffer(PopupDatas& queue) {
-  std::erase_if(queue.Datas, [](const Ptr<PopupData>& offer) {
-    return !IsWorthANotice(offer->parms.Items().front().Enum<_tagEVENT_TYPE>());
+/// Without what has been bought since the login. What is closed for the moment may come again.
+Ptr<PopupData> NextOffer(const PopupDatas& queue) {
+  PopupDatas open;
+  std::ranges::copy_if(queue.Datas, std::back_inserter(open.Datas), [](const Ptr<PopupData>& offer) {
+    return IsWorthANotice(offer->parms.Items().front().Enum<_tagEVENT_TYPE>());
   });
-  return queue.GetRandomData();
+  return open.GetRandomData();
 }
 
 void QueueOffers() {

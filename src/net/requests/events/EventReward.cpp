@@ -82,7 +82,6 @@ void OnResponseEventSelectHero(InPacket& iPacket) {
   if (const Ptr<HeroData> hero = UserData::dHeroDatas->GetData(hsn)) {
     hero->Lock = 1;
     UserData::sCharacterData->EventHeroSN = hsn;
-    CountLevelForEvent(*hero);
   }
   Answered(IC_EventSelectHero, 0, {0});
 }
