@@ -57,25 +57,28 @@ namespace Habits {
 #define HABIT(name, first, second) \
   inline const Habit name { #name, first, second }
 // clang-format off
-//    name             the first nature                                the second
-HABIT(listOrder,       "lists keep the order in which things came",    "each login turns them round");
-HABIT(eventRuns,       "an event is listed while its turn runs",       "after its last run and its next one");
-HABIT(seasonEnd,       "the season pass is told to its end",           "each day prolongs it, under a new number");
-HABIT(lostFights,      "a fight that can't go on is told once",        "at each login, until the client ends it");
-HABIT(warTower,        "who attacks in a war has a tower at once",     "he has number 0 until he chooses one");
-HABIT(pastWars,        "a guild's last wars begin with the latest",    "with the oldest");
-HABIT(warAttacks,      "an attack in a war counts from its start",     "it counts with its result");
-HABIT(warTargets,      "an attack on a target that one holds is new",  "it is refused, for the old one can go on");
-HABIT(warResult,       "a war is counted by the time it is over",      "half a minute later");
-HABIT(receipts,        "a receipt that comes again brings nothing",    "it is refused");
-HABIT(serials,         "no hero has the number of a thing",            "some have");
-HABIT(clock,           "the server's clock is the device's",           "it is ten minutes ahead");
-HABIT(idleCounters,    "quests that nobody has begun have no counter", "they have one at 0");
-HABIT(helpers,         "helpers are asked for before each battle",     "once a day");
-HABIT(leftRewards,     "what is left on a closed page comes by mail",  "it is lost");
-HABIT(refusedPayments, "a refused payment is named",                   "it isn't");
-HABIT(chatRooms,       "the chat begins in room 1 with line 1",        "in room 42 with line 1000");
-HABIT(notices,         "nothing is to be announced",                   "one notice is past, one is on, one comes");
+//    name             the first nature                                   the second
+HABIT(listOrder,       "lists keep the order in which things came",       "each login turns them round");
+HABIT(eventRuns,       "an event is listed while its turn runs",          "after its last run and its next one");
+HABIT(seasonEnd,       "the season pass is told to its end",              "each day prolongs it, under a new number");
+HABIT(lostFights,      "a fight that can't go on is told once",           "at each login, until the client ends it");
+HABIT(warTower,        "who attacks in a war has a tower at once",        "he has number 0 until he chooses one");
+HABIT(pastWars,        "a guild's last wars begin with the latest",       "with the oldest");
+HABIT(warAttacks,      "an attack in a war counts from its start",        "it counts with its result");
+HABIT(warTargets,      "an attack on a target that one holds is new",     "it is refused, for the old one can go on");
+HABIT(warResult,       "a war is counted by the time it is over",         "half a minute later");
+HABIT(receipts,        "a receipt that comes again brings nothing",       "it is refused");
+HABIT(serials,         "no hero has the number of a thing",               "some have");
+HABIT(clock,           "the server's clock is the device's",              "it is ten minutes ahead");
+HABIT(idleCounters,    "quests that nobody has begun have no counter",    "they have one at 0");
+HABIT(helpers,         "helpers are asked for before each battle",        "once a day");
+HABIT(leftRewards,     "what is left on a closed page comes by mail",     "it is lost");
+HABIT(refusedPayments, "a refused payment is named",                      "it isn't");
+HABIT(chatRooms,       "the chat begins in room 1 with line 1",           "in room 42 with line 1000");
+HABIT(notices,         "no notices, and banners for good",                "old and new notices, banners for an hour");
+HABIT(closedRifts,     "a rift that closes leaves the list",              "it stays there for an hour");
+HABIT(opponents,       "the arena's opponents stay until asked for anew", "they change after their time");
+HABIT(oldThings,       "what has run out stays in the bag",               "it is gone with the next login");
 // clang-format on
 #undef HABIT
 }  // namespace Habits

@@ -171,7 +171,7 @@ void Account::PutUpBanners() {
     const auto banner = Make<BannerData>();
     banner->nIndex = static_cast<std::int32_t>(lBannerDatas->Datas.size()) + 1;
     banner->nType = type;
-    banner->nEndDate = std::numeric_limits<std::int32_t>::max();
+    banner->nEndDate = Habits::notices ? Now() + 3600 : std::numeric_limits<std::int32_t>::max();
     if (!newsUrl.empty()) banner->sImage = newsUrl + picture;
     banner->sUrl = link;
     lBannerDatas->Datas.push_back(banner);

@@ -8,6 +8,7 @@
 #include "net/records/Ranking.h"
 #include "net/session/Calendar.h"
 #include "standin/Answers.h"
+#include "standin/Habits.h"
 #include "standin/world/ArenaWorld.h"
 #include "standin/world/Players.h"
 #include "standin/world/WorldCalendar.h"
@@ -40,7 +41,8 @@ void MatchList(Account& account, InPacket&, OutPacket& answer) {
   World::AdvanceArena(account);
   World::MeetAttackers(account);
   World::LockDefenders(account);
-  if (account.sArenaMatchUserDatas->Datas.Empty()) World::DrawOpponents(account);
+  const bool areOld = Habits::opponents && account.sArenaData->nRemainResetTime <= Account::Now();
+  if (account.sArenaMatchUserDatas->Datas.Empty() || areOld) World::DrawOpponents(account);
   WriteOpponents(account, answer);
   answer(*account.sArenaResultNoticeDatas);
   account.sArenaResultNoticeDatas->Datas.Clear();

@@ -11,6 +11,7 @@
 #include "net/records/Guild.h"
 #include "net/records/Heroes.h"
 #include "standin/Answers.h"
+#include "standin/Habits.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/ModeWorld.h"
 
@@ -114,6 +115,7 @@ void RaidRanking(Account& account, InPacket& request, OutPacket& answer) {
     for (const ModeWorld::Adventurer& other : ModeWorld::Adventurers()) all.push_back(RowOf(account, other, element));
     if (const auto own = OwnRow(account, element); own->nDungeonBestScore > 0) all.push_back(own);
     std::ranges::sort(all, std::greater(), &BossRaidRankingData::nDungeonBestScore);
+    if (Habits::listOrder) std::ranges::reverse(all);
     BossRaidRankingDatas rows;
     for (const auto& row : all) rows.Datas.Set(row->nCSN, row);
     answer(rows);

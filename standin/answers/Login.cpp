@@ -59,6 +59,14 @@ void ForgetOldJewels(Account& account) {
   }
 }
 
+/// What has run out. The last day of some is paid with the first login behind it.
+void TakeOldThings(Account& account) {
+  const auto held = account.dInventoryDatas->Datas;
+  for (const auto& [isn, thing] : held)
+    if (thing->ExpireTime > 0 && thing->ExpireTime < account.sCharacterData->DailyInitGMTime)
+      account.dInventoryDatas->Datas.Remove(isn);
+}
+
 template <class T>
 void TurnRound(std::vector<T>& list) {
   std::ranges::reverse(list);
@@ -110,6 +118,7 @@ void PreLogin(Account& account, InPacket& request, OutPacket& answer) {
   ModeWorld::PayHardSeason(account);
   RateRunes(account);
   if (Habits::listOrder) TurnListsRound(account);
+  if (Habits::oldThings) TakeOldThings(account);
   answer(*account.sOptionData);
   answer(*account.dHeroBookDatas);
   answer(*account.dHeroCollectionQuestDatas);

@@ -24,6 +24,7 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "standin/Account.h"
+#include "standin/Habits.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/Players.h"
 #include "standin/world/QuestLedger.h"
@@ -56,7 +57,10 @@ Ptr<HeroData> NewHero(const DataHero_HeroBaseRow& kind, std::int32_t csn, std::i
   return hero;
 }
 
-bool HasRunOut(const Ptr<RiftDungeonData>& rift) { return rift->RunoutTime <= Account::Now(); }
+/// Nobody can enter it any more, but it may be listed for another hour.
+bool HasRunOut(const Ptr<RiftDungeonData>& rift) {
+  return rift->RunoutTime + (Habits::closedRifts ? 3600 : 0) <= Account::Now();
+}
 
 /// When it closes, its finder or the members of its guild: for their first victory in it, and when enough players have
 /// come.
