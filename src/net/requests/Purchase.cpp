@@ -180,7 +180,7 @@ void OnResponsePurchase(InPacket& iPacket) {
   const std::int32_t result = iPacket.Decode4();
   const std::string payID = iPacket.DecodeStr(), purchaseID = iPacket.DecodeStr();
   const PaidPurchase purchase = Settle(payID);
-  VPPlugController::Instance()->FinishPurchase(purchaseID, payID);
+  VPPlugController::Instance()->FinishPurchase(purchaseID, payID.empty() ? purchase.payID : payID);
   if (result != 0) {
     TakeBack(purchase);
     return Dialogs::ShowMessage(result);

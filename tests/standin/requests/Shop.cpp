@@ -236,6 +236,7 @@ TEST_F(PurchaseRoad, ARefusalThatNamesNoPaymentIsAboutTheLastOne) {
   server.tamper = [](std::int32_t, std::vector<std::uint8_t>& answer) { answer = {1, 0, 0, 0, 0, 0, 0, 0}; };
   Buy();
   EXPECT_EQ(Bought(product), 0);
+  EXPECT_TRUE(SdkDevice::Instance().unfinished.empty()) << "the store would tell it at each login";
   server.TakeRequests();
   Retry();
   EXPECT_TRUE(server.TakeRequests().empty());
