@@ -51,6 +51,7 @@ TEST(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       {"a word too long", "mmmmmmm", 3, "mmm|mmm|m"},
       {"Korean in words", "우리는 함께 간다", 5, "우리는 |함께 간다"},
       {"Japanese between phrases", "シーズンが終わると、報酬が", 7, "シーズンが|終わると、|報酬が"},
+      {"an ending is no phrase", "また挑みましょう", 6, "また|挑みましょう"},
       {"so Chinese", "重新啟動遊戲", 5, "重新啟動|遊戲"},
       {"a phrase too long", "キャンディショップで", 4, "キャン|ディ|ショップ|で"},  // small kana stay with theirs
       {"no line begins with a full stop", "報酬。一緒", 2, "報|酬。|一緒"},

@@ -13,6 +13,7 @@
 #include "core/JsonHelper.h"
 #include "engine/device/Input.h"
 #include "engine/drawing/Camera.h"
+#include "engine/widgets/Echo.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
@@ -136,6 +137,7 @@ class BattleHarness : public ServerHarness {
     TapPoint(*point);
   }
   void TapPoint(Vec2 point) {
+    while (Echo::IsAt(point)) Step();  // who means it looks first
     for (const bool isHeld : {false, true, false}) {
       Input::FeedPointer(point, isHeld);
       Step();

@@ -6,7 +6,7 @@
 /// still means what lay there before: for half a second after the picture has changed, such an echo clicks nothing.
 /// Taps in other places, drags, and quick taps on one picture all count.
 namespace Echo {
-/// A screen or a popup comes or goes.
+/// A screen or a popup comes or goes, or whatever else looks like one to the player.
 void PictureChanges();
 /// Whether a press there, now, would be an echo.
 bool IsAt(Vec2 screenPoint);

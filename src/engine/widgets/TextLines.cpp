@@ -8,6 +8,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "engine/base/Format.h"
 #include "engine/drawing/Font.h"
@@ -182,6 +183,14 @@ static std::unique_ptr<icu::BreakIterator> LineRules(const char* language) {
   return std::unique_ptr<icu::BreakIterator>(icu::BreakIterator::createLineInstance(language, fault));
 }
 
+/// Endings of Japanese words that the rules take for phrases of their own; they stand in every other sentence.
+static bool IsEnding(const icu::UnicodeString& rest) {
+  constexpr std::u16string_view endings[] = {u"しょう", u"さい", u"てい", u"てく", u"ます"};
+  return std::ranges::any_of(endings, [&rest](std::u16string_view ending) {
+    return rest.startsWith(icu::ConstChar16Ptr(ending.data()), static_cast<std::int32_t>(ending.size()));
+  });
+}
+
 void TextLines::FindSeams() {
   // Those of Japanese know the words of Chinese and Korean too.
   static thread_local const auto between = LineRules("ja@lb=strict;lw=phrase"), within = LineRules("ja@lb=strict");
@@ -191,7 +200,8 @@ void TextLines::FindSeams() {
   within->setText(text);
   std::int32_t at = 0;
   for (Letter& letter : letters_) {
-    letter.seam = between->isBoundary(at) ? Seam::Between : within->isBoundary(at) ? Seam::Within : Seam::None;
+    const bool isBetween = between->isBoundary(at) && !IsEnding(text.tempSubString(at));
+    letter.seam = isBetween ? Seam::Between : within->isBoundary(at) ? Seam::Within : Seam::None;
     at += U16_LENGTH(letter.code);
   }
 }

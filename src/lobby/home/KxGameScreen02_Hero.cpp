@@ -14,6 +14,7 @@
 #include "engine/base/Clock.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/LayoutGroup.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
@@ -170,12 +171,14 @@ void KxGameScreen02::OnClick_Home_Charactor() {
 }
 
 void KxGameScreen02::OnButton_ListOpen() {
+  Echo::PictureChanges();
   if (!isMakeHeroList) MakeHeroList();
   SetUI_ActiveSelf(UI_HeroListPanel, true);
   if (KxGameLobbyMenu* menu = Menu()) menu->HideBanner();
 }
 
 void KxGameScreen02::OnButton_ListClose() {
+  Echo::PictureChanges();
   SetUI_ActiveSelf(UI_HeroListPanel, false);
   SetUI_ActiveSelf(ui_FootPanel, true);
   if (KxGameLobbyMenu* menu = Menu()) menu->ShowBanner();

@@ -6,6 +6,7 @@
 #include "engine/base/Files.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Canvas.h"
+#include "engine/widgets/Echo.h"
 #include "tutorial/overlay/WaypostEventsSystem.h"
 #include "tutorial/overlay/WaypostScript.h"
 #include "ui/stack/RvController.h"
@@ -110,6 +111,7 @@ void tutorial::Stop(bool isSuccess) {
     WaypostScript::WPDebugLog("Ignoring the command because no tutorial is playing");
     return Canvas::UpdateAll();
   }
+  Echo::PictureChanges();
   WaypostScript& script = *tmObject;
   if (script.CheckRootObject())
     script.TearDownFrame();

@@ -108,6 +108,11 @@ TEST_F(ByPointer, AWalkCanBeTakenBackAndCostsNoTurn) {
   EXPECT_EQ(hero.m_sCurHex, start);
   EXPECT_EQ(TurnManager::GetInstance()->GetRemainTurn(), turns);
 
+  Input::FeedPointer(Input::PointerPosition(), true);
+  app.Step();
+  Input::FeedPointer(Input::PointerPosition(), false);
+  app.Run(0.1f);
+  EXPECT_EQ(hero.m_sAct, ACT::MOVEHILIGHT) << "a double tap walks, and passes nothing";
   app.TapTile(*start);
   app.Run(0.1f);
   EXPECT_EQ(hero.m_nRunActionTurnCount, 1);

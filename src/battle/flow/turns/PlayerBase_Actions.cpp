@@ -13,6 +13,7 @@
 #include "engine/base/Clock.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Echo.h"
 
 namespace {
 constexpr float arrivalOfRaidBoss = 0.01f, arrivalOfOthers = 0.2f;
@@ -126,6 +127,8 @@ void PlayerBase::Arrive(Hex* tile) {
     if (m_bPlayerTeam && !GetAutoState()) {
       const bool hasTarget = m_sReadyAttackData.bReadyAttack && m_sReadyAttackData.sTargetPlayer;
       SetPlayerAction(hasTarget ? ACT::ATTACKHILIGHT : ACT::MOVEHILIGHT);
+      // Who has tapped the tile twice wants to walk there, not to pass the turn on it.
+      if (!hasTarget) Echo::PictureChanges();
       AimAtReadyTarget();
     }
   }
