@@ -23,7 +23,7 @@ const char* NameOf(AnimType animType);
 /// A way to a place always leads there. What stands already comes to the front: what lies above it closes, it ends and
 /// begins anew with the new payload. So each opener's callbacks run once, for his own opening: `onDeactive` of the
 /// first before `onActive` of the second. Only messages (`IsMessage`) wait for each other, without limit, so that none
-/// is lost.
+/// is lost; `onDeactive` of one that a screen overtakes before it is there is given no controller.
 class RvSceneManager : public Component {
  public:
   static RvSceneManager* Instance();  // none before the manager scene exists
