@@ -62,8 +62,7 @@ Ptr<HeroData> DrawHero(Account& account, std::vector<SummonOdds::Grade> grades, 
 constexpr std::int32_t gemDraws = 890;  // a kind of quest
 std::string GemDrawsKey() { return Net::GetQuestValueKey(gemDraws, 0, 0, 0, 0); }
 
-/// Steps lie ten draws apart at least, so one request passes one at most. Flow stays 0: the client hears it only at
-/// the login and looks four steps on from it, so any other would show the wrong gift once a cycle begins anew.
+/// Steps lie ten draws apart at least, so one request passes one at most.
 Gift CountGemDraws(Account& account, std::int32_t draws) {
   const std::string key = GemDrawsKey();
   account.dOnceQuestValueDatas->AddData(key, 0);
@@ -73,7 +72,8 @@ Gift CountGemDraws(Account& account, std::int32_t draws) {
     const auto step = DataQuest_Achievement::Instance()->GetResourceByRequire(gemDraws, ++counter.Count);
     if (!step) continue;
     gift = {step->excelData.rewarditem, step->excelData.count};
-    if (counter.Count >= DataMain_Config::GetConfigInt("c_mileage_max_count")) counter.Count = 0;
+    counter.Flow = step->excelData.flow;
+    if (counter.Count >= DataMain_Config::GetConfigInt("c_mileage_max_count")) counter.Count = counter.Flow = 0;
   }
   return gift;
 }
