@@ -450,19 +450,19 @@ void EventCalendar::Update(Account& account) {
 
 Ptr<GMEventDatas> EventCalendar::Listed(const Account& account) {
   const auto told = Make<GMEventDatas>();
-  const std::int32_t today =
-      CalendarDay(account.sCharacterData->DailyInitGMTime);  // as long as it lasts for the player
+  const std::int32_t today = CalendarDay(account.sCharacterData->DailyInitGMTime);  // as long as it lasts for him
   if (Habits::eventRuns)
     for (const std::int32_t rounds : {-1, 1})
       std::ranges::copy(EventsOfDay(today, rounds), std::back_inserter(told->Datas));
   std::ranges::copy(account.lGMEventDatas->Datas, std::back_inserter(told->Datas));
+  // A season ends in the night after the next, until that is true.
+  const std::int32_t tomorrow = CalendarOrigin() + (today + 1) * secondsPerDay, end = tomorrow + secondsPerDay - 1;
   for (Ptr<GMEventData>& event : told->Datas) {
-    const std::int32_t tomorrow = CalendarOrigin() + (today + 1) * secondsPerDay;
-    if (!Habits::seasonEnd || event->nType != EventType::EVENTPAGE_DRAVEL_PASS || event->nEndDate <= tomorrow ||
-        event->nStartDate > Account::Now())
+    if (!Habits::seasonEnd || event->nType != EventType::EVENTPAGE_DRAVEL_PASS || event->nStartDate >= tomorrow ||
+        event->nEndDate <= end)
       continue;
     event = event->Clone();
-    event->nEndDate = tomorrow;
+    event->nEndDate = end;
     event->nIndex += today;
   }
   return told;

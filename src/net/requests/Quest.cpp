@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/time/ServerTime.h"
 #include "data/item/DataItem_Item.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/QuestType.h"
@@ -103,6 +104,14 @@ void CountForEvent(const stDataQuest_Achievement& row) {
                          isPass ? row.mission_tap : 0, 1, 0);
 }
 
+/// The reward may wait behind the notices of a new day or week, which begin without it.
+bool IsOfLastPeriod(const ClaimedQuest& quest) {
+  const std::int64_t told = UserData::m_SendDailyUpdateTime.seconds - UtilFunction::GetResionOffSetTime() * 3600;
+  const std::int32_t done = quest.m_sQuestData->CompleteDate, type = quest.m_sQuestBase->excelData.type;
+  return (Type(type) == Type::DAILY_QUEST && UtilFunction::GetDailyInitTime(done) <= told) ||
+         (Type(type) == Type::GUILD_QUEST && UtilFunction::GetWeeklyInitTime(done) <= told);
+}
+
 void Commit(const ClaimedQuest& quest) {
   const stDataQuest_Achievement& row = quest.m_sQuestBase->excelData;
   const Net::QuestProgress progress = Net::ProgressOf(row.type);
@@ -114,6 +123,7 @@ void Commit(const ClaimedQuest& quest) {
     case Type::DAILY_QUEST:
     case Type::GUILD_QUEST:
     case Type::ONCE_QUEST:
+      if (IsOfLastPeriod(quest)) break;
       store();
       CountDone(row);
       break;

@@ -261,4 +261,19 @@ TEST(DailyUpdate, FollowsTheRegionsMidnight) {
     EXPECT_EQ(app.server.TakeRequests().size(), c.isAsked ? 1u : 0u);
   }
 }
+
+/// Whoever claims before midnight may see the reward behind the next day's notices.
+TEST(DailyUpdate, WhatWasClaimedOnTheDayBeforeIsOpenToday) {
+  for (const bool isNewDay : {false, true}) {
+    RequestHarness app;
+    app.account.sCharacterData->DailyInitGMTime = Account::Now();
+    Fulfil<daily>(app.account);
+    app.Login();
+    UserData::m_SendDailyUpdateTime = UtilFunction::RegionNow().Plus(isNewDay ? 86400 : 0);
+    Net::SendPacket_QuestReward(daily);
+    app.Await();
+    EXPECT_EQ(UserData::dDailyQuestDatas->GetData(daily) == nullptr, isNewDay);
+  }
+  UserData::m_SendDailyUpdateTime = DateTime();
+}
 }  // namespace QuestCases

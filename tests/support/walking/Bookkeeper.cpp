@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "core/time/ServerTime.h"
 #include "data/item/DataItem_shop.h"
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/QuestCategory.h"
@@ -26,6 +27,7 @@
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
 #include "standin/Account.h"
+#include "standin/Habits.h"
 #include "standin/world/Days.h"
 #include "standin/world/EventCalendar.h"
 
@@ -215,6 +217,9 @@ void HoldEvents(Books& books, const Account& account) {
 
 std::vector<std::string> Bookkeeper::Differences(const Account& account) {
   Books books;
-  for (const auto hold : {HoldPlayer, HoldBelongings, HoldProgress, HoldQuests, HoldEvents}) hold(books, account);
+  for (const auto hold : {HoldPlayer, HoldBelongings, HoldProgress, HoldEvents}) hold(books, account);
+  // Who knows the next run of an event counts for it from midnight on, the stand-in from when it hears of him.
+  const bool hasNewDay = UtilFunction::GetDailyInitTime(account.sCharacterData->DailyInitGMTime) <= Account::Now();
+  if (!Habits::eventRuns || !hasNewDay) HoldQuests(books, account);
   return std::move(books.differences);
 }
