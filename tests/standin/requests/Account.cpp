@@ -112,7 +112,7 @@ const RequestCases accounts("account", Prepare,
                                  .request = CI_Coupon,
                                  .send = [] { Net::SendPacket_Coupon("SPRING"); },
                                  .fields = Body("SPRING"),
-                                 .applied = [] { return UserData::sIndicatorData->MailCount == 1; },
+                                 .applied = {},  // the next update tells of its mail
                                  .told = "message 20770",
                                  .refused = "message 29001"},
                                 {.name = "which crystals were bought",

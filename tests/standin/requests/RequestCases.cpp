@@ -13,6 +13,7 @@
 #include "net/requests/Hero.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/UserData.h"
+#include "standin/Habits.h"
 #include "standin/world/QuestLedger.h"
 #include "support/TableFile.h"
 #include "ui/stack/RvController.h"
@@ -123,7 +124,8 @@ TEST(Requests, AreAnsweredAndApplied) {
       const testing::ScopedTrace trace(__FILE__, __LINE__, name);
       Try(family, c, End::Answered);
       if (!c.refused.empty()) Try(family, c, End::Refused);
-      {
+      // A payment may be refused then: see PurchaseRoad.
+      if (!Habits::receipts || c.request != PacketProtocol::CI_Purchase) {
         SCOPED_TRACE("the answer is lost, and it is asked again");
         Try(family, c, End::AskedAgain);
       }
