@@ -121,12 +121,11 @@ std::string KeepReceipt(const std::string& message, std::int32_t shopID) {
   return m_sRetryPurchaseData.emplace_back(std::move(purchase)).payID;
 }
 
-/// A refusal may not know which payment it is about: then it is the one sent last.
+/// A refusal may not tell which payment it is about: then it is the one sent last.
 PaidPurchase Settle(const std::string& payID) {
-  auto found = FindPurchase(payID);
-  if (found == m_sRetryPurchaseData.end())
-    found = std::ranges::max_element(m_sRetryPurchaseData, {}, &PaidPurchase::sentTime);
-  if (found == m_sRetryPurchaseData.end() || (found->payID != payID && found->sentTime == 0)) return {};
+  const auto found =
+      payID.empty() ? std::ranges::max_element(m_sRetryPurchaseData, {}, &PaidPurchase::sentTime) : FindPurchase(payID);
+  if (found == m_sRetryPurchaseData.end() || (payID.empty() && found->sentTime == 0)) return {};
   PaidPurchase purchase = std::move(*found);
   m_sRetryPurchaseData.erase(found);
   return purchase;

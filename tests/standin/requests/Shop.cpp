@@ -242,6 +242,15 @@ TEST_F(PurchaseRoad, ARefusalThatNamesNoPaymentIsAboutTheLastOne) {
   EXPECT_TRUE(server.TakeRequests().empty());
 }
 
+TEST_F(PurchaseRoad, ARefusalOfAnotherPaymentLeavesThisOneOpen) {
+  server.tamper = [](std::int32_t, std::vector<std::uint8_t>& answer) { answer = {1, 0, 0, 0, 1, 0, 'x', 0, 0, 0}; };
+  Buy();
+  EXPECT_EQ(Bought(product), 1);
+  server.tamper = nullptr;
+  Retry();
+  EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
+}
+
 TEST_F(PurchaseRoad, WhatIsPaidCountsAgainstTheLimitEvenUnsent) {
   server.Close();
   Buy();
