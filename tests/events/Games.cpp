@@ -106,7 +106,8 @@ TEST_F(EventGames, ABatchCountsWhenThePageIsLeftAndNothingIsThrownWhileTheSeason
   EXPECT_EQ(game.account.Amount(snowball), 3);
   EXPECT_EQ(Held(snowball), 3);
 
-  Clock::SetUtc(UtilFunction::GetThrowEventWeekRewardCalcurateTime() - 120);
+  const std::int32_t counting = UtilFunction::GetThrowEventWeekRewardCalcurateTime() - 120;
+  Clock::SetUtc(counting - NetworkModule::UserData::nDiffGameServerTime);
   game.account.sCharacterData->DailyInitGMTime = Account::Now();
   Enter(Kind::EVENTPAGE_SNOW, "Tab_snow");
   Throw(1);

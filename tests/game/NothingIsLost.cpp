@@ -130,7 +130,9 @@ TEST(NothingIsLost, WhateverBreaks) {
         ASSERT_TRUE(game.PlayUntil([] { return KeptGame::Reachable("OpTypedPopup/Yes") != nullptr; }, 60))
             << game.Top();
       if (mishap.killed == Mishap::Never) game.Touch("OpTypedPopup/Yes");
-      if (mishap.killed != Mishap::Never) game.Kill();
+      // What a refused receipt has brought is told by the next login.
+      const bool isRefused = Habits::receipts && &deed == deeds;
+      if (mishap.killed != Mishap::Never || isRefused) game.Kill();
       game.Settle();
       game.Run(3);
       EXPECT_TRUE(deed.isWhole(before, game.account));

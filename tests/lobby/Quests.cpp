@@ -48,6 +48,13 @@ class QuestScreens : public testing::Test {
     game.Tap(found);
     game.Settle();
   }
+  /// The board shows missions in the order in which the server lists them.
+  static std::string MissionOf(std::int32_t slot, const char* button = "SlotBG") {
+    const auto& missions = UserData::dRequestMissionDatas->Datas;
+    std::int32_t place = 0;
+    while (place < missions.Count() && missions.At(place).first != slot) ++place;
+    return Format("Mission{0}/{1}", place + 1, button);
+  }
   /// Of those that can be touched.
   void ChooseHeroes(std::size_t count) {
     std::vector<SlotHeroCard*> cards;
@@ -299,7 +306,7 @@ TEST_F(QuestScreens, GuidesAndChallengesAreReachedAndUsed) {
 
 TEST_F(QuestScreens, APartyIsSentOnAMissionAndComesBack) {
   Enter();
-  game.Touch({"ui_RequestButton", "Mission1/SlotBG", "KxGamePopup_RequestDeck/Start"});
+  game.Touch({"ui_RequestButton", MissionOf(1), "KxGamePopup_RequestDeck/Start"});
   ASSERT_EQ(game.Top(), "KxGamePopup_RequestDeck");  // nobody was chosen
   ChooseHeroes(4);                                   // one more than the mission takes
   game.Touch("Member2");
@@ -313,7 +320,7 @@ TEST_F(QuestScreens, APartyIsSentOnAMissionAndComesBack) {
   UserData::dRequestMissionDatas->GetData(1)->nCompleteTime =
       game.account.dRequestMissionDatas->GetData(1)->nCompleteTime = soon;
   game.Run(2);
-  game.Touch("Mission1/SlotBG");
+  game.Touch(MissionOf(1));
   game.Run(1.5f);
   game.Picture("KxGamePopup_RequestResult");
   game.Touch("KxGamePopup_RequestResult/Done");
@@ -350,11 +357,11 @@ TEST_F(QuestScreens, MissionsAreRenewedCalledBackRunOutAndBringRunes) {
   const auto& board = *game.account.dRequestMissionDatas;
   Enter();
   const std::int32_t crystals = game.account.Amount(_tagITEMID::GEM);
-  game.Touch({"ui_RequestButton", "Mission2/SlotBG"});
+  game.Touch({"ui_RequestButton", MissionOf(2)});
   ChooseHeroes(3);
   game.Run(0.5f);
   const std::string chance = game.TextOf("SpeciaRateText");
-  game.Touch({"KxGamePopup_RequestDeck/Start", "Mission2/SlotBG"});
+  game.Touch({"KxGamePopup_RequestDeck/Start", MissionOf(2)});
   game.Picture("KxGamePopup_RequestDeck_Away");
   EXPECT_EQ(game.TextOf("SpeciaRateText"), chance) << "the server's is that of the preview";
   game.Touch({"KxGamePopup_RequestDeck/Start", "OpTypedPopup/Yes"});
@@ -379,18 +386,18 @@ TEST_F(QuestScreens, MissionsAreRenewedCalledBackRunOutAndBringRunes) {
   away.nCompleteTime = Account::Now();
   away.nGetBigRaewardRate = 100;
   Enter();
-  game.Touch({"ui_RequestButton", "Mission3/SlotBG"});
+  game.Touch({"ui_RequestButton", MissionOf(3)});
   game.Picture("KxGamePopup_RequestDeck_Book");
   game.Touch("bonusHelp");
   EXPECT_EQ(game.Top(), "KxGamePopup_HeroList");
   CloseRewardAbove("KxGamePopup_Request");
   game.Picture("KxGamePopup_Request_Urgent");
-  game.Touch("Mission2/SlotBG");
+  game.Touch(MissionOf(2));
   EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetRewardRuneItem"); }, 3));
   CloseRewardAbove("KxGamePopup_Request");
 
   Clock::SetUtc(board.GetData(1)->nAutoResetTime + 5);
-  game.Touch("Mission1/Renew");
+  game.Touch(MissionOf(1, "Renew"));
   EXPECT_NE(board.GetData(1)->nRequestIndex, urgent);
 }
 

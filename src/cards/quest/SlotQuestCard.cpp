@@ -1,7 +1,5 @@
 #include "cards/quest/SlotQuestCard.h"
 
-#include <algorithm>
-
 #include "cards/item/ItemShowData.h"
 #include "cards/item/SlotItemCard.h"
 #include "cards/quest/QuestSource.h"

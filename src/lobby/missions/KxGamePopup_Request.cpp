@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <vector>
 #include "data/quest/DataQuest_Request_List.h"
 
