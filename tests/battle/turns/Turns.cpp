@@ -37,6 +37,16 @@ TEST_F(Turns, TheFirstStagePlaysItself) {
   EXPECT_FALSE(app.Logged("tells no hit"));
 }
 
+TEST_F(Turns, TheFallenLeaveNoShadow) {
+  app.Begin({.seed = 7});
+  std::vector<Ref<Object>> shadows;
+  ForEachUnit([&](const PlayerBase& unit, InstantHero&) {
+    if (!unit.m_bPlayerTeam) shadows.push_back(unit.m_sShadowSimple);
+  });
+  ASSERT_EQ(app.PlayToEnd().eResult, _tagGAME_RESULT_TYPE::WIN);
+  for (const Object* shadow : shadows) EXPECT_FALSE(shadow && shadow->ActiveInHierarchy());
+}
+
 TEST_F(Turns, AMotionWithoutAMarkStillHits) {
   app.Begin({});
   ForEachUnit([](PlayerBase& unit, InstantHero&) { unit.m_sUnitAction->SetEnabled(false); });

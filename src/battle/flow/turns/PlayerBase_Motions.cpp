@@ -127,8 +127,8 @@ void PlayerBase::PlayDie(bool sinks) {
   if (sinks) {
     Start(UtilFunction::MoveFromHereRoutine(1, 0.5f, object, 0, -1));
     Start(UtilFunction::PlayerScaleRoutine(1.15f, 0.2f, 0, this));
-    Start(DisibleShadow(1, false));
   }
+  Start(DisibleShadow(1, false));  // with the figure: its own motion leaves nothing of it, sinking or not
   if (const auto overlays = UIUnitOverlayManager::GetInstance()) overlays->DeadUnit(this);
 }
 
