@@ -56,9 +56,7 @@ class VersusGame : public GameHarness {
     AwaitTop(field);
   }
   /// The clock jumps to so many seconds after the war was matched.
-  void SetWarTime(std::int32_t seconds) {
-    Pass(account.sMyGuildPVPGuildData->tStartTime + seconds - Account::Now());
-  }
+  void SetWarTime(std::int32_t seconds) { Pass(account.sMyGuildPVPGuildData->tStartTime + seconds - Account::Now()); }
   void AwaitTop(const std::string& scene) {
     if (Await([&] { return Top() == scene; }, 20)) return Settle();
     Picture("stuck");
