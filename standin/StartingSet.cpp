@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "core/time/ServerTime.h"
 #include "data/general/DataMain_HeroExp.h"
 #include "data/general/DataMain_SystemEffect.h"
 #include "data/hero/DataHero_HeroBase.h"

@@ -12,6 +12,7 @@
 #include "net/records/HeroBook.h"
 #include "net/records/HeroStats.h"
 #include "net/records/Heroes.h"
+#include "net/records/Mail.h"
 #include "net/records/Missions.h"
 #include "net/records/PlayTime.h"
 #include "net/records/Quests.h"

@@ -20,6 +20,7 @@
 #include "net/requests/GuildWar.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/Account.h"
 #include "standin/world/WarWorld.h"
 #include "standin/world/WorldCalendar.h"
