@@ -157,7 +157,7 @@ TEST(NothingIsLost, APurchaseThatIsRefusedWhenItIsAskedAgainIsNotOfferedAgain) {
   game.Settle();
   EXPECT_TRUE(SdkDevice::Instance().unfinished.empty());
   EXPECT_EQ(game.account.dShopBuyDatas->GetData(oneAMonth)->nBuyAmount, 1);
-  EXPECT_EQ(UserData::dShopBuyDatas->GetData(oneAMonth)->nBuyAmount, 1);
+  EXPECT_EQ(NetworkModule::UserData::dShopBuyDatas->GetData(oneAMonth)->nBuyAmount, 1);
 }
 
 /// Its goods don't come between them.
