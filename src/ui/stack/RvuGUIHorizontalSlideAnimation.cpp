@@ -99,6 +99,9 @@ void RvuGUIHorizontalSlideAnimation::ReleaseFade() {
 void RvuGUIHorizontalSlideAnimation::Reset(AnimType animType) {
   coDrawMotionFade.Stop();
   RvuGUICoverAnimation::Reset(animType);
+  // It is a few frames until it is hidden, and what comes may be there already, without a cover. The stack puts the
+  // size right again.
+  if (animType == AnimType::HIDE || animType == AnimType::HIDE_BACK) object->SetLocalScale(0);
 }
 
 void RvuGUIHorizontalSlideAnimation::OnEnable() {

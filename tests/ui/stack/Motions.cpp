@@ -68,6 +68,28 @@ TEST_F(StackMotions, ScreensComeOutOfTheDark) {
   }
 }
 
+TEST_F(StackMotions, WhatLeavesDoesNotLieOverAScreenThatAppearsAtOnce) {
+  stack().AddScreen("Slide");
+  ASSERT_TRUE(app.RunUntil([] { return stack().IsSceneActive("Slide"); }));
+  app.Run(1);
+  const Object* left = app.At("Slide/Body");
+  const auto width = [&] { return left->Area().width * left->WorldScale().x; };
+  const float whole = width();
+  EXPECT_GT(whole, 0);
+  stack().Close();
+  int together = 0;
+  for (; !stack().IsSceneActive("Home") || stack().IsSceneActive("Slide"); app.Step())
+    if (stack().IsSceneActive("Home")) {
+      ++together;
+      EXPECT_EQ(width(), 0) << "frame " << together;
+    }
+  EXPECT_GT(together, 0);
+
+  stack().AddScreen("Slide");
+  app.Run(1.5f);
+  EXPECT_EQ(width(), whole) << "shown again";
+}
+
 TEST_F(StackMotions, PartsMoveInAndRest) {
   stack().AddScreen("Fall");
   ASSERT_TRUE(app.RunUntil([] { return stack().IsSceneActive("Fall"); }));
