@@ -1,4 +1,8 @@
+#include <algorithm>
+
 #include "battle/results/ResultTest.h"
+#include "cards/hero/HeroDisplay.h"
+#include "cards/hero/SlotHeroCard.h"
 #include "cards/stage/StageRules.h"
 #include "core/settings/UserPrefs.h"
 #include "data/general/DataMain_PlayerLv.h"
@@ -114,6 +118,9 @@ TEST(StageResult, TheMainRoadByPointerAlone) {
 
   game.Touch("m_BattleReportButton");
   game.Look("KxGamePopup_BattleReport_TypeA", 1);
+  EXPECT_TRUE(std::ranges::any_of(game.At("KxGamePopup_BattleReport_TypeA")->FindAll<SlotHeroCard>(), [](auto* card) {
+    return card->heroShowData && HeroDisplay::IsAnothers(*card->heroShowData);
+  })) << "the lent hero as lent";
   game.Touch({"Heal", "Damage", "Details"});
   game.Look("KxGamePopup_BattleReport_TypeA_Details", 1);
   game.Touch("KxGamePopup_BattleReport_TypeA/Close");

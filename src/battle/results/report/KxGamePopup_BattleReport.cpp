@@ -16,6 +16,7 @@
 #include "net/records/GuildWarMembers.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
+#include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "net/wire/Sum.h"
 #include "ui/UiSetters.h"
@@ -100,14 +101,17 @@ void KxGamePopup_BattleReport::UpdateReportDataCard(const Units& units, std::int
   }
 }
 
-/// Who is nobody's, such as a lent hero or a summon, is shown as its kind.
+/// Who is nobody's, such as a summon, is shown as its kind.
 Ptr<HeroShowData> KxGamePopup_BattleReport::HeroOf(const HeroReportData& unit, bool isLeft) const {
   const std::int32_t hsn = unit.HSN();
   if (unit.bEnemyTeamDummy()) return HeroDisplay::FromTable(unit.m_nHeroID);
   if (const Ptr<HeroShowData>* const given = m_heroShowDatas ? m_heroShowDatas->Find(hsn) : nullptr) return *given;
 
   Ptr<HeroData> hero;
-  if (isLeft)
+  const Ptr<HeroData> lent = PreLocalStatus::g_SelectStageInfo.sFriendHeroData;
+  if (isLeft && lent && lent->HSN == hsn && lent->HeroID == unit.m_nHeroID)  // may bear the serial of an own one
+    hero = lent;
+  else if (isLeft)
     hero = UserData::dHeroDatas->GetData(hsn);
   else if (m_areaModeType != AreaModeType::Guild_PVP_Dungeon)
     hero = UserData::sCurrentBattleMatchUserData->mHeroDatas->GetData(hsn);
