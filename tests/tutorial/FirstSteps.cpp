@@ -58,6 +58,28 @@ TEST(FirstSteps, WhoStopsOnTheWayHomeIsNotSentThereLater) {
     EXPECT_TRUE(game.Director().IsTutorialComplete(index)) << index;
 }
 
+TEST(FirstSteps, WhateverEndsTheWayHomeTheMenuHasItsButtonBack) {
+  constexpr std::int32_t home = 50407;
+  const std::pair<const char*, std::function<void(Newcomer&)>> ends[] = {
+      {"the button", [](Newcomer& game) { game.Tap(game.Director().CurrentTarget()); }},
+      {"a way elsewhere", [](Newcomer& game) { game.Stack().AddScreen("KxGameScreen_Quest"); }},
+      {"a close", [](Newcomer& game) { game.Stack().Close(); }},
+  };
+  for (const auto& [name, end] : ends) {
+    SCOPED_TRACE(name);
+    Newcomer game;
+    game.Start();
+    ASSERT_TRUE(game.FollowTo(home));
+    game.Settle();
+    end(game);
+    game.Settle();
+    EXPECT_NE(game.Shown(), home);
+    game.Stack().AddScreen("KxGameScreen_Quest");
+    game.Settle();
+    EXPECT_TRUE(game.Reachable("KxGameLobbyMenu/_ButtonHome"));
+  }
+}
+
 TEST(FirstSteps, ANoticeAboveThemDoesNotEndThem) {
   Newcomer game;
   game.Start();

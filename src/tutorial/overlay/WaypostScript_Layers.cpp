@@ -44,6 +44,14 @@ bool MatchScale(Object& item, const Object& place, float tolerance) {
   return true;
 }
 
+/// For neighbours. What comes back from a layer that has shrunk to nothing, as a screen that leaves does, has no scale
+/// of its own left.
+bool TakeOwnScale(Object& item, const Object& place) {
+  if (!Differ(item.LocalScale(), place.LocalScale(), 0)) return false;
+  item.SetLocalScale(place.LocalScale());
+  return true;
+}
+
 bool MatchSize(Object& item, const Object& place, float tolerance) {
   if (item.Size().Length() == 0 || place.Size().Length() == 0 || !Differ(item.Size(), place.Size(), tolerance))
     return false;
@@ -198,7 +206,7 @@ void WaypostScript::ItemOrder_Stop(TutorialItemOrder& exObj) {
   Object* const item = exObj.before_trans;
   if (item && exObj.before_parent) item->SetParent(exObj.before_parent);
   if (Object* const place = exObj.before_posRect; place && item) {
-    bool isChangeItem = MatchScale(*item, *place, returnTolerance);
+    bool isChangeItem = TakeOwnScale(*item, *place);
     isChangeItem |= MatchSize(*item, *place, returnTolerance);
     isChangeItem |= MatchPosition(*item, *place, returnTolerance);
     if (isChangeItem) Trace(" ---> DebugLoadTime, ItemOrder_Stop() isChangeItem, name={0}", item->Name());
