@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "cards/stage/StageMessage.h"
 #include "core/log/Log.h"
 #include "core/log/Trace.h"
 #include "core/settings/PlayerPrefManager.h"
@@ -80,7 +81,7 @@ std::string StageLabel() {
     default: break;
   }
   const std::string &name = area->excelData.areaname, &stageName = stage->excelData.stagename;
-  return name == stageName ? name : Format("{0} ({1})", name, stageName);
+  return name == stageName ? name : ResManagerMessage::GetMsg(StageMessage::withAddition, name, stageName);
 }
 
 /// The floor of the tower that is being played; 0 elsewhere.

@@ -16,7 +16,7 @@ Ptr<HeroStatsMessageDatas> FirstMessages(Account& account, std::int32_t heroID) 
       {"Isaura",
        "Plain until awakened. After that I never left the gate without this one, and the skills are worth "
        "every fairy that you can spare."},
-      {"Tobin", "Keep to the second row and let a guardian take the blows."},
+      {"Tobin", "Give this one six good runes before you judge."},
       {"Wrendale", "Better in the arena than people think."},
       {"Halvard", "Three copies in a week and still no regrets."}};
   const auto messages = Make<HeroStatsMessageDatas>();

@@ -55,6 +55,7 @@ enum : std::int32_t {
   resume = 20332,
   lockedBy = 20493,
   stageLocked = 20619,
+  withAddition = 20645,  // "{0} ({1})", in the brackets of the language
   areaGated = 20620,
   completed = 20734,
   opened = 20735,

@@ -35,7 +35,8 @@ std::string StageRules::LockMessage(const AreaRow& area) {
   const auto level = before ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty) : nullptr;
   if (!level) return {};
   return ResManagerMessage::GetMsg(StageMessage::lockedBy, before->excelData.areaname,
-                                   Format("{0} ({1})", stage->excelData.stagename, level->excelData.difficulty_name),
+                                   ResManagerMessage::GetMsg(StageMessage::withAddition, stage->excelData.stagename,
+                                                             level->excelData.difficulty_name),
                                    area->excelData.areaname);
 }
 

@@ -47,7 +47,7 @@ SlotTakeCard::TakeShowData::TakeShowData(std::int32_t take_id, std::int32_t take
 }
 
 void SlotTakeCard::TakeShowData::DescribeStage() {
-  constexpr std::int32_t stageAndDifficulty = 20645;
+  constexpr std::int32_t withAddition = 20645;
   buttonEnable = IsStageCleared(location_param);
   const auto stage = DataStage_StageBase::Instance()->GetResource(location_param);
   if (!stage) return;
@@ -59,9 +59,8 @@ void SlotTakeCard::TakeShowData::DescribeStage() {
   const auto difficulty = mode == AreaModeType::Explore
                               ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty)
                               : nullptr;
-  buttonText = difficulty
-                   ? ResManagerMessage::GetMsg(stageAndDifficulty, buttonText, difficulty->excelData.difficulty_name)
-                   : Format("{0} {1}", area->excelData.areaname, buttonText);
+  buttonText = difficulty ? ResManagerMessage::GetMsg(withAddition, buttonText, difficulty->excelData.difficulty_name)
+                          : Format("{0} {1}", area->excelData.areaname, buttonText);
   if (mode == AreaModeType::RiftDungeon || mode == AreaModeType::SpecialDungeon)
     if (const auto rifts = DataStage_AreaBase::Instance()->GetResource(riftAreas))
       buttonEnable = IsStageCleared(rifts->excelData.prev_stage);

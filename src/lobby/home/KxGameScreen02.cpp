@@ -335,7 +335,7 @@ bool KxGameScreen02::CheckExploreShoatcut() {
 
 void KxGameScreen02::ShowLayout_StageAgain() {
   if (!ui_Button_StageAgain) return;
-  constexpr std::int32_t again = 20644, stageAndDifficulty = 20645;
+  constexpr std::int32_t again = 20644, withAddition = 20645;
   nStageAgain = CheckExploreShoatcut() ? GameUserData::UserPrefs::PreGetInt(stageAgainKey) : 0;
   std::string label;
   if (nStageAgain > 0) {
@@ -344,7 +344,7 @@ void KxGameScreen02::ShowLayout_StageAgain() {
     const auto difficulty = area->eAreaModeType == AreaModeType::Explore
                                 ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty)
                                 : nullptr;
-    label = difficulty ? ResManagerMessage::GetMsg(stageAndDifficulty, stage->excelData.stagename,
+    label = difficulty ? ResManagerMessage::GetMsg(withAddition, stage->excelData.stagename,
                                                    difficulty->excelData.difficulty_name)
                        : Format("{0} {1}", area->excelData.areaname, stage->excelData.stagename);
   }

@@ -17,7 +17,6 @@
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "data/table/DesignTable.h"
-#include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
@@ -141,10 +140,12 @@ void KxGamePopup_Start_Explore::DrawTitle() {
     const auto floor = TowerRules::FloorOfStage(m_nStageIndex);
     UtilFunction::SetUI_Text(
         StageText,
-        floor ? Format("{0} ({1})", area, ResManagerMessage::GetMsg(StageMessage::towerFloor, floor->excelData.floor))
+        floor ? ResManagerMessage::GetMsg(StageMessage::withAddition, area,
+                                          ResManagerMessage::GetMsg(StageMessage::towerFloor, floor->excelData.floor))
               : area);
   } else if (m_eAreaMode != AreaModeType::Explore) {
-    UtilFunction::SetUI_Text(StageText, Format("{0} ({1})", area, stage_->excelData.stagename));
+    UtilFunction::SetUI_Text(StageText,
+                             ResManagerMessage::GetMsg(StageMessage::withAddition, area, stage_->excelData.stagename));
   } else if (const auto level = DataStage_Difficulty::Instance()->GetResource(UserData::m_nExplore_Difficulty)) {
     const auto story =
         stage_->excelData.story_in > 0 ? DataMain_Story::Instance()->GetResource(stage_->excelData.story_in) : nullptr;

@@ -22,7 +22,6 @@
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_Difficulty.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Format.h"
 #include "engine/device/Sound.h"
 #include "engine/motion/Animator.h"
 #include "engine/objects/Fields.h"
@@ -153,12 +152,14 @@ void KxGamePopup_BattleResult::DrawTitles(const StagePlace& place) {
     SetUI_Text(LoseStageNameText, lost);
   };
   const auto floorTitle = [&](std::int32_t floor) {
-    return Format("{0} ({1})", area, ResManagerMessage::GetMsg(StageMessage::towerFloor, floor));
+    return ResManagerMessage::GetMsg(StageMessage::withAddition, area,
+                                     ResManagerMessage::GetMsg(StageMessage::towerFloor, floor));
   };
   if (place.IsTower()) return write(floorTitle(place.CurrentFloor()), floorTitle(place.CurrentFloor() + 1));
 
   const bool isAreaEnough = place.Is(AreaModeType::PVPDungeon) || stage.stagename == area;
-  std::string title = isAreaEnough ? area : Format("{0} ({1})", area, stage.stagename);
+  std::string title =
+      isAreaEnough ? area : ResManagerMessage::GetMsg(StageMessage::withAddition, area, stage.stagename);
   if (place.Is(AreaModeType::Explore)) {
     const auto level = DataStage_Difficulty::Instance()->GetResource(UserData::m_nExplore_Difficulty);
     if (!level) return;

@@ -4,13 +4,14 @@
 
 #include "cards/item/ItemKinds.h"
 #include "cards/rules/GameRules.h"
+#include "cards/stage/StageMessage.h"
 #include "core/settings/UserPrefs.h"
 #include "data/general/DataMain_Config.h"
+#include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_Difficulty.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "data/table/DesignTable.h"
-#include "engine/base/Format.h"
 #include "engine/motion/Tween.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
@@ -135,8 +136,8 @@ void KxGamePopup_Rune_Level::OnButton_Lock() {
   const auto stage = DataStage_StageBase::Instance()->GetResource(StageBeforeRaids());
   const auto difficulty = stage ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty) : nullptr;
   if (difficulty)
-    Dialogs::ShowToast(clearFirst,
-                       Format("{0} ({1})", stage->excelData.stagename, difficulty->excelData.difficulty_name));
+    Dialogs::ShowToast(clearFirst, ResManagerMessage::GetMsg(StageMessage::withAddition, stage->excelData.stagename,
+                                                             difficulty->excelData.difficulty_name));
 }
 
 void KxGamePopup_Rune_Level::OnSilverSpent(std::int32_t, UtilEventManager::ListParams) { ShowSilver(); }
