@@ -210,21 +210,22 @@ void KxGameScreen_TowerStageList::CheckFirstRewardItem() {
                                  IsHard() && std::ranges::any_of(TowerRules::FloorsOf(built_.mode), waits));
 }
 
-/// At the height of their floors, in two columns, for a guild's members climb close to each other.
+/// At the height of their floors, in two columns, for a guild's members climb close to each other. Where both are
+/// taken, a marker stands just above the one that it would cover.
 void KxGameScreen_TowerStageList::MakeFriendTower() {
-  constexpr float floors = 100;
-  constexpr std::int32_t floorsOfAMarker = 4;
-  std::int32_t taken[] = {-floorsOfAMarker, -floorsOfAMarker};  // by the highest marker of each column
+  constexpr std::int32_t floors = 100, floorsOfAMarker = 5;
+  std::int32_t free[] = {0, 0};  // from where on each column is
   FriendTowerPanel->DestroyChildren();
   const std::vector<TowerFriendMarker::Climber> climbers =
       IsHard() ? std::vector<TowerFriendMarker::Climber>() : TowerFriendMarker::Climbers();
   UtilFunction::SetUI_ActiveSelf(FloorInfoPanel, !climbers.empty());
   for (const TowerFriendMarker::Climber& climber : climbers) {
     TowerFriendMarker* const marker = ModeScreens::AddCard(FriendTowerPanel, friendCard);
-    const Vec2 place{0, Clamp01(static_cast<float>(climber.nTowerFloor) / floors)};
     marker->object->SetName(Format("TowerFriendItemRow_{0}", climber.nTowerFloor));
-    const bool isBeside = climber.nTowerFloor - taken[0] < floorsOfAMarker && taken[1] < taken[0];
-    taken[isBeside] = climber.nTowerFloor;
+    const bool isBeside = climber.nTowerFloor < free[0] && free[1] < free[0];
+    const std::int32_t height = std::max(climber.nTowerFloor, free[isBeside]);
+    free[isBeside] = height + floorsOfAMarker;
+    const Vec2 place{0, Clamp01(static_cast<float>(height) / floors)};
     marker->object->SetPivot({isBeside ? -1.0f : 0.0f, 0.5f});
     marker->object->SetAnchors(place, place);
     marker->object->SetAnchoredPosition({});

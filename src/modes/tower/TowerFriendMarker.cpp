@@ -1,10 +1,9 @@
 #include "modes/tower/TowerFriendMarker.h"
 
 #include <algorithm>
+#include <string>
 
-#include "cards/stage/StageMessage.h"
 #include "data/resources/ResManager.h"
-#include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -42,7 +41,7 @@ void TowerFriendMarker::SetCardData(const Climber& climber) {
   member_ = climber.member;
   UtilFunction::SetUI_ImageEnabled(heroIcon, ResManager::GetResSprite(member_->GetHeroIcon()));
   UtilFunction::SetUI_Text(friendName, member_->Name);
-  UtilFunction::SetUI_Text(floorText, ResManagerMessage::GetMsg(StageMessage::towerFloor, climber.nTowerFloor));
+  UtilFunction::SetUI_Text(floorText, std::to_string(climber.nTowerFloor));
 }
 
 void TowerFriendMarker::OnClickFriendCard() { Net::SendPacket_OtherUserDetailInfo(member_->FriendCSN, member_->Name); }
