@@ -1,5 +1,6 @@
 #include <set>
 
+#include "cards/quest/SlotQuestCard.h"
 #include "engine/widgets/Text.h"
 #include "support/GameHarness.h"
 #include "support/TapTwice.h"
@@ -51,6 +52,28 @@ TEST(LobbyWays, TheSecondTapOnHomeOrBackTouchesNothingOfTheLobby) {
       EXPECT_EQ(game.Top(), GameHarness::lobby) << button << ", again after " << seconds;
       ASSERT_TRUE(game.BackToLobby());
     }
+}
+
+TEST(LobbyWays, AQuestLeadsToItsPlaceThoughHomeWouldAskForTheDaysDataOnTheWay) {
+  constexpr std::int32_t arenaFights = 1003, later = 400;
+  GameHarness game;
+  game.Start();
+  for (const bool hasJustAsked : {true, false}) {  // after a while the connection is renewed
+    SCOPED_TRACE(hasJustAsked);
+    ASSERT_TRUE(game.BackToLobby());
+    Clock::SetUtc(Clock::UtcSeconds() + later);
+    if (hasJustAsked) {
+      game.Touch("_ButtonMail");
+      game.Back();
+    }
+    game.Touch({"Quests", "KxGameScreen_Quest/Daily"});
+    const auto cards = game.At("KxGameScreen_Quest")->FindAll<SlotQuestCard>(Search::ActiveOnly);
+    const auto card = std::ranges::find(cards, arenaFights, &SlotQuestCard::QuestIndex);
+    ASSERT_NE(card, cards.end());
+    game.Tap((*card)->object->Find("ShortcutButton"));
+    game.Settle();
+    EXPECT_TRUE(game.IsOpen("KxGameScreen_Arena_DefenseLobby")) << game.Top();
+  }
 }
 
 namespace {

@@ -38,6 +38,7 @@
 #include "net/session/PreLocalStatus.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
+#include "net/wire/BlockingSocket.h"
 #include "net/wire/NetworkManager.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/Geometry.h"
@@ -205,7 +206,10 @@ void KxGameScreen02::OnFrame() {
 
 Routine KxGameScreen02::CheckDailyPopup(float delay) {
   if (delay > 0) co_await Seconds(delay);
-  Net::SendPacket_DailyDataUpdate();
+  co_await EndOfFrame();
+  // Who only passes through, as from a quest to its place, has asked for his way by now: one of two requests would be
+  // dropped, and this one can wait for the next visit.
+  if (delay > 0 || !NetworkManager::m_clientSocket.IsAwaited()) Net::SendPacket_DailyDataUpdate();
   RvSceneManager* stack = RvSceneManager::Instance();
   if (stack && UserData::m_isShowReviewPopup && PlayerPrefManager::Instance()->Setting_Review() <= 1)
     stack->PopUp("KxGamePopup_Review");
