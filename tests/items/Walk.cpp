@@ -116,7 +116,10 @@ TEST(ItemsFromTheLobby, TheSecondTapOnYesSellsNothingValuable) {
   game.account.Give(_tagITEMID::SILVER, 500'000);
   game.Start();
   game.BackToLobby();
-  game.Touch({"KxGameScreen02/Runes", "ModeSell"});
+  game.Touch("KxGameScreen02/Runes");
+  TapTwice(game, "ModeSell", 0.24f);
+  game.Settle();
+  EXPECT_EQ(game.Top(), "KxGamePopup_HeroRune") << "that only begins the choice";
   TapCardOf(game, "runeItemList", valuable);
   for (const float seconds : {0.15f, 0.3f, 0.5f}) {
     game.Touch("RuneSell_Panel/Sell");

@@ -1,20 +1,25 @@
 #include "engine/widgets/Echo.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 #include "engine/device/Window.h"
 
 namespace {
 constexpr double echoSeconds = 0.5;
+constexpr double rowSeconds = 0.3;  // who takes one row after the other is not much slower than a double tap
 constexpr float samePlace = 0.07f;  // of the screen's height: a finger doesn't hit the same point twice
 
 Vec2 lastPress{-1e6f, -1e6f};
-double pictureSince = 0;  // real time
+double echoUntil = 0;  // real time
 }  // namespace
 
-void Echo::PictureChanges() { pictureSince = Clock::RealTime(); }
+void Echo::PictureChanges() { echoUntil = Clock::RealTime() + echoSeconds; }
+
+void Echo::RowsChange() { echoUntil = std::max(echoUntil, Clock::RealTime() + rowSeconds); }
 
 bool Echo::IsAt(Vec2 screenPoint) {
-  return Clock::RealTime() < pictureSince + echoSeconds &&
+  return Clock::RealTime() < echoUntil &&
          (screenPoint - lastPress).Length() < samePlace * static_cast<float>(Window::Height());
 }
 

@@ -8,6 +8,9 @@
 namespace Echo {
 /// A screen or a popup comes or goes, or whatever else looks like one to the player.
 void PictureChanges();
+/// A list is made anew, and under the finger may lie what belongs to its next row. This holds a little shorter: rows
+/// may be tapped away one after the other. Lists in which the second tap could do no harm needn't tell.
+void RowsChange();
 /// Whether a press there, now, would be an echo.
 bool IsAt(Vec2 screenPoint);
 /// That press has come.

@@ -21,6 +21,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "heroes/common/HeroScreens.h"
@@ -132,7 +133,10 @@ void KxGameScreen_HeroList::CallbackReload() {
 }
 
 void KxGameScreen_HeroList::StatusChoice(Mode mode) {
-  if (std::exchange(statusChoice, mode) != mode) heroItemList->ClearHeroChoice();
+  if (std::exchange(statusChoice, mode) != mode) {
+    heroItemList->ClearHeroChoice();
+    Echo::PictureChanges();  // other buttons come to the place of the one that was tapped
+  }
   heroItemList->IsSlotChoice(mode == Mode::Sale);
   heroItemList->maxChoiceCount = KxGamePopup_HeroSale::maxSellCount;
   UpdateStatus();

@@ -4,6 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "modes/common/ModeScreens.h"
 #include "ui/UiSetters.h"
@@ -22,6 +23,7 @@ void CardList::SlotMaxCount(std::int32_t count) {
 }
 
 std::int32_t CardList::ShowRows(std::size_t cards) {
+  Echo::RowsChange();
   isMakeLists = true;
   _totalItem = static_cast<std::int32_t>(cards);
   const std::int32_t perRow = std::max(rowCount, 1), rows = (_totalItem + perRow - 1) / perRow;

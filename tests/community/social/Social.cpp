@@ -13,6 +13,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "standin/world/EventCalendar.h"
 #include "support/GameHarness.h"
+#include "support/TapTwice.h"
 #include "support/Toasts.h"
 #include "ui/overlays/Dialogs.h"
 
@@ -71,6 +72,27 @@ void OpenChat(GameHarness& game) {
   game.Touch("_ButtonChat");
 }
 }  // namespace
+
+TEST(Mailbox, ADoubleTapDeletesOneLetter) {
+  GameHarness game;
+  const auto letters = [&] { return MailsKept(game, _tagMAILTYPE::NORMAL); };
+  auto& mails = game.account.lMailDatas->Datas;
+  const MailData first = **std::ranges::find(mails, _tagMAILTYPE::NORMAL, &MailData::MailType);
+  for (int more = 0; more < 3; ++more) {
+    const auto letter = Make<MailData>(first);
+    letter->MailSN = game.account.NewSerial();
+    mails.push_back(letter);
+  }
+  game.Start();
+  game.Touch({"_ButtonMail", "KxGameScreen_Mail/Messages"});
+  const std::size_t before = letters();
+  TapTwiceAroundTheAnswer(game, "DeleteButton", 0.2f);
+  game.Settle();
+  EXPECT_EQ(letters(), before - 1);
+  TapTwiceAroundTheAnswer(game, "DeleteButton", 0.4f);
+  game.Settle();
+  EXPECT_EQ(letters(), before - 3) << "who deletes one after the other";
+}
 
 TEST(Mailbox, GiftsAndPointsAreTakenAndMessagesAnswered) {
   GameHarness game;

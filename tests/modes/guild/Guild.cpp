@@ -7,6 +7,7 @@
 #include "engine/objects/Object.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
+#include "modes/guild/GuildRules.h"
 #include "modes/guild/GuildText.h"
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
@@ -19,6 +20,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
+#include "support/TapTwice.h"
 #include "tests/modes/versus/VersusGame.h"
 #include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
@@ -64,6 +66,23 @@ TEST(Guild, IsFoundJoinedAndLeft) {
   game.Touch({inReport + "buttonDelete", yes});
   game.AwaitTop(game.lobby);
   EXPECT_EQ(game.account.sCharacterData->GuildSN, 0);
+}
+
+TEST(Guild, ADoubleTapAsksOneGuildAndQuickTapsAskOneAfterTheOther) {
+  VersusGame game;
+  for (const auto& [serial, guild] : game.account.mRecommendGuildData->Datas) guild->JoinType = GuildRules::OnRequest;
+  game.Start();
+  game.BackToLobby();
+  game.Touch({"ui_FootGuildBtn", "KxGameScreen_GuildJoin/Find"});
+  const auto& asked = game.account.mJoinStatusGuildData->Datas;
+  const std::int32_t before = asked.Count();
+  const std::string ask = "ItemCard_000/buttonJoin1";
+  TapTwiceAroundTheAnswer(game, ask, 0.2f);
+  game.Settle();
+  EXPECT_EQ(asked.Count(), before + 1);
+  TapTwiceAroundTheAnswer(game, ask, 0.4f);
+  game.Settle();
+  EXPECT_EQ(asked.Count(), before + 3);
 }
 
 TEST(Guild, IsFoundedAndManaged) {
