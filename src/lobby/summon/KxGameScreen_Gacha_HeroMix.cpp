@@ -11,6 +11,7 @@
 #include "data/resources/ResManagerMessage.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "heroes/mix/HeroMixTree.h"
@@ -95,6 +96,7 @@ void KxGameScreen_Gacha_HeroMix::OnButtonHeroMix(std::int32_t slotNum) {
 
 void KxGameScreen_Gacha_HeroMix::OnButtonHeroInfo() {
   isHeroInfoMode = !isHeroInfoMode;
+  Echo::PictureChanges();  // the same button now leads back
   ShowMode();
 }
 
