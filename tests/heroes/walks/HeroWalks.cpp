@@ -69,6 +69,18 @@ TEST_F(HeroWalk, TheSecondTapOnYesAnswersNoOtherQuestion) {
   EXPECT_TRUE(UserData::dHeroDatas->GetData(food));
 }
 
+TEST_F(HeroWalk, ADoubleTapPressesNoButtonThatComesToThePlaceOfTheFirst) {
+  game.Start();
+  OpenList();
+  game.Touch("Right_Panel/Sell");
+  TapTwice(game, "Sell_Panel/Cancel", 0.3f);
+  game.Settle();
+  EXPECT_EQ(game.Top(), list) << "and not where heroes gain stars";
+  TapTwice(game, "Right_Panel/Lock", 0.3f);
+  game.Settle();
+  EXPECT_TRUE(game.Reachable("Lock_Panel/Done"));
+}
+
 TEST_F(HeroWalk, WhatIsDressedTrainedStoredAndSoldIsSoAfterANewStart) {
   constexpr std::int32_t costume = 5, kindSold = 1008;
   const stResData_Costume look = DataHero_Costume::Instance()->GetResource(costume)->excelData;
