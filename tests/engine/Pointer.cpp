@@ -172,6 +172,33 @@ TEST_F(PointerTest, TapsThatRepeatTheLastClickNothingInANewPicture) {
     EXPECT_TRUE(Pointers::IsPressTaken()) << "nothing behind it is touched either";
   }
 
+  // Another button in the same place changes the picture by itself; two that lie close together don't.
+  Object* const change = stage.Put<Image>("change", {180, 180, 40, 40})->object;
+  Object* const neighbour = stage.Put<Image>("neighbour", {220, 180, 40, 40})->object;
+  for (Object* const button : {change, neighbour}) button->Add<Touched>();
+  struct {
+    const char* name;
+    bool changes;
+    float seconds;
+    Vec2 second;
+    const char* expected;
+  } buttons[] = {{"changed at once", true, 0.1f, {200, 200}, ""},
+                 {"by a double tap", true, 0.35f, {200, 200}, ""},
+                 {"looked first", true, 0.55f, {200, 200}, "board.down board.up board.click"},
+                 {"the next one", false, 0.1f, {225, 200}, "neighbour.down neighbour.up neighbour.click"}};
+  for (const auto& c : buttons) {
+    SCOPED_TRACE(c.name);
+    change->SetActive(true);
+    stage.Run(1);
+    tap({200, 200});
+    change->SetActive(!c.changes);
+    stage.Run(c.seconds);
+    told.clear();
+    tap(c.second);
+    EXPECT_EQ(told, c.expected);
+  }
+  for (Object* const button : {change, neighbour}) button->SetActive(false);
+
   // Rows may be tapped away one after the other.
   for (const auto& [seconds, counts] : {std::pair{0.2f, false}, {0.35f, true}}) {
     stage.Run(1);

@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/device/Window.h"
+#include "engine/widgets/Pointer.h"
 
 namespace {
 constexpr double echoSeconds = 0.5;
@@ -12,6 +13,13 @@ constexpr float samePlace = 0.07f;  // of the screen's height: a finger doesn't 
 
 Vec2 lastPress{-1e6f, -1e6f};
 double echoUntil = 0;  // real time
+
+/// The last press that counted.
+struct {
+  const Object* clickable = nullptr;  // only compared: it may be gone
+  Vec2 point;
+  double time = 0;
+} last;
 }  // namespace
 
 void Echo::PictureChanges() { echoUntil = Clock::RealTime() + echoSeconds; }
@@ -19,8 +27,13 @@ void Echo::PictureChanges() { echoUntil = Clock::RealTime() + echoSeconds; }
 void Echo::RowsChange() { echoUntil = std::max(echoUntil, Clock::RealTime() + rowSeconds); }
 
 bool Echo::IsAt(Vec2 screenPoint) {
-  return Clock::RealTime() < echoUntil &&
-         (screenPoint - lastPress).Length() < samePlace * static_cast<float>(Window::Height());
+  const double now = Clock::RealTime();
+  if ((screenPoint - lastPress).Length() >= samePlace * static_cast<float>(Window::Height())) return false;
+  return now < echoUntil ||
+         (last.clickable && now < last.time + echoSeconds && Pointers::ClickableAt(last.point) != last.clickable);
 }
 
-void Echo::Note(Vec2 screenPoint) { lastPress = screenPoint; }
+void Echo::Note(Vec2 screenPoint, const Object* clickable) {
+  if (!IsAt(screenPoint)) last = {clickable, screenPoint, Clock::RealTime()};
+  lastPress = screenPoint;
+}

@@ -2,8 +2,11 @@
 
 #include "engine/base/Math.h"
 
+class Object;
+
 /// A tap belongs to the picture that the player saw when he began to move. Whoever taps again where he has just tapped
-/// still means what lay there before: for half a second after the picture has changed, such an echo clicks nothing.
+/// still means what lay there before. Such an echo clicks nothing: for half a second after the picture has changed, and
+/// for half a second after a tap whose place shows another button now.
 /// Taps in other places, drags, and quick taps on one picture all count.
 namespace Echo {
 /// A screen or a popup comes or goes, or whatever else looks like one to the player.
@@ -13,6 +16,6 @@ void PictureChanges();
 void RowsChange();
 /// Whether a press there, now, would be an echo.
 bool IsAt(Vec2 screenPoint);
-/// That press has come.
-void Note(Vec2 screenPoint);
+/// That press has come, on what it may click or on nothing.
+void Note(Vec2 screenPoint, const Object* clickable);
 }  // namespace Echo

@@ -147,7 +147,7 @@ static void Press(PointerState& pointer) {
   e.dragging = false;
   pointer.held = true;
   const bool isEcho = Echo::IsAt(e.position);
-  Echo::Note(e.position);
+  Echo::Note(e.position, HandlerOf<HandlesClick>(e.hit));
   if (e.position == Input::PointerPosition()) Now().isPressTaken = isEcho || e.hit;
   Object* const hit = isEcho ? nullptr : e.hit.Get();
   pointer.clicked = HandlerOf<HandlesClick>(hit);
@@ -254,6 +254,8 @@ void Select(Object* object) {
   Raise<HandlesSelect>(before, [](HandlesSelect& h) { h.OnDeselect(); });
   if (object && selected == object) Raise<HandlesSelect>(object, [](HandlesSelect& h) { h.OnSelect(); });
 }
+
+Object* ClickableAt(Vec2 screenPoint) { return HandlerOf<HandlesClick>(HitAt(screenPoint)); }
 
 Object* HitAt(Vec2 screenPoint) {
   struct {

@@ -102,6 +102,8 @@ Object* Selected();
 void Select(Object* object);
 /// The frontmost graphic that takes touches at a screen point, or null.
 Object* HitAt(Vec2 screenPoint);
+/// What a tap there would click, or null.
+Object* ClickableAt(Vec2 screenPoint);
 /// Whether the pointer's last press fell on an element, also one that closed by it.
 bool IsPressTaken();
 /// The point of an element's plane under a screen point, in the element's own coordinates (the pivot is 0, 0). False
