@@ -199,17 +199,6 @@ TEST_F(PointerTest, TapsThatRepeatTheLastClickNothingInANewPicture) {
   }
   for (Object* const button : {change, neighbour}) button->SetActive(false);
 
-  // Rows may be tapped away one after the other.
-  for (const auto& [seconds, counts] : {std::pair{0.2f, false}, {0.35f, true}}) {
-    stage.Run(1);
-    tap({200, 200});
-    Echo::RowsChange();
-    stage.Run(seconds);
-    told.clear();
-    tap({200, 200});
-    EXPECT_EQ(!told.empty(), counts) << seconds;
-  }
-
   told.clear();
   stage.Run(1);
   for (int i = 0; i < 3; ++i) tap({200, 200});

@@ -11,7 +11,6 @@
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Canvas.h"
-#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
@@ -113,7 +112,6 @@ void KxGameScreen_Mail::HandleEventManagerCheckPacketResponse(UtilEventManager::
       packet != IC_MailDelete)
     return;
   m_bAniEnd = true;
-  if (packet == IC_MailDelete) Echo::RowsChange();  // the next letter moves up; before gifts do, a popup shows them
   MakeList(m_SelectTabMenu);
 }
 

@@ -21,7 +21,6 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "heroes/common/HeroScreens.h"
@@ -133,10 +132,7 @@ void KxGameScreen_HeroList::CallbackReload() {
 }
 
 void KxGameScreen_HeroList::StatusChoice(Mode mode) {
-  if (std::exchange(statusChoice, mode) != mode) {
-    heroItemList->ClearHeroChoice();
-    Echo::PictureChanges();  // other buttons come to the place of the one that was tapped
-  }
+  if (std::exchange(statusChoice, mode) != mode) heroItemList->ClearHeroChoice();
   heroItemList->IsSlotChoice(mode == Mode::Sale);
   heroItemList->maxChoiceCount = KxGamePopup_HeroSale::maxSellCount;
   UpdateStatus();

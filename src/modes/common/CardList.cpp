@@ -23,7 +23,7 @@ void CardList::SlotMaxCount(std::int32_t count) {
 }
 
 std::int32_t CardList::ShowRows(std::size_t cards) {
-  Echo::RowsChange();
+  Echo::PictureChanges();
   isMakeLists = true;
   _totalItem = static_cast<std::int32_t>(cards);
   const std::int32_t perRow = std::max(rowCount, 1), rows = (_totalItem + perRow - 1) / perRow;

@@ -89,7 +89,7 @@ TEST(Mailbox, ADoubleTapDeletesOneLetter) {
   TapTwiceAroundTheAnswer(game, "DeleteButton", 0.2f);
   game.Settle();
   EXPECT_EQ(letters(), before - 1);
-  TapTwiceAroundTheAnswer(game, "DeleteButton", 0.4f);
+  TapTwiceAroundTheAnswer(game, "DeleteButton", 0.6f);
   game.Settle();
   EXPECT_EQ(letters(), before - 3) << "who deletes one after the other";
 }

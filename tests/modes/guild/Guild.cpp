@@ -80,7 +80,7 @@ TEST(Guild, ADoubleTapAsksOneGuildAndQuickTapsAskOneAfterTheOther) {
   TapTwiceAroundTheAnswer(game, ask, 0.2f);
   game.Settle();
   EXPECT_EQ(asked.Count(), before + 1);
-  TapTwiceAroundTheAnswer(game, ask, 0.4f);
+  TapTwiceAroundTheAnswer(game, ask, 0.6f);
   game.Settle();
   EXPECT_EQ(asked.Count(), before + 3);
 }

@@ -2,7 +2,6 @@
 
 #include "cards/item/ItemShowData.h"
 #include "cards/item/SlotItemCard.h"
-#include "engine/widgets/Echo.h"
 #include "items/common/EventLog.h"
 #include "items/runes/equip/KxGamePopup_HeroRune_Info.h"
 #include "items/runes/lists/InvenRuneList.h"
@@ -23,7 +22,6 @@ using UtilFunction::SetUITween_ResetPlay;
 
 void KxGamePopup_HeroRune::SetMode(RuneMode mode) {
   mode_ = mode;
-  Echo::PictureChanges();  // other buttons come to the place of the one that was tapped
   if (mode != RuneMode::Equip) OnButton_HeroReturn();
   CloseRunePopup();
   RuneChoice::ClearCheckCard(*runeItemList);

@@ -14,7 +14,6 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/objects/Routine.h"
-#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
@@ -128,7 +127,6 @@ void KxGameScreen_HeroInfo_Rune::runeItemList(KxGamePopup_Rune_ItemList* list) {
 
 void KxGameScreen_HeroInfo_Rune::SetMode(RuneMode mode) {
   mode_ = mode;
-  Echo::PictureChanges();  // other buttons come to the place of the one that was tapped
   if (mode != RuneMode::Equip) CloseHeroList();
   CloseRuneInfoPopups();
   if (_runeItemList) _runeItemList->ClearSelectCard();
