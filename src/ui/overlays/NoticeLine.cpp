@@ -1,6 +1,7 @@
 #include "ui/overlays/NoticeLine.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
@@ -15,8 +16,14 @@ REGISTER_COMPONENT(UIToastMsg);
 REGISTER_COMPONENT(UIGMMsg);
 
 namespace {
-constexpr float widestText = 720;  // longer ones break into lines
+
+/// Long texts break into lines of about the same length, so that no last word stands alone.
+float WidthFor(float text) {
+  constexpr float widest = 720, roomForAPhrase = 90;
+  return text > widest ? std::min(text / std::ceil(text / widest) + roomForAPhrase, widest) : text;
 }
+
+}  // namespace
 
 void NoticeLine::ShowToolTip(const std::string& text, float duration, float posY) {
   if (_pos) _pos->SetLocalPosition({0, posY, 0});
@@ -28,7 +35,7 @@ Routine NoticeLine::Show(std::string text, float duration) {
   UtilFunction::SetUI_ActiveSelf(_screen, true);
   if (_text) {
     _text->SetText(text);
-    _text->object->GetOrAdd<LayoutElement>()->Set(std::min(_text->PreferredWidth(), widestText), -1);
+    _text->object->GetOrAdd<LayoutElement>()->Set(WidthFor(_text->PreferredWidth()), -1);
   }
   const double start = Clock::Time();
   const float quarter = duration / 4;
