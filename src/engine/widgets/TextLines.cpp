@@ -191,6 +191,20 @@ static bool IsEnding(const icu::UnicodeString& rest) {
   });
 }
 
+/// Whether the rules tear a single kanji from its word in Japanese: 毎|ターン, 再|起動, 攻撃|力の, 自分|以外. `phrase`:
+/// where the phrase before `at` begins.
+static bool TearsWord(const icu::UnicodeString& text, std::int32_t phrase, std::int32_t at) {
+  constexpr auto isKanji = [](char16_t c) { return c >= 0x4E00 && c <= 0x9FFF; };
+  constexpr auto isKatakana = [](char16_t c) { return c >= 0x30A1 && c <= 0x30FF; };
+  constexpr auto isHiragana = [](char16_t c) { return c >= 0x3041 && c <= 0x309F; };
+  constexpr auto isOneOf = [](char16_t c, std::u16string_view all) { return all.find(c) != all.npos; };
+  const char16_t last = text[at - 1], next = text[at], after = text[at + 1];
+  if (next == u'以' && isOneOf(after, u"外内上下降来")) return true;
+  if (!isKanji(last)) return false;
+  if (phrase == at - 1 && (isKanji(next) || isKatakana(next))) return true;
+  return isKanji(next) && !isKanji(after) && (!isHiragana(after) || isOneOf(after, u"のがをにはでもとへや"));
+}
+
 void TextLines::FindSeams() {
   // Those of Japanese know the words of Chinese and Korean too.
   static thread_local const auto between = LineRules("ja@lb=strict;lw=phrase"), within = LineRules("ja@lb=strict");
@@ -198,10 +212,15 @@ void TextLines::FindSeams() {
   for (const Letter& letter : letters_) text.append(static_cast<UChar32>(letter.code));
   between->setText(text);
   within->setText(text);
-  std::int32_t at = 0;
+  const bool isJapanese =
+      std::ranges::any_of(letters_, [](const Letter& l) { return l.code > 0x3040 && l.code < 0x3100; });
+  std::int32_t at = 0, phrase = 0;
   for (Letter& letter : letters_) {
-    const bool isBetween = between->isBoundary(at) && !IsEnding(text.tempSubString(at));
-    letter.seam = isBetween ? Seam::Between : within->isBoundary(at) ? Seam::Within : Seam::None;
+    const bool isPhrase = between->isBoundary(at);
+    const bool isBetween =
+        isPhrase && !IsEnding(text.tempSubString(at)) && !(isJapanese && at > 0 && TearsWord(text, phrase, at));
+    letter.seam = !within->isBoundary(at) ? Seam::None : isBetween ? Seam::Between : Seam::Within;
+    if (isPhrase || (at > 0 && text[at - 1] == u'（')) phrase = at;
     at += U16_LENGTH(letter.code);
   }
 }
