@@ -10,10 +10,10 @@
 #include "net/requests/Summon.h"
 #include "support/BattleHarness.h"
 
-// Two new players who let every battle play itself. One thinks of nothing: the heroes who came first, and the first
-// rune that fits. The other looks at the enemies before he chooses, feeds and equips his team. Prints the table of
-// their tries and turns: the place to look after a change of monsters, heroes or rewards. TEST_SEED=2 gives them other
-// heroes.
+// New players who let every battle play itself. One thinks of nothing: the heroes who came first, and the first rune
+// that fits. Another looks at the enemies before he chooses, feeds and equips his team. The third does only what the
+// defeats advise. Prints the table of their tries and turns: the place to look after a change of monsters, heroes or
+// rewards. TEST_SEED=2 gives them other heroes.
 
 namespace {
 class Story {
@@ -33,8 +33,23 @@ class Story {
       const bool isWon = Wins(stage, Team());
       if (stage == 100101 && isWon) Summon();
       FitRunes();
+      RaiseRunes();
       return isWon;
     });
+  }
+
+  /// The first three chapters. One place of his team stays empty.
+  Losses PlayByAdvice() {
+    constexpr std::int32_t lastStage = 100306;
+    teamSize = 5;
+    const auto play = [this](std::int32_t stage) {
+      const bool isWon = Wins(stage, Team());
+      if (stage == 100101 && isWon) Summon();
+      FitRunes();
+      if (!isWon) RaiseFirstRune();
+      return isWon;
+    };
+    return PlayStory(play, lastStage);
   }
 
   Losses PlayWithThought() {
@@ -60,11 +75,12 @@ class Story {
     app.Step();
   }
 
-  /// The six who came first and can fight.
+  /// Those who came first and can fight.
   std::vector<std::int32_t> Team() const {
     std::vector<std::int32_t> team;
     for (const auto& [hsn, hero] : account.dHeroDatas->Datas)
-      if (team.size() < 6 && SkillFairyOf(DataHero_HeroBase::Instance()->GetResource(hero->HeroID)) == SkillFairy::None)
+      if (team.size() < teamSize &&
+          SkillFairyOf(DataHero_HeroBase::Instance()->GetResource(hero->HeroID)) == SkillFairy::None)
         team.push_back(hsn);
     return team;
   }
@@ -72,14 +88,13 @@ class Story {
   /// With the crystals of his welcome, until he has a full team.
   void Summon() {
     constexpr std::int32_t byCrystals = 1;
-    for (int missing = 6 - static_cast<int>(Team().size()); missing > 0; --missing)
+    for (std::size_t missing = teamSize - Team().size(); missing > 0; --missing)
       Ask([] { Net::SendPacket_HeroGacha(byCrystals, 1, false); });
-    ASSERT_EQ(Team().size(), 6u);
+    ASSERT_EQ(Team().size(), teamSize);
   }
 
-  /// Each rune goes to the first of the team whose place for it is empty; then one step for each, while silver lasts.
+  /// Each rune goes to the first of the team whose place for it is empty.
   void FitRunes() {
-    constexpr std::int32_t spare = 20000, safeLevel = 9;
     for (const auto& [isn, entry] :
          std::vector(account.dInventoryDatas->Datas.begin(), account.dInventoryDatas->Datas.end())) {
       const auto item = DataItem_Item::Instance()->GetResource(entry->ItemID);
@@ -90,11 +105,31 @@ class Story {
         break;
       }
     }
+  }
+
+  std::int32_t LevelOfRune(std::int32_t hsn, std::int32_t slot) const {
+    const Ptr<RuneData>* const rune = account.Hero(hsn)->dRuneDatas->Datas.Find(slot);
+    return rune ? (*rune)->RuneLevel : safeLevel;
+  }
+
+  /// One step for each, while silver lasts.
+  void RaiseRunes() {
+    constexpr std::int32_t spare = 20000;
+    for (const std::int32_t hsn : Team())
+      for (std::int32_t slot = 1; slot <= 6; ++slot)
+        if (LevelOfRune(hsn, slot) < safeLevel && account.Amount(_tagITEMID::SILVER) > spare)
+          Ask([&] { Net::SendPacket_HeroRuneUpgrade(hsn, slot); });
+  }
+
+  /// As "Level up runes" leads to it, by "Repeat".
+  void RaiseFirstRune() {
+    constexpr int mostSteps = 20;
     for (const std::int32_t hsn : Team())
       for (std::int32_t slot = 1; slot <= 6; ++slot) {
-        const Ptr<RuneData>* rune = account.Hero(hsn)->dRuneDatas->Datas.Find(slot);
-        if (rune && (*rune)->RuneLevel < safeLevel && account.Amount(_tagITEMID::SILVER) > spare)
+        if (LevelOfRune(hsn, slot) >= safeLevel) continue;
+        for (int step = 0; step < mostSteps && LevelOfRune(hsn, slot) < safeLevel; ++step)
           Ask([&] { Net::SendPacket_HeroRuneUpgrade(hsn, slot); });
+        return;
       }
   }
 
@@ -118,7 +153,7 @@ class Story {
     return result.eResult == _tagGAME_RESULT_TYPE::WIN;
   }
 
-  Losses PlayStory(const std::function<bool(std::int32_t)>& wins) {
+  Losses PlayStory(const std::function<bool(std::int32_t)>& wins, std::int32_t lastStage = 0) {
     constexpr int mostTries = 10;
     Losses losses;
     std::printf("stage   tries turns level\n");
@@ -132,13 +167,17 @@ class Story {
       std::fflush(stdout);
       const auto row = DataStage_StageBase::Instance()->GetResource(stage);
       if (row->excelData.stage_cleartype == 1) losses.push_back(lost);
+      if (stage == lastStage) break;
       before = std::exchange(stage, row->excelData.next_stage);
     }
     return losses;
   }
 
+  static constexpr std::int32_t safeLevel = 9;  // up to which a rune's rise hardly ever fails
+
   BattleHarness app;
   Account& account = app.account;
+  std::size_t teamSize = 6;
   std::uint64_t fights = 0;
   std::int32_t turns = 0, level = 0;  // of the last fight, and of its first hero
 };
@@ -153,4 +192,9 @@ TEST(Campaign, StopsWhoThinksOfNothingAndThinkingPaysInEachChapter) {
     EXPECT_LE(thoughtful.at(chapter), passive[chapter]) << "battles lost by the end of chapter " << chapter + 1;
   EXPECT_GE(passive.back(), 5) << "too easy";
   EXPECT_LE(thoughtful.back(), 9) << "thinking doesn't pay";
+}
+
+TEST(Campaign, IsNoWallForWhoOnlyDoesWhatDefeatsAdvise) {
+  constexpr int most = 12;  // in three chapters
+  EXPECT_LE(Story().PlayByAdvice().back(), most);
 }
