@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "cards/rules/GameRules.h"
+#include "cards/stage/StageMessage.h"
 #include "data/resources/ResManager.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
@@ -47,7 +48,6 @@ SlotTakeCard::TakeShowData::TakeShowData(std::int32_t take_id, std::int32_t take
 }
 
 void SlotTakeCard::TakeShowData::DescribeStage() {
-  constexpr std::int32_t withAddition = 20645;
   buttonEnable = IsStageCleared(location_param);
   const auto stage = DataStage_StageBase::Instance()->GetResource(location_param);
   if (!stage) return;
@@ -59,7 +59,8 @@ void SlotTakeCard::TakeShowData::DescribeStage() {
   const auto difficulty = mode == AreaModeType::Explore
                               ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty)
                               : nullptr;
-  buttonText = difficulty ? ResManagerMessage::GetMsg(withAddition, buttonText, difficulty->excelData.difficulty_name)
+  buttonText = difficulty ? ResManagerMessage::GetMsg(StageMessage::withAddition, buttonText,
+                                                      difficulty->excelData.difficulty_name)
                           : Format("{0} {1}", area->excelData.areaname, buttonText);
   if (mode == AreaModeType::RiftDungeon || mode == AreaModeType::SpecialDungeon)
     if (const auto rifts = DataStage_AreaBase::Instance()->GetResource(riftAreas))
