@@ -21,6 +21,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "heroes/common/HeroScreens.h"
@@ -258,6 +259,7 @@ void KxGameScreen_HeroList::OnButton_GradeUp() {
 
 void KxGameScreen_HeroList::OnButton_HeroCardRune() {
   isHeroCardRune = !isHeroCardRune;
+  Echo::PictureChanges();  // the same button now leads back
   isShowHeroList = true;
 }
 

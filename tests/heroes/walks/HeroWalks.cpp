@@ -76,6 +76,9 @@ TEST_F(HeroWalk, ADoubleTapPressesNoButtonThatComesToThePlaceOfTheFirst) {
   TapTwice(game, "Sell_Panel/Cancel", 0.3f);
   game.Settle();
   EXPECT_EQ(game.Top(), list) << "and not where heroes gain stars";
+  TapTwice(game, "CardKind", 0.3f);
+  game.Settle();
+  EXPECT_TRUE(game.At("heroCardRune_BtnImage2")->Active()) << "and not there and back";
   TapTwice(game, "Right_Panel/Lock", 0.3f);
   game.Settle();
   EXPECT_TRUE(game.Reachable("Lock_Panel/Done"));

@@ -9,6 +9,7 @@
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "net/records/Arena.h"
@@ -127,6 +128,7 @@ void KxGamePopup_BattleReport::ResetCardSize() {
 
 void KxGamePopup_BattleReport::OnButtonDetailInfo() {
   isSummaryMode = !isSummaryMode;
+  Echo::PictureChanges();  // the same button now leads back
   ResetCardSize();
 }
 
