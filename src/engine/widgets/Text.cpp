@@ -204,16 +204,33 @@ struct Text::Placed {
   }
 };
 
+/// Below a centred text no last word stands alone: the lines above give it company.
+static void FillLastLine(TextLines& lines, Font& font, int size, float lineSpacing) {
+  const std::size_t count = lines.Lines().size();
+  if (count < 2 || lines.SplitWords()) return;
+  const TextLines::Line& last = lines.Lines().back();
+  if (last.width * 4 > lines.Width() || lines.Letters()[last.first - 1].code == '\n') return;
+  float narrow = lines.Width() / 2, wide = lines.Width();
+  while (wide - narrow > 1) {
+    const float middle = (narrow + wide) / 2;
+    lines.Break(font, size, middle, lineSpacing);
+    (lines.Lines().size() > count || lines.SplitWords() ? narrow : wide) = middle;
+  }
+  lines.Break(font, size, wide, lineSpacing);
+}
+
 Text::Placed Text::Lay(int size) const {
   const float scale = CanvasScale();
   const Rect area = object->Area();
   TextLines& lines = Scratch();
   lines.SetText(text_, marks_, bold_, scale);
-  const int pixels = Pixels(float(size), scale);
-  if (Font* font = FontOf(*this)) lines.Break(*font, pixels, wraps_ ? area.width * scale : -1, lineSpacing_);
-  const int row = int(alignment_) / 3;
+  const int pixels = Pixels(float(size), scale), row = int(alignment_) / 3, column = int(alignment_) % 3;
+  if (Font* font = FontOf(*this)) {
+    lines.Break(*font, pixels, wraps_ ? area.width * scale : -1, lineSpacing_);
+    if (wraps_ && column == 1) FillLastLine(lines, *font, pixels, lineSpacing_);
+  }
   const float above = (area.height * scale - lines.Height()) * float(row) * 0.5f;
-  return {lines, area, scale, pixels, int(alignment_) % 3, std::round(above)};
+  return {lines, area, scale, pixels, column, std::round(above)};
 }
 
 bool Text::IsStale() const {
