@@ -98,6 +98,22 @@ TEST(TextTest, BothKindsOfMeasuringAgree) {
   EXPECT_EQ(text->LineCount(text->GetText(), text->object->Size().x), 1);
 }
 
+TEST(TextTest, NoLastWordStandsAloneBelowACentredText) {
+  Stage stage;
+  Text* text = stage.Put<Text>("text", {0, 0, 200, 80});
+  text->SetText("mm mm mm mm mm mm");
+  text->object->SetWidth(text->PreferredWidth() - 1);
+  const auto lastLine = [text] {
+    std::vector<Rect> lines;
+    text->AreasOf(0, int(text->GetText().size()), lines);
+    EXPECT_EQ(lines.size(), 2U);
+    return lines.back().width / lines.front().width;
+  };
+  EXPECT_GT(lastLine(), 0.8f);
+  text->SetAlignment(TextAnchor::UpperLeft);
+  EXPECT_LT(lastLine(), 0.25f);
+}
+
 TEST(TextTest, BestFitFillsTheRectangle) {
   Stage stage;
   Text* text = stage.Put<Text>("text", {0, 0, 200, 40});
