@@ -27,6 +27,7 @@
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "net/records/BattleResult.h"
@@ -172,6 +173,7 @@ void InGameOptionManager::FlipAuto() { NetworkModule::UserData::m_bSaveIngameAut
 
 void InGameOptionManager::OnAutoClick() {
   if (!MayChangeAuto() || (IsBattleRunning() && !ActingUnit())) return;
+  Echo::PictureChanges();  // the same button now takes it back
   if (!IsHeroBusy()) return ChangeAuto();
   isAutoChangeDue_ = !isAutoChangeDue_;
   m_sGameAutoOn->object->SetActive(m_bAuto != isAutoChangeDue_);
