@@ -53,6 +53,7 @@ TEST(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       {"Japanese between phrases", "シーズンが終わると、報酬が", 7, "シーズンが|終わると、|報酬が"},
       {"an ending is no phrase", "また挑みましょう", 6, "また|挑みましょう"},
       {"nor a single kanji", "毒（毎ターンの攻撃力", 6, "毒|（毎ターンの|攻撃力"},
+      {"nor one with its ending", "また傷ついた敵ほど", 5, "また|傷ついた|敵ほど"},
       {"so Chinese", "重新啟動遊戲", 5, "重新啟動|遊戲"},
       {"a phrase too long", "キャンディショップで", 4, "キャン|ディ|ショップ|で"},  // small kana stay with theirs
       {"no line begins with a full stop", "報酬。一緒", 2, "報|酬。|一緒"},

@@ -185,23 +185,22 @@ static std::unique_ptr<icu::BreakIterator> LineRules(const char* language) {
 
 /// Endings of Japanese words that the rules take for phrases of their own; they stand in every other sentence.
 static bool IsEnding(const icu::UnicodeString& rest) {
-  constexpr std::u16string_view endings[] = {u"しょう", u"さい", u"てい", u"てく", u"ます"};
+  constexpr std::u16string_view endings[] = {u"しょう", u"さい", u"てい", u"てく", u"ます", u"すり", u"すく"};
   return std::ranges::any_of(endings, [&rest](std::u16string_view ending) {
     return rest.startsWith(icu::ConstChar16Ptr(ending.data()), static_cast<std::int32_t>(ending.size()));
   });
 }
 
-/// Whether the rules tear a single kanji from its word in Japanese: 毎|ターン, 再|起動, 攻撃|力の, 自分|以外. `phrase`:
-/// where the phrase before `at` begins.
+/// Whether the rules tear a single kanji from its word in Japanese: 毎|ターン, 傷|ついた, 攻撃|力の, 自分|以外.
+/// `phrase`: where the phrase before `at` begins.
 static bool TearsWord(const icu::UnicodeString& text, std::int32_t phrase, std::int32_t at) {
   constexpr auto isKanji = [](char16_t c) { return c >= 0x4E00 && c <= 0x9FFF; };
-  constexpr auto isKatakana = [](char16_t c) { return c >= 0x30A1 && c <= 0x30FF; };
   constexpr auto isHiragana = [](char16_t c) { return c >= 0x3041 && c <= 0x309F; };
   constexpr auto isOneOf = [](char16_t c, std::u16string_view all) { return all.find(c) != all.npos; };
   const char16_t last = text[at - 1], next = text[at], after = text[at + 1];
   if (next == u'以' && isOneOf(after, u"外内上下降来")) return true;
   if (!isKanji(last)) return false;
-  if (phrase == at - 1 && (isKanji(next) || isKatakana(next))) return true;
+  if (phrase == at - 1) return next > 0x3040 && next < 0xA000;  // no bracket or digit
   return isKanji(next) && !isKanji(after) && (!isHiragana(after) || isOneOf(after, u"のがをにはでもとへや"));
 }
 
