@@ -19,6 +19,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Toggle.h"
 #include "heroes/common/HeroDraggable.h"
@@ -189,6 +190,7 @@ void KxGameScreen_HeroInfo::MarkSelectedInList() {
 }
 
 void KxGameScreen_HeroInfo::OnButton_ListOpen() {
+  Echo::PictureChanges();  // the same button leads back
   if (GetHeroListPanel()) return OnButton_ListClose();
   Screens::CloseAllPopUp();
   ShowList(true);

@@ -10,6 +10,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Text.h"
 #include "items/common/EventLog.h"
 #include "lobby/quests/QuestViews.h"
@@ -106,6 +107,7 @@ class SlotMainQuestQuick : public RvController {
   }
   void OnButton_Fold() {
     m_isMainQuestFold = !m_isMainQuestFold;
+    Echo::PictureChanges();  // the same button now leads back
     UpdateMainQuest(true);
   }
 
