@@ -16,6 +16,7 @@
 #include "core/settings/Region.h"
 #include "core/time/ServerTime.h"
 #include "engine/base/Cipher.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Files.h"
 #include "engine/base/Json.h"
 #include "engine/device/Device.h"
@@ -71,6 +72,15 @@ class DiagnosticsTest : public testing::Test {
     logmsg_Server = Enciphered(" mail.example.com ");
     logmsg_ID = Enciphered("game");
     logmsg_PW = Enciphered("secret");
+  }
+  /// What another thread does takes real time.
+  bool AfterAWhile(const std::function<bool()>& holds) {
+    const auto waits = [&holds] {
+      if (holds()) return true;
+      Clock::Sleep(0.0005f);
+      return false;
+    };
+    return app.RunUntil(waits, 1000);
   }
   std::string Config() const { return app.Home() + "/GameConfig.ini"; }
   Harness app;
@@ -150,14 +160,14 @@ TEST_F(DiagnosticsTest, ErrorsWaitInAFileUntilTheyAreMailed) {
   app.Run(4);
   LogError("*** Error second");
   LogError("*** Error third");  // at most one mail in three seconds
-  ASSERT_TRUE(app.RunUntil([] { return post.Count() == 1; }, 1000));
+  ASSERT_TRUE(AfterAWhile([] { return post.Count() == 1; }));
   app.Run(4);
   EXPECT_EQ(post.Count(), 1u);
   EXPECT_TRUE(Contains(Files::Read(path).value_or(""), "first"));
 
   post.isOpen = true;
   LogError("*** Error fourth");
-  ASSERT_TRUE(app.RunUntil([&] { return !Files::Exists(path); }, 1000));
+  ASSERT_TRUE(AfterAWhile([&] { return !Files::Exists(path); }));
   const Mail& mail = post.mails.back();
   EXPECT_EQ(mail.to, "team@example.com");
   EXPECT_EQ(mail.server, "mail.example.com");
@@ -176,7 +186,7 @@ TEST_F(DiagnosticsTest, AFolderThatCantBeWrittenIsOneLine) {
   LogError("*** Error one");
   EXPECT_TRUE(app.Logged("can't write"));
   EXPECT_TRUE(app.Logged("*** Error one"));
-  ASSERT_TRUE(app.RunUntil([] { return post.Count() == 1; }, 1000));
+  ASSERT_TRUE(AfterAWhile([] { return post.Count() == 1; }));
   EXPECT_TRUE(Contains(post.mails.back().body, "LogError: *** Error one")) << "it is mailed all the same";
 }
 
@@ -189,7 +199,7 @@ TEST_F(DiagnosticsTest, WhatEarlierRunsLeftIsMailedOnceTheServerListHasCome) {
   KnowMailServer();
   MailLeftOverLogs();
   const auto isLeft = [](const std::string& log) { return Files::Exists(LogFilePath(log)); };
-  ASSERT_TRUE(app.RunUntil([&] { return std::ranges::none_of(logs, isLeft); }, 1000));
+  ASSERT_TRUE(AfterAWhile([&] { return std::ranges::none_of(logs, isLeft); }));
   ASSERT_EQ(post.Count(), logs.size());
   for (std::size_t i = 0; i < logs.size(); ++i)
     EXPECT_TRUE(Contains(post.mails[i].body, "left in " + logs[i] + ".")) << logs[i];
@@ -204,7 +214,7 @@ TEST_F(DiagnosticsTest, LongLogsAreAttached) {
     Files::WriteWhole(path, text);
     post.mails.clear();
     ASSERT_TRUE(CreateMessageWithAttachment("subject", "body", path, true));
-    ASSERT_TRUE(app.RunUntil([&] { return !Files::Exists(path); }, 1000));
+    ASSERT_TRUE(AfterAWhile([&] { return !Files::Exists(path); }));
     const Mail& mail = post.mails.back();
     EXPECT_EQ(Contains(mail.body, "\r\nline1\r\n"), count == 2048);
     EXPECT_EQ(mail.attachment.bytes, count == 2048 ? "" : text);
