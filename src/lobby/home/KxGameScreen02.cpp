@@ -6,6 +6,7 @@
 #include "cards/SlotBuffIconCard.h"
 #include "cards/hero/HeroItemList.h"
 #include "cards/rules/GameRules.h"
+#include "cards/stage/StageMessage.h"
 #include "community/chat/UIChatMsg.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Log.h"
@@ -339,7 +340,7 @@ bool KxGameScreen02::CheckExploreShoatcut() {
 
 void KxGameScreen02::ShowLayout_StageAgain() {
   if (!ui_Button_StageAgain) return;
-  constexpr std::int32_t again = 20644, withAddition = 20645;
+  constexpr std::int32_t again = 20644;
   nStageAgain = CheckExploreShoatcut() ? GameUserData::UserPrefs::PreGetInt(stageAgainKey) : 0;
   std::string label;
   if (nStageAgain > 0) {
@@ -348,7 +349,7 @@ void KxGameScreen02::ShowLayout_StageAgain() {
     const auto difficulty = area->eAreaModeType == AreaModeType::Explore
                                 ? DataStage_Difficulty::Instance()->GetResource(stage->excelData.difficulty)
                                 : nullptr;
-    label = difficulty ? ResManagerMessage::GetMsg(withAddition, stage->excelData.stagename,
+    label = difficulty ? ResManagerMessage::GetMsg(StageMessage::withAddition, stage->excelData.stagename,
                                                    difficulty->excelData.difficulty_name)
                        : Format("{0} {1}", area->excelData.areaname, stage->excelData.stagename);
   }
