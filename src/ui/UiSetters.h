@@ -97,7 +97,7 @@ T* FindParentByComponent(Object* start, bool isRecursively = true) {
   return start->Parent() ? start->Parent()->Get<T>() : nullptr;
 }
 template <class T>
-T* FindTopParentComponent(Object* start) {
+T* FindTopParentComponent(Object* start, bool /*isRecursively*/ = true) {
   T* highest = nullptr;
   for (Object* at = start; at; at = at->Parent())
     if (T* found = at->Get<T>()) highest = found;
@@ -143,6 +143,9 @@ constexpr int layerOfParent = -1;
 Object* AddChild(Object* parent, const Object* objectTemplate, int layer = layerOfParent);
 /// The same, placed as the template is.
 Object* AddChildPlaced(Object* parent, const Object* objectTemplate);
+inline Object* AddChild(Object* parent, const Object* objectTemplate, bool applyChildTransfrom) {
+  return applyChildTransfrom ? AddChildPlaced(parent, objectTemplate) : AddChild(parent, objectTemplate);
+}  // uncalled
 Object* GameInstantiate(const Object* resObject, Object* parent);  // uncalled
 Image* AddUIImage(Object* parent, const std::string& name, int layer = layerOfParent);
 Text* AddUIText(Object* parent, const std::string& name, int layer = layerOfParent);

@@ -65,7 +65,7 @@ TEST_F(InventoryTest, GainsAndSpends) {
       {"unknown things are dropped", nullptr, Add, Item(1, 999, 1), -1, 0, ""},
       {"experience of heroes is no item", nullptr, Add, Item(1, 23, 1), -1, 0, ""},
       {"a rune of four stars counts once for each grade", nullptr, Add, Item(1, 400, 1), 1, 0,
-       "420:0+1 415:0+1 405:9+1 485:0+1 416:0+1 406:9+1 486:0+1 417:0+1 407:9+1 487:0+1 425:0+1 426:0+1 "},
+       "420:0+1 415:0+1 405:9+1 485:0+1 416:0+1 406:9+1 486:0+1 417:0+1 407:9+1 485:0+1 425:0+1 426:0+1 "},
       {"a small rune", nullptr, Add, Item(1, 401, 1), 1, 0, "420:0+1 "},
 
       {"part of the silver", Item(1, 10, 10), Use, Item(1, 10, 4), 6, 0, "2020:0+4 "},

@@ -160,3 +160,12 @@ TEST(Toasts, CloseByThemselvesOrByATap) {
   EXPECT_TRUE(tapped);
   EXPECT_FALSE(app.Stack().IsSceneActive("OpTypedToast"));
 }
+
+TEST(Dialogs, ButtonsWorkWhileTheBackKeyIsHeldBack) {
+  ScreenHarness app;
+  app.Popup<OpTypedPopup>(Value::List{MakeDialog<Msg>(Msg::PopupStyle::OkCancel, "The connection was lost."), 3.0f});
+  app.Rest();
+  app.Tap("Ok");
+  app.Rest();
+  EXPECT_FALSE(app.Stack().IsSceneActive("OpTypedPopup"));
+}

@@ -125,7 +125,7 @@ class GameManager : public Component {
   void OnResponseGuildDungeonResult(InPacket& iPacket);
   void OnResponseGuildPVPResult(InPacket& iPacket);
   void OnResponseBossRaidResult(InPacket& iPacket);
-  /// They open the result popups, with the payloads of model/ResultPayloads.h.
+  /// They open the result popups.
   void GoBattleResult();
   void GoGuildDungeonBattleResult();
   void GoGuildPVPBattleResult(std::int32_t nDamagedPecent, std::int32_t nGetWinGuildPVPScore,

@@ -97,6 +97,13 @@ class PlayerManager : public Component {
                            const PlayerBase* sAttacker, const PlayerBase* sTarget,
                            const InGameAttackTargetState& sTargetState, const SuccessFlags& bAddBuffSuccess,
                            bool bisPassive);
+  static bool CheckRunBuff(std::int32_t nEffectIndex, const stCheckSystemEffect& sCheckSystemEffect,
+                           const PlayerBase* sAttacker, const PlayerBase* sTarget,
+                           const InGameAttackTargetState& sTargetState, std::int32_t /*nSuccessCount*/,
+                           const SuccessFlags& bAddBuffSuccess, bool bisPassive) {
+    return CheckRunBuff(nEffectIndex, sCheckSystemEffect, sAttacker, sTarget, sTargetState, bAddBuffSuccess,
+                        bisPassive);
+  }  // uncalled
   /// Whether a passive counts in an exchange of blows: the roll, its condition.
   static bool CheckConditionEffect(const CSystemEffectConditionPassive& sCheckSystemEffect, const PlayerBase* sMyPlayer,
                                    const PlayerBase* sOtherPlayer, const InGameAttackTargetState& sTargetState);
@@ -171,7 +178,7 @@ class PlayerManager : public Component {
   void ArenaCreateHero();
   void CreateTowerGuardHero(bool bMyTeam);
   void GuildPVPreateHero();
-  void CreateGuildPVPHero(bool bMyTeam, std::int32_t nLevel);  // the towers of a side
+  void CreateGuildPVPHero(bool bMyTeam, std::int32_t nLevel, std::int32_t nGrade = 0);  // the towers of a side
   /// Writes the monsters of the current round into the selection.
   void CreateMonsterHero();
   void AddStageSystemEffect(std::int32_t nEmPowerGroup, std::vector<stCheckSystemEffect>* lCommonSystemEffect);
@@ -242,8 +249,10 @@ class PlayerManager : public Component {
   Routine RunRevengeArrowHitAction(Ref<PlayerBase> sAttacker, Ref<PlayerBase> sDefeder);
 
   // --- flow/attack/PlayerManager_FanOut.cpp. Without a defender: all targets
-  Routine TargetSkillEffect(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay);
-  Routine RevengeTargetSkillEffect(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay);
+  Routine TargetSkillEffect(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay,
+                            std::int32_t nCallCount = 0);
+  Routine RevengeTargetSkillEffect(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay,
+                                   std::int32_t nCallCount = 0);
   Routine TargetSkillEffectSound(float nDelay, std::string sSound);
   Routine TargetDamageMotion(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay,
                              bool bLastDamageMotion);

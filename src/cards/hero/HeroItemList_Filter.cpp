@@ -107,7 +107,9 @@ void HeroItemList::SelectFilter(const stFilter& filter) {
 
 void HeroItemList::LoadJsonFilter() {
   if (!isFindObjects) return FindObjects();  // which loads
-  _selectFilter = itemListType == eHeroList::HeroGrade ? stFilter() : SavedFilter::Load<stFilter>(jsonKeyUserPrefs);
+  _selectFilter = itemListType == eHeroList::HeroGrade || !SavedFilter::IsOpen(false)
+                      ? stFilter()
+                      : SavedFilter::Load<stFilter>(jsonKeyUserPrefs);
   SavedFilter::ShowDirection(orderArrow, _selectFilter->orderSort);
   isShowingFilter = true;
   if (dropDownList && _selectFilter->orderIndex >= 0) dropDownList->SetItemIndex(_selectFilter->orderIndex);

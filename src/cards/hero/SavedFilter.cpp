@@ -26,7 +26,7 @@ void ShowDirection(Image* arrow, std::int32_t orderSort) {
 }
 
 void Read(const std::string& key, void* filter, const FieldType& type) {
-  if (key.empty() || !IsOpen(false)) return;
+  if (key.empty()) return;
   const std::string text = GameUserData::UserPrefs::PreGetString(key);
   Trace(" ---> DebugLoadTime, name=LoadJsonFilter(), key={0}, strload={1}", key, text);
   if (text.empty()) return;

@@ -19,7 +19,7 @@ void ShowDirection(Image* arrow, std::int32_t orderSort);
 void Read(const std::string& key, void* filter, const FieldType& type);
 void Write(const std::string& key, const void* filter, const FieldType& type);
 
-/// The defaults when nothing is saved, the text is damaged or filters aren't open yet.
+/// The defaults when nothing is saved or the text is damaged.
 template <class Filter>
 Filter Load(const std::string& key) {
   Filter filter;

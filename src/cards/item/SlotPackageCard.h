@@ -42,5 +42,5 @@ class SlotPackageCard : public Component {
   PackageCardRow m_SlotCard;
   std::int32_t m_ItemID = 0, m_Amount = 0;
   bool m_isShowAmount = false;
-  std::string m_sNameColor = "ffffff", m_sAmountColor = "ffffff";
+  std::string m_sNameColor = "ffffff", m_sAmountColor = "ffe682";
 };

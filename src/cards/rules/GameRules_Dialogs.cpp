@@ -106,7 +106,7 @@ bool UtilFunction::CheckGame_StageClear(std::int32_t nOpenStageIndex, std::int32
   if (nOpenStageIndex <= 0 || IsStageCleared(nOpenStageIndex)) return true;
   const std::string message = StageNeeded(nOpenStageIndex);
   if (message.empty()) return true;
-  if (typeMsgPopup > 0) Dialogs::ShowToast(message, 4);
+  if (typeMsgPopup > 0) Dialogs::ShowToast(message);
   return false;
 }
 

@@ -20,7 +20,9 @@ std::string UtilFunction::GetHeroVoiceAudioID_RandomLobby(std::int32_t nHeroID) 
                        : lines[static_cast<std::size_t>(Random::Range(0, static_cast<int>(lines.size())))];
 }
 
-SoundObject* UtilFunction::PlayHeroVoice(const std::string& audioID) { return Sound::PlayVoice(audioID, false); }
+SoundObject* UtilFunction::PlayHeroVoice(const std::string& audioID, SoundObject*) {
+  return Sound::PlayVoice(audioID, false);
+}
 SoundObject* UtilFunction::PlayHeroIngameVoice(const std::string& audioID) { return Sound::PlayVoice(audioID, true); }
 SoundObject* UtilFunction::PlayStringBasedHeroVoice(const std::string& stringKey) {
   return PlayHeroVoice(DataVoice_StringBasedVoice::Instance()->GetAudioID(stringKey));

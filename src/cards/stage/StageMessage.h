@@ -71,7 +71,6 @@ enum : std::int32_t {
   requestsFull = 20217,
   askFriend = 20225,
   inProgress = 20309,
-  alreadyFriend = 24001,
   nameAndText = 20323,
   foundBy = 20325,
   noRifts = 20399,

@@ -74,6 +74,11 @@ class KxGamePopup_Event_Marble : public EventPage {
     const auto row = DataItem_event_Marble::Instance()->GetResource(set, slot);
     return row ? row->excelData : stDataItem_event_Marble{};
   }
+  /// From the finish it goes back to the start, whatever the server says.
+  static std::int32_t NowSlot() {
+    const std::int32_t slot = UserData::sEventMarbleData->nNowSlot;
+    return slot == finishSlot ? 0 : slot;
+  }
   Object* PanelOf(std::int32_t slot) const {
     return slot >= 0 && slot < std::ssize(m_lSlotPanels) ? m_lSlotPanels[std::size_t(slot)].Get() : nullptr;
   }
@@ -95,7 +100,7 @@ class KxGamePopup_Event_Marble : public EventPage {
       if (const Object* const target = PanelOf(isBack ? slot - 1 : row->excelData.Move_slot))
         card->SetJumpArrowAngle(UtilFunction::AngleToXY(panel->LocalPosition(), target->LocalPosition()));
     }
-    m_nMoveSlot = UserData::sEventMarbleData->nNowSlot;
+    m_nMoveSlot = NowSlot();
     m_DiceAni->SetActive(false);
     if (const Object* const panel = PanelOf(m_nMoveSlot)) m_Character->SetAnchoredPosition(panel->AnchoredPosition());
     FaceAlong(m_nMoveSlot);
@@ -251,7 +256,7 @@ class KxGamePopup_Event_Marble : public EventPage {
   }
   void DiceFinish() {
     phase_ = Phase::Idle;
-    if (shownSet_ != CurrentSet() || m_nMoveSlot != UserData::sEventMarbleData->nNowSlot) BuildBoard();
+    if (shownSet_ != CurrentSet() || m_nMoveSlot != NowSlot()) BuildBoard();
     UpdateChangeData();
     ChangeDiceButton();
     if (m_AutoCheckButton->IsOn()) return OnButtonDice();

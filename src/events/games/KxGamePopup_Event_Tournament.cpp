@@ -88,7 +88,8 @@ class KxGamePopup_Event_Tournament : public EventPage {
   void DrawShares(const Side& left, const Side& right) const {
     const std::int32_t a = UserData::lEventTournamentDatas->GetVoteCount(m_nMatchOrder, left.nHeroID);
     const std::int32_t b = UserData::lEventTournamentDatas->GetVoteCount(m_nMatchOrder, right.nHeroID);
-    const TournamentBracket::Shares shares = TournamentBracket::SharesOf(a, b);
+    const TournamentBracket::Shares shares =
+        a == b ? TournamentBracket::Shares{"50%", "50%"} : TournamentBracket::SharesOf(a, b);
     SetUI_Text(left.VoteRateText, shares.first);
     SetUI_Text(right.VoteRateText, shares.second);
     const float rate1 = a + b < 1 ? 50 : static_cast<float>(a) / static_cast<float>(a + b) * 100;

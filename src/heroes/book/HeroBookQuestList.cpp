@@ -86,7 +86,7 @@ void HeroBookQuestList::OnCreate() {
 }
 
 void HeroBookQuestList::LoadJsonFilter() {
-  _selectFilter = SavedFilter::Load<stFilter>(jsonKeyUserPrefs);
+  _selectFilter = SavedFilter::IsOpen(false) ? SavedFilter::Load<stFilter>(jsonKeyUserPrefs) : stFilter();
   SavedFilter::ShowDirection(orderArrow, _selectFilter.orderSort);
   if (_selectFilter.orderIndex >= 0) dropDownList->SetItemIndex(_selectFilter.orderIndex);
 }

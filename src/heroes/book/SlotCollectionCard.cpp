@@ -60,7 +60,7 @@ void SlotCollectionCard::UpdateCardData() {
       arraySlotItem[i]->SetCardData(Make<ItemShowData>(step.nRewardItem[i], step.nRewardValue[i]), true);
   }
   nRewardButtonStat = HeroBookQuestList::IsRewarded(step.IndexKey, step.nQuestType) ? State::Taken
-                      : step.nMaxCount > 0 && step.nQuestCount >= step.nMaxCount    ? State::Waiting
+                      : step.nQuestCount >= step.nMaxCount                          ? State::Waiting
                                                                                     : State::NotReached;
   SetUI_ActiveSelf(CompletedImage, nRewardButtonStat == State::Taken);
   SetUI_ActiveSelf(RewardButton->object->Find("Disable"), nRewardButtonStat != State::Waiting);

@@ -74,6 +74,8 @@ const KxGameLobbyMenu::Counter KxGameLobbyMenu::counters[] = {
 
 // --- A currency
 
+KxGameLobbyMenu* RvSceneManager::GetLobbyMenu() const { return m_Menu ? m_Menu->Get<KxGameLobbyMenu>() : nullptr; }
+
 void KxGameLobbyMenu::TopMenu::Describe(Fields& f) { FIELDS(f, Panel, Icon, Amount); }
 
 void KxGameLobbyMenu::TopMenu::Draw(std::int32_t target) {

@@ -8,6 +8,7 @@
 #include "core/log/Trace.h"
 #include "data/general/DataMain_HeroMix.h"
 #include "data/hero/DataHero_HeroBase.h"
+#include "data/hero/DataHero_SkillBase.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
@@ -56,7 +57,8 @@ void KxGameScreen_Gacha_HeroMix::DrawResult() {
       const std::int32_t skill = i < hero->listSkill.size() ? hero->listSkill[i] : 0;
       card.isShowLevel = false;
       card.slotChoiceHandler = [&card](const Ptr<SkillShowData>& shown) { return shown && card.IsShowTooltip(); };
-      card.SetCardData(skill > 0 ? Make<SkillShowData>(skill, false) : nullptr, false);
+      const auto row = skill > 0 ? DataHero_SkillBase::Instance()->GetResource(skill) : nullptr;
+      card.SetCardData(row ? Make<SkillShowData>(skill, row->excelData.awakenskill > 0, row) : nullptr, false);
     }
   }
   UpdateIndicator();

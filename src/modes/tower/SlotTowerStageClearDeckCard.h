@@ -5,6 +5,7 @@
 
 #include "engine/objects/Component.h"
 #include "ui/stack/RvController.h"
+#include "ui/stack/Screens.h"
 
 class Fields;
 class Object;
@@ -45,7 +46,9 @@ struct ClearDeckList {
 /// The list by itself. Payload: the decks.
 class KxGamePopup_TowerStageClearDeck : public RvController {
  public:
-  void OnButtonClose() { CloseThis(); }
+  void OnButtonClose() {
+    if (!Screens::QuitsWithoutStack()) CloseThis();
+  }
 
   void OnSet(const Value& data) override;
   void Describe(Fields& f) override;

@@ -7,7 +7,7 @@
 #include "engine/base/Math.h"
 #include "net/records/Account.h"
 #include "net/records/Quests.h"
-#include "net/records/ServerEvents.h"
+#include "net/requests/events/EventPages.h"
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
 #include "platform/VPPlugController.h"
@@ -16,10 +16,6 @@ using NetworkModule::UserData;
 
 namespace {
 enum Id : std::int32_t { consecutiveLogin = 90, welcomeBack = 100, arenaSettlement = 610 };
-
-bool IsEventRunning(std::int32_t type) {
-  return UserData::lGMEventDatas->GetData(static_cast<_tagGMEVENT_TYPE>(type)) != nullptr;
-}
 
 /// The once-quest value of that category with all other parts 0; made when missing.
 Ptr<QuestValueData> OnceQuestValue(std::int32_t category) {
@@ -67,14 +63,16 @@ void UtilFunction::CancelAllLocalPush() {
 }
 
 void UtilFunction::SetConsecutiveLoginPush() {
-  constexpr std::int32_t event = 34, questCategory = 912;
+  constexpr std::int32_t questCategory = 912;
   CancelLocalPush(consecutiveLogin);
-  if (IsEventRunning(event) && OnceQuestValue(questCategory)->Flow == 1) PushTomorrow(consecutiveLogin, "50034");
+  if (Net::isEventCondition(_tagEVENT_TYPE::EVENT_CONSECUTIVE_LOGIN, false) && OnceQuestValue(questCategory)->Flow == 1)
+    PushTomorrow(consecutiveLogin, "50034");
 }
 void UtilFunction::SetWelcomeBackPush() {
-  constexpr std::int32_t event = 36, questCategory = 914;
+  constexpr std::int32_t questCategory = 914;
   CancelLocalPush(welcomeBack);
-  if (IsEventRunning(event) && OnceQuestValue(questCategory)->Count == 1) PushTomorrow(welcomeBack, "50001");
+  if (Net::isEventCondition(_tagEVENT_TYPE::EVENT_WELCOMEBACK, false) && OnceQuestValue(questCategory)->Count == 1)
+    PushTomorrow(welcomeBack, "50001");
 }
 void UtilFunction::SetEndArenaPush() {
   CancelLocalPush(arenaSettlement);

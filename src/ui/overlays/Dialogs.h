@@ -26,7 +26,7 @@ void HideToolTip();
 /// `closed` runs however it closes.
 void ShowMessage(const std::string& text, std::function<void()> closed = {});
 void ShowMessage(std::int32_t message, std::function<void()> closed = {});
-/// It takes no answer in its first `lockSeconds`.
+/// The back key does nothing in its first `lockSeconds`.
 void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no = {}, float lockSeconds = 0,
               std::function<void()> closed = {});
 

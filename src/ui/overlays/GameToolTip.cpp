@@ -16,7 +16,7 @@ void GameToolTip::FindObjects() {
   }
 }
 
-void GameToolTip::ShowToolTip(bool b, float wait) {
+void GameToolTip::ShowToolTip(bool b, float wait, Sprite*, const std::string&) {
   FindObjects();
   b ? ShowLater(wait) : HideLater(wait);
 }

@@ -1,13 +1,16 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "ui/overlays/TooltipFade.h"
 
+class Sprite;
+
 /// Shows and hides parts of its own layout as the tooltip of its widget.
 class GameToolTip : public TooltipFade, public TooltipTrigger {
  public:
-  void ShowToolTip(bool b, float wait);
+  void ShowToolTip(bool b, float wait, Sprite* s = nullptr, const std::string& t = {});
   bool IsShowToolTip() const { return isShown_; }
   void OnFrame() override;
   void OnDisable() override;

@@ -39,8 +39,13 @@ void bl_ToolTip::OnCreate() {
     basePaddingLeft_ = content->GetPadding().left;
     basePaddingRight_ = content->GetPadding().right;
   }
-  if (!m_Rect) return;
-  CanvasGroup* group = m_Rect->GetOrAdd<CanvasGroup>();
+  InitializeTooltip(m_Rect);
+}
+
+void bl_ToolTip::InitializeTooltip(Object* tooltipObject) {
+  bl_ToolTipItem::UITooltipObject = tooltipObject;
+  if (!tooltipObject) return;
+  CanvasGroup* group = tooltipObject->GetOrAdd<CanvasGroup>();
   group->SetBlocksTouches(false);
   group->SetInteractable(false);
   group->SetAlpha(0);

@@ -36,6 +36,8 @@ class bl_ToolTip : public Overlay<bl_ToolTip, TooltipFade> {
   /// Lists status effects beside the text, each by the operation SetCardData of a line.
   void MakeSkillBuff(const std::vector<Value>& effects);
 
+  static void InitializeTooltip(Object* tooltipObject);
+
   bool FollowsPointer() const { return moveMousePosition; }
   Object* Panel() const { return m_Rect; }
   /// For placing: room beside the panel, the arrow's width, and the canvas it stands on.
@@ -83,7 +85,8 @@ class bl_ToolTipItem : public Component, public TooltipTrigger {
   void Set_Text(const std::string& strText, Sprite* spriteIcon = nullptr, std::vector<Value> listEffect = {});
   const std::string& Get_Text() const { return m_Text; }
   bool IsShowToolTip() const { return isShown_; }
-  TooltipEventDelegate tooltipEventHandler;  // hears of every request
+  static inline Ref<Object> UITooltipObject;  // the panel
+  TooltipEventDelegate tooltipEventHandler;   // hears of every request
 
   void OnFrame() override;
   void OnDisable() override;

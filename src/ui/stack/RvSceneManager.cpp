@@ -226,10 +226,6 @@ Object* RvSceneManager::GetRoot(const std::string& sceneName) const {
   return root ? root->Get() : nullptr;
 }
 
-std::string RvSceneManager::StackScreenBottom() const {
-  return m_CurrentStackScreen->empty() ? std::string() : m_CurrentStackScreen->front();
-}
-
 // --- Lobby menu
 
 void RvSceneManager::ShowMenu() {

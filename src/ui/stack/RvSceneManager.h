@@ -8,6 +8,7 @@
 #include "ui/stack/RvController.h"
 
 class Image;
+class KxGameLobbyMenu;
 class RvMotion;
 
 /// The kind of show or hide; its name goes to OnAnimEnded.
@@ -71,9 +72,13 @@ class RvSceneManager : public Component {
   RvController* GetController(const std::string& sceneName) const;
   RvController* Get_BeforeScreen(const std::string& sceneName) const;
   Object* GetRoot(const std::string& sceneName) const;
-  std::string StackScreenBottom() const;
+  static std::string StackScreenBottom(const std::vector<std::string>& stack) {
+    return stack.empty() ? std::string() : stack.front();
+  }
+  std::string StackScreenBottom() const { return StackScreenBottom(*m_CurrentStackScreen); }
   Object* SceneRoot() const { return m_Scenes; }
   Object* GetMenu() const { return m_Menu; }
+  KxGameLobbyMenu* GetLobbyMenu() const;  // uncalled
   void ShowMenu();
   void HideMenu();
 
@@ -90,6 +95,10 @@ class RvSceneManager : public Component {
   // --- Layers and shields
   void SetCameras(Object* root, float v);
   void SetCanvases(Object* root, float v);
+  static void SetPosition(Object* root);                                                           // uncalled
+  void SetPosition(const std::string& sceneName) { SetPosition(GetRoot(sceneName)); }              // uncalled
+  void SetCameras(const std::string& sceneName, float v) { SetCameras(GetRoot(sceneName), v); }    // uncalled
+  void SetCanvases(const std::string& sceneName, float v) { SetCanvases(GetRoot(sceneName), v); }  // uncalled
   int ShieldOn(int i, const std::string& sceneName);
   void ShieldOn(const std::string& sceneName);
   void ShieldOff(const std::string& sceneName);

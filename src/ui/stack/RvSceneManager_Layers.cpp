@@ -69,6 +69,10 @@ void RvSceneManager::SetCanvases(Object* root, float v) {
     if (canvas->SortingOrder() >= 0) canvas->SetSortingOrder(++order);
 }
 
+void RvSceneManager::SetPosition(Object* root) {
+  if (root) root->SetLocalPosition({});
+}
+
 // --- Shields
 
 Object* RvSceneManager::CreateShield(int i) {
@@ -226,11 +230,11 @@ Routine RvSceneManager::IEHideLoading(CallbackData data) {
 
 void RvSceneManager::HideLoading(bool isForceHide) {
   if (!m_LoadingTop || !m_LoadingTop->Active()) return;
+  for (RoutineHandle& timeOut : std::exchange(co_IEHideLoading, {})) timeOut.Stop();
   if (--m_LoadingCount > 0 && !isForceHide) return;
   m_LoadingCount = 0;
   ShieldTopOff();
   m_LoadingTop->SetActive(false);
-  for (RoutineHandle& timeOut : std::exchange(co_IEHideLoading, {})) timeOut.Stop();
 }
 
 // --- Motion fade

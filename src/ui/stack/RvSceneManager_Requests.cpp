@@ -159,7 +159,8 @@ Routine RvSceneManager::IEClose(bool immediate, NoParamCallback callback) {
 Routine RvSceneManager::IEBackToScreen() {
   co_await IEWaitForNotBusy("");
   CloseAllPopUp();
-  if (GetScreenCount() > 1) ComeBackTo(m_CurrentStackScreen->front(), {}, {}, {});
+  const bool imme = GetScreenCount() > 2;
+  while (GetScreenCount() > 1) CloseScreen("", imme, {});
 }
 
 /// One that is still on its way counts as the next.

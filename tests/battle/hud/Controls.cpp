@@ -205,7 +205,7 @@ TEST_F(Controls, ASkillForAllAlliesShowsThemAll) {
     EXPECT_EQ(unit->m_sUIUnitOverlay->object->Find("ElementRelationIcon")->Active(), unit->m_bPlayerTeam);
 }
 
-TEST_F(Controls, AutomaticPlayEndsWithATapDuringABlow) {
+TEST_F(Controls, ATapOnAutoDuringABlowIsIgnored) {
   BeginByHand(storyStage);
   app.Tap("AutoBtn");
   ASSERT_TRUE(app.PlayUntil([&] {
@@ -213,9 +213,7 @@ TEST_F(Controls, AutomaticPlayEndsWithATapDuringABlow) {
     return unit && unit->m_bPlayerTeam && unit->m_sAct == ACT::ATTACK;
   }));
   app.Tap("AutoBtn");
-  EXPECT_FALSE(IsShown("m_sGameAutoOn"));
-  AwaitOwnTurn();
-  EXPECT_FALSE(InGameOptionManager::GetInstance()->m_bAuto);
+  EXPECT_TRUE(IsShown("m_sGameAutoOn"));
 }
 
 TEST_F(Controls, AutomaticPlayBegunWhileAimingLosesNoTurn) {

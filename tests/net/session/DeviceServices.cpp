@@ -92,19 +92,24 @@ TEST_F(DeviceServicesTest, RemindersOfRewards) {
   SetLocalPush(90, 12 * 3600, "old");
   SetConsecutiveLoginPush();
   EXPECT_TRUE(alarms.empty()) << "no such event";
-  for (const int type : {34, 36}) {
-    const auto event = Make<GMEventData>();
-    event->nType = static_cast<_tagGMEVENT_TYPE>(type);
-    event->nEndDate = GetNowGmTimeSecond() + 86400;
-    NetworkModule::UserData::lGMEventDatas->Datas.push_back(event);
+  const auto event = Make<GMEventData>();
+  event->nType = static_cast<_tagGMEVENT_TYPE>(34);
+  event->nEndDate = GetNowGmTimeSecond() + 86400;
+  event->nValue1 = 1;
+  NetworkModule::UserData::lGMEventDatas->Datas.push_back(event);
+  NetworkModule::UserData::sCharacterData->WelcomBackEventExpireTime = event->nEndDate;
+  for (const int category : {912, 914}) {
+    const std::string key = Net::GetQuestValueKey(category, 0, 0, 0, 0);
+    NetworkModule::UserData::dOnceQuestValueDatas->AddData(key, 0);
+    NetworkModule::UserData::dOnceQuestValueDatas->GetData(key)->Flow = 1;
+    NetworkModule::UserData::dOnceQuestValueDatas->GetData(key)->Count = 1;
   }
-  const std::string key = Net::GetQuestValueKey(912, 0, 0, 0, 0);
-  NetworkModule::UserData::dOnceQuestValueDatas->AddData(key, 0);
-  NetworkModule::UserData::dOnceQuestValueDatas->GetData(key)->Flow = 1;
   SetConsecutiveLoginPush();
   SetWelcomeBackPush();
-  EXPECT_EQ(alarms.size(), 1u);
-  EXPECT_EQ(DueIn(90), 32 * 3600000 + 1800000);
+  EXPECT_EQ(alarms.size(), 1u) << "the logins of another run";
+  NetworkModule::UserData::sCharacterData->ConsecutiveLoginEventID = 1;
+  SetConsecutiveLoginPush();
+  for (const int id : {90, 100}) EXPECT_EQ(DueIn(id), 32 * 3600000 + 1800000);
 
   SetClock({2024, 2, 29, 12});
   const ConfigValues tuning{{"c_arena_origin_time", GetNowGmTimeSecond() + 7200}, {"c_arena_sunday_push_time", 3600}};

@@ -350,6 +350,31 @@ TEST_P(ScreenStack, AWayToWhatStandsAlreadyLeadsThere) {
   }
 }
 
+TEST_P(ScreenStack, BackToScreenShowsTheBottomAsItWas) {
+  for (const int above : {1, 3}) {
+    stack().Screen("Town", 5);
+    Rest();
+    for (const char* name : {"Heroes", "Runes", "Skills"}) {
+      if (stack().GetScreenCount() > above) break;
+      stack().AddScreen(name);
+      Rest();
+    }
+    stack().PopUp("Ask");
+    Rest();
+    Heard();
+    stack().BackToScreen();
+    Rest();
+    EXPECT_EQ(Shown(), "Town");
+    EXPECT_EQ(stack().GetScreenCount(), 1);
+    const std::string heard = Heard();
+    EXPECT_EQ(heard.find("Town.set"), std::string::npos) << heard;
+    EXPECT_NE(heard.find("Town.focus"), std::string::npos) << heard;
+    if (above == 1) EXPECT_NE(heard.find("Town.SHOW_BACK"), std::string::npos) << heard;
+    stack().Screen("Home");
+    Rest();
+  }
+}
+
 TEST_P(ScreenStack, AWayLeadsOnFromNowhere) {
   stack().Screen("Town");
   Rest();
@@ -639,7 +664,12 @@ TEST_P(ScreenStack, LoadingLayerGoesWithItsLastShowOrItsTimeOut) {
   stack().HideLoading();
   EXPECT_TRUE(layer->Active());
   app.Run(3);
-  EXPECT_FALSE(layer->Active()) << "the first show's time-out has outlived the hide";
+  EXPECT_TRUE(layer->Active()) << "each hide ends the time-out";
+  EXPECT_EQ(timeOuts, 0);
+  stack().HideLoading();
+  stack().ShowLoading(0.5f, 1, count);
+  app.Run(2);
+  EXPECT_FALSE(layer->Active());
   EXPECT_EQ(timeOuts, 1);
   stack().ShowLoading(0.5f, 1, count);
   stack().HideLoading();

@@ -58,12 +58,13 @@ void PlayerManager::FanOut(Blow blow, PlayerBase* attacker, PlayerBase* defender
   }
 }
 
-Routine PlayerManager::TargetSkillEffect(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay) {
+Routine PlayerManager::TargetSkillEffect(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit, float nDelay,
+                                         std::int32_t) {
   return ShowTargetEffects(Blow::Attack, sAttackerUnit, sDefenderUnit, nDelay);
 }
 
 Routine PlayerManager::RevengeTargetSkillEffect(Ref<PlayerBase> sAttackerUnit, Ref<PlayerBase> sDefenderUnit,
-                                                float nDelay) {
+                                                float nDelay, std::int32_t) {
   return ShowTargetEffects(Blow::CounterAttack, sAttackerUnit, sDefenderUnit, nDelay);
 }
 

@@ -1,7 +1,6 @@
 // What the server grants for a run through the guild's dungeon, and for an attack in its war.
 #include "battle/flow/session/ResultSteps.h"
 #include "battle/model/GameManager.h"
-#include "battle/model/ResultPayloads.h"
 #include "cards/rules/ItemPopups.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
@@ -46,10 +45,9 @@ void GameManager::OnResponseGuildDungeonResult(InPacket& iPacket) {
 }
 
 void GameManager::GoGuildDungeonBattleResult() {
-  Screens::PopUp(
-      "KxGamePopup_Guild_Dungeon_BattleResult",
-      Make<GuildDungeonResultPayload>(GuildDungeonResultPayload{
-          sBattleResultData, lListStageResultRewardDatas, lListFirstClearRewardDatas, bNewRecord, m_bEndGuildDungeon}));
+  Screens::PopUp("KxGamePopup_Guild_Dungeon_BattleResult",
+                 Value::List{sBattleResultData, lListStageResultRewardDatas, lListFirstClearRewardDatas, bNewRecord,
+                             m_bEndGuildDungeon});
 }
 
 void GameManager::OnResponseGuildPVPResult(InPacket& iPacket) {
@@ -87,7 +85,6 @@ void GameManager::OnResponseGuildPVPResult(InPacket& iPacket) {
 void GameManager::GoGuildPVPBattleResult(std::int32_t nDamagedPecent, std::int32_t nGetWinGuildPVPScore,
                                          std::int32_t nGetDamagedGuildPVPScore) {
   Screens::PopUp("KxGamePopup_GuildPVP_Result",
-                 Make<GuildPVPResultPayload>(GuildPVPResultPayload{sBattleResultData->eResult, nGetDamagedGuildPVPScore,
-                                                                   nGetWinGuildPVPScore, lListFirstClearRewardDatas,
-                                                                   lListStageResultRewardDatas, nDamagedPecent}));
+                 Value::List{sBattleResultData->eResult, nGetDamagedGuildPVPScore, nGetWinGuildPVPScore,
+                             lListFirstClearRewardDatas, lListStageResultRewardDatas, nDamagedPecent});
 }

@@ -3,7 +3,6 @@
 
 #include "battle/flow/session/ResultSteps.h"
 #include "battle/model/GameManager.h"
-#include "battle/model/ResultPayloads.h"
 #include "cards/rules/ItemPopups.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/DataStage_AreaBase.h"
@@ -69,6 +68,5 @@ void GameManager::OnResponseBossRaidResult(InPacket& iPacket) {
 }
 
 void GameManager::GoBossRaidBattleResult() {
-  Screens::PopUp("KxGamePopup_BossRaid_BattleResult",
-                 Make<BossRaidResultPayload>(BossRaidResultPayload{sBattleResultData, lListStageResultRewardDatas}));
+  Screens::PopUp("KxGamePopup_BossRaid_BattleResult", Value::List{sBattleResultData, lListStageResultRewardDatas});
 }

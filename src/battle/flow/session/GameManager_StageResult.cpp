@@ -4,7 +4,6 @@
 #include "battle/flow/session/ResultSteps.h"
 #include "battle/flow/session/StageQuests.h"
 #include "battle/model/GameManager.h"
-#include "battle/model/ResultPayloads.h"
 #include "battle/view/hud/controls/InGameOptionManager.h"
 #include "core/JsonHelper.h"
 #include "core/settings/Region.h"
@@ -253,10 +252,9 @@ void GameManager::OnResponseStageResult(InPacket& iPacket) {
 void GameManager::GoBattleResult() {
   Screens::CloseAllPopUp();
   Screens::PopUp("KxGamePopup_BattleResult",
-                 Make<BattleResultPayload>(
-                     BattleResultPayload{sBattleResultData, lListIngameDropRewardDatas, lListStageResultRewardDatas,
-                                         dAddHeroDatas, lListFirstClearRewardDatas, dFirstClearRewardAddHeroDatas,
-                                         sStageClearGrade, bLevelUp, bStageMissionClear, m_nRewardArenaStar}));
+                 Value::List{sBattleResultData, lListIngameDropRewardDatas, lListStageResultRewardDatas, dAddHeroDatas,
+                             lListFirstClearRewardDatas, dFirstClearRewardAddHeroDatas, sStageClearGrade, bLevelUp,
+                             bStageMissionClear, m_nRewardArenaStar});
 }
 
 bool GameManager::GetModeAllClear(const Ptr<const DataStage_AreaBaseRow>& sAreaBase, std::int32_t nGrade) {

@@ -211,7 +211,7 @@ void PlayerManager::GuildPVPreateHero() {
   teams.Close(false);
 }
 
-void PlayerManager::CreateGuildPVPHero(bool bMyTeam, std::int32_t nLevel) {
+void PlayerManager::CreateGuildPVPHero(bool bMyTeam, std::int32_t nLevel, std::int32_t) {
   const TeamBuilder teams(*this);
   if (!RvSceneManager::Instance() || !teams.battle.StageRow()) return;
   (bMyTeam ? AddAttackersTower : AddDefendersTowers)(teams, nLevel);

@@ -166,9 +166,3 @@ void ResultScreens::FindHeroSkelo(Object* host, const Ptr<HeroData>& hero) {
     UtilFunction::SetUI_ImageEnabled(host->Get<Image>(), nullptr);
   }
 }
-
-// --- Listening
-
-void ResultScreens::LogBadPayload(const RvController* popup) {
-  UtilFunction::LogError("*** Error " + UtilFunction::LogComponentName(popup) + "::OnSet()");
-}

@@ -63,13 +63,4 @@ Ptr<HeroData> FirstHero(std::span<const std::int32_t> serials, const HeroDatas& 
 /// The moving figure of a hero, else its large picture; none empties the host.
 void FindHeroSkelo(Object* host, const Ptr<HeroData>& hero);
 
-// --- Listening
-void LogBadPayload(const RvController* popup);
-/// The popup's record of that type; an error in the log and none for anything else.
-template <class Payload>
-Ptr<Payload> PayloadOf(const RvController* popup, const Value& data) {
-  if (data.Is<Payload>()) return data.As<Payload>();
-  if (!data.IsNone()) LogBadPayload(popup);
-  return nullptr;
-}
 }  // namespace ResultScreens

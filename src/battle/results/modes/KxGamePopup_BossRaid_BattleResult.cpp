@@ -1,6 +1,5 @@
 #include "battle/results/modes/KxGamePopup_BossRaid_BattleResult.h"
 
-#include "battle/model/ResultPayloads.h"
 #include "battle/results/common/ResultMessage.h"
 #include "battle/results/common/ResultRules.h"
 #include "battle/results/common/ResultScreens.h"
@@ -23,6 +22,7 @@
 #include "net/records/Inventory.h"
 #include "net/session/PreLocalStatus.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
 #include "ui/widgets/NumberAction.h"
@@ -49,9 +49,10 @@ void KxGamePopup_BossRaid_BattleResult::Describe(Fields& f) {
 
 void KxGamePopup_BossRaid_BattleResult::OnSet(const Value& data) {
   RvController::OnSet(data);
-  const auto payload = ResultScreens::PayloadOf<BossRaidResultPayload>(this, data);
-  stageIndex_ = payload ? payload->sBattleResultData->nStageIndex : 0;
-  m_lRewardInventory = payload ? payload->lListStageResultRewardDatas : Make<ListInventoryDatas>();
+  auto result = Make<BattleResultData>();
+  m_lRewardInventory = Make<ListInventoryDatas>();
+  PayloadReader(this, data)(result)(m_lRewardInventory);
+  stageIndex_ = result->nStageIndex;
   if (const StagePlace place(stageIndex_); place) {
     UtilFunction::SetUI_Text(StageNameText, place.area->excelData.areaname);
     InitDraw(place.area->excelData.area_index);

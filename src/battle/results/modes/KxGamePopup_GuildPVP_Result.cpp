@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/model/ResultPayloads.h"
 #include "battle/results/common/ResultMessage.h"
 #include "battle/results/common/ResultRules.h"
 #include "battle/results/common/ResultScreens.h"
@@ -29,6 +28,7 @@
 #include "net/session/UserData.h"
 #include "ui/Presentation.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/RvController.h"
 #include "ui/widgets/NumberAction.h"
 
@@ -70,34 +70,42 @@ void KxGamePopup_GuildPVP_Result::Describe(Fields& f) {
   CALLS(f, OnClickClose, OnButtonBattleReport);
 }
 
+/// What the popup is opened with, in this order.
+struct KxGamePopup_GuildPVP_Result::Attack {
+  std::int32_t result = static_cast<std::int32_t>(_tagGAME_RESULT_TYPE::WIN), damageScore = 0, breakScore = 0;
+  Ptr<ListInventoryDatas> breakRewards = Make<ListInventoryDatas>(), damageRewards = Make<ListInventoryDatas>();
+  std::int32_t damagedPercent = 0;
+};
+
 void KxGamePopup_GuildPVP_Result::OnSet(const Value& data) {
   RvController::OnSet(data);
   ResultScreens::StopLobbyMusic();
-  const auto attack = ResultScreens::PayloadOf<GuildPVPResultPayload>(this, data);
-  if (!attack) return;
-  PreLocalStatus::g_SelectStageInfo.sLastGuildPVPAttackResultData = {
-      attack->nDamagedPecent, attack->nGetDamagedGuildPVPScore, attack->nGetWinGuildPVPScore};
-  DrawUI(*attack);
+  Attack attack;
+  PayloadReader(this, data)(attack.result)(attack.damageScore)(attack.breakScore)(attack.breakRewards)(
+      attack.damageRewards)(attack.damagedPercent);
+  PreLocalStatus::g_SelectStageInfo.sLastGuildPVPAttackResultData = {attack.damagedPercent, attack.damageScore,
+                                                                     attack.breakScore};
+  DrawUI(attack);
 }
 
-void KxGamePopup_GuildPVP_Result::DrawUI(const GuildPVPResultPayload& attack) {
+void KxGamePopup_GuildPVP_Result::DrawUI(const Attack& attack) {
   const GuildPVPUserData& defender = *UserData::sSelectGuildPVPUserData;
   UtilFunction::SetUI_Text(
       OtherUserNameText, ResManagerMessage::GetMsg(ResultMessage::levelAndName,
                                                    DataMain_PlayerLv::Instance()->GetPlayerExpLevel(defender.nMainExp),
                                                    UtilFunction::PlainText(defender.sUserName)));
   DrawNumbers(attack);
-  DrawGauge(defender.nAllTotalHPGauge, attack.nDamagedPecent);
+  DrawGauge(defender.nAllTotalHPGauge, attack.damagedPercent);
   DrawDefence(defender);
 
-  const bool isWon = attack.eResult == _tagGAME_RESULT_TYPE::WIN;
+  const bool isWon = attack.result == static_cast<std::int32_t>(_tagGAME_RESULT_TYPE::WIN);
   ResultAni->Play(isWon ? "UIFX_Guildwar_result_win" : "UIFX_Guildwar_result_lose");
   Sound::Play(isWon ? "GUILD_battle_win" : "RESULT_lose");
   const Ptr<GuildPVPDeckData> team = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warAttackDeck);
   ResultScreens::FindHeroSkelo(heroSkeloBase, ResultScreens::FirstHero(team->aSlotHeroHSN, *UserData::dHeroDatas));
 }
 
-void KxGamePopup_GuildPVP_Result::DrawNumbers(const GuildPVPResultPayload& attack) {
+void KxGamePopup_GuildPVP_Result::DrawNumbers(const Attack& attack) {
   constexpr float speed = 0.65f, beforePoints = 2;
   constexpr auto points = static_cast<std::int32_t>(_tagITEMID::GUILDPOINT);
   const float scale = Clock::TimeScale();
@@ -106,9 +114,9 @@ void KxGamePopup_GuildPVP_Result::DrawNumbers(const GuildPVPResultPayload& attac
   };
   MyDamagedText->object->Get<NumberAction>()->SetAddFrontEndString(
       ResManagerMessage::GetMsg(ResultMessage::damage) + " ", "%");
-  count(MyDamagedText, attack.nDamagedPecent, false, beforeDamage);
-  count(DamagedRewardPointText, ResultRules::SumOf(*attack.lDamageRewards, points), true, beforePoints);
-  count(BreakRewardPointText, ResultRules::SumOf(*attack.lBreakRewards, points), true, beforePoints);
+  count(MyDamagedText, attack.damagedPercent, false, beforeDamage);
+  count(DamagedRewardPointText, ResultRules::SumOf(*attack.damageRewards, points), true, beforePoints);
+  count(BreakRewardPointText, ResultRules::SumOf(*attack.breakRewards, points), true, beforePoints);
 }
 
 void KxGamePopup_GuildPVP_Result::DrawGauge(std::int32_t percentLeft, std::int32_t percentLost) {

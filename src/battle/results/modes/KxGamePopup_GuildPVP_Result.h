@@ -9,11 +9,10 @@ class Animator;
 class Slider;
 class SlotHeroCard;
 class Text;
-struct GuildPVPResultPayload;
 struct GuildPVPUserData;
 
 /// Ends an attack in the guild war: what is left of the defence, and the points for it.
-/// Payload: a GuildPVPResultPayload.
+/// Payload: the values of an Attack.
 class KxGamePopup_GuildPVP_Result : public RvController {
  public:
   void OnSet(const Value& data) override;
@@ -24,8 +23,9 @@ class KxGamePopup_GuildPVP_Result : public RvController {
   void OnButtonBattleReport();
 
  private:
-  void DrawUI(const GuildPVPResultPayload& attack);
-  void DrawNumbers(const GuildPVPResultPayload& attack);
+  struct Attack;
+  void DrawUI(const Attack& attack);
+  void DrawNumbers(const Attack& attack);
   void DrawGauge(std::int32_t percentLeft, std::int32_t percentLost);
   void DrawDefence(const GuildPVPUserData& defender);
   void FinishScene();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/model/ResultPayloads.h"
 #include "battle/results/common/ResultMessage.h"
 #include "battle/results/common/ResultRules.h"
 #include "battle/results/common/ResultScreens.h"
@@ -18,6 +17,7 @@
 #include "net/session/UserData.h"
 #include "ui/UiSetters.h"
 #include "ui/overlays/Dialogs.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
 
@@ -31,12 +31,12 @@ void KxGamePopup_Guild_Dungeon_BattleResult::Describe(Fields& f) {
 
 void KxGamePopup_Guild_Dungeon_BattleResult::OnSet(const Value& data) {
   RvController::OnSet(data);
-  const auto payload = ResultScreens::PayloadOf<GuildDungeonResultPayload>(this, data);
-  m_lRewardInventory = payload ? payload->lListStageResultRewardDatas : Make<ListInventoryDatas>();
-  m_lFirstClearRewardInventory = payload ? payload->lListFirstClearRewardDatas : Make<ListInventoryDatas>();
-  m_bNewRecord = payload && payload->bNewRecord;
-  m_bEndGuildDungeon = payload && payload->bEndGuildDungeon;
-  DrawUI(payload ? *payload->sBattleResultData : BattleResultData());
+  auto result = Make<BattleResultData>();
+  m_lRewardInventory = Make<ListInventoryDatas>();
+  m_lFirstClearRewardInventory = Make<ListInventoryDatas>();
+  m_bNewRecord = m_bEndGuildDungeon = false;
+  PayloadReader(this, data)(result)(m_lRewardInventory)(m_lFirstClearRewardInventory)(m_bNewRecord)(m_bEndGuildDungeon);
+  DrawUI(*result);
   ResultScreens::StopLobbyMusic();
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/model/ResultPayloads.h"
 #include "battle/results/common/ResultMessage.h"
 #include "battle/results/common/ResultRules.h"
 #include "battle/results/common/ResultScreens.h"
@@ -41,6 +40,7 @@
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
+#include "ui/stack/PayloadReader.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
@@ -89,8 +89,8 @@ void KxGamePopup_BattleResult::OnSet(const Value& data) {
   RvController::OnSet(data);
   if (data.IsNumber())
     eResult = data.Enum(eResult);
-  else if (const auto payload = ResultScreens::PayloadOf<BattleResultPayload>(this, data))
-    Take(*payload);
+  else
+    Take(data);
 
   if (const StagePlace place = Place()) {
     DrawTitles(place);
@@ -107,18 +107,11 @@ void KxGamePopup_BattleResult::OnSet(const Value& data) {
 }
 
 /// Heroes and first rewards go before the ordinary ones.
-void KxGamePopup_BattleResult::Take(const BattleResultPayload& payload) {
-  m_sBattleResultData = payload.sBattleResultData;
+void KxGamePopup_BattleResult::Take(const Value& data) {
+  PayloadReader(this, data)(m_sBattleResultData)(
+      m_lIngameDropRewardInventory)(m_lRewardInventory)(m_mRewardHeros)(m_lFirstClearRewardInventory)(m_mFirstClearRewardHeros)(m_sStageClearGrade)(isPlayerLevelUp)(isStageMissionClear)(m_nRewardArenaStar);
   eResult = m_sBattleResultData->eResult;
-  m_lIngameDropRewardInventory = payload.lListIngameDropRewardDatas;
-  m_lRewardInventory = Make<ListInventoryDatas>(*payload.lListStageResultRewardDatas);
-  m_mRewardHeros = payload.dAddHeroDatas;
-  m_lFirstClearRewardInventory = payload.lListFirstClearRewardDatas;
-  m_mFirstClearRewardHeros = payload.dFirstClearRewardAddHeroDatas;
-  m_sStageClearGrade = payload.sStageClearGrade;
-  isPlayerLevelUp = payload.bLevelUp;
-  isStageMissionClear = payload.bStageMissionClear;
-  m_nRewardArenaStar = payload.nRewardArenaStar;
+  m_lRewardInventory = Make<ListInventoryDatas>(*m_lRewardInventory);
 
   ListHeroes(*m_mRewardHeros, _tagINVENTREWARDTYPE::NORMAL, m_lHeroRewardInventory);
   for (const Ptr<InventoryData>& reward : m_lFirstClearRewardInventory->Datas) {

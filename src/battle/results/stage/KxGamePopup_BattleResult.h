@@ -18,10 +18,9 @@ class Slider;
 class SlotBuffIconCard;
 class SlotHeroCard;
 class Text;
-struct BattleResultPayload;
 struct HeroShowData;
 
-/// Ends a battle of the story, a dungeon, the tower or the arena. Payload: a BattleResultPayload.
+/// Ends a battle of the story, a dungeon, the tower or the arena. Payload: see Take.
 ///
 /// The new stars → banner and heroes → a tap → the player's level, rewards and whatever has opened, one after the
 /// other → the ways on. While battles repeat it takes these steps by itself and starts the next battle. Each result
@@ -68,7 +67,7 @@ class KxGamePopup_BattleResult : public RvController {
   bool IsWon() const { return eResult == _tagGAME_RESULT_TYPE::WIN; }
 
   // --- KxGamePopup_BattleResult.cpp
-  void Take(const BattleResultPayload& payload);
+  void Take(const Value& data);
   void ListHeroes(const HeroDatas& heroes, _tagINVENTREWARDTYPE type, ListInventoryDatas& list);
   void DrawTitles(const StagePlace& place);
   void DrawDrops();

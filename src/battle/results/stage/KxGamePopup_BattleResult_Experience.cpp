@@ -111,9 +111,8 @@ bool KxGamePopup_BattleResult::DrawCard(const ResultHeroDeck& slot) {
   slot.slotCard->UpdateHeroData();
 
   const SlotHeroCard::HeroCardRow& card = slot.slotCard->heroCard;
-  if (slot.nAddExp > 0)
-    CountGain(card.heroExpAddText, slot.nAddExp, isBoosted ? Format("<color=#ff6c00>(+{0:#,0})</color>", bonus) : "");
-  SetUI_ActiveSelf(card.heroExpBoosterBG, isBoosted && slot.nAddExp > 0);
+  CountGain(card.heroExpAddText, slot.nAddExp, isBoosted ? Format("<color=#ff6c00>(+{0:#,0})</color>", bonus) : "");
+  SetUI_ActiveSelf(card.heroExpBoosterBG, isBoosted);
   SetUI_ActiveSelf(card.heroLevelUpFX, slot.isAddLevel);
 
   const auto progress = slot.nAddExp >= 0 && hero.HeroID > 0 ? HeroDisplay::ProgressOf(hero) : std::nullopt;

@@ -27,7 +27,8 @@ class InGameMapPlayer : public Component {
 
   void FindObjects();
   void CanvasUI_Start();
-  void Reset_Position(bool isinitialize);  // uncalled
+  void Reset_Position(bool isinitialize);     // uncalled
+  void Reset_Value(bool /*isinitialize*/) {}  // uncalled
   void goBackToLobby();
 
   void OnFirstFrame() override;

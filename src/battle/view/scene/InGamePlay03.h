@@ -12,6 +12,7 @@ class InGamePlay03 : public RvController {
  public:
   void FindObjects();
   void OnPauseButtonTap();
+  void HandleEventManagerCheckSceneAnimEnded(const std::string& /*sceneName*/) {}  // uncalled
   void OnGameResult(std::int32_t resultStar);  // the common dialog with so many stars, and then home
 
   void OnCreate() override;

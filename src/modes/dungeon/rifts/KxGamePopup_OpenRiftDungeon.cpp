@@ -149,7 +149,7 @@ KxGamePopup_OpenRiftDungeon::Offer KxGamePopup_OpenRiftDungeon::ButtonOffer() co
   if (m_bOpenRift) return {m_bBroadCast && !m_bAutoCloseMode ? StageMessage::goToRift : StageMessage::close, true};
   const auto finder = UserData::dFriendDatas->GetData(m_nFinderCSN);
   if (m_nFinderCSN == UserData::CSN) return {StageMessage::inProgress, false};
-  if (finder && finder->Status == _tagFRIENDSTATUS::ACCEPTED) return {StageMessage::alreadyFriend, false};
+  if (finder && finder->Status == _tagFRIENDSTATUS::ACCEPTED) return {StageMessage::inProgress, false};
   if (finder && finder->Status == _tagFRIENDSTATUS::WAIT) return {StageMessage::requestSent, false};
   return {StageMessage::addFriend, true};
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "ui/stack/RvController.h"
+#include "ui/stack/Screens.h"
 
 class Fields;
 class HeroItemList;
@@ -15,7 +16,9 @@ class KxGamePopup_RiftDungeonAlarm : public RvController {
  public:
   void OnClickTurnOffAll();
   void OnButton_Setting();
-  void OnOkButton() { CloseThis(); }
+  void OnOkButton() {
+    if (!Screens::QuitsWithoutStack()) CloseThis();
+  }
 
   void OnEnable() override;
   void OnSet(const Value& data) override;

@@ -150,7 +150,7 @@ void KxGameScreen_Guild_Dungeon::HandleEventManagerCheckPacketResponse(UtilEvent
 
 void KxGameScreen_Guild_Dungeon::InitDraw() {
   const std::int32_t today = GuildRules::RegionTime().DayOfWeek();
-  if (std::exchange(nowTimeWeek, today) != today) pageTimeWeek = IsWeekend(today) ? GuildRules::Monday : today;
+  if (std::exchange(nowTimeWeek, today) < 0) pageTimeWeek = IsWeekend(today) ? GuildRules::Monday : today;
   if (!DataStage_AreaBase::Instance()->GetResource(GuildRules::dungeonArea)) return;
   PreLocalStatus::g_SelectStageInfo.nAreaRootIndex = GuildRules::dungeonArea;
   const auto area = DataStage_AreaBase::Instance()->GetResource(GuildRules::dungeonArea + pageTimeWeek);

@@ -172,20 +172,8 @@ bool InGameOptionManager::MayChangeAuto() const {
 void InGameOptionManager::FlipAuto() { NetworkModule::UserData::m_bSaveIngameAuto = m_bAuto = !m_bAuto; }
 
 void InGameOptionManager::OnAutoClick() {
-  if (!MayChangeAuto() || (IsBattleRunning() && !ActingUnit())) return;
+  if (!MayChangeAuto() || (IsBattleRunning() && !ActingUnit()) || IsHeroBusy()) return;
   Echo::PictureChanges();  // the same button now takes it back
-  if (!IsHeroBusy()) return ChangeAuto();
-  isAutoChangeDue_ = !isAutoChangeDue_;
-  m_sGameAutoOn->object->SetActive(m_bAuto != isAutoChangeDue_);
-}
-
-/// A tap while a hero walked or struck counts as soon as he has done so.
-void InGameOptionManager::OnLateFrame() {
-  if (isAutoChangeDue_ && !IsHeroBusy() && (ActingUnit() || !IsBattleRunning())) ChangeAuto();
-}
-
-void InGameOptionManager::ChangeAuto() {
-  isAutoChangeDue_ = false;
   FlipAuto();
   if (!IsBattleRunning()) return UpdateHeroAuto(false);
   PlayerBase* const unit = ActingUnit();

@@ -39,7 +39,6 @@ class InGameOptionManager : public Component {
 
   void OnCreate() override;
   void OnFirstFrame() override;
-  void OnLateFrame() override;
   void Describe(Fields& f) override;
 
   bool m_bAuto = false;
@@ -49,10 +48,8 @@ class InGameOptionManager : public Component {
  private:
   bool MayChangeAuto() const;  // if not, the player is told why
   void FlipAuto();
-  void ChangeAuto();
   PlayerBase* UnitToInspect() const;  // null: not now
 
-  bool isAutoChangeDue_ = false;  // tapped while a hero walked or struck
   Ref<Image> m_sGameAutoBtn, m_sGameExitBtn, m_sGameSettingBtn, m_sGameAutoOn, m_sAutoTargetIcon;
   Ref<Text> m_sRepeatText;
   Ref<Object> m_sRepeatAlphaEffect;
