@@ -213,9 +213,14 @@ TEST_F(Events, TheSeasonPassRisesPaysAndEnds) {
     EXPECT_TRUE(FindObject("SlotQuestCard"));
     game.Picture(std::string("DravelPass_") + tab);
   }
+  // Also when the server has listed the next season ahead.
+  const auto next = UserData::lGMEventDatas->GetData(Kind::EVENTPAGE_DRAVEL_PASS)->Clone();
+  next->nStartDate = std::exchange(next->nEndDate, next->nEndDate + 3600) + 1;
+  UserData::lGMEventDatas->Datas.push_back(next);
   Clock::SetUtc(Clock::UtcSeconds() + 3001);
   game.Settle();
   ASSERT_EQ(game.Top(), "OpTypedPopup");
   game.Back();
   EXPECT_EQ(game.Top(), GameHarness::lobby);
+  EXPECT_FALSE(FindObject("ui_DravelPassButton"));
 }

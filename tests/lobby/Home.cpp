@@ -12,6 +12,7 @@
 #include "net/records/Quests.h"
 #include "net/records/Rifts.h"
 #include "net/records/ServerEvents.h"
+#include "net/requests/DailyUpdate.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/Selection.h"
 #include "net/wire/PacketProtocol.h"
@@ -162,6 +163,7 @@ TEST_F(Lobby, OffersTheSeasonPassFromItsFirstMomentToItsLast) {
   season->nType = _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS;
   season->nStartDate = UtilFunction::GetNowGmTimeSecond() - 1;
   season->nEndDate = season->nStartDate + 3600;
+  Net::NoteEventsSeen();
   for (const bool isRunning : {false, true, false}) {
     UserData::lGMEventDatas->Datas.clear();
     if (isRunning) UserData::lGMEventDatas->Datas.push_back(season);

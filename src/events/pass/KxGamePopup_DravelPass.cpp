@@ -3,12 +3,14 @@
 #include "engine/objects/Fields.h"
 #include "events/common/PageParts.h"
 #include "net/records/ServerEvents.h"
+#include "net/requests/DailyUpdate.h"
 #include "net/requests/StorePrice.h"
 #include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvController.h"
 #include "ui/stack/Screens.h"
 
-/// The frame around the season pass, which it closes when the season is over.
+/// The frame around the season pass, which it closes when the season is over. The next one opens with the daily update,
+/// which would take away what had been bought for it before.
 class KxGamePopup_DravelPass : public RvController {
  public:
   void OnSet(const Value& data) override {
@@ -18,9 +20,9 @@ class KxGamePopup_DravelPass : public RvController {
   }
   void OnFrame() override {
     constexpr std::int32_t seasonIsOver = 21721;
-    if (!IsOpenFocus || PageParts::EndOf(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) > 0 ||
-        std::exchange(isViewFinishEventPopup, true))
-      return;
+    constexpr auto pass = _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS;
+    const bool isRunning = PageParts::EndOf(pass) > 0 && !Net::HasBegunAnew(pass);
+    if (!IsOpenFocus || isRunning || std::exchange(isViewFinishEventPopup, true)) return;
     Dialogs::ShowMessage(seasonIsOver, [] { Screens::CheckSceneClose("KxGamePopup_DravelPass"); });
   }
   void Describe(Fields& f) override {

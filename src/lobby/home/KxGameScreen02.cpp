@@ -68,7 +68,10 @@ void TintIcon(const Ref<Button>& button, bool isOpen) {
 
 void ShowLock(Button* button, Unlock part) { SetUI_ButtonLocked(button, !IsStageCleared(StageThatOpens(part))); }
 
-bool HasSeasonPass() { return UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) != nullptr; }
+bool HasSeasonPass() {
+  constexpr auto pass = _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS;
+  return UserData::lGMEventDatas->GetData(pass) && !Net::HasBegunAnew(pass);
+}
 }  // namespace
 
 void KxGameScreen02::stStoryUI::Describe(Fields& f) {

@@ -102,12 +102,6 @@ void ResetDay() {
 /// Server time of the last look at the events.
 std::int32_t eventsSeenTime = 0;
 
-/// Only its beginning tells a new run: the server may number one anew, prolong it, or list the next one ahead.
-bool HasBegunAnew(_tagGMEVENT_TYPE type) {
-  const Ptr<GMEventData> run = UserData::lGMEventDatas->GetData(type);
-  return run && run->nStartDate > eventsSeenTime;
-}
-
 void ForgetQuestsOf(_tagGMEVENT_TYPE type) {
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
     if (row->excelData.event_check == std::int32_t(type)) UserData::dOnceQuestDatas->Datas.Remove(index);
@@ -124,8 +118,8 @@ void BeginSeasonOfPass() {
 void BeginRuns() {
   using enum _tagGMEVENT_TYPE;
   for (const auto type : {EVENTPAGE_DRAVEL_PASS, EVENTPAGE_CONSECUTIVE_LOGIN})
-    if (HasBegunAnew(type)) ForgetQuestsOf(type);
-  if (HasBegunAnew(EVENTPAGE_DRAVEL_PASS)) BeginSeasonOfPass();
+    if (Net::HasBegunAnew(type)) ForgetQuestsOf(type);
+  if (Net::HasBegunAnew(EVENTPAGE_DRAVEL_PASS)) BeginSeasonOfPass();
   Net::NoteEventsSeen();
 }
 
@@ -177,3 +171,9 @@ const Net::Family dailyUpdateFamily(Net::Family::Quest, InitPacket_Day);
 }  // namespace
 
 void Net::NoteEventsSeen() { eventsSeenTime = UtilFunction::GetNowGmTimeSecond(); }
+
+/// Only its beginning tells a new run: the server may number one anew, prolong it, or list the next one ahead.
+bool Net::HasBegunAnew(_tagGMEVENT_TYPE type) {
+  const Ptr<GMEventData> run = UserData::lGMEventDatas->GetData(type);
+  return run && run->nStartDate > eventsSeenTime;
+}

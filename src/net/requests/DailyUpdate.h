@@ -1,5 +1,9 @@
 #pragma once
 
+#include <cstdint>
+
+enum class _tagGMEVENT_TYPE : std::int32_t;
+
 /// A new day or week: the server tells what it brings, and what was counted by the day begins anew.
 namespace Net {
 /// The region's date has changed since the last time the server was asked.
@@ -10,4 +14,6 @@ void SendPacket_DailyDataUpdate();
 void ForgetAlarmsOfEvents();
 /// What the login tells belongs to the events as they stand now.
 void NoteEventsSeen();
+/// Whether a run of this event has begun since then: until the next answer all still belongs to the one before it.
+bool HasBegunAnew(_tagGMEVENT_TYPE type);
 }  // namespace Net
