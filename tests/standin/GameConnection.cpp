@@ -89,7 +89,8 @@ TEST(GameConnection, AsksThePlayerWhenNoAnswerComes) {
     ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 15));
     app.server.Open();
     app.Rest();
-    app.Run(1);  // the question takes no answer at once
+    app.Run(1);             // it takes no back key at once
+    app.Type(Key::Escape);  // nor is one ever a "No", for a slip beside the question counts as such
     app.Tap("OpTypedPopup/Message/Yes");
     EXPECT_TRUE(app.RunUntil([&] { return !answered.types.empty(); }));
     EXPECT_TRUE(app.network->m_bRetryPacket);

@@ -16,8 +16,10 @@
 #include "net/wire/NetworkManager.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/overlays/Dialogs.h"
+#include "ui/overlays/OpTypedPopup.h"
 #include "ui/stack/Restart.h"
 #include "ui/stack/RvSceneManager.h"
+#include "ui/stack/Screens.h"
 
 namespace {
 constexpr const char* dialog = "OpTypedPopup";
@@ -183,12 +185,14 @@ void BlockingSocket::DrawRetryPopup() {
 void BlockingSocket::Ask() {
   m_isAsked = RvSceneManager::Instance() != nullptr;
   const int question = ++m_nQuestion;
-  Dialogs::AskYesNo(
-      ResManagerMessage::GetMsg(tryAgainText), [this] { Retry(); }, [this] { Refuse(); },
-      static_cast<float>(DataMain_Config::GetConfigValue("c_reconnect_input_lock_time")),
-      [this, question] {
-        if (m_isAsked && question == m_nQuestion) Ask();  // a screen has closed it before it was answered
-      });
+  const auto lockSeconds = static_cast<float>(DataMain_Config::GetConfigValue("c_reconnect_input_lock_time"));
+  // A tap beside it is a back key, and must not give up what the requests were for: only the buttons answer.
+  const auto data = MakeDialog<OpTypedPopupMsg>(
+      OpTypedPopupMsg::PopupStyle::YesNoCancel, ResManagerMessage::GetMsg(tryAgainText),
+      [this](OpTypedPopupData&) { Retry(); }, [this](OpTypedPopupData&) { Refuse(); }, [](OpTypedPopupData&) {});
+  Screens::PopUp(dialog, Value::List{data, lockSeconds}, {}, [this, question] {
+    if (m_isAsked && question == m_nQuestion) Ask();  // a screen has closed it before it was answered
+  });
 }
 
 void BlockingSocket::Retry() {

@@ -30,7 +30,7 @@ void HideToolTip() {
   if (bl_ToolTip* tooltip = bl_ToolTip::Existing()) tooltip->ShowToolTip(false, 0);
 }
 
-static void ShowDialog(Value data, std::function<void()> closed) {
+static void ShowDialog(Value data, std::function<void()> closed = {}) {
   RvCallBackDelegate onClosed;
   if (closed) onClosed = [closed = std::move(closed)](RvController*) { closed(); };
   if (RvSceneManager* stack = RvSceneManager::Instance())
@@ -48,15 +48,13 @@ void ShowMessage(std::int32_t message, std::function<void()> closed) {
   ShowMessage(text, std::move(closed));
 }
 
-void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no, float lockSeconds,
-              std::function<void()> closed) {
+void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no) {
   const auto call = [](std::function<void()> answer) -> std::function<void(OpTypedPopupData&)> {
     if (!answer) return {};  // it only closes the question
     return [answer = std::move(answer)](OpTypedPopupData&) { answer(); };
   };
-  const auto question = MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel, text,
-                                                    call(std::move(yes)), call(std::move(no)));
-  ShowDialog(Value::List{question, lockSeconds}, std::move(closed));
+  ShowDialog(MakeDialog<OpTypedPopupMsg>(OpTypedPopupMsg::PopupStyle::YesNoCancel, text, call(std::move(yes)),
+                                         call(std::move(no))));
 }
 
 void ShowSceneAnimWaiter(bool show, const std::string& scene, bool isActive, Object* object) {

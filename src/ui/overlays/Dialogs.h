@@ -26,9 +26,7 @@ void HideToolTip();
 /// `closed` runs however it closes.
 void ShowMessage(const std::string& text, std::function<void()> closed = {});
 void ShowMessage(std::int32_t message, std::function<void()> closed = {});
-/// The back key does nothing in its first `lockSeconds`.
-void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no = {}, float lockSeconds = 0,
-              std::function<void()> closed = {});
+void AskYesNo(const std::string& text, std::function<void()> yes, std::function<void()> no = {});
 
 // --- Waiters
 /// Adds (show) or removes the name of a scene whose motion runs.
