@@ -146,11 +146,21 @@ void ListIdleCounters(Account& account) {
     if (row->excelData.category != summons) QuestLedger::CounterOf(account, *row);
 }
 
+/// Who signs in by a service belongs to it from then on.
+void BindService(CharacterData& player, std::int32_t loginType, const std::string& user) {
+  constexpr std::int32_t facebook = 2;
+  std::string* const ids[] = {&player.FacebookID, &player.GameCenterID, &player.GooglePlayID, &player.AppleID};
+  const std::int32_t service = loginType - facebook;  // a guest has none
+  if (service >= 0 && service < std::ssize(ids)) *ids[service] = user;
+}
+
 /// Everything the session begins with, in one pass.
 void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   constexpr std::int32_t arenaFight = 600100, warFight = 700100;
-  for (int number = 0; number < 3; ++number) request.Decode4();  // platform, version, login type
-  for (int text = 0; text < 2; ++text) request.DecodeStr();      // user, device
+  for (int number = 0; number < 2; ++number) request.Decode4();  // platform, version
+  const std::int32_t loginType = request.Decode4();
+  BindService(*account.sCharacterData, loginType, request.DecodeStr());
+  request.DecodeStr();  // device
   account.sessionKey = World::Luck().Range(1, 0x7FFFFFFF);
   account.isBattleBrokenOff = account.sLastBattleData->StageIndex > 0;
   ModeWorld::TurnTowerSeason(account);

@@ -307,6 +307,7 @@ TEST(SignIn, ASocialAccountProvesItselfToTheAccountService) {
   const auto login = std::ranges::find(asked, "LoginByProviderSNS", &ScriptedSdk::Asked::method);
   ASSERT_NE(login, asked.end());
   EXPECT_THAT(login->values, testing::IsSupersetOf({SdkValue("FB"), SdkValue("social-1"), SdkValue("token-1")}));
+  EXPECT_EQ(UserData::sCharacterData->FacebookID, "social-1") << "else the options would offer to bind it";
 }
 
 TEST(SignIn, WithoutTheAccountServiceANewPlayerChoosesAgain) {
