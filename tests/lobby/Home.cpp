@@ -5,6 +5,8 @@
 #include "data/quest/DataQuest_Achievement.h"
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
+#include "engine/device/Window.h"
+#include "engine/widgets/ScrollView.h"
 #include "lobby/Lobby.h"
 #include "lobby/home/KxGamePopup_Review.h"
 #include "lobby/home/LobbyHero.h"
@@ -170,6 +172,14 @@ TEST_F(Lobby, OffersTheSeasonPassFromItsFirstMomentToItsLast) {
     app.Step();
     EXPECT_EQ(FindObject("ui_DravelPassButton") != nullptr, isRunning);
   }
+}
+
+TEST_F(Lobby, KeepsItsViewInTheMiddleOfAWindowThatIsResized) {
+  Enter();
+  Window::Resize(1422, 640);
+  app.Run(0.1f);
+  const ScrollView& view = *FindObject("_ScrollRect")->Get<ScrollView>();
+  EXPECT_NEAR(view.Content()->AnchoredPosition().x, (view.object->Size().x - view.Content()->Size().x) / 2, 1);
 }
 
 TEST_F(Lobby, AsksHowThePlayerLikesTheGame) {

@@ -50,6 +50,7 @@
 #include "ui/overlays/UIWaiter.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/TutorialDirector.h"
+#include "ui/stack/UISettingLogic.h"
 
 REGISTER_COMPONENT(KxGameScreen02);
 
@@ -199,6 +200,7 @@ void KxGameScreen02::OnDisable() {
 }
 
 void KxGameScreen02::OnFrame() {
+  UISettingLogic::Instance()->GetScreenRatio();  // tells all when the window has been resized
   if (nShowLayoutStory < 1) {
     nShowLayoutStory = 1;
     ShowLayout_StoryText();
