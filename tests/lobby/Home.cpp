@@ -18,6 +18,7 @@
 #include "net/requests/QuestCount.h"
 #include "net/session/Selection.h"
 #include "net/wire/PacketProtocol.h"
+#include "support/TapTwice.h"
 
 namespace Saved = GameUserData::UserPrefs;
 
@@ -209,5 +210,9 @@ TEST_F(Lobby, AsksHowThePlayerLikesTheGame) {
     app.Rest();
     EXPECT_FALSE(app.Stack().IsSceneActive("KxGamePopup_Review"));
   }
+  app.Popup<KxGamePopup_Review>();
+  answered = 0;
+  TapTwice(app, "KxGamePopup_Review/m_YesButton", 0.3f);
+  EXPECT_EQ(answered(), 0) << "he hasn't read the second question";
   Device::SetBrowser({});
 }

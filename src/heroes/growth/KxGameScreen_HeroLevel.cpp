@@ -23,6 +23,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
@@ -111,7 +112,10 @@ void KxGameScreen_HeroLevel::FindObjects() {
     listChoiceHero.emplace_back(card);
   }
   for (SlotHeroCard* card : listChoiceHero)
-    card->slotClickHandler = [this](const Ptr<HeroShowData>& hero) { heroItemList->ListSlotClickHandler(hero); };
+    card->slotClickHandler = [this](const Ptr<HeroShowData>& hero) {
+      Echo::PictureChanges();  // the next one moves up to the same card
+      heroItemList->ListSlotClickHandler(hero);
+    };
 
   heroItemList->isUseRequestMissionLock = true;
   heroItemList->maxChoiceCount = maxChoiceCount;

@@ -17,6 +17,7 @@
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Text.h"
 #include "heroes/common/HeroScreens.h"
 #include "heroes/growth/Growth.h"
@@ -65,7 +66,10 @@ void KxGameScreen_HeroSkill::OnKeyBack() {
 
 void KxGameScreen_HeroSkill::FindObjects() {
   for (SlotHeroCard* card : listChoiceHero)
-    card->slotClickHandler = [this](const Ptr<HeroShowData>& hero) { heroItemList->ListSlotClickHandler(hero); };
+    card->slotClickHandler = [this](const Ptr<HeroShowData>& hero) {
+      Echo::PictureChanges();  // the next one moves up to the same card
+      heroItemList->ListSlotClickHandler(hero);
+    };
   heroItemList->isUseRequestMissionLock = true;
   heroItemList->callbackClickHandler = [this](const Ptr<HeroShowData>&) { CalcChoiceCount(); };
 }

@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Text.h"
 #include "net/session/UserData.h"
 #include "platform/VPPlugController.h"
@@ -40,6 +41,7 @@ void KxGamePopup_Review::OnEnable() {
 void KxGamePopup_Review::SetStatus(std::int32_t step) {
   if (step < Impression || step > Thanks) return;
   m_nStatus = step;
+  Echo::PictureChanges();  // the same buttons now answer another question
   const Words& text = words[step];
   SetUI_Text(m_DescText, ResManagerMessage::GetMsg(text.description));
   SetUI_Text(m_YesText, ResManagerMessage::GetMsg(text.yes));

@@ -2,6 +2,7 @@
 #include "data/general/DataMain_Awaken.h"
 #include "heroes/HeroTest.h"
 #include "support/GameHarness.h"
+#include "support/TapTwice.h"
 
 namespace {
 class HeroGrowth : public Heroes {
@@ -57,6 +58,9 @@ TEST_F(HeroGrowth, ADoubleIsSaidToRaiseSkillsInstead) {
   Tap("SlotHeroSmall_1");
   EXPECT_EQ(TextAt("usedUpText"), ResManagerMessage::GetMsg("growth_used_up"));
   EXPECT_FALSE(card->Find("heroCheck", Search::ActiveOnly)) << "he isn't used up any more";
+  Tap(card);
+  TapTwice(app, "SlotHeroSmall_0", 0.3f);
+  EXPECT_TRUE(card->Find("heroCheck", Search::ActiveOnly)) << "he has only moved up to where the other one was";
 }
 
 TEST_F(HeroGrowth, ABigSuccessGoesBeyondThePreview) {

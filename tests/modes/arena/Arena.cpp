@@ -8,6 +8,7 @@
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/session/Calendar.h"
+#include "support/TapTwice.h"
 #include "tests/modes/versus/VersusGame.h"
 
 using UtilFunction::GetArenaWeekRewardCalcurateTime, UtilFunction::GetNowGmTimeSecond;
@@ -76,7 +77,9 @@ TEST(Arena, FightsRisesAndIsRewardedForStarsAndAtTheTurnOfTheWeek) {
   game.Visit("KxGameScreen_Arena_ExploreStage/Stars", "KxGamePopup_Arena_StarReward");
 
   const std::int32_t crystals = game.account.Amount(_tagITEMID::GEM);
-  game.Touch("KxGameScreen_Arena_ExploreStage/Refresh");
+  TapTwiceAroundTheAnswer(game, "KxGameScreen_Arena_ExploreStage/Refresh", 0.2f);
+  game.Settle();
+  EXPECT_EQ(game.Top(), "KxGameScreen_Arena_ExploreStage") << "he didn't ask to pay for others";
   EXPECT_EQ(game.account.Amount(_tagITEMID::GEM), crystals);
   game.Touch({"KxGameScreen_Arena_ExploreStage/Refresh", game.yes});
   EXPECT_LT(game.account.Amount(_tagITEMID::GEM), crystals) << "only the first is free";

@@ -21,6 +21,7 @@
 #include "engine/base/Format.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
@@ -91,6 +92,11 @@ void KxGameScreen_Arena_ExploreStage::OnButton_Enter() {
 }
 
 void KxGameScreen_Arena_ExploreStage::OnButton_Refresh() { SendPacket_Refresh(); }
+
+void KxGameScreen_Arena_ExploreStage::OnNewOpponents(std::int32_t, const Value::List&) {
+  Echo::PictureChanges();  // the same button now asks for crystals
+  isFindObject3D = false;
+}
 
 void KxGameScreen_Arena_ExploreStage::OnButton_ArenaProfile() { Screens::PopUp("KxGamePopup_Arena_Profile"); }
 

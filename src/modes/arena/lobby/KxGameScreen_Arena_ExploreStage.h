@@ -46,7 +46,7 @@ class KxGameScreen_Arena_ExploreStage : public RvController {
   /// Opponents have the keys 1 to 4.
   SelectArenaCard& CardOf(std::int32_t key) const;
   static bool IsRefreshFree();
-  void OnNewOpponents(std::int32_t, const Value::List&) { isFindObject3D = false; }
+  void OnNewOpponents(std::int32_t, const Value::List&);
   void UpdateArena();
   void CheckAttackStage(std::int32_t chosen);
   void CallbackClickItem(std::int32_t key);
