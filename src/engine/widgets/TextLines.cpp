@@ -185,7 +185,8 @@ static std::unique_ptr<icu::BreakIterator> LineRules(const char* language) {
 
 /// Endings of Japanese words that the rules take for phrases of their own; they stand in every other sentence.
 static bool IsEnding(const icu::UnicodeString& rest) {
-  constexpr std::u16string_view endings[] = {u"しょう", u"さい", u"てい", u"てく", u"ます", u"すり", u"すく"};
+  constexpr std::u16string_view endings[] = {u"しょう", u"さい", u"てい", u"てく", u"ます", u"すり",
+                                             u"すく",   u"する", u"でき", u"しま", u"され"};
   return std::ranges::any_of(endings, [&rest](std::u16string_view ending) {
     return rest.startsWith(icu::ConstChar16Ptr(ending.data()), static_cast<std::int32_t>(ending.size()));
   });
@@ -213,11 +214,14 @@ void TextLines::FindSeams() {
   within->setText(text);
   const bool isJapanese =
       std::ranges::any_of(letters_, [](const Letter& l) { return l.code > 0x3040 && l.code < 0x3100; });
+  const auto isHan = [&text](std::int32_t i) { return text[i] >= 0x4E00 && text[i] <= 0x9FFF; };
   std::int32_t at = 0, phrase = 0;
   for (Letter& letter : letters_) {
     const bool isPhrase = between->isBoundary(at);
-    const bool isBetween =
-        isPhrase && !IsEnding(text.tempSubString(at)) && !(isJapanese && at > 0 && TearsWord(text, phrase, at));
+    // Chinese: 持续1回|合。 and 一个符|文。; the rules know Japanese words.
+    const bool isTorn =
+        at > 0 && (isJapanese ? TearsWord(text, phrase, at) : isHan(at - 1) && isHan(at) && !isHan(at + 1));
+    const bool isBetween = isPhrase && !IsEnding(text.tempSubString(at)) && !isTorn;
     letter.seam = !within->isBoundary(at) ? Seam::None : isBetween ? Seam::Between : Seam::Within;
     if (isPhrase || (at > 0 && text[at - 1] == u'（')) phrase = at;
     at += U16_LENGTH(letter.code);
