@@ -339,6 +339,9 @@ TEST_F(Start, FitsTheLanguageToTheRegion) {
     EXPECT_EQ(intro.CheckLanguge_RegionServer(), std::string(c.before) == c.after);
     EXPECT_EQ(settings.Setting_Language(), c.after);
   }
+  intro.OpenPopup_BundlesNotice(5 << 20, {}, "", [](int, const std::string&) {});
+  app_.Run(0.5f);
+  EXPECT_EQ(app_.TextOf("popupNoticeFrame/TitleText"), "提示");
 }
 
 TEST(ForceLandscape, TurnsTheScreenOrGivesUp) {

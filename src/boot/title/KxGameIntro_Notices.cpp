@@ -47,11 +47,6 @@ void KxGameIntro::BindNotice() {
   popupStoreButton = frame.Find<Button>("StoreButton");
   if (!popupDebugButton && frame.Parent()) popupDebugButton = frame.Parent()->Find<Button>("DebugButton");
 
-  SetUI_Text(popupTitleText, Message("System_Popup_Text_1"));
-  SetUI_ButtonText(popupOkButton, Message("System_Popup_Text_2"));
-  SetUI_ButtonText(popupYesButton, Message("System_Popup_Text_2"));
-  SetUI_ButtonText(popupNoButton, Message("System_Popup_Text_3"));
-  SetUI_ButtonText(popupStoreButton, Message("System_Popup_Text_4", {UserVersion_jp::bundleVersion}));
   ClearNotice({});
   if (IsDebugTime && popupDebugButton) {
     SetUI_ActiveSelf(popupDebugButton, true);
@@ -59,9 +54,14 @@ void KxGameIntro::BindNotice() {
   }
 }
 
-/// Ready for the next notice, which has only these buttons.
+/// Ready for the next notice, which has only these buttons. The choice of a region may have changed the language.
 void KxGameIntro::ClearNotice(const std::vector<Button*>& buttons) {
   isNoticeLast_ = false;
+  SetUI_Text(popupTitleText, Message("System_Popup_Text_1"));
+  SetUI_ButtonText(popupOkButton, Message("System_Popup_Text_2"));
+  SetUI_ButtonText(popupYesButton, Message("System_Popup_Text_2"));
+  SetUI_ButtonText(popupNoButton, Message("System_Popup_Text_3"));
+  SetUI_ButtonText(popupStoreButton, Message("System_Popup_Text_4", {UserVersion_jp::bundleVersion}));
   SetUI_ActiveSelf(popupTextContent2, false);
   SetUI_ActiveSelf(popupTextContent3, false);
   SetUI_ActiveSelf(popupVoicePanel, false);
