@@ -11,7 +11,8 @@
 #include "engine/objects/Object.h"
 
 namespace UtilFunction {
-bool IsDebugLog = false, IsDebugHttp = false, IsDebugTime = false, IsDebugMemory = false, isConsoleLog = false;
+std::atomic<bool> IsDebugLog = false, IsDebugHttp = false, IsDebugTime = false, IsDebugMemory = false,
+                  isConsoleLog = false;
 float m_KeyEscapeTime = 0;
 std::int32_t nPauseCount = 0;
 std::string DebugOpenSceneName;

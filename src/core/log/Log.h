@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <initializer_list>
 #include <source_location>
@@ -16,7 +17,7 @@ class Component;
 /// House style: errors begin "*** Error ", warnings "*** Warning ", caught exceptions "*** Exception ", followed by
 /// Class::Method() and the details.
 namespace UtilFunction {
-extern bool IsDebugLog, IsDebugHttp, IsDebugTime, IsDebugMemory, isConsoleLog;
+extern std::atomic<bool> IsDebugLog, IsDebugHttp, IsDebugTime, IsDebugMemory, isConsoleLog;
 std::uint8_t UserDebugCode();
 void SetUserDebugCode(std::uint8_t code);
 

@@ -1,6 +1,7 @@
 #include "engine/base/Clock.h"
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <cmath>
 #include <cstdlib>
@@ -10,7 +11,8 @@
 #include <utility>
 
 namespace {
-double gameTime = 0, realTime = 0;
+double gameTime = 0;
+std::atomic<double> realTime = 0;  // the log's stamps read it from other threads
 float gameDelta = 0, realDelta = 0, scale = 1;
 int frames = 0;
 
