@@ -104,7 +104,8 @@ std::int32_t Account::Now() {
   return static_cast<std::int32_t>(Clock::UtcSeconds()) + (Habits::clock ? ahead : 0);
 }
 
-std::int32_t Account::NewItemSerial() { return NewSerial() - (Habits::serials ? sharedSerials : 0); }
+std::int32_t Account::NewHeroSerial() { return NewSerial() + (Habits::highSerials ? 12'345'000 : 0); }
+std::int32_t Account::NewItemSerial() { return NewHeroSerial() - (Habits::serials ? sharedSerials : 0); }
 
 std::int32_t* Account::Counter(std::int32_t itemID) const {
   switch (static_cast<_tagITEMID>(itemID)) {
@@ -117,11 +118,7 @@ std::int32_t* Account::Counter(std::int32_t itemID) const {
   }
 }
 
-Ptr<InventoryData> Account::Entry(std::int32_t itemID) const {
-  for (const auto& [serial, entry] : dInventoryDatas->Datas)
-    if (entry->ItemID == itemID) return entry;
-  return {};
-}
+Ptr<InventoryData> Account::Entry(std::int32_t itemID) const { return dInventoryDatas->GetDataByItemID(itemID); }
 
 std::int32_t Account::Amount(std::int32_t itemID) const {
   if (const std::int32_t* counter = Counter(itemID)) return *counter;
@@ -145,6 +142,7 @@ Ptr<InventoryData> Account::Give(std::int32_t itemID, std::int32_t amount) {
   UnlockCostumeOf(itemID, *dMyHeroCostumeListDatas);
   if (const std::int32_t seconds = LifeOf(*this, itemID) * amount; seconds > 0) {
     Ptr<InventoryData> held = Entry(itemID);
+    if (Habits::renewals && held && held->ExpireTime <= Now()) held = {};
     told->ISN = held ? held->ISN : NewItemSerial();
     if (!held) dInventoryDatas->Datas.Set(told->ISN, held = told->Clone());
     held->Amount = 1;

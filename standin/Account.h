@@ -103,8 +103,9 @@ class Account {
   std::vector<std::string> notices;  // what the player must know of it: keys of MessageData_StringSystem
 
   static std::int32_t Now();  // server time
-  /// For heroes and whatever else is counted up.
+  /// For whatever is counted up but heroes and things.
   std::int32_t NewSerial() { return ++lastSerial_; }
+  std::int32_t NewHeroSerial();
   /// For what lies in the bag or on heroes.
   std::int32_t NewItemSerial();
 

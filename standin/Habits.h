@@ -69,6 +69,7 @@ HABIT(warTargets,      "an attack on a target that one holds is new",     "it is
 HABIT(warResult,       "a war is counted by the time it is over",         "half a minute later");
 HABIT(receipts,        "a receipt that comes again brings nothing",       "it is refused");
 HABIT(serials,         "no hero has the number of a thing",               "some have");
+HABIT(highSerials,     "heroes and things have small numbers",            "numbers above ten million");
 HABIT(clock,           "the server's clock is the device's",              "it is ten minutes ahead");
 HABIT(idleCounters,    "quests that nobody has begun have no counter",    "they have one at 0");
 HABIT(helpers,         "helpers are asked for before each battle",        "once a day");
@@ -79,6 +80,7 @@ HABIT(notices,         "no notices, and banners for good",                "old a
 HABIT(closedRifts,     "a rift that closes leaves the list",              "it stays there for an hour");
 HABIT(opponents,       "the arena's opponents stay until asked for anew", "they change after their time");
 HABIT(oldThings,       "what has run out stays in the bag",               "it is gone with the next login");
+HABIT(renewals,        "what has run out and is bought again goes on",    "it is a new entry");
 // clang-format on
 #undef HABIT
 }  // namespace Habits

@@ -74,7 +74,7 @@ void MakeLeader(CharacterData& character, HeroData& hero) {
 Ptr<HeroData> Account::AddHero(std::int32_t heroID, std::int32_t starGrade, std::int32_t level) {
   const auto hero = Make<HeroData>();
   hero->UserCSN = character;
-  hero->HSN = NewSerial();
+  hero->HSN = NewHeroSerial();
   hero->HeroID = heroID;
   hero->StarGrade = starGrade;
   hero->Level = level;

@@ -98,14 +98,15 @@ void Rename(Use& use) {
   QuestLedger::Count(use.account, _tagQUESTCATEGORY::CHANGE_NAME);
 }
 void Promote(Use& use) {
+  constexpr std::int32_t ofFiveStars = 501;
   const Ptr<HeroData> hero = use.account.Hero(use.request.Decode4());
   hero->StarGrade = std::max(hero->StarGrade, use.Value(1));
   use.account.dHeroBookDatas->UpdateHeroBookData(*hero);
   QuestLedger::Count(use.account, _tagQUESTCATEGORY::HERO_GRADEUP_TOTAL);
   PromotionMissionDatas missions;
-  for (const auto& [index, row] : DataQuest_Promotion_Mission::Instance()->GetResEnumerator()) {
+  if (const auto row = DataQuest_Promotion_Mission::Instance()->GetResource(ofFiveStars)) {
     const auto mission = Make<PromotionMissionData>();
-    mission->MissionID = index;
+    mission->MissionID = ofFiveStars;
     mission->HSN = hero->HSN;
     mission->HeroID = hero->HeroID;
     mission->ExpireTime = Account::Now() + row->excelData.Mission_Expire_Time;

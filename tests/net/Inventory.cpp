@@ -93,6 +93,13 @@ TEST_F(InventoryTest, GainsAndSpends) {
   }
 }
 
+TEST_F(InventoryTest, WhatIsBoughtAnewCountsBesideWhatHasRunOut) {
+  InventoryDatas& inventory = *UserData::dInventoryDatas;
+  inventory.SetData(Item(1, 100, 1, now - 5));
+  inventory.AddData(Item(2, 100, 1, 86400), true);
+  EXPECT_EQ(inventory.GetDataByItemID(100)->ISN, 2);
+}
+
 TEST_F(InventoryTest, TicketsAndExperienceGoToTheirRecords) {
   InventoryDatas& inventory = *UserData::dInventoryDatas;
   inventory.SetData(Item(1, 11, 5));

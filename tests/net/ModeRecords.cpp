@@ -421,12 +421,13 @@ TEST_F(ModeRecords, ABattleReportSumsWhatEachDid) {
                          R"([{"id":1001,"type":1,"name":"Mia"},{"id":1002,"type":1,"name":"Lent"}])");
   const auto before = Upward().HeroOfUnit;
   Upward().HeroOfUnit = [](bool isPlayerTeam, std::int32_t hsn) { return !isPlayerTeam ? 9 : hsn == 5 ? 1001 : 1002; };
+  constexpr std::int32_t large = 30'000'005;  // of a server that counts the heroes of all players in one row
   BattleReportData report;
   struct Unit {
     bool m_bPlayerTeam;
     std::int32_t m_nHSN;
   };
-  const Unit mia{true, 5}, lent{true, 6}, foe{false, 5}, otherFoe{false, 7};
+  const Unit mia{true, large}, lent{true, 6}, foe{false, 5}, otherFoe{false, 7};
   report.LoadHeroList(std::vector<const Unit*>{&mia, nullptr, &foe});
   EXPECT_EQ(report.m_heroReportDatas.Count(), 2);
   EXPECT_EQ(report.GetHeroReportData(10'000'005)->m_heroName, "Mia");
@@ -449,13 +450,13 @@ TEST_F(ModeRecords, ABattleReportSumsWhatEachDid) {
   EXPECT_TRUE(foes->bEnemyTeamDummy());
   EXPECT_EQ(report.GetHeroReportData(20'000'005)->TotalAttack_RaidBoss(), 10);  // itself unchanged
 
-  const auto own = Of(&HeroData::HSN, 5, &HeroData::HeroID, 1001);
-  UserData::dHeroDatas->Datas.Set(5, own);
+  const auto own = Of(&HeroData::HSN, large, &HeroData::HeroID, 1001);
+  UserData::dHeroDatas->Datas.Set(large, own);
   EndGameHeroUnitDatas deck;
-  deck.aUnitDatas[0].nHSN = 5;
+  deck.aUnitDatas[0].nHSN = large;
   deck.aUnitDatas[1].nHSN = 6;
   const auto raid = report.GetBossRaidResultData(deck, 2, 3000);
-  EXPECT_EQ(raid->sDeckList, "5~");
+  EXPECT_EQ(raid->sDeckList, "30000005~");
   EXPECT_EQ(BossRaidResultData::ConvertToString(raid->heroScores), "1001|100~");
   EXPECT_EQ(raid->nDungeonScore, 155);
 

@@ -89,6 +89,8 @@ TEST_F(ServerEvents, TellTheirWindowsInOrder) {
   const auto endless = Event(DUNGEON_OPEN, 0, 0x7FFFFFFF);
   for (int i = 0; i < 1000; ++i) endless->lOpenTimeDatas->Datas.push_back(Make<TimeData>());
   EXPECT_LE(endless->lOpenDateTimes().Datas.size(), 10'000u);
+  Clock::SetUtc(monday);
+  EXPECT_GT(Event(DUNGEON_OPEN, 0, 0x7FFFFFFF, {{1, 2}})->lOpenDateTimes().Datas.back()->sEndTime.seconds, monday);
 }
 
 TEST_F(ServerEvents, AreFoundByTypeAndValue) {

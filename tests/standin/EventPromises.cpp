@@ -504,7 +504,8 @@ TEST_F(EventPromises, OfPagesForNewcomers) {
 
 /// The first gift is that of the day on which the hero is promoted.
 TEST_F(EventPromises, OfPromotedHeroes) {
-  constexpr std::int32_t days = 5;
+  constexpr std::int32_t days = 5, ofFiveStars = 501;
+  const auto& gifts = DataQuest_Promotion_Mission::Instance()->GetResource(ofFiveStars)->excelData;
   Days::Turn(account);
   const auto& items = DataItem_Item::Instance()->GetResEnumerator();
   const auto scroll = std::ranges::find_if(
@@ -515,8 +516,7 @@ TEST_F(EventPromises, OfPromotedHeroes) {
   used.Amount = 1;
   for (std::int32_t day = 1; day <= days; ++day) {
     Things promised;
-    for (const auto& [id, row] : DataQuest_Promotion_Mission::Instance()->GetResEnumerator())
-      AddPromised(promised, row->excelData.Mission_Day_Reward[day], row->excelData.Mission_Day_Count[day]);
+    AddPromised(promised, gifts.Mission_Day_Reward[day], gifts.Mission_Day_Count[day]);
     account.lMailDatas->Datas.clear();
     if (day == 1) {
       EXPECT_TRUE(Ask(account, CI_ItemUse, used, account.dHeroDatas->Datas.At(0).first));

@@ -63,7 +63,7 @@ void SlotTowerStageClearDeckCard::OnClickResultBtn() {
   for (const auto& hero : sDeckData->aHeroData)
     if (hero->HSN > 0) heroes->Set(hero->HSN, Make<HeroShowData>(hero));
   for (const auto& [serial, unit] : sDeckData->battleReportData->m_heroReportDatas)
-    if (const Ptr<HeroShowData>* const hero = heroes->Find(unit->HSN())) unit->m_nHeroID = (*hero)->HeroID;
+    if (const Ptr<HeroShowData> hero = BattleReportData::FindHero(*heroes, unit->HSN())) unit->m_nHeroID = hero->HeroID;
   Screens::PopUp("KxGamePopup_BattleReport_TypeA", Value::List{sDeckData->battleReportData, heroes});
 }
 

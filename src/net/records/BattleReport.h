@@ -66,7 +66,7 @@ struct BattleReportData : Record<BattleReportData> {
   HeroReports m_heroReportDatas;
 
   static std::int32_t GetHeroReportSN(bool bPlayerTeam, std::int32_t hsn) {
-    return hsn + (bPlayerTeam ? PLAYER_TEAM_NUM : ENEMY_TEAM_NUM);
+    return GetHSN(hsn) + (bPlayerTeam ? PLAYER_TEAM_NUM : ENEMY_TEAM_NUM);
   }
   template <class PlayerBase>
   static std::int32_t GetHeroReportSN(const PlayerBase* unit) {  // 0 for none
@@ -74,6 +74,13 @@ struct BattleReportData : Record<BattleReportData> {
   }
   static bool IsPlayerTeam(std::int32_t nHRSN) { return nHRSN < ENEMY_TEAM_NUM; }
   static std::int32_t GetHSN(std::int32_t nHRSN) { return nHRSN % PLAYER_TEAM_NUM; }
+  /// Whom a report means: it knows the last seven digits of a serial number, which may have more. Or none.
+  template <class T>
+  static Ptr<T> FindHero(const OrderedMap<std::int32_t, Ptr<T>>& heroes, std::int32_t hsn) {
+    for (const auto& [serial, hero] : heroes)
+      if (GetHSN(serial) == GetHSN(hsn)) return hero;
+    return {};
+  }
 
   Ptr<HeroReportData> GetHeroReportData(std::int32_t nHRSN) const;  // or none
   void AddBattleReportData(std::int32_t nHRSN, _tagBattleReportType key, std::int32_t value);

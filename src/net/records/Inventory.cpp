@@ -161,9 +161,10 @@ void InventoryData::fields(Wire& w) {
 }
 
 Ptr<InventoryData> InventoryDatas::GetDataByItemID(std::int32_t itemID) const {
+  Ptr<InventoryData> longest;  // what is bought anew may come beside the one that has run out
   for (const auto& [isn, entry] : Datas)
-    if (entry->ItemID == itemID) return entry;
-  return {};
+    if (entry->ItemID == itemID && (!longest || entry->ExpireTime > longest->ExpireTime)) longest = entry;
+  return longest;
 }
 
 std::int32_t InventoryDatas::GetAmountByItemID(std::int32_t itemID) {

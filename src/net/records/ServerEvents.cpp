@@ -100,7 +100,9 @@ DateTimeDatas GMEventData::lOpenDateTimes() const {
   for (const Ptr<TimeData>& hours : lOpenTimeDatas->Datas)
     if (FindWindow(start, *hours, window)) hoursOfDay.push_back(hours);
   if (hoursOfDay.empty()) return windows;
-  for (DateTime midnight = start.Midnight(); midnight.seconds <= end.seconds; midnight = midnight.Plus(day))
+  // An event for good may have had more windows than count: those of the last year are enough.
+  const DateTime first(std::max(start.seconds, UtilFunction::GetNowGmTimeSecond() - 366 * day));
+  for (DateTime midnight = first.Midnight(); midnight.seconds <= end.seconds; midnight = midnight.Plus(day))
     for (const Ptr<TimeData>& hours : hoursOfDay) {
       if (windows.Datas.size() >= mostWindows) break;
       if (FindWindow(midnight, *hours, window) && window.sStartTime.seconds >= start.seconds &&

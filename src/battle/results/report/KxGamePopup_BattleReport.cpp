@@ -106,17 +106,20 @@ void KxGamePopup_BattleReport::UpdateReportDataCard(const Units& units, std::int
 Ptr<HeroShowData> KxGamePopup_BattleReport::HeroOf(const HeroReportData& unit, bool isLeft) const {
   const std::int32_t hsn = unit.HSN();
   if (unit.bEnemyTeamDummy()) return HeroDisplay::FromTable(unit.m_nHeroID);
-  if (const Ptr<HeroShowData>* const given = m_heroShowDatas ? m_heroShowDatas->Find(hsn) : nullptr) return *given;
+  if (m_heroShowDatas)
+    if (const Ptr<HeroShowData> given = BattleReportData::FindHero(*m_heroShowDatas, hsn)) return given;
 
   Ptr<HeroData> hero;
   const Ptr<HeroData> lent = PreLocalStatus::g_SelectStageInfo.sFriendHeroData;
-  if (isLeft && lent && lent->HSN == hsn && lent->HeroID == unit.m_nHeroID)  // may bear the serial of an own one
+  // A lent one may bear the serial of an own one.
+  if (isLeft && lent && BattleReportData::GetHSN(lent->HSN) == hsn && lent->HeroID == unit.m_nHeroID)
     hero = lent;
   else if (isLeft)
-    hero = UserData::dHeroDatas->GetData(hsn);
+    hero = BattleReportData::FindHero(UserData::dHeroDatas->Datas, hsn);
   else if (m_areaModeType != AreaModeType::Guild_PVP_Dungeon)
-    hero = UserData::sCurrentBattleMatchUserData->mHeroDatas->GetData(hsn);
-  else if (const Ptr<GuildPVPHeroData> defender = UserData::sSelectGuildPVPUserData->sHeroData->GetData(hsn))
+    hero = BattleReportData::FindHero(UserData::sCurrentBattleMatchUserData->mHeroDatas->Datas, hsn);
+  else if (const Ptr<GuildPVPHeroData> defender =
+               BattleReportData::FindHero(UserData::sSelectGuildPVPUserData->sHeroData->Datas, hsn))
     hero = defender->sHeroData;
   return hero ? Make<HeroShowData>(hero) : HeroDisplay::FromTable(unit.m_nHeroID);
 }

@@ -30,7 +30,7 @@ void GameManager::AddReportData(_tagArenaReportType eReportType, bool bPlayerTea
     case _tagArenaReportType::HitBuff: return Records::Add(arena.aHitBuffCount[team], nAddCount);
     case _tagArenaReportType::MutilHit: return Records::Add(arena.aMutilHitCount[team], nAddCount);
     case _tagArenaReportType::Arena_Damage:
-      if (bPlayerTeam || nHSN != 0) Records::Add(arena.mDamageHeroHSN[team][nHSN], nAddCount);
+      if (bPlayerTeam || nHSN != 0) Records::Add(arena.mDamageHeroHSN[team][BattleReportData::GetHSN(nHSN)], nAddCount);
       return;
     case _tagArenaReportType::totalDamage:
       return Records::Add(bPlayerTeam ? result.nMyTotalDamaged : result.nMonsterTotalDamaged, nAddCount);

@@ -8,6 +8,7 @@
 #include "core/Upward.h"
 #include "core/log/Log.h"
 #include "engine/objects/Object.h"
+#include "net/records/BattleReport.h"
 
 REGISTER_COMPONENT(PlayerManager);
 
@@ -35,7 +36,7 @@ std::int32_t CountWithoutParts(const UnitList& units, Test counts) {
 
 std::int32_t HeroOfUnit(bool isPlayerTeam, std::int32_t hsn) {
   const PlayerBase* found = FirstUnit(PlayerManager::GetAllUnit(), [&](PlayerBase& unit) {
-    return unit.m_bPlayerTeam == isPlayerTeam && unit.m_nHSN == hsn;
+    return unit.m_bPlayerTeam == isPlayerTeam && BattleReportData::GetHSN(unit.m_nHSN) == hsn;
   });
   return found ? found->m_sInstantHero->m_nHeroID : 0;
 }

@@ -134,7 +134,7 @@ void KxGamePopup_Arena_Report::ShowTeam(std::int32_t team, const ArenaReportData
   std::int32_t best = ArenaRules::FirstHeroOf(deck), most = 0;
   for (const auto& [hsn, damage] : report.mDamageHeroHSN.GetResEnumerator(team))
     if (damage > most) std::tie(best, most) = std::pair(hsn, damage);
-  const Ptr<HeroData> hero = heroes.GetData(best);
+  const Ptr<HeroData> hero = BattleReportData::FindHero(heroes.Datas, best);
   side.BestHero->SetCardData(hero ? Make<HeroShowData>(hero) : nullptr, false);
 }
 
