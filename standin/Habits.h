@@ -60,6 +60,7 @@ namespace Habits {
 //    name             the first nature                                   the second
 HABIT(listOrder,       "lists keep the order in which things came",       "each login turns them round");
 HABIT(eventRuns,       "an event is listed while its turn runs",          "after its last run and its next one");
+HABIT(lateEvents,      "an event is listed from its start",               "two minutes later");
 HABIT(seasonEnd,       "the season pass is told to its end",              "each day prolongs it, under a new number");
 HABIT(lostFights,      "a fight that can't go on is told once",           "at each login, until the client ends it");
 HABIT(warTower,        "who attacks in a war has a tower at once",        "he has number 0 until he chooses one");

@@ -455,6 +455,10 @@ Ptr<GMEventDatas> EventCalendar::Listed(const Account& account) {
     for (const std::int32_t rounds : {-1, 1})
       std::ranges::copy(EventsOfDay(today, rounds), std::back_inserter(told->Datas));
   std::ranges::copy(account.lGMEventDatas->Datas, std::back_inserter(told->Datas));
+  if (Habits::lateEvents)
+    std::erase_if(told->Datas, [now = Account::Now()](const Ptr<GMEventData>& event) {
+      return event->nStartDate <= now && now < event->nStartDate + 120;
+    });
   // A season ends in the night after the next, until that is true.
   const std::int32_t tomorrow = CalendarOrigin() + (today + 1) * secondsPerDay, end = tomorrow + secondsPerDay - 1;
   for (Ptr<GMEventData>& event : told->Datas) {

@@ -76,9 +76,12 @@ TEST(Midnights, LeaveNothingOfTheLastRuns) {
     Clock::SetUtc(monday + turn * week - hour);
     PlayEvents(game.account);
     game.Start();
-    Clock::SetUtc(Clock::UtcSeconds() + 2 * hour);
-    Net::SendPacket_DailyDataUpdate();
-    game.Settle();
+    ASSERT_TRUE(Habit::Choose(turn % 2 == 0 ? "first" : "lateEvents"));
+    for (const std::int32_t sinceMidnight : {30, hour}) {
+      Clock::SetUtc(monday + turn * week + sinceMidnight);
+      Net::SendPacket_DailyDataUpdate();
+      game.Settle();
+    }
     EXPECT_THAT(Bookkeeper::Differences(game.account), testing::IsEmpty()) << "in week " << turn;
   }
 }

@@ -1,5 +1,6 @@
 #include "net/requests/DailyUpdate.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "core/JsonHelper.h"
@@ -99,8 +100,10 @@ void ResetDay() {
 
 // --- Two events follow their last run at once. No answer tells that what belonged to that one is gone.
 
-/// Server time of the last look at the events.
-std::int32_t eventsSeenTime = 0;
+struct Follower {
+  _tagGMEVENT_TYPE type;
+  std::int32_t lastStart = 0;  // of the run that was last listed; the next one may be listed a while after its start
+} followers[] = {{_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS}, {_tagGMEVENT_TYPE::EVENTPAGE_CONSECUTIVE_LOGIN}};
 
 void ForgetQuestsOf(_tagGMEVENT_TYPE type) {
   for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
@@ -116,11 +119,12 @@ void BeginSeasonOfPass() {
 }
 
 void BeginRuns() {
-  using enum _tagGMEVENT_TYPE;
-  for (const auto type : {EVENTPAGE_DRAVEL_PASS, EVENTPAGE_CONSECUTIVE_LOGIN})
-    if (Net::HasBegunAnew(type)) ForgetQuestsOf(type);
-  if (Net::HasBegunAnew(EVENTPAGE_DRAVEL_PASS)) BeginSeasonOfPass();
-  Net::NoteEventsSeen();
+  for (auto& [type, lastStart] : followers) {
+    if (!Net::HasBegunAnew(type)) continue;
+    lastStart = UserData::lGMEventDatas->GetData(type)->nStartDate;
+    ForgetQuestsOf(type);
+    if (type == _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS) BeginSeasonOfPass();
+  }
 }
 
 void OnResponseUpdateValue(InPacket& iPacket) {
@@ -170,10 +174,15 @@ void InitPacket_Day() {
 const Net::Family dailyUpdateFamily(Net::Family::Quest, InitPacket_Day);
 }  // namespace
 
-void Net::NoteEventsSeen() { eventsSeenTime = UtilFunction::GetNowGmTimeSecond(); }
+void Net::NoteEventsSeen() {
+  for (auto& [type, lastStart] : followers) {
+    const Ptr<GMEventData> run = UserData::lGMEventDatas->GetData(type);
+    lastStart = run ? run->nStartDate : UtilFunction::GetNowGmTimeSecond();
+  }
+}
 
 /// Only its beginning tells a new run: the server may number one anew, prolong it, or list the next one ahead.
 bool Net::HasBegunAnew(_tagGMEVENT_TYPE type) {
   const Ptr<GMEventData> run = UserData::lGMEventDatas->GetData(type);
-  return run && run->nStartDate > eventsSeenTime;
+  return run && run->nStartDate > std::ranges::find(followers, type, &Follower::type)->lastStart;
 }
