@@ -55,6 +55,7 @@ TEST(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       {"nor a single kanji", "毒（毎ターンの攻撃力", 6, "毒|（毎ターンの|攻撃力"},
       {"nor one with its ending", "また傷ついた敵ほど", 5, "また|傷ついた|敵ほど"},
       {"nor the verb behind its noun", "対象を後退する。", 6, "対象を|後退する。"},
+      {"unless that is too long", "ログアウトしました。", 8, "ログアウト|しました。"},
       {"so Chinese", "重新啟動遊戲", 5, "重新啟動|遊戲"},
       {"nor its last sign", "找到一个符文。", 6, "找到一个|符文。"},
       {"a phrase too long", "キャンディショップで", 4, "キャン|ディ|ショップ|で"},  // small kana stay with theirs

@@ -222,7 +222,10 @@ void TextLines::FindSeams() {
     const bool isTorn =
         at > 0 && (isJapanese ? TearsWord(text, phrase, at) : isHan(at - 1) && isHan(at) && !isHan(at + 1));
     const bool isBetween = isPhrase && !IsEnding(text.tempSubString(at)) && !isTorn;
-    letter.seam = !within->isBoundary(at) ? Seam::None : isBetween ? Seam::Between : Seam::Within;
+    letter.seam = !within->isBoundary(at) ? Seam::None
+                  : isBetween             ? Seam::Between
+                  : isPhrase              ? Seam::Joint
+                                          : Seam::Within;
     if (isPhrase || (at > 0 && text[at - 1] == u'（')) phrase = at;
     at += U16_LENGTH(letter.code);
   }
@@ -230,7 +233,7 @@ void TextLines::FindSeams() {
 
 std::uint32_t TextLines::LastSeam(std::uint32_t first, std::uint32_t last) {
   if (letters_[first].seam == Seam::Unknown) FindSeams();  // most texts never ask: they fit on one line
-  for (const Seam seam : {Seam::Between, Seam::Within}) {
+  for (const Seam seam : {Seam::Between, Seam::Joint, Seam::Within}) {
     for (std::uint32_t i = last; i > first; --i)
       if (letters_[i].seam == seam) return i;
     splitWords_ = true;

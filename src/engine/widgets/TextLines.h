@@ -19,8 +19,9 @@ class TextLines {
     bool colored = false, bold = false;
     int size = 0;  // pixels told by a mark; 0: the text's own
   };
-  /// Whether a line may end before a letter: between phrases, or within one that is too long for a line.
-  enum class Seam : std::uint8_t { Unknown, None, Within, Between };
+  /// Whether a line may end before a letter: between phrases; or within one that is too long for a line, at best where
+  /// a word joins its ending.
+  enum class Seam : std::uint8_t { Unknown, None, Within, Joint, Between };
   struct Letter {
     char32_t code;
     std::uint16_t style;
