@@ -56,8 +56,11 @@ TEST(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       {"nor one with its ending", "また傷ついた敵ほど", 5, "また|傷ついた|敵ほど"},
       {"nor the verb behind its noun", "対象を後退する。", 6, "対象を|後退する。"},
       {"unless that is too long", "ログアウトしました。", 8, "ログアウト|しました。"},
+      {"nor the particle behind a number", "攻撃力の5%で攻撃", 6, "攻撃力の|5%で攻撃"},
+      {"but after a comma any word is one", "終わるまでに、できるだけ", 8, "終わるまでに、|できるだけ"},
       {"so Chinese", "重新啟動遊戲", 5, "重新啟動|遊戲"},
       {"nor its last sign", "找到一个符文。", 6, "找到一个|符文。"},
+      {"nor a word of the game", "持续三回合内", 4, "持续三|回合内"},
       {"a phrase too long", "キャンディショップで", 4, "キャン|ディ|ショップ|で"},  // small kana stay with theirs
       {"no line begins with a full stop", "報酬。一緒", 2, "報|酬。|一緒"},
       {"nor ends with an opening bracket", "報酬「一緒」", 3, "報酬|「一|緒」"},

@@ -185,21 +185,37 @@ static std::unique_ptr<icu::BreakIterator> LineRules(const char* language) {
 
 /// Endings of Japanese words that the rules take for phrases of their own; they stand in every other sentence.
 static bool IsEnding(const icu::UnicodeString& rest) {
-  constexpr std::u16string_view endings[] = {u"しょう", u"さい", u"てい", u"てく", u"ます", u"すり",
-                                             u"すく",   u"する", u"でき", u"しま", u"され"};
+  constexpr std::u16string_view endings[] = {u"しょう", u"さい", u"てい", u"てく", u"ます", u"すり", u"すく",
+                                             u"する",   u"でき", u"しま", u"され", u"しな", u"なる"};
   return std::ranges::any_of(endings, [&rest](std::u16string_view ending) {
     return rest.startsWith(icu::ConstChar16Ptr(ending.data()), static_cast<std::int32_t>(ending.size()));
   });
 }
 
-/// Whether the rules tear a single kanji from its word in Japanese: 毎|ターン, 傷|ついた, 攻撃|力の, 自分|以外.
-/// `phrase`: where the phrase before `at` begins.
-static bool TearsWord(const icu::UnicodeString& text, std::int32_t phrase, std::int32_t at) {
+/// Whether these two signs stand side by side in a word of the game that the rules don't know.
+static bool IsWithinTerm(std::u16string_view signs) {
+  constexpr std::u16string_view terms[] = {
+      u"%分",    u"%未満",  u"引き寄せ", u"釣り上げ", u"受けなく", u"回復不可", u"強化不可",  // Japanese
+      u"回合",   u"符文",   u"点击",     u"點擊",     u"减益",     u"增幅",     u"任一",     u"拖动",
+      u"不計",   u"变强",   u"變強",     u"相当于",   u"虚弱者",   u"虛弱者",   u"最高者",   u"行动力",
+      u"行動力", u"移动力", u"移動力",   u"暴击率",   u"暴擊率",   u"竞技场",   u"赛季",     u"賽季",
+      u"会战",   u"會戰",   u"通关",     u"解锁",     u"解鎖",     u"管理员",   u"管理員"};
+  return std::ranges::any_of(terms, [signs](std::u16string_view term) { return term.find(signs) != term.npos; });
+}
+
+/// Whether the rules tear a word there. `phrase`: where the phrase before `at` begins.
+static bool TearsWord(const icu::UnicodeString& text, std::int32_t phrase, std::int32_t at, bool isJapanese) {
   constexpr auto isKanji = [](char16_t c) { return c >= 0x4E00 && c <= 0x9FFF; };
   constexpr auto isHiragana = [](char16_t c) { return c >= 0x3041 && c <= 0x309F; };
   constexpr auto isOneOf = [](char16_t c, std::u16string_view all) { return all.find(c) != all.npos; };
   const char16_t last = text[at - 1], next = text[at], after = text[at + 1];
+  if (isOneOf(last, u"、。，；：！？… ")) return false;
+  if (IsEnding(text.tempSubString(at)) || IsWithinTerm({text.getBuffer() + at - 1, 2})) return true;
+  if (!isJapanese) return isKanji(next) && !isKanji(after);  // 找到一个|人。
+
+  // Particles and single kanji: 25%|の, 毎|ターン, 傷|ついた, 攻撃|力の, 自分|以外.
   if (next == u'以' && isOneOf(after, u"外内上下降来")) return true;
+  if (isOneOf(last, u"%」）")) return isHiragana(next);
   if (!isKanji(last)) return false;
   if (phrase == at - 1) return next > 0x3040 && next < 0xA000;  // no bracket or digit
   return isKanji(next) && !isKanji(after) && (!isHiragana(after) || isOneOf(after, u"のがをにはでもとへや"));
@@ -214,14 +230,10 @@ void TextLines::FindSeams() {
   within->setText(text);
   const bool isJapanese =
       std::ranges::any_of(letters_, [](const Letter& l) { return l.code > 0x3040 && l.code < 0x3100; });
-  const auto isHan = [&text](std::int32_t i) { return text[i] >= 0x4E00 && text[i] <= 0x9FFF; };
   std::int32_t at = 0, phrase = 0;
   for (Letter& letter : letters_) {
     const bool isPhrase = between->isBoundary(at);
-    // Chinese: 持续1回|合。 and 一个符|文。; the rules know Japanese words.
-    const bool isTorn =
-        at > 0 && (isJapanese ? TearsWord(text, phrase, at) : isHan(at - 1) && isHan(at) && !isHan(at + 1));
-    const bool isBetween = isPhrase && !IsEnding(text.tempSubString(at)) && !isTorn;
+    const bool isBetween = isPhrase && at > 0 && !TearsWord(text, phrase, at, isJapanese);
     letter.seam = !within->isBoundary(at) ? Seam::None
                   : isBetween             ? Seam::Between
                   : isPhrase              ? Seam::Joint
