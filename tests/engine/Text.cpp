@@ -60,7 +60,7 @@ TEST(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       {"but after a comma any word is one", "終わるまでに、できるだけ", 8, "終わるまでに、|できるだけ"},
       {"so Chinese", "重新啟動遊戲", 5, "重新啟動|遊戲"},
       {"nor its last sign", "找到一个符文。", 6, "找到一个|符文。"},
-      {"nor a word of the game", "持续三回合内", 4, "持续三|回合内"},
+      {"nor a word that the rules lack", "持续三回合内", 4, "持续三|回合内"},
       {"a phrase too long", "キャンディショップで", 4, "キャン|ディ|ショップ|で"},  // small kana stay with theirs
       {"no line begins with a full stop", "報酬。一緒", 2, "報|酬。|一緒"},
       {"nor ends with an opening bracket", "報酬「一緒」", 3, "報酬|「一|緒」"},

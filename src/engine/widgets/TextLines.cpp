@@ -192,15 +192,15 @@ static bool IsEnding(const icu::UnicodeString& rest) {
   });
 }
 
-/// Whether these two signs stand side by side in a word of the game that the rules don't know.
-static bool IsWithinTerm(std::u16string_view signs) {
-  constexpr std::u16string_view terms[] = {
+/// Whether these two signs stand side by side in a word that the rules don't know.
+static bool IsWithinWord(std::u16string_view signs) {
+  constexpr std::u16string_view words[] = {
       u"%分",    u"%未満",  u"引き寄せ", u"釣り上げ", u"受けなく", u"回復不可", u"強化不可",  // Japanese
       u"回合",   u"符文",   u"点击",     u"點擊",     u"减益",     u"增幅",     u"任一",     u"拖动",
       u"不計",   u"变强",   u"變強",     u"相当于",   u"虚弱者",   u"虛弱者",   u"最高者",   u"行动力",
       u"行動力", u"移动力", u"移動力",   u"暴击率",   u"暴擊率",   u"竞技场",   u"赛季",     u"賽季",
       u"会战",   u"會戰",   u"通关",     u"解锁",     u"解鎖",     u"管理员",   u"管理員"};
-  return std::ranges::any_of(terms, [signs](std::u16string_view term) { return term.find(signs) != term.npos; });
+  return std::ranges::any_of(words, [signs](std::u16string_view word) { return word.find(signs) != word.npos; });
 }
 
 /// Whether the rules tear a word there. `phrase`: where the phrase before `at` begins.
@@ -210,7 +210,7 @@ static bool TearsWord(const icu::UnicodeString& text, std::int32_t phrase, std::
   constexpr auto isOneOf = [](char16_t c, std::u16string_view all) { return all.find(c) != all.npos; };
   const char16_t last = text[at - 1], next = text[at], after = text[at + 1];
   if (isOneOf(last, u"、。，；：！？… ")) return false;
-  if (IsEnding(text.tempSubString(at)) || IsWithinTerm({text.getBuffer() + at - 1, 2})) return true;
+  if (IsEnding(text.tempSubString(at)) || IsWithinWord({text.getBuffer() + at - 1, 2})) return true;
   if (!isJapanese) return isKanji(next) && !isKanji(after);  // 找到一个|人。
 
   // Particles and single kanji: 25%|の, 毎|ターン, 傷|ついた, 攻撃|力の, 自分|以外.
