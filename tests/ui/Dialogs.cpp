@@ -109,13 +109,18 @@ TEST(Dialogs, ShowResults) {
   }
 }
 
-TEST(Dialogs, HoldInputBackAsLongAsTold) {
+TEST(Dialogs, HoldTheBackKeyBackAsLongAsTold) {
   ScreenHarness app;
-  app.Popup<OpTypedPopup>(Value::List{MakeDialog<Msg>(Msg::PopupStyle::OkCancel, "The connection was lost."), 3.0f});
+  const Value question = Value::List{MakeDialog<Msg>(Msg::PopupStyle::OkCancel, "The connection was lost."), 3.0f};
+  app.Popup<OpTypedPopup>(question);
   app.Picture("Dialog_Locked");
   app.Type(Key::Escape);
   app.Rest();
   EXPECT_TRUE(app.Stack().IsSceneActive("OpTypedPopup"));
+  app.Tap("Ok");
+  app.Rest();
+  EXPECT_FALSE(app.Stack().IsSceneActive("OpTypedPopup")) << "its buttons work at once";
+  app.Popup<OpTypedPopup>(question);
   app.Run(3);
   app.Type(Key::Escape);
   app.Rest();
@@ -159,13 +164,4 @@ TEST(Toasts, CloseByThemselvesOrByATap) {
   app.Rest();
   EXPECT_TRUE(tapped);
   EXPECT_FALSE(app.Stack().IsSceneActive("OpTypedToast"));
-}
-
-TEST(Dialogs, ButtonsWorkWhileTheBackKeyIsHeldBack) {
-  ScreenHarness app;
-  app.Popup<OpTypedPopup>(Value::List{MakeDialog<Msg>(Msg::PopupStyle::OkCancel, "The connection was lost."), 3.0f});
-  app.Rest();
-  app.Tap("Ok");
-  app.Rest();
-  EXPECT_FALSE(app.Stack().IsSceneActive("OpTypedPopup"));
 }

@@ -25,7 +25,7 @@ class TooltipTest : public testing::Test {
   /// Where the panel stands, in pixels.
   static Rect PanelArea() {
     Vec3 corners[4];
-    bl_ToolTip::Instance()->Panel()->WorldCorners(corners);
+    bl_ToolTipItem::UITooltipObject->WorldCorners(corners);
     return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
   }
   Harness app;

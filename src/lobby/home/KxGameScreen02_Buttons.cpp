@@ -149,7 +149,7 @@ void KxGameScreen02::OnButton_Request() {
   if (IsStageCleared(stage)) {
     if (!Net::SendPacket_CheckRequestAutoResetMissionRefresh()) PopUp("KxGamePopup_Request");
   } else if (const auto row = DataStage_StageBase::Instance()->GetResource(stage)) {
-    Dialogs::ShowToast(ResManagerMessage::GetMsg(clearFirst, row->excelData.stagename));
+    Dialogs::ShowToast(clearFirst, row->excelData.stagename);
   }
 }
 

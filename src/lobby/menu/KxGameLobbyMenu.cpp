@@ -72,9 +72,10 @@ const KxGameLobbyMenu::Counter KxGameLobbyMenu::counters[] = {
     {&KxGameLobbyMenu::m_TopMenu_CostumeCoin, &UserData::UserInfo::MyPoint_CostumeCoin},
 };
 
-// --- A currency
-
+/// Here, for the screen stack doesn't know this class.
 KxGameLobbyMenu* RvSceneManager::GetLobbyMenu() const { return m_Menu ? m_Menu->Get<KxGameLobbyMenu>() : nullptr; }
+
+// --- A currency
 
 void KxGameLobbyMenu::TopMenu::Describe(Fields& f) { FIELDS(f, Panel, Icon, Amount); }
 

@@ -6,7 +6,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Math.h"
 #include "net/records/Account.h"
-#include "net/records/Quests.h"
+#include "net/requests/QuestCount.h"
 #include "net/requests/events/EventPages.h"
 #include "net/session/Calendar.h"
 #include "net/session/UserData.h"
@@ -16,13 +16,6 @@ using NetworkModule::UserData;
 
 namespace {
 enum Id : std::int32_t { consecutiveLogin = 90, welcomeBack = 100, arenaSettlement = 610 };
-
-/// The once-quest value of that category with all other parts 0; made when missing.
-Ptr<QuestValueData> OnceQuestValue(std::int32_t category) {
-  const std::string key = Net::GetQuestValueKey(category, 0, 0, 0, 0);
-  UserData::dOnceQuestValueDatas->AddData(key, 0);
-  return UserData::dOnceQuestValueDatas->GetData(key);
-}
 
 /// At nine in the morning after the server's today, as the device's clock shows it.
 void PushTomorrow(Id id, const char* message) {
@@ -63,15 +56,15 @@ void UtilFunction::CancelAllLocalPush() {
 }
 
 void UtilFunction::SetConsecutiveLoginPush() {
-  constexpr std::int32_t questCategory = 912;
   CancelLocalPush(consecutiveLogin);
-  if (Net::isEventCondition(_tagEVENT_TYPE::EVENT_CONSECUTIVE_LOGIN, false) && OnceQuestValue(questCategory)->Flow == 1)
+  if (Net::isEventCondition(_tagEVENT_TYPE::EVENT_CONSECUTIVE_LOGIN, false) &&
+      Net::OnceCounter(_tagQUESTCATEGORY::CONSECUTIVE_LOGIN)->Flow == 1)
     PushTomorrow(consecutiveLogin, "50034");
 }
 void UtilFunction::SetWelcomeBackPush() {
-  constexpr std::int32_t questCategory = 914;
   CancelLocalPush(welcomeBack);
-  if (Net::isEventCondition(_tagEVENT_TYPE::EVENT_WELCOMEBACK, false) && OnceQuestValue(questCategory)->Count == 1)
+  if (Net::isEventCondition(_tagEVENT_TYPE::EVENT_WELCOMEBACK, false) &&
+      Net::OnceCounter(_tagQUESTCATEGORY::TOTAL_LOGIN_WELCOMBACK)->Count == 1)
     PushTomorrow(welcomeBack, "50001");
 }
 void UtilFunction::SetEndArenaPush() {

@@ -39,7 +39,6 @@ class bl_ToolTip : public Overlay<bl_ToolTip, TooltipFade> {
   static void InitializeTooltip(Object* tooltipObject);
 
   bool FollowsPointer() const { return moveMousePosition; }
-  Object* Panel() const { return m_Rect; }
   /// For placing: room beside the panel, the arrow's width, and the canvas it stands on.
   int EdgePadding() const { return m_panddingWidth; }
   int ArrowWidth() const { return m_panddingArrow; }

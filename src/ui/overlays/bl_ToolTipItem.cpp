@@ -46,8 +46,8 @@ void bl_ToolTipItem::HideNow() {
 /// other side.
 void bl_ToolTipItem::UpdateTooltipPosition() {
   bl_ToolTip* overlay = bl_ToolTip::Existing();
-  Object* panel = overlay ? overlay->Panel() : nullptr;
-  if (!panel) return;
+  Object* panel = UITooltipObject;
+  if (!overlay || !panel) return;
   const Rect item = object->Area(), tip = panel->Area();
   const Vec2 canvas = overlay->CanvasSize();
   const float edge = 2 * static_cast<float>(overlay->EdgePadding()), arrow = static_cast<float>(overlay->ArrowWidth());

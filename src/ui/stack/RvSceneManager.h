@@ -95,7 +95,7 @@ class RvSceneManager : public Component {
   // --- Layers and shields
   void SetCameras(Object* root, float v);
   void SetCanvases(Object* root, float v);
-  static void SetPosition(Object* root);                                                           // uncalled
+  static void SetPosition(Object* root);
   void SetPosition(const std::string& sceneName) { SetPosition(GetRoot(sceneName)); }              // uncalled
   void SetCameras(const std::string& sceneName, float v) { SetCameras(GetRoot(sceneName), v); }    // uncalled
   void SetCanvases(const std::string& sceneName, float v) { SetCanvases(GetRoot(sceneName), v); }  // uncalled

@@ -357,7 +357,7 @@ void RvSceneManager::ShowOpened(const std::shared_ptr<Opening>& o) {
   Object* root = GetRoot(name);
   SetCameras(root, o->layer);
   SetCanvases(root, o->layer);
-  if (root) root->SetLocalPosition({});
+  SetPosition(root);
   Lighting::SetAmbient({1, 1, 1, 1});
   RvController* controller = GetController(name);
   if (controller) Guarded(name, "OnSet", [&] { controller->OnSet(o->data); });

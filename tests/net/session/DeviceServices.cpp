@@ -24,8 +24,8 @@
 #include "engine/objects/Object.h"
 #include "net/EmptyAccount.h"
 #include "net/records/Account.h"
-#include "net/records/Quests.h"
 #include "net/records/ServerEvents.h"
+#include "net/requests/QuestCount.h"
 #include "net/session/Notifications.h"
 #include "standin/device/SdkDevice.h"
 #include "support/Harness.h"
@@ -98,12 +98,8 @@ TEST_F(DeviceServicesTest, RemindersOfRewards) {
   event->nValue1 = 1;
   NetworkModule::UserData::lGMEventDatas->Datas.push_back(event);
   NetworkModule::UserData::sCharacterData->WelcomBackEventExpireTime = event->nEndDate;
-  for (const int category : {912, 914}) {
-    const std::string key = Net::GetQuestValueKey(category, 0, 0, 0, 0);
-    NetworkModule::UserData::dOnceQuestValueDatas->AddData(key, 0);
-    NetworkModule::UserData::dOnceQuestValueDatas->GetData(key)->Flow = 1;
-    NetworkModule::UserData::dOnceQuestValueDatas->GetData(key)->Count = 1;
-  }
+  Net::OnceCounter(_tagQUESTCATEGORY::CONSECUTIVE_LOGIN)->Flow = 1;
+  Net::OnceCounter(_tagQUESTCATEGORY::TOTAL_LOGIN_WELCOMBACK)->Count = 1;
   SetConsecutiveLoginPush();
   SetWelcomeBackPush();
   EXPECT_EQ(alarms.size(), 1u) << "the logins of another run";
