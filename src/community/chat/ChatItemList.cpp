@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "cards/rules/RuneShare.h"
-#include "core/log/Log.h"
+#include "core/log/Trace.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "engine/objects/Fields.h"
 #include "engine/widgets/Canvas.h"
@@ -74,7 +74,10 @@ void ChatItemList::AddItemList(const UserChatData& message) {
   const ScrollView* const view = tabScroll->object->Get<ScrollView>();
   const float hidden = tabScroll->GetContentSize() - view->object->Size().y;
   const float position = hidden > 0 ? view->NormalizedPosition().y : newestLine;
-  if (!Append(message) || !object->ActiveInHierarchy()) return;
+  if (!Append(message)) return;
+  Trace(" ---> DebugLoadTime, name={0}, AddItemList(), itemListType={1}, newData={2}", object->Name(), itemListType,
+        message.sDesc);
+  if (!object->ActiveInHierarchy()) return;
   const bool follows = position < nearRows / static_cast<float>(GetTotalItem());
   // Who reads further up keeps his distance from the first line.
   ReloadAt(follows ? newestLine : 1 - (1 - position) * hidden / (hidden + tabScroll->ItemSize()));
@@ -103,6 +106,7 @@ void ChatItemList::ReloadAt(float position) {
 
 void ChatItemList::OnClickBtn(const Line& line, SlotChatCard::_tagBtnClickType type) {
   using enum _tagChatType;
+  Trace(" ---> DebugLoadTime, name=ChatItemList, OnClickBtn(), BtnClickType={0}, eChatType={1}", type, line->eChatType);
   if (type == SlotChatCard::_tagBtnClickType::info) {
     if (line->nSenderCSN >= 1) Net::SendPacket_OtherUserDetailInfo(line->nSenderCSN, line->sSenderName);
     return;

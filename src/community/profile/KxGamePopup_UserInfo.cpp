@@ -32,6 +32,7 @@
 #include "net/records/Friends.h"
 #include "net/requests/Account.h"
 #include "net/requests/Friend.h"
+#include "net/requests/LogAnswer.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
 #include "net/wire/PacketProtocol.h"
@@ -212,8 +213,9 @@ void KxGamePopup_UserInfo::ShowFriendInvite() {
                                  ResManagerMessage::GetMsg(IsBlocked() ? unblockCaption : blockCaption));
 }
 
-void KxGamePopup_UserInfo::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t,
+void KxGamePopup_UserInfo::HandleEventManagerCheckPacketResponse(UtilEventManager::Packet packet, std::int32_t nResult,
                                                                  UtilEventManager::ListParams) {
+  Net::LogAnswer(this, packet, nResult);
   if (packet == PacketProtocol::IC_ReportHackUser || packet == PacketProtocol::IC_ChatUserBlock) ShowFriendInvite();
 }
 

@@ -6,6 +6,7 @@
 #include "community/profile/ArenaSeasonBox.h"
 #include "community/profile/ProfileProgress.h"
 #include "community/profile/StoryCards.h"
+#include "core/log/Trace.h"
 #include "core/settings/Region.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/general/DataMain_Story.h"
@@ -198,9 +199,12 @@ Routine KxGameScreen_UserInfo::WaitEffectOpening() {
   constexpr float stillSeconds = 30, longestSeconds = 180;
   if (m_UIFX_Opening->Controller()) {
     m_UIFX_Opening->SetTrigger("Start");
-    for (float time = 0; m_UIFX_Opening->StateTag() != "Finish" && time < longestSeconds; time += Clock::DeltaTime())
+    float time = 0;
+    for (; m_UIFX_Opening->StateTag() != "Finish" && time < longestSeconds; time += Clock::DeltaTime())
       co_await EndOfFrame();
+    Trace(" ---> DebugLoadTime, name={0}, WaitEffectOpening() #1, fAniTime={1}", object->Name(), time);
   } else {
+    Trace("*** Warning , name={0}, WaitEffectOpening() #2", object->Name());
     co_await Seconds(stillSeconds);
   }
   EndOpening();

@@ -6,6 +6,7 @@
 #include "cards/shop/ItemToolTip.h"
 #include "core/IndicatorTypes.h"
 #include "core/Saturated.h"
+#include "core/log/Trace.h"
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_Item.h"
 #include "data/item/DataItem_Itemdraw.h"
@@ -71,7 +72,11 @@ class KxGamePopup_Event_GoodLock : public EventPage {
     if (nDrawValue < 1 || DrawsLeft() < 1) return;
     const std::int32_t seconds =
         Saturated(std::int64_t{UserData::sCharacterData->ItemDrawTime} - UtilFunction::GetNowGmTimeSecond());
-    if (seconds < 0) return Draw();
+    if (seconds < 0) {
+      Trace(" ---> DebugLoadTime , name=KxGamePopup_Event_GoodLock::Update() #1, Time Over, nNow={0}, ItemDrawTime={1}",
+            UtilFunction::GetNowGmTimeSecond(), UserData::sCharacterData->ItemDrawTime);
+      return Draw();
+    }
     SetUI_Text(remainTimeText, UtilFunction::GetRemainTimeStr(seconds));
   }
   void Describe(Fields& f) override {
@@ -87,7 +92,11 @@ class KxGamePopup_Event_GoodLock : public EventPage {
 
   static std::int32_t DrawsLeft() { return UserData::sCharacterData->lItemDrawDatas->nRemainCount; }
   void FindObjects() override {
+    constexpr std::ptrdiff_t slots = 12;
     EventPage::FindObjects();
+    if (std::ssize(listSlotDraw) != slots)
+      Log::Error(Format("*** Error KxGamePopup_Event_GoodLock::FindObjects(), listSlotDraw.Count={0}",
+                        std::ssize(listSlotDraw)));
     SetUI_ActiveSelf(object->Find("Countdown"), false);  // the wheel never ends
   }
   void Draw() override {
@@ -95,7 +104,12 @@ class KxGamePopup_Event_GoodLock : public EventPage {
     const Ptr<ItemDrawData> draw = UserData::sCharacterData->lItemDrawDatas->GetCurrentData();
     nDrawValue = draw ? draw->nValue : 0;
     if (nDrawValue > 0) nDrawOffset = nDrawValue - 1;
-    FillWheel(draw && draw->nType > 0 ? draw->nType : Random::Range(1, drawTypes + 1));
+    const std::int32_t nDrawType = draw ? draw->nType : 0;
+    if (nDrawType < 1)
+      Log::Error(Format(
+          "*** Error KxGamePopup_Event_GoodLock::MakeListGoodLock() #1, nDrawType={0}, nDrawValue={1}, Count={2}",
+          nDrawType, nDrawValue, std::ssize(listItemDraw)));
+    FillWheel(nDrawType > 0 ? nDrawType : Random::Range(1, drawTypes + 1));
     const bool isOpen = draw && nDrawValue == 0, isFinished = DrawsLeft() < 1;
     SetUI_ActiveSelf(TextPresent, isOpen);
     SetUI_ButtonInteractable(ButtonPresent, isOpen);

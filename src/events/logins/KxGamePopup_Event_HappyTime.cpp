@@ -2,6 +2,7 @@
 
 #include "core/IndicatorTypes.h"
 #include "core/UtilEventManager.h"
+#include "core/log/Trace.h"
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_Happytime.h"
 #include "data/item/DataItem_Item.h"
@@ -114,6 +115,8 @@ class KxGamePopup_Event_HappyTime : public EventPage {
     if (packet == PacketProtocol::IC_HappyTime && nResult == 0) Refresh();
   }
   void OnButton_HappyTime() {
+    Trace(" ---> DebugLoadTime, name={0}, OnButton_HappyTime(), nBeforeTime={1}, nResult = {2}",
+          UtilFunction::LogComponentName(this), SlotNow(), std::int32_t{IsTaken(SlotNow())});
     if (IsTaken(SlotNow())) return;
     Sound::Play("EVENT_happytime");
     Net::SendPacket_EventHappyTime(SlotNow());

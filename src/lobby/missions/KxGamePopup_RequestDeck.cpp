@@ -9,6 +9,7 @@
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/item/SlotItemCard.h"
 #include "core/UtilEventManager.h"
+#include "core/log/Trace.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/resources/ResManager.h"
 #include "data/resources/ResManagerMessage.h"
@@ -180,7 +181,11 @@ class KxGamePopup_RequestDeck : public RvController {
     SetUI_ActiveSelf(selectheroItemList, IsIdle());
     if (!IsIdle()) return;
     HeroItemList& list = *selectheroItemList;
-    list.callbackClickHandler = [this](const ShownHero& hero) { CalcChoiceCount(hero); };
+    list.callbackClickHandler = [this](const ShownHero& hero) {
+      UtilFunction::LogFormat("{0}::CallbackClickItem() slotSeqNo={1}", {object->Name(), hero->slotSeqNo});
+      CalcChoiceCount(hero);
+    };
+    list.callbackReload = [this] { UtilFunction::LogFormat("{0}::CallbackReload()", {object->Name()}); };
     list.slotChoiceHandler = [this](const ShownHero& hero) {
       return hero && hero->HSN > 0 && SlotOf(hero->HSN) < party_.size();
     };
@@ -198,6 +203,8 @@ class KxGamePopup_RequestDeck : public RvController {
   }
 
   void CallbackClickSlotHero(const ShownHero& hero) {
+    UtilFunction::LogFormat("{0}::CallbackClickSlotHero() slotSeqNo={1}",
+                            {object->Name(), hero ? std::to_string(hero->slotSeqNo) : "null"});
     if (!hero || !IsIdle()) return;
     std::erase_if(selectheroItemList->listHeroChoice,
                   [&](const ShownHero& chosen) { return chosen->HSN == hero->HSN; });
@@ -218,7 +225,9 @@ class KxGamePopup_RequestDeck : public RvController {
       Seat(empty, hero);
       Sound::Play(SlotOf(0) == none ? "QUEUE_slot_full" : "QUEUE_slot_add");
     } else if (!isChosen && slot != none) {
-      if (IsHeldByTutorial(*hero)) return;
+      if (IsHeldByTutorial(*hero))
+        return Trace(" ---> DebugLoadTime, name={0}, TutorialSkip, slotHeroCard={1}", object->Name(),
+                     hero->slotHeroCard->object->Name());
       Seat(slot, nullptr);
       Sound::Play("QUEUE_slot_remove");
     } else {
@@ -309,6 +318,8 @@ class KxGamePopup_RequestDeck : public RvController {
   // --- Buttons and answers
 
   void OnClickStartGame() {
+    UtilFunction::LogFormat("OnClickStartGame , name={0}, m_nStatusType={1}",
+                            {object->Name(), mission_ ? StateOfMission(*mission_) : RequestState::None});
     if (!mission_ || StateOfMission(*mission_) == RequestState::Complete) return CloseThis();
     if (!IsIdle()) {
       const bool hasRunOut = IsUrgent() && GetRemainTime(mission_->nAutoResetTime) <= 0;
@@ -330,6 +341,7 @@ class KxGamePopup_RequestDeck : public RvController {
     Net::SendPacket_RequestMissionCancel(mission_->nSlot);
   }
   void OnClick_BonusSlot(std::int32_t nSeqNo) {
+    UtilFunction::LogFormat("OnClick_BonusSlot , name={0}, nSeqNo={1}", {object->Name(), nSeqNo});
     if (!mission_ || (Bonus() != HEROBOOK && Bonus() != HERO)) return;
     const std::int32_t id = BonusID(std::size_t(nSeqNo));
     if (id > 0 && DataHero_HeroBase::Instance()->GetResource(id))

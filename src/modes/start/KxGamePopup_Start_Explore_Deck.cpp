@@ -5,6 +5,7 @@
 #include "cards/hero/SlotSkillCard.h"
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/StageRules.h"
+#include "core/log/Trace.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
@@ -33,7 +34,13 @@ void KxGamePopup_Start_Explore::BindHeroLists() {
   const auto isBarred = [this](const Ptr<HeroShowData>& hero) { return ListSlotIncludeDeckHandler(hero); };
   const auto isChosen = [this](const Ptr<HeroShowData>& hero) { return ListSlotChoiceHandler(hero); };
   heroItemList->IsSlotChoice(true);
-  heroItemList->callbackClickHandler = [this](const Ptr<HeroShowData>& hero) { CalcChoiceCount(hero); };
+  heroItemList->callbackClickHandler = [this](const Ptr<HeroShowData>& hero) {
+    UtilFunction::LogFormat("{0}::CallbackClickItem() slotSeqNo={1}", {object->Name(), hero->slotSeqNo});
+    CalcChoiceCount(hero);
+  };
+  heroItemList->callbackReload = [this] {
+    UtilFunction::LogFormat("{0}::CallbackReload(), IsOpenShow={1}", {object->Name(), IsOpenShow});
+  };
   heroItemList->checkAddDeck = [this](const Ptr<HeroShowData>& hero) { return checkAddDeck(hero); };
   heroItemList->isKindInDeck = [this](const Ptr<HeroShowData>& hero) { return HasKind(*hero); };
   heroItemList->slotIncludeDeckHandle = friendHelpItemList->slotIncludeDeckHandle = isBarred;
@@ -231,7 +238,8 @@ void KxGamePopup_Start_Explore::RemoveFromDeck(const Ptr<HeroShowData>& hero) {
   }
   if (TutorialHero() == hero) {
     if (hero->CSN < 1) heroItemList->listHeroChoice.push_back(hero);
-    return;
+    return Trace(" ---> DebugLoadTime, name={0}, TutorialSkip, slotHeroCard={1}", object->Name(),
+                 TutorialDirector::Instance()->CurrentTarget()->Name());
   }
   card->SetCardData(nullptr, false);
   --nChoiceCount;

@@ -10,6 +10,7 @@
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/StageRules.h"
 #include "core/UtilEventManager.h"
+#include "core/log/Trace.h"
 #include "core/settings/UserPrefs.h"
 #include "core/time/DateTime.h"
 #include "core/time/ServerTime.h"
@@ -243,12 +244,13 @@ void KxGameScreen_TowerStageList::OnScrollChange(Vec2 position) {
 void KxGameScreen_TowerStageList::OnClick_ButtonStart() {
   const auto floor = Selected();
   if (!floor) return;
+  const std::int32_t number = floor->nSeqno + 1;
+  Trace(" ---> DebugLoadTime , name={0}, OnClick_ButtonStart(), showChoiceFloor={1}", object->Name(), number);
   const TowerStageData& tower = *UserData::sTowerStageData;
   const std::int32_t needed = IsHard() ? DataMain_Config::GetConfigInt("c_towerhard_open_floor") : 0;
   if (needed > 0 && std::max(tower.nTowerNormalBestFloor, tower.nTowerNormalFloor) < needed)
     return Dialogs::ShowMessage(ResManagerMessage::GetMsg(StageMessage::needsNormalFloor, needed));
   if (TowerRules::RefuseWhileSettling()) return;
-  const std::int32_t number = floor->nSeqno + 1;
   GameUserData::UserPrefs::PreSetInt(ChoiceKey(), number < m_TowerStageList->currentTowerFloor ? number : 0);
   ModeScreens::OpenStart(floor->nStageMonsterInfo, number);
 }

@@ -61,7 +61,9 @@ void KxGameScreen_Area::OnEnable() {
   ModeScreens::TellMenu(object->Name());
   isUpdate = true;
   StageRules::StopRepeating();
-  fTimeAniArea = UtilFunction::LogTime() + std::max(ui_OpenStar_Panel.UIFX_S_Area->StateLength(), leastOpening);
+  const float length = ui_OpenStar_Panel.UIFX_S_Area->StateLength();
+  fTimeAniArea = UtilFunction::LogTime() + std::max(length, leastOpening);
+  UtilFunction::LogFormat("KxGameScreen_Area::OnEnable() UIFX_S_Area, Ani length={0}", {length});
 }
 
 void KxGameScreen_Area::OnDisable() {

@@ -122,7 +122,11 @@ Routine KxGameScreen_Area::FlyStar(Ref<Image> star) {
   const ShownWhile shown(effect);
   co_await NextFrame();
   const Animator* const motion = effect->Find<Animator>();
-  const float end = UtilFunction::LogTime() + Clamp(motion ? motion->StateLength() : 0, shortest, longest);
+  const float length = motion ? motion->StateLength() : 0;
+  if (length <= 1)
+    UtilFunction::LogWarning(
+        Format("*** Error KxGameScreen_Area::WaitEffectOpenStar() UIFX_world_star, Ani length={0}", length));
+  const float end = UtilFunction::LogTime() + Clamp(length, shortest, longest);
   while (UtilFunction::LogTime() < end) {
     effect->SetPosition(star->object->Position());  // the map may still glide
     co_await NextFrame();

@@ -4,6 +4,7 @@
 
 #include "cards/rules/GameRules.h"
 #include "cards/stage/StageMessage.h"
+#include "core/log/Trace.h"
 #include "core/settings/UserPrefs.h"
 #include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
@@ -159,7 +160,9 @@ void SelectAreaCard::ShowNewAreaEffect(bool isShowEffect) {
 
 void SelectAreaCard::OnClickSlotCard() {
   const Object* const wanted = TutorialDirector::Instance()->CurrentTarget();
-  if (!itemShowData.slotClickHandler || (wanted && !wanted->IsBelow(object))) return;
+  if (!itemShowData.slotClickHandler) return;
+  if (wanted && !wanted->IsBelow(object))
+    return Trace(" ---> DebugLoadTime, name={0}, TutorialSkip, slotHeroCard={1}", object->Name(), wanted->Name());
   if (!itemShowData.bAreaLock) return itemShowData.slotClickHandler(itemShowData);
   const AreaRow area = ShownArea();
   if (!itemShowData.strAreaLockMsg.empty())

@@ -89,6 +89,8 @@ void KxGamePopup_RiftDungeonAlarm::OnClickTurnOffAll() {
 
 void KxGamePopup_RiftDungeonAlarm::OnButton_Setting() {
   constexpr std::int32_t tellsByToast = 2;
-  if (UtilFunction::CheckGame_StageClear(StageThatOpens(Unlock::Menus), tellsByToast))
-    Screens::PopUp("KxGamePopup_Push");
+  const std::int32_t stage = StageThatOpens(Unlock::Menus);
+  if (UtilFunction::CheckGame_StageClear(stage, tellsByToast)) return Screens::PopUp("KxGamePopup_Push");
+  UtilFunction::LogFormat("{0}::OnButton_Setting(), return CheckGame_StageClear nOpenStageIndex={1}",
+                          {object->Name(), stage});
 }
