@@ -184,5 +184,7 @@ void Net::NoteEventsSeen() {
 /// Only its beginning tells a new run: the server may number one anew, prolong it, or list the next one ahead.
 bool Net::HasBegunAnew(_tagGMEVENT_TYPE type) {
   const Ptr<GMEventData> run = UserData::lGMEventDatas->GetData(type);
-  return run && run->nStartDate > std::ranges::find(followers, type, &Follower::type)->lastStart;
+  return run && std::ranges::any_of(followers, [&](const Follower& follower) {
+           return follower.type == type && run->nStartDate > follower.lastStart;
+         });
 }
