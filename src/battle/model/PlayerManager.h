@@ -106,7 +106,8 @@ class PlayerManager : public Component {
   }  // uncalled
   /// Whether a passive counts in an exchange of blows: the roll, its condition.
   static bool CheckConditionEffect(const CSystemEffectConditionPassive& sCheckSystemEffect, const PlayerBase* sMyPlayer,
-                                   const PlayerBase* sOtherPlayer, const InGameAttackTargetState& sTargetState);
+                                   const PlayerBase* sOtherPlayer, const InGameAttackTargetState& sTargetState,
+                                   std::int32_t nSuccessCount = 0, const SuccessFlags& bAddBuffSuccess = {});
   /// The same; without another unit there is no roll either.
   static bool HoldsInExchange(const CSystemEffectConditionPassive& passive, const PlayerBase* owner,
                               const PlayerBase* other, const InGameAttackTargetState& hit);
@@ -117,7 +118,8 @@ class PlayerManager : public Component {
                                              const PlayerBase* sMyPlayer);
   static CSystemEffectConditionPassive ConditionOf(const stCheckSystemEffect& check);
   static bool PassCheckBuff(const stCheckSystemEffect& sCheckSystemEffect);  // comes about even on a glancing hit
-  static bool CheckEffectByEffectID(const stSystemEffect* sSystemEffect);    // uncalled
+  static bool CheckEffectByEffectID(const stSystemEffect* sSystemEffect, const PlayerBase* sAttacker = nullptr,
+                                    const PlayerBase* sDefeder = nullptr);  // uncalled
 
   // --- rules/skills/PlayerManager_Resolve.cpp. They raise the delay to that of the last text they scheduled
   /// Resolves the attack under way; true when the attacker died. With `bRevenge` a counter-attack has been started,

@@ -25,6 +25,12 @@ class PayloadReader {
     if (const Value* value = Next([](const Value& v) { return v.IsNone() || v.Is<T>(); })) record = value->As<T>();
     return *this;
   }
+  /// The same for a record that can't be left out: none is a value of a wrong kind.
+  template <class T>
+  PayloadReader& Needs(Ptr<T>& record) {
+    if (const Value* value = Next([](const Value& v) { return v.Is<T>(); })) record = value->As<T>();
+    return *this;
+  }
   template <class T>
   PayloadReader& operator()(Ref<T>& thing) {
     if (const Value* value = Next([](const Value& v) { return v.IsNone() || v.IsThing(); })) thing = value->To<T>();

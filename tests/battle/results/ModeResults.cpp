@@ -64,6 +64,41 @@ INSTANTIATE_TEST_SUITE_P(
         ResultCase{"Practice", raidStage, "KxGamePopup_BossRaid_BattleResult", "KxGameScreen_BossRaid_Dungeon"}),
     [](const auto& one) { return one.param.name; });
 
+TEST(ResultPayloads, CountAsFarAsTheyFit) {
+  constexpr auto lost = _tagGAME_RESULT_TYPE::LOSE;
+  constexpr const char *raid = "KxGamePopup_BossRaid_BattleResult", *guild = "KxGamePopup_Guild_Dungeon_BattleResult",
+                       *war = "KxGamePopup_GuildPVP_Result";
+  const auto run = Make<BattleResultData>();
+  run->nStageIndex = raidStage;
+  run->eResult = lost;
+  run->nRound = 7;
+  const struct {
+    const char* popup;
+    Value payload;
+    const char *shows, *text;
+    bool fits = true;
+  } cases[] = {{ResultGame::result, {}, "aniResultWin/Word", "Victory"},
+               {ResultGame::result, lost, "aniResultLose/Defeat", "Defeat"},
+               {ResultGame::result, Value::List{run, Value()}, "aniResultLose/Defeat", "Defeat", false},
+               {ResultGame::result, Value::List{Value()}, "aniResultWin/Word", "Victory", false},
+               {raid, run, "StageNameText", "Gloam of water"},
+               {guild, Value::List{run}, "ClearRoundText", "6"},
+               {guild, Value::List{Value(), run}, "ClearRoundText", "0", false},
+               {war, Value::List{lost, 5, 6, "rewards"}, "ResultAni/Defeat", "Defeat", false}};
+  ResultGame game;
+  game.Start();
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.popup + one.payload.Print());
+    game.Stack().PopUp(one.popup, one.payload);
+    game.Run(2);
+    EXPECT_EQ(game.Harness::TextOf(one.shows), one.text);
+    EXPECT_EQ(game.Logged("::OnSet()"), !one.fits);
+    game.ForgetLog();
+    game.Stack().CloseAllPopUp();
+    game.Settle();
+  }
+}
+
 TEST(ClearStatistics, FollowTheChosenFloor) {
   ResultGame game;
   game.Start();

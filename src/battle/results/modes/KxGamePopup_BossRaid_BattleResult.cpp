@@ -51,7 +51,7 @@ void KxGamePopup_BossRaid_BattleResult::OnSet(const Value& data) {
   RvController::OnSet(data);
   auto result = Make<BattleResultData>();
   m_lRewardInventory = Make<ListInventoryDatas>();
-  PayloadReader(this, data)(result)(m_lRewardInventory);
+  PayloadReader(this, data).Needs(result).Needs(m_lRewardInventory);
   stageIndex_ = result->nStageIndex;
   if (const StagePlace place(stageIndex_); place) {
     UtilFunction::SetUI_Text(StageNameText, place.area->excelData.areaname);

@@ -11,8 +11,8 @@ class NumberAction;
 class Text;
 struct ListInventoryDatas;
 
-/// Ends a raid, or the practice for one: the boss, the score and its grade. Payload: the
-/// result and its rewards.
+/// Ends a raid, or the practice for one: the boss, the score and its grade.
+/// Payload: the result and its rewards.
 class KxGamePopup_BossRaid_BattleResult : public RvController {
  public:
   void OnSet(const Value& data) override;

@@ -70,7 +70,6 @@ void KxGamePopup_GuildPVP_Result::Describe(Fields& f) {
   CALLS(f, OnClickClose, OnButtonBattleReport);
 }
 
-/// What the popup is opened with, in this order.
 struct KxGamePopup_GuildPVP_Result::Attack {
   std::int32_t result = static_cast<std::int32_t>(_tagGAME_RESULT_TYPE::WIN), damageScore = 0, breakScore = 0;
   Ptr<ListInventoryDatas> breakRewards = Make<ListInventoryDatas>(), damageRewards = Make<ListInventoryDatas>();
@@ -81,8 +80,9 @@ void KxGamePopup_GuildPVP_Result::OnSet(const Value& data) {
   RvController::OnSet(data);
   ResultScreens::StopLobbyMusic();
   Attack attack;
-  PayloadReader(this, data)(attack.result)(attack.damageScore)(attack.breakScore)(attack.breakRewards)(
-      attack.damageRewards)(attack.damagedPercent);
+  PayloadReader(this, data)(attack.result)(attack.damageScore)(attack.breakScore)
+      .Needs(attack.breakRewards)
+      .Needs(attack.damageRewards)(attack.damagedPercent);
   PreLocalStatus::g_SelectStageInfo.sLastGuildPVPAttackResultData = {attack.damagedPercent, attack.damageScore,
                                                                      attack.breakScore};
   DrawUI(attack);

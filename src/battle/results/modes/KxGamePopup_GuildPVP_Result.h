@@ -12,7 +12,8 @@ class Text;
 struct GuildPVPUserData;
 
 /// Ends an attack in the guild war: what is left of the defence, and the points for it.
-/// Payload: the values of an Attack.
+/// Payload: the result, the scores for damage and for the break, the rewards for the break and for damage, and the
+/// percentage of damage.
 class KxGamePopup_GuildPVP_Result : public RvController {
  public:
   void OnSet(const Value& data) override;

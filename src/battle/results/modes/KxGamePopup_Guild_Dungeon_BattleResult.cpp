@@ -35,7 +35,10 @@ void KxGamePopup_Guild_Dungeon_BattleResult::OnSet(const Value& data) {
   m_lRewardInventory = Make<ListInventoryDatas>();
   m_lFirstClearRewardInventory = Make<ListInventoryDatas>();
   m_bNewRecord = m_bEndGuildDungeon = false;
-  PayloadReader(this, data)(result)(m_lRewardInventory)(m_lFirstClearRewardInventory)(m_bNewRecord)(m_bEndGuildDungeon);
+  PayloadReader(this, data)
+      .Needs(result)
+      .Needs(m_lRewardInventory)
+      .Needs(m_lFirstClearRewardInventory)(m_bNewRecord)(m_bEndGuildDungeon);
   DrawUI(*result);
   ResultScreens::StopLobbyMusic();
 }

@@ -7,8 +7,8 @@ class Text;
 struct BattleResultData;
 struct ListInventoryDatas;
 
-/// Ends a run through the guild's dungeon: the rounds, then its rewards. Payload: the result, both
-/// lists of rewards, whether the record is new and whether the dungeon is over.
+/// Ends a run through the guild's dungeon: the rounds, then its rewards.
+/// Payload: the result, its rewards, the first rewards, whether the record is new and whether the dungeon is over.
 class KxGamePopup_Guild_Dungeon_BattleResult : public RvController {
  public:
   void OnSet(const Value& data) override;

@@ -108,8 +108,15 @@ void KxGamePopup_BattleResult::OnSet(const Value& data) {
 
 /// Heroes and first rewards go before the ordinary ones.
 void KxGamePopup_BattleResult::Take(const Value& data) {
-  PayloadReader(this, data)(m_sBattleResultData)(
-      m_lIngameDropRewardInventory)(m_lRewardInventory)(m_mRewardHeros)(m_lFirstClearRewardInventory)(m_mFirstClearRewardHeros)(m_sStageClearGrade)(isPlayerLevelUp)(isStageMissionClear)(m_nRewardArenaStar);
+  m_sBattleResultData->eResult = eResult;  // unless a result is given
+  PayloadReader(this, data)
+      .Needs(m_sBattleResultData)
+      .Needs(m_lIngameDropRewardInventory)
+      .Needs(m_lRewardInventory)
+      .Needs(m_mRewardHeros)
+      .Needs(m_lFirstClearRewardInventory)
+      .Needs(m_mFirstClearRewardHeros)
+      .Needs(m_sStageClearGrade)(isPlayerLevelUp)(isStageMissionClear)(m_nRewardArenaStar);
   eResult = m_sBattleResultData->eResult;
   m_lRewardInventory = Make<ListInventoryDatas>(*m_lRewardInventory);
 

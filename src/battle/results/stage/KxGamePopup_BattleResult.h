@@ -20,7 +20,9 @@ class SlotHeroCard;
 class Text;
 struct HeroShowData;
 
-/// Ends a battle of the story, a dungeon, the tower or the arena. Payload: see Take.
+/// Ends a battle of the story, a dungeon, the tower or the arena.
+/// Payload: the result, the drops, the rewards, the heroes among them, the first rewards, the heroes among these, the
+/// stage's stars, whether the player has a new level and the stage a new star, and the arena's stars.
 ///
 /// The new stars → banner and heroes → a tap → the player's level, rewards and whatever has opened, one after the
 /// other → the ways on. While battles repeat it takes these steps by itself and starts the next battle. Each result

@@ -149,7 +149,8 @@ bool PlayerManager::CheckRunBuff(std::int32_t nEffectIndex, const stCheckSystemE
 
 bool PlayerManager::CheckConditionEffect(const CSystemEffectConditionPassive& sCheckSystemEffect,
                                          const PlayerBase* sMyPlayer, const PlayerBase* sOtherPlayer,
-                                         const InGameAttackTargetState& sTargetState) {
+                                         const InGameAttackTargetState& sTargetState, std::int32_t,
+                                         const SuccessFlags&) {
   const SystemEffectConditionType type = sCheckSystemEffect.m_eConditionType;
   if (type == SystemEffectConditionType::None) return true;
   if (RollFails(_tagRT::Skill_sub_act1, sCheckSystemEffect.m_nStatUpProbability, sMyPlayer, sOtherPlayer)) return false;
@@ -187,6 +188,6 @@ bool PlayerManager::PassCheckBuff(const stCheckSystemEffect& sCheckSystemEffect)
   return type == Target_No_Dead || type == Target_Dead || type == Dead_Target;
 }
 
-bool PlayerManager::CheckEffectByEffectID(const stSystemEffect* sSystemEffect) {
+bool PlayerManager::CheckEffectByEffectID(const stSystemEffect* sSystemEffect, const PlayerBase*, const PlayerBase*) {
   return sSystemEffect && !sSystemEffect->SystemEffectID.empty();
 }
