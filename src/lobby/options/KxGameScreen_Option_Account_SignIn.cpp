@@ -62,9 +62,8 @@ void KxGameScreen_Option_Account::UpdateSNSButton() {
     SetUI_Text(FindChildByNameComponent<Text>(service.button->object, "Text"),
                service.id.empty() ? service.offer : ResManagerMessage::GetMsg(bound));
   }
-  if (!isBound) return;
-  for (const auto& service : services) SetUI_ButtonInteractable(service.button, false);
-  m_FacebookButton->object->Find<Text>()->SetColor(Color::Bytes(0x1b1b1bff));
+  if (isBound)
+    for (const auto& service : services) SetUI_ButtonInteractable(service.button, false);
 }
 
 void KxGameScreen_Option_Account::OnButton_Facebook() {
