@@ -1,14 +1,12 @@
 #include "lobby/summon/KxGameScreen_Gacha_HeroMix.h"
 
 #include "cards/hero/HeroDisplay.h"
-#include "cards/hero/SlotSkillCard.h"
 #include "cards/rules/GameDataDisplay.h"
 #include "cards/rules/HeroMixRules.h"
 #include "core/UtilEventManager.h"
 #include "core/log/Trace.h"
 #include "data/general/DataMain_HeroMix.h"
 #include "data/hero/DataHero_HeroBase.h"
-#include "data/hero/DataHero_SkillBase.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Fields.h"
@@ -17,6 +15,7 @@
 #include "engine/widgets/Text.h"
 #include "heroes/mix/HeroMixTree.h"
 #include "items/common/EventLog.h"
+#include "net/records/HeroShowData.h"
 #include "net/session/Selection.h"
 #include "net/wire/PacketProtocol.h"
 #include "ui/UiSetters.h"
@@ -27,6 +26,8 @@ REGISTER_COMPONENT(KxGameScreen_Gacha_HeroMix);
 using UtilFunction::FindHeroSkelo;
 using UtilFunction::SetUI_ActiveSelf;
 using UtilFunction::SetUI_Text;
+
+void KxGameScreen_Gacha_HeroMix::OnCreate() { skillMenu.BindToTooltips(false); }
 
 void KxGameScreen_Gacha_HeroMix::OnEnable() {
   UtilEventManager::checkPacketResponse.Add(this, &KxGameScreen_Gacha_HeroMix::HandleEventManagerCheckPacketResponse);
@@ -52,14 +53,7 @@ void KxGameScreen_Gacha_HeroMix::DrawResult() {
     FindHeroSkelo(m_HeroSkeloBase, m_nMakeHeroIndex);
     OnClickHeroSkelo();
     FindHeroInfo(hero->excelData);
-    for (std::size_t i = 0; i < listSkillMenu.size(); ++i) {
-      SlotSkillCard& card = *listSkillMenu[i];
-      const std::int32_t skill = i < hero->listSkill.size() ? hero->listSkill[i] : 0;
-      card.isShowLevel = false;
-      card.slotChoiceHandler = [&card](const Ptr<SkillShowData>& shown) { return shown && card.IsShowTooltip(); };
-      const auto row = skill > 0 ? DataHero_SkillBase::Instance()->GetResource(skill) : nullptr;
-      card.SetCardData(row ? Make<SkillShowData>(skill, row->excelData.awakenskill > 0, row) : nullptr, false);
-    }
+    skillMenu.Show(*HeroDisplay::FromTable(m_nMakeHeroIndex));
   }
   UpdateIndicator();
   ShowMode();
@@ -106,6 +100,6 @@ void KxGameScreen_Gacha_HeroMix::OnClickHeroSkelo() { HeroDisplay::PlayLobbyVoic
 
 void KxGameScreen_Gacha_HeroMix::Describe(Fields& f) {
   FIELDS(f, m_Tree, m_lButtonHeroMix, m_lRedDot, m_HeroSkeloBase, m_HeroInfo, m_HeroHideList, m_HeroInfoBtnText,
-         m_HeroName, m_HeroMessage, m_HeroStar, m_HeroClass, m_HeroElement, listSkillMenu, isHeroInfoMode);
+         m_HeroName, m_HeroMessage, m_HeroStar, m_HeroClass, m_HeroElement, skillMenu, isHeroInfoMode);
   CALLS(f, OnButtonHeroMix, OnButtonHeroInfo, OnClickHeroSkelo);
 }

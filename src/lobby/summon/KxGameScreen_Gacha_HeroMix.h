@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "engine/objects/Component.h"
+#include "heroes/common/HeroSheet.h"
 
 class HeroMixTree;
 class Image;
-class SlotSkillCard;
 class Text;
 struct stResData_HeroBase;
 namespace PacketProtocol {
@@ -21,6 +21,7 @@ class KxGameScreen_Gacha_HeroMix : public Component {
   void OnButtonHeroInfo();
   void OnClickHeroSkelo();
 
+  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
   void Describe(Fields& f) override;
@@ -39,7 +40,7 @@ class KxGameScreen_Gacha_HeroMix : public Component {
   std::vector<Ref<Object>> m_HeroHideList;  // shown in place of the hero
   Ref<Text> m_HeroInfoBtnText, m_HeroName, m_HeroMessage;
   Ref<Image> m_HeroStar, m_HeroClass, m_HeroElement;
-  std::vector<Ref<SlotSkillCard>> listSkillMenu;
+  HeroSkillMenu skillMenu;
   std::int32_t m_nMakeHeroIndex = 0;
   bool isHeroInfoMode = true;
 };
