@@ -93,6 +93,9 @@ TEST_F(Boards, TheFinishPaysAndLaysOutTheNextBoard) {
   EXPECT_EQ(game.TextOf("m_CompleteCountText"), "1");
   EXPECT_EQ(game.TextOf("m_DiceAmountText"), "1");
   EXPECT_TRUE(MarkerStandsOn(0));
+  UserData::sEventMarbleData->nNowSlot = 50;  // where a server may leave it
+  game.Touch({"Tab_wheel", "Tab_marble"});
+  EXPECT_TRUE(MarkerStandsOn(0));
   game.Touch("m_GameInfoButton");
   EXPECT_EQ(game.Top(), "KxGamePopup_Desc");
   game.Back();
