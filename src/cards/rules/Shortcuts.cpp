@@ -58,7 +58,6 @@ void ToHeroBook(std::int32_t tab) {
 void ForgetStage(std::int32_t area = 0) {
   Selected().nAreaIndex = area;
   Selected().nStageIndex(0);
-  Selected().nRID = 0;
 }
 
 /// An area, or with 0 that of the stage; without either the first of the story.

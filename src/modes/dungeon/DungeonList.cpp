@@ -81,9 +81,8 @@ void DungeonList::MakeRiftDungeon() {
   auto& selected = PreLocalStatus::g_SelectStageInfo;
   const auto& rifts = UserData::lRiftDungeonDatas->Datas;
   if (!rifts.empty() && (selected.nAreaIndex == 0 || !StageRules::RiftOf(selected.nRID))) {
-    const RiftDungeonData& first = StageRules::RiftOf(selected.nRID) ? *StageRules::RiftOf(selected.nRID) : *rifts[0];
-    m_nAreaIndex = selected.nAreaIndex = first.AreaIndex;
-    selected.nRID = first.RID;
+    m_nAreaIndex = selected.nAreaIndex = rifts[0]->AreaIndex;
+    selected.nRID = rifts[0]->RID;
   }
   for (const auto& rift : rifts) {
     const Dungeon card = Add(rift->AreaIndex);

@@ -102,7 +102,7 @@ void KxGameScreen_DungeonList::OnDisable() {
 void KxGameScreen_DungeonList::OnTab(std::int32_t tab) {
   auto& selected = PreLocalStatus::g_SelectStageInfo;
   selected.nAreaRootIndex = FamilyOfTab(static_cast<_tagDUNGEON_TYPE>(tab));
-  selected.nAreaIndex = selected.nRID = 0;
+  selected.nAreaIndex = 0;
   selected.nStageIndex(0);
   InitDraw();
 }

@@ -185,10 +185,7 @@ void KxGameScreen_Area::EnterMode(AreaModeType mode, std::int32_t areaIndex) {
       return Screens::AddScreen("KxGamePopup_Select_ExploreStage", ChangeClickHandler());
     case AreaModeType::RuneDungeon:
     case AreaModeType::AwakenDungeon: select(0); return Screens::AddScreen("KxGameScreen_DungeonList");
-    case AreaModeType::RiftDungeon:
-      select(0);
-      PreLocalStatus::g_SelectStageInfo.nRID = 0;  // the first in the list
-      return Net::SendPacket_RiftList();
+    case AreaModeType::RiftDungeon: select(0); return Net::SendPacket_RiftList();
     case AreaModeType::TowerDungeon:
       if (!Net::SendPacket_TowerStageInfo()) Screens::CheckPopUp("KxGamePopup_TowerStageMode");
       return;

@@ -364,6 +364,10 @@ TEST_F(Walk, FromAFoundRiftToItsVisitorsAndAlarms) {
   game.Settle();
   game.Go({}, "KxGameScreen_RiftDungeon");
   game.Back();
+  game.BackTo(game.map);
+  game.Touch("Rifts/AreaButton");
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nRID, game.account.lRiftDungeonDatas->Datas[0]->RID);
+  game.Touch("m_DungeonList/ItemCard_001/SelectButton");
 
   Clock::SetUtc(rift.RunoutTime);
   game.Look("Rifts_RunOut", 1);

@@ -169,13 +169,12 @@ void KxGamePopup_RepeatWarRewardList::GoToRift() const {
   const auto area = DataStage_AreaBase::Instance()->GetResource(m_nParam);
   Screens::CloseAllPopUp();
   Dialogs::ShowLoadWaiter("KxGameScreen_DungeonList");
-  RvSceneManager::Instance()->Screen("KxGameScreen_Area", {},
-                                     [stage = area ? area->excelData.start_stage : 0, rift = m_nParam2](RvController*) {
-                                       PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
-                                       selected.nAreaRootIndex = AreaIndex::rift;
-                                       selected.nAreaIndex = 0;
-                                       selected.nStageIndex(stage);
-                                       selected.nRID = rift;
-                                       Net::SendPacket_RiftList();  // its answer opens the list
-                                     });
+  RvSceneManager::Instance()->Screen("KxGameScreen_Area", {}, [area, rift = m_nParam2](RvController*) {
+    PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
+    selected.nAreaRootIndex = AreaIndex::rift;
+    selected.nAreaIndex = area ? area->excelData.area_index : 0;
+    selected.nStageIndex(area ? area->excelData.start_stage : 0);
+    selected.nRID = rift;
+    Net::SendPacket_RiftList();  // its answer opens the list
+  });
 }

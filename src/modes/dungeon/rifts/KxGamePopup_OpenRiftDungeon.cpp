@@ -148,8 +148,8 @@ KxGamePopup_OpenRiftDungeon::Offer KxGamePopup_OpenRiftDungeon::ButtonOffer() co
   if (m_nFinderCSN < 1) return {StageMessage::close, true};
   if (m_bOpenRift) return {m_bBroadCast && !m_bAutoCloseMode ? StageMessage::goToRift : StageMessage::close, true};
   const auto finder = UserData::dFriendDatas->GetData(m_nFinderCSN);
-  if (m_nFinderCSN == UserData::CSN) return {StageMessage::inProgress, false};
-  if (finder && finder->Status == _tagFRIENDSTATUS::ACCEPTED) return {StageMessage::inProgress, false};
+  if (m_nFinderCSN == UserData::CSN || (finder && finder->Status == _tagFRIENDSTATUS::ACCEPTED))
+    return {StageMessage::inProgress, false};
   if (finder && finder->Status == _tagFRIENDSTATUS::WAIT) return {StageMessage::requestSent, false};
   return {StageMessage::addFriend, true};
 }
@@ -195,7 +195,7 @@ void KxGamePopup_OpenRiftDungeon::GoToRift() {
   if (Screens::QuitsWithoutStack()) return;
   auto& selected = PreLocalStatus::g_SelectStageInfo;
   selected.nAreaRootIndex = AreaIndex::rift;
-  selected.nAreaIndex = 0;
+  selected.nAreaIndex = m_nAreaIndex;
   selected.nStageIndex(m_nStageIndex);
   selected.nRID = m_nRID;
   Screens::CloseAllPopUp();

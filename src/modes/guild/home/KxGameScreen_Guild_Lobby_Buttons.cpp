@@ -60,7 +60,7 @@ void KxGameScreen_Guild_Lobby::OnButton_Mission() {
 
 void KxGameScreen_Guild_Lobby::OnButton_Rift() {
   if (!IsRiftOpen()) return Dialogs::ShowMessage(GuildText::riftClosed);
-  PreLocalStatus::g_SelectStageInfo.nAreaIndex = PreLocalStatus::g_SelectStageInfo.nRID = 0;  // the first in the list
+  PreLocalStatus::g_SelectStageInfo.nAreaIndex = 0;
   PreLocalStatus::g_SelectStageInfo.nStageIndex(0);
   Dialogs::ShowLoadWaiter("KxGameScreen_DungeonList");
   Net::SendPacket_RiftList();
