@@ -154,6 +154,7 @@ PlannedEvent PlanOf(EventType type) {
 
 /// Numbers of the calendar's events begin here; those below are somebody else's and stay.
 constexpr std::int32_t firstOfCalendar = 100'000;
+constexpr std::int32_t listedAfter = 120;  // seconds, with lateEvents
 
 /// The first Monday of 1970 begins in the region.
 std::int32_t CalendarOrigin() { return 4 * secondsPerDay - UtilFunction::GetResionOffSetTime() * 3600; }
@@ -457,7 +458,7 @@ Ptr<GMEventDatas> EventCalendar::Listed(const Account& account) {
   std::ranges::copy(account.lGMEventDatas->Datas, std::back_inserter(told->Datas));
   if (Habits::lateEvents)
     std::erase_if(told->Datas, [now = Account::Now()](const Ptr<GMEventData>& event) {
-      return event->nStartDate <= now && now < event->nStartDate + 120;
+      return event->nStartDate <= now && now < event->nStartDate + listedAfter;
     });
   // A season ends in the night after the next, until that is true.
   const std::int32_t tomorrow = CalendarOrigin() + (today + 1) * secondsPerDay, end = tomorrow + secondsPerDay - 1;
@@ -481,7 +482,7 @@ Ptr<GMEventData> EventCalendar::Running(const Account& account, _tagGMEVENT_TYPE
 Ptr<GMEventData> EventCalendar::SwitchOn(Account& account, _tagGMEVENT_TYPE type, std::int32_t seconds) {
   auto& events = account.lGMEventDatas->Datas;
   std::erase_if(events, [&](const Ptr<GMEventData>& event) { return event->nType == type; });
-  return events.emplace_back(MakeEvent(type, std::int32_t(type), Account::Now() - 1, seconds + 1));
+  return events.emplace_back(MakeEvent(type, std::int32_t(type), Account::Now() - listedAfter, seconds + listedAfter));
 }
 
 bool EventCalendar::WelcomePlayer(Account& account, std::int32_t away) {

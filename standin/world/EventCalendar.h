@@ -20,7 +20,7 @@ void Update(Account& account);
 Ptr<GMEventDatas> Listed(const Account& account);
 /// At a login: the client hears of their quests only then. What was earned on a page that has closed comes by mail.
 void ClosePagesForNewcomers(Account& account);
-/// Beside those of the calendar, from now on and with the values that it would have there.
+/// Beside those of the calendar, listed from now on and with the values that it would have there.
 Ptr<GMEventData> SwitchOn(Account& account, _tagGMEVENT_TYPE type, std::int32_t seconds = 7 * 86400);
 Ptr<GMEventData> Running(const Account& account, _tagGMEVENT_TYPE type);  // none: it doesn't
 /// Action points earn pieces of bingo, and crystals earn capsules.

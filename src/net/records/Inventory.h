@@ -48,7 +48,7 @@ struct InventoryDatas : RecordMap<InventoryDatas, InventoryData, &InventoryData:
   explicit InventoryDatas(bool bUpdateMyPoint = false) : m_bUpdateMyPoint(bUpdateMyPoint) {}
   bool m_bUpdateMyPoint;  // the player's own
 
-  /// The first of that kind, or none.
+  /// Of that kind the one that lasts longest, or else the first; or none.
   Ptr<InventoryData> GetDataByItemID(std::int32_t itemID) const;
   /// How many the player has, whatever container is asked.
   static std::int32_t GetAmountByItemID(std::int32_t itemID);

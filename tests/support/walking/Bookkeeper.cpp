@@ -107,6 +107,7 @@ std::int32_t BoughtOf(const ShopBuyDatas& all, std::int32_t product) {
 }
 
 void HoldBelongings(Books& books, const Account& account) {
+  constexpr std::int32_t forMoney = 1;
   HOLD_ALL(dInventoryDatas, &InventoryData::ExpireTime);  // reckoned from when the answer comes
   const UserData::UserInfo& shown = *UserData::myUserInfo;
   books.Hold("silver shown", shown.MyPoint_Silver(), account.Amount(_tagITEMID::SILVER));
@@ -127,8 +128,11 @@ void HoldBelongings(Books& books, const Account& account) {
   HOLD_ALL(dMyHeroCostumeListDatas);
   HOLD(lSilverStoreDatas);
   for (const auto& [product, row] : DataItem_shop::Instance()->GetResEnumerator()) {
-    books.Hold(Format("bought of {0}", product), BoughtOf(*UserData::dShopBuyDatas, product),
-               BoughtOf(*account.dShopBuyDatas, product));
+    const std::int32_t known = BoughtOf(*UserData::dShopBuyDatas, product),
+                       held = BoughtOf(*account.dShopBuyDatas, product);
+    // A receipt that is sent again and then refused counts until the next login: it may have been credited before.
+    if (row->excelData.money_type != forMoney || known < held)
+      books.Hold(Format("bought of {0}", product), known, held);
     books.Hold(Format("bought by the guild of {0}", product), BoughtOf(*UserData::sGuildData->dShopBuyDatas, product),
                BoughtOf(*account.dGuildShopBuyDatas, product));
   }
