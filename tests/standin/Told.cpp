@@ -186,6 +186,7 @@ TEST_F(Told, AnotherRegionsDayHasItsOwnVisitToTheGuild) {
   EXPECT_EQ(gain(), 0);
   UtilFunction::SetRegion_Server("tw");
   EXPECT_GT(gain(), 0);
+  UtilFunction::SetRegion_Server("jp");
 }
 
 /// Its sword is spent: the records show it, and no bonus for a spare attack is paid for it.

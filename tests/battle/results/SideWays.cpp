@@ -8,6 +8,7 @@
 #include "engine/device/Device.h"
 #include "net/records/Decks.h"
 #include "net/records/ServerEvents.h"
+#include "standin/world/EventCalendar.h"
 #include "support/Toasts.h"
 
 namespace {
@@ -18,13 +19,7 @@ class SideWays : public testing::Test {
   static constexpr const char *battle = "KxGamePlay02", *start = "KxGamePopup_Start_Explore";
 
   void AddEvent(_tagGMEVENT_TYPE type, std::int32_t value) {
-    const auto event = Make<GMEventData>();
-    event->nType = type;
-    event->nIndex = static_cast<std::int32_t>(type);
-    event->nStartDate = Account::Now() - 60;
-    event->nEndDate = Account::Now() + 86400;
-    event->nValue1 = value;
-    game.account.lGMEventDatas->Datas.push_back(event);
+    EventCalendar::SwitchOn(game.account, type)->nValue1 = value;
   }
   void Visit(std::string_view button, const std::string& popup) {
     const std::string from = game.Top();

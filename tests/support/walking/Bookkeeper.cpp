@@ -220,6 +220,13 @@ void HoldEvents(Books& books, const Account& account) {
 }  // namespace
 
 std::vector<std::string> Bookkeeper::Differences(const Account& account) {
+  // Who asks before a late event is listed learns with the next question that its last run is over.
+  const auto isListed = [](const Ptr<GMEventData>& event) {
+    return std::ranges::any_of(UserData::lGMEventDatas->Datas, [&](const Ptr<GMEventData>& known) {
+      return known->nType == event->nType && known->nStartDate == event->nStartDate;
+    });
+  };
+  if (Habits::lateEvents && !std::ranges::all_of(account.lGMEventDatas->Datas, isListed)) return {};
   Books books;
   for (const auto hold : {HoldPlayer, HoldBelongings, HoldProgress, HoldEvents}) hold(books, account);
   // Who knows the next run of an event counts for it from midnight on, the stand-in from when it hears of him.
