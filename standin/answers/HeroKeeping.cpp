@@ -22,7 +22,8 @@ void SellHeroes(Account& account, InPacket& request, OutPacket& answer) {
   std::int32_t price = 0;
   for (const std::int32_t hsn : std::set(serials.begin(), serials.end())) {
     const Ptr<HeroData> hero = account.Hero(hsn);
-    if (hero->Lock > 0 || hsn == account.sCharacterData->DefenderHero) throw Refusal(notPossible);
+    if (hero->Lock > 0 || hero->RequestMissionStatus > 0 || hsn == account.sCharacterData->DefenderHero)
+      throw Refusal(notPossible);
     if (const auto grade = DataMain_Grade::Instance()->GetResource(hero->StarGrade)) price += grade->excelData.Price;
   }
   account.dHeroDatas->DeleteData(serials);
@@ -42,8 +43,9 @@ void MoveHeroes(Account& account, HeroDatas& there, std::int32_t slotsThere, boo
   if (!isOpen || to.Datas.Count() + named.Datas.Count() > slots) throw Refusal(notPossible);
   for (const auto& [hsn, asSent] : named.Datas) {
     const Ptr<HeroData>* hero = from.Datas.Find(hsn);
-    const bool isLeader = !comesBack && hsn == account.sCharacterData->DefenderHero;
-    if (!hero || isLeader) throw Refusal(notPossible);
+    if (!hero) throw Refusal(notPossible);
+    const bool isNeeded = hsn == account.sCharacterData->DefenderHero || (*hero)->RequestMissionStatus > 0;
+    if (!comesBack && isNeeded) throw Refusal(notPossible);
     moved.Datas.Set(hsn, *hero);
   }
   for (const auto& [hsn, hero] : moved.Datas) {

@@ -51,14 +51,14 @@ void Refresh(Account& account, InPacket& request, OutPacket& answer) {
   if (isPaid) answer(*cost);
 }
 
-/// Those of the mission, who leave or come back.
+/// Those of the mission, who leave or come back. Older accounts may have sold one of them meanwhile.
 HeroDatas Move(const Account& account, const RequestMissionData& mission, bool isAway) {
   HeroDatas heroes;
   for (const std::int32_t hsn : mission.aSlotHero) {
-    if (hsn == 0) continue;
-    const Ptr<HeroData> hero = account.Hero(hsn);
-    hero->RequestMissionStatus = isAway;
-    heroes.Datas.Set(hsn, hero);
+    const Ptr<HeroData>* const hero = account.dHeroDatas->Datas.Find(hsn);
+    if (!hero) continue;
+    (*hero)->RequestMissionStatus = isAway;
+    heroes.Datas.Set(hsn, *hero);
   }
   return heroes;
 }

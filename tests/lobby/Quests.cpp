@@ -329,6 +329,26 @@ TEST_F(QuestScreens, APartyIsSentOnAMissionAndComesBack) {
   EXPECT_EQ(UserData::dRequestMissionDatas->GetData(1)->nCompleteTime, 0);
 }
 
+TEST_F(QuestScreens, WhoIsAwayOnAMissionIsNotSold) {
+  const std::int32_t away = game.account.AddHero(1003, 1)->HSN;
+  const auto touchHimIn = [&](const std::string& screen) {
+    HeroItemList* const list = game.At(screen)->Find<HeroItemList>();
+    const std::int32_t place = list->FindListed(away)->slotSeqNo;
+    list->TutorialMoveScroll(place);
+    game.Run(1);
+    game.Touch(Format("{0}/HeroItem_{1:D3}", screen, place));
+  };
+  Enter();
+  game.Touch({"KxGameScreen02/Heroes", "Left_Panel/Requests", MissionOf(1)});
+  touchHimIn("KxGamePopup_RequestDeck");
+  game.Touch("KxGamePopup_RequestDeck/Start");
+  ASSERT_GT(UserData::dHeroDatas->GetData(away)->RequestMissionStatus, 0);
+  game.Back();
+  game.Touch("Right_Panel/Sell");
+  touchHimIn("KxGameScreen_HeroList");
+  EXPECT_EQ(game.TextOf("SellCount"), "0/10");
+}
+
 TEST_F(QuestScreens, RewardsThatAreAllTakenAreNotUnderWay) {
   for (const std::int32_t milestone : {2101, 2102, 2103}) {
     const auto taken = Make<QuestData>();

@@ -279,10 +279,11 @@ void KxGameScreen_HeroList::HandleEventManagerCheckPacketResponse(UtilEventManag
                                                                   const Value::List& listParams) {
   using namespace PacketProtocol;
   constexpr EINTERCLIENT changingHeroes[] = {
-      IC_LevelUpHero,      IC_SellHero,           IC_UpgradeHeroSlot,  IC_UpgradeHeroStorageSlot,
-      IC_GradeUpHeroes,    IC_AwakenHero,         IC_HeroSkillLevelUp, IC_UseHeroStorage,
-      IC_UseHeroTrainning, IC_ChangeDefenderHero, IC_CostumeHero,      IC_RuneEquip,
-      IC_RuneUnEquip,      IC_HeroRuneUpgrade,    IC_RuneEquipAll,     IC_HeroMix};
+      IC_LevelUpHero, IC_SellHero, IC_UpgradeHeroSlot, IC_UpgradeHeroStorageSlot, IC_GradeUpHeroes, IC_AwakenHero,
+      IC_HeroSkillLevelUp, IC_UseHeroStorage, IC_UseHeroTrainning, IC_ChangeDefenderHero, IC_CostumeHero, IC_RuneEquip,
+      IC_RuneUnEquip, IC_HeroRuneUpgrade, IC_RuneEquipAll, IC_HeroMix,
+      // Who is away can't be sold, and who comes back has risen.
+      IC_RequestMission_Start, IC_RequestMission_Cancel, IC_RequestMission_GetReward};
   isShowHeroList |= std::ranges::find(changingHeroes, packet) != std::end(changingHeroes);
   if (packet != IC_HeroLock) return;
   if (nErrorCode != 0 || listParams.size() < 2) return CalcLockCount();
