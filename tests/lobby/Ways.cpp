@@ -2,6 +2,7 @@
 
 #include "cards/quest/SlotQuestCard.h"
 #include "engine/widgets/Text.h"
+#include "net/records/Banners.h"
 #include "support/GameHarness.h"
 #include "support/TapTwice.h"
 #include "support/Toasts.h"
@@ -95,6 +96,8 @@ std::set<std::string> Read(GameHarness& game) {
 
 TEST(LobbyWays, AnotherLanguageReachesAllScreensWithoutARestart) {
   GameHarness game;
+  for (const Ptr<BannerData>& banner : game.account.lBannerDatas->Datas)
+    banner->nEndDate = Account::Now() + 3600;  // so it tells what is left
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
   const std::set<std::string> english = Read(game);

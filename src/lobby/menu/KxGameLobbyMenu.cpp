@@ -273,6 +273,7 @@ void KxGameLobbyMenu::HandleEventManagerCheckPacketResponse(PacketProtocol::EINT
 
 void KxGameLobbyMenu::HandleEventManagerChangeLanguage(const std::string&, const std::vector<Value>&) {
   if (_menuStarted) DrawPlayer();
+  m_BannerDot.clear();  // the next layout builds the strip anew
 }
 
 void KxGameLobbyMenu::SetMenuName(const std::string& name) {
