@@ -39,6 +39,9 @@ class Habit {
     return true;
   }
 
+  /// For a test that holds what only the first way does. The next one begins with the chosen nature again.
+  void TakeFirstWay() const { isSecond_ = false; }
+
   static std::string Table() {
     std::string table;
     for (const Habit* habit : All())
@@ -50,7 +53,7 @@ class Habit {
   const char *const first, *const second;
 
  private:
-  bool isSecond_ = false;
+  mutable bool isSecond_ = false;
 };
 
 namespace Habits {

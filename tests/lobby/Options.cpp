@@ -309,7 +309,7 @@ TEST_F(Options, WaitForTheServerBeforeTheNextNoticeIsSwitched) {
 /// The arena's reminder comes three hours before the week ends at midnight.
 TEST_F(Options, KeepTheArenasReminderQuietAtNight) {
   const auto isReminded = [] { return Desktop().notifications.waiting.contains(610); };
-  Clock::SetZone("Asia/Tokyo");
+  Clock::SetZone("Australia/Brisbane");  // it is due at ten in the evening
   Open("Notices");
   for (const bool isOn : {false, true, false}) {
     app.Tap(app.At("m_PushSettings")->Child(PushSwitches::Night)->Find("m_OnOff")->Child(isOn ? 0 : 1));

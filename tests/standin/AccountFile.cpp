@@ -11,6 +11,7 @@
 #include "net/records/Mail.h"
 #include "net/requests/Hero.h"
 #include "standin/Account.h"
+#include "standin/Habits.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
 #include "support/ServerHarness.h"
@@ -26,6 +27,8 @@ Account FromFile(const std::string& file) {
 }  // namespace
 
 TEST(AccountFile, HasWhatWasDoneBeforeTheAnswerLeaves) {
+  Habits::serials.TakeFirstWay();
+  Habits::notices.TakeFirstWay();
   ServerHarness app;
   const std::string file = app.account.file = app.Home() + "/account";
   const std::int32_t hsn = app.account.sCharacterData->DefenderHero;

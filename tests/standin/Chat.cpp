@@ -10,6 +10,7 @@
 #include "net/wire/BlockingChatSocket.h"
 #include "net/wire/NetworkChatManager.h"
 #include "net/wire/PacketProtocol.h"
+#include "standin/Habits.h"
 #include "support/ServerHarness.h"
 
 using namespace PacketProtocol;
@@ -54,6 +55,7 @@ struct ChatHarness : ServerHarness {
 }  // namespace
 
 TEST(Chat, LogsInByItselfAndCatchesUpAfterALostConnection) {
+  Habits::chatRooms.TakeFirstWay();
   ChatHarness app;
   app.Say("first");
   ASSERT_TRUE(app.Await([&] { return app.Said().size() == 1; }));
@@ -89,6 +91,7 @@ TEST(Chat, ConnectsAtOnceWhenTold) {
 
 /// Two lines out of turn ask once for what was missed.
 TEST(Chat, HearsEachLineOnce) {
+  Habits::chatRooms.TakeFirstWay();
   ChatHarness app;
   app.Say("first");
   ASSERT_TRUE(app.Await([&] { return app.Said().size() == 1; }));
@@ -211,6 +214,7 @@ TEST(Chat, TellsTheGuildWhoHasJoined) {
 }
 
 TEST(Chat, KeepsACivilTongueAndPauses) {
+  Habits::chatRooms.TakeFirstWay();
   ChatHarness app;
   const auto& words = DataMain_Forbiddenmsg::Instance()->GetResEnumerator();
   ASSERT_FALSE(words.Empty());

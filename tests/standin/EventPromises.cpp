@@ -26,6 +26,7 @@
 #include "net/records/Tower.h"
 #include "net/requests/ShopList.h"
 #include "net/session/Calendar.h"
+#include "standin/Habits.h"
 #include "standin/world/Days.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/ModeWorld.h"
@@ -389,6 +390,7 @@ TEST_F(EventPromises, OfDailyShares) {
 
 /// What a player has earned in a season is his, also when he comes back after it.
 TEST_F(EventPromises, OfASeasonPassThatIsOver) {
+  Habits::leftRewards.TakeFirstWay();
   constexpr std::int32_t passExp = 909023, premium = 906300, season = 35, firstOfWeek = 100210, lastOfWeek = 100213;
   Days::Turn(account);
   account.Give(premium, 1);
@@ -418,6 +420,7 @@ TEST_F(EventPromises, OfASeasonPassThatIsOver) {
 
 /// What a quest for the whole event has earned doesn't go with it. The quests of a day do.
 TEST_F(EventPromises, OfQuestsOfAnEventThatIsOver) {
+  Habits::leftRewards.TakeFirstWay();
   constexpr std::int32_t goals[] = {80513, 80514, 80515}, goalOfDay = 80510, unfinished = 80516;
   Days::Turn(account);
   EventCalendar::SwitchOn(account, _tagGMEVENT_TYPE::EVENTPAGE_RUNARTHUR);
@@ -437,6 +440,7 @@ TEST_F(EventPromises, OfQuestsOfAnEventThatIsOver) {
 
 /// All are found, and not all claimed. The next run asks for them anew, so those of this one are worth nothing.
 TEST_F(EventPromises, OfSevenJewelsWhenTheirEventIsOver) {
+  Habits::leftRewards.TakeFirstWay();
   constexpr std::int32_t firstQuest = 80390, forAll = 80397, firstJewel = 909010, jewels = 7;
   Days::Turn(account);
   EventCalendar::SwitchOn(account, _tagGMEVENT_TYPE::EVENTPAGE_KNIGHT_OF_THE_ROUND_TABLE);
@@ -477,6 +481,7 @@ TEST_F(EventPromises, OfSevenJewelsWhenTheirEventIsOver) {
 
 /// Nor does it go with a page for newcomers, of which no event tells.
 TEST_F(EventPromises, OfPagesForNewcomers) {
+  Habits::leftRewards.TakeFirstWay();
   constexpr std::int32_t pupils[] = {80200, 80201, 80202}, floor = 79533, lastPage = 80 * oneDay;
   Days::Turn(account);
   const auto quest = [](std::int32_t index) { return DataQuest_Achievement::Instance()->GetResource(index); };

@@ -11,6 +11,7 @@
 #include "net/records/GuildWar.h"
 #include "standin/world/ModeWorld.h"
 #include "standin/world/Players.h"
+#include "support/ServerClock.h"
 #include "tests/standin/Promises.h"
 
 namespace PromiseTests {
@@ -19,7 +20,7 @@ struct GuildDays : testing::Test {
 
   GuildDays() { ToMonday(); }
   void ToMonday() {
-    Clock::SetUtc(UtilFunction::GetWeeklyInitTime());
+    SetServerClock(UtilFunction::GetWeeklyInitTime());
     Look();
   }
   void Look() { EXPECT_TRUE(Ask(account, CI_MyGuildInfo)); }

@@ -108,7 +108,7 @@ TEST(Login, TheWholeSessionComesInOneAnswer) {
        UserData::lSilverStoreDatas, UserData::sCapsuleMachineData, UserData::sEventGachaData, UserData::sEventBingoData,
        UserData::sEventMarbleData, UserData::sEventDravelPassData, UserData::sEventSnowData,
        UserData::lEventTournamentDatas, UserData::lEventTournamentCharDatas, UserData::lPromotionMissionData);
-  EXPECT_NEAR(answer.Decode4(), 1'700'000'000, 60);
+  EXPECT_NEAR(answer.Decode4(), Account::Now(), 60);
   Read(answer, UserData::dBestPlayTimeDatas, UserData::sMyGuildPVPUserData, UserData::sMyGuildPVPGuildData,
        UserData::sMyGuildPVPMatchData, UserData::sTowerStageData);
   EXPECT_EQ(answer.Decode4(), 0);  // no tower season before this one

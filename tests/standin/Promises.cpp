@@ -52,6 +52,7 @@
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "standin/Answers.h"
+#include "standin/Habits.h"
 #include "standin/world/ArenaWorld.h"
 #include "standin/world/Days.h"
 #include "standin/world/Errands.h"
@@ -314,6 +315,7 @@ TEST_F(Promises, OfTheTower) {
 
 /// The finder is rewarded when it closes, or the guild that opened it.
 TEST_F(Promises, OfRifts) {
+  Habits::closedRifts.TakeFirstWay();
   constexpr std::int32_t somebody = 3501;
   JoinGuild();
   for (const auto& [index, area] : DataStage_AreaBase::Instance()->GetResEnumerator()) {

@@ -138,7 +138,7 @@ TEST(SignIn, AKnownGuestOnlyTouchesTheScreen) {
 
   EXPECT_EQ(UserData::CSN, Account::character);
   EXPECT_GE(UserData::dHeroDatas->Datas.Count(), 6);
-  EXPECT_EQ(UserData::nDiffGameServerTime, 0);
+  EXPECT_EQ(UserData::nDiffGameServerTime, Account::Now() - Clock::UtcSeconds());
   const PreLocalStatus::SelectStageInfo& selected = PreLocalStatus::g_SelectStageInfo;
   EXPECT_THAT(selected.lDailyQuestAlarmIndex, ElementsAre(day));
   EXPECT_THAT(selected.lOnceQuestAlarmIndex, ElementsAre(told)) << "a new season's quests are announced anew";

@@ -17,10 +17,12 @@
 #include "net/records/Rifts.h"
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
+#include "standin/Habits.h"
 #include "standin/world/Errands.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
 #include "standin/world/WarWorld.h"
+#include "support/ServerClock.h"
 #include "tests/standin/Promises.h"
 
 namespace PromiseTests {
@@ -174,7 +176,7 @@ TEST_F(Told, ADayHasOneVisitToAGuild) {
 TEST_F(Told, AnotherRegionsDayHasItsOwnVisitToTheGuild) {
   constexpr std::int32_t hour = 3600, moment = 10;
   UtilFunction::SetRegion_Server("jp");
-  Clock::SetUtc(UtilFunction::GetDailyInitTime() + hour - moment);
+  SetServerClock(UtilFunction::GetDailyInitTime() + hour - moment);
   World::EnterGuild(account, account.mRecommendGuildData->GetData(11), _tagGUILDAUTHORITY::NORMAL);
   const auto gain = [&] {
     const std::int32_t before = account.Amount(guildPoints);
@@ -191,6 +193,8 @@ TEST_F(Told, AnotherRegionsDayHasItsOwnVisitToTheGuild) {
 
 /// Its sword is spent: the records show it, and no bonus for a spare attack is paid for it.
 TEST_F(Told, AnInterruptedAttackThatIsGivenUpWasAnAttack) {
+  Habits::warTargets.TakeFirstWay();
+  Habits::lostFights.TakeFirstWay();
   World::EnterGuild(account, account.mRecommendGuildData->GetData(11), _tagGUILDAUTHORITY::NORMAL);
   const auto& opponents = account.lOtherGuildPVPUserDatas->Datas;
   const auto attack = [&](std::size_t target) {
@@ -198,7 +202,7 @@ TEST_F(Told, AnInterruptedAttackThatIsGivenUpWasAnAttack) {
   };
   const auto sync = [&] { return Ask(account, CI_GuildPVP_SyncData, 0, 0); };
   const auto outlast = [&] {
-    Clock::SetUtc(opponents[0]->nLastOtherAttackerBattleTime);
+    SetServerClock(opponents[0]->nLastOtherAttackerBattleTime);
     return sync();
   };
   struct Way {
@@ -269,6 +273,7 @@ TEST_F(Told, WhoLeavesAGuildAndJoinsItAgainFindsItAsItWas) {
 
 /// It is paid for, for an hour.
 TEST_F(Told, WhoLeavesAGuildAndComesBackFindsItsRiftOpen) {
+  Habits::closedRifts.TakeFirstWay();
   constexpr std::int32_t open = 11, opening = 601, paidRift = 30101;
   const std::int32_t stage = DataStage_AreaBase::Instance()->GetResource(paidRift)->excelData.start_stage;
   EXPECT_TRUE(Ask(account, CI_JoinGuild, open));
@@ -295,6 +300,8 @@ TEST_F(Told, WhoLeavesAGuildAndComesBackFindsItsRiftOpen) {
 
 /// Who leads nobody can't open it himself. Its leaders do, once a week.
 TEST_F(Told, AMemberFindsTheGuildsRiftOpenWhenHeLogsIn) {
+  Habits::listOrder.TakeFirstWay();
+  Habits::closedRifts.TakeFirstWay();
   constexpr std::int32_t open = 14, paidRift = 30101, price = 500;
   const std::int32_t stage = DataStage_AreaBase::Instance()->GetResource(paidRift)->excelData.start_stage;
   const auto canEnter = [&] {
@@ -329,7 +336,7 @@ TEST_F(Told, AVictoryInASpecialDungeonCountsForTheDayOfItsStart) {
   won.eResult = _tagGAME_RESULT_TYPE::WIN;
   won.nStageIndex = stage;
   for (const bool endsNextDay : {false, true}) {
-    Clock::SetUtc(UtilFunction::GetDailyInitTime() - 60);
+    SetServerClock(UtilFunction::GetDailyInitTime() - 60);
     EXPECT_TRUE(PreLogin() && PostLogin());
     account.sTicketData->AP = 1000;
     EXPECT_TRUE(Ask(account, CI_StartExploreStage, stage, 0, DeckData()));
@@ -396,10 +403,10 @@ TEST_F(Told, AWarPastMidnightDoesNotCountForTheDayBefore) {
   EXPECT_TRUE(Ask(account, CI_JoinGuild, 11));
   const std::int32_t midnight = UtilFunction::GetDailyInitTime();
   const auto watchAt = [&](std::int32_t time) {
-    Clock::SetUtc(time);
+    SetServerClock(time);
     EXPECT_TRUE(Ask(account, CI_GuildPVP_SyncData, 0, 0));
   };
-  Clock::SetUtc(midnight - half);
+  SetServerClock(midnight - half);
   EXPECT_TRUE(Ask(account, CI_MyGuildInfo));
   watchAt(midnight - 1);
   EXPECT_TRUE(Ask(account, CI_MyGuildInfo));

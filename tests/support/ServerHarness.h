@@ -37,6 +37,7 @@ class ServerHarness : public ScreenHarness {
     NetworkModule::UserData::ClearUserKey();
     AccountKeys::SessionKey = 0;
     Clock::SetUtc(1'700'000'000);
+    AccountKeys::nDiffGameServerTime = Account::Now() - 1'700'000'000;  // as a login tells it
     account.Begin();
     network = Object::Create("NetworkManager")->Add<NetworkManager>();
     network->SetAddressInfo("127.0.0.1", server.Port());

@@ -21,6 +21,7 @@
 #include "net/requests/ShopList.h"
 #include "net/requests/events/EventPages.h"
 #include "net/wire/PacketProtocol.h"
+#include "standin/Habits.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/Offers.h"
 #include "support/GameHarness.h"
@@ -33,6 +34,7 @@ constexpr std::int32_t crystals = 6, honour = 9, silver = 10, coins = 14, scroll
 
 class Shopping : public testing::Test {
  protected:
+  Shopping() { Habits::listOrder.TakeFirstWay(); }  // what is touched stands where nobody has to scroll
   void Own(std::int32_t item, std::int32_t amount) {
     game.account.Take(item, game.account.Amount(item));
     if (amount > 0) game.account.Give(item, amount);

@@ -70,7 +70,10 @@ TEST(Guild, IsFoundJoinedAndLeft) {
 
 TEST(Guild, ADoubleTapAsksOneGuildAndQuickTapsAskOneAfterTheOther) {
   VersusGame game;
-  for (const auto& [serial, guild] : game.account.mRecommendGuildData->Datas) guild->JoinType = GuildRules::OnRequest;
+  for (const auto& [serial, guild] : game.account.mRecommendGuildData->Datas) {
+    guild->JoinType = GuildRules::OnRequest;
+    guild->GuildMemberCount = 1;  // none is full
+  }
   game.Start();
   game.BackToLobby();
   game.Touch({"ui_FootGuildBtn", "KxGameScreen_GuildJoin/Find"});

@@ -11,6 +11,7 @@
 #include "modes/guildwar/WarText.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
+#include "support/ServerClock.h"
 #include "tests/modes/versus/VersusGame.h"
 
 namespace RegionCalendars {
@@ -34,7 +35,7 @@ class InEachRegion : public testing::TestWithParam<Region> {
   }
 
   void SetClock(int day, int hour, int minute, int second = 0) {
-    Clock::SetUtc(DateTime(2024, 3, day, hour, minute, second).seconds - GetParam().hoursAhead * 3600);
+    SetServerClock(DateTime(2024, 3, day, hour, minute, second).seconds - GetParam().hoursAhead * 3600);
   }
   bool Tells(std::int32_t message) const { return game.Shows(ResManagerMessage::GetMsg(message)); }
 

@@ -11,6 +11,7 @@
 #include "net/records/BossRaid.h"
 #include "net/wire/PacketProtocol.h"
 #include "standin/Habits.h"
+#include "support/ServerClock.h"
 #include "support/TileTaps.h"
 
 namespace {
@@ -30,6 +31,7 @@ struct Walk : testing::Test {
 };
 
 TEST_F(Walk, ThroughAStoryAndAFightWithAFriendIntoTheNextStage) {
+  Habits::helpers.TakeFirstWay();
   constexpr std::int32_t stage = 100701;
   ForgetStoryFrom(stage, 100606);
   for (const auto& [hsn, hero] : game.account.dHeroDatas->Datas) hero->StarGrade = 6, hero->Level = 60;
@@ -292,7 +294,7 @@ TEST_F(Walk, ActionPointsThatCameBackWithTimePayForABattle) {
   game.account.sTicketData->AP = 0;
   game.account.sTicketData->APGenTime = Account::Now();
   game.OpenMap();
-  Clock::SetUtc(Account::Now() + 4 * DataMain_Config::GetConfigInt("c_ap_recover"));
+  SetServerClock(Account::Now() + 4 * DataMain_Config::GetConfigInt("c_ap_recover"));
   game.Touch({"Story1/AreaButton", "Stage4/SelectButton", "m_sStartBtn"});
   game.Begin(100104);
   EXPECT_EQ(game.account.sTicketData->AP, 0);
@@ -346,6 +348,7 @@ TEST_F(Walk, TheOpeningTimesOfSpecialDungeonsAreTold) {
 }
 
 TEST_F(Walk, FromAFoundRiftToItsVisitorsAndAlarms) {
+  Habits::closedRifts.TakeFirstWay();
   game.OpenMap();
   const RiftDungeonData rift = *game.account.lRiftDungeonDatas->Datas[1];
   Screens::PopUp("KxGamePopup_OpenRiftDungeon",
@@ -417,10 +420,10 @@ TEST_F(Walk, WhoStandsInTheTowerWhenItsSeasonEndsClimbsInTheNextOne) {
   game.OpenMap();
   game.Touch({"Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal"});
   const std::int32_t end = game.account.sTowerStageData->nNextResetTime;
-  Clock::SetUtc(end + 1);
+  SetServerClock(end + 1);
   game.Look("Tower_SeasonOver", 1);
   EXPECT_FALSE(game.At<Button>("KxGameScreen_TowerStageList/ButtonStart")->Interactable());
-  Clock::SetUtc(end + DataMain_Config::GetConfigInt("c_arena_calculate_time") + 1);
+  SetServerClock(end + DataMain_Config::GetConfigInt("c_arena_calculate_time") + 1);
   ASSERT_TRUE(game.Reaches("KxGamePopup_TowerStageMode")) << game.Top();
   game.Touch("KxGamePopup_TowerStageMode/Normal");
   EXPECT_EQ(game.TextOf("TowerFloorText"), ResManagerMessage::GetMsg(91030, 1));

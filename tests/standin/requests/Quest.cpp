@@ -19,6 +19,7 @@
 #include "net/session/UserData.h"
 #include "standin/Account.h"
 #include "standin/world/QuestLedger.h"
+#include "support/ServerClock.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -254,7 +255,7 @@ TEST(DailyUpdate, FollowsTheRegionsMidnight) {
   for (const auto& c : cases) {
     SCOPED_TRACE(c.name);
     app.Run(1.1f);  // requests keep a distance
-    Clock::SetUtc(c.at);
+    SetServerClock(c.at);
     EXPECT_EQ(Net::CheckDailyDataUpdate(), c.isNewDay);
     Net::SendPacket_DailyDataUpdate();
     app.Await();
