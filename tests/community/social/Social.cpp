@@ -11,6 +11,7 @@
 #include "net/records/Runes.h"
 #include "net/wire/NetworkChatManager.h"
 #include "net/wire/PacketProtocol.h"
+#include "standin/Habits.h"
 #include "standin/world/EventCalendar.h"
 #include "support/GameHarness.h"
 #include "support/TapTwice.h"
@@ -66,6 +67,7 @@ UserChatData LineOf(_tagChatType type, std::int32_t first = 0, std::int32_t seco
   return line;
 }
 void OpenChat(GameHarness& game) {
+  Habits::chatRooms.TakeFirstWay();
   game.Start();
   const NetworkChatManager& chat = *NetworkChatManager::Instance();
   ASSERT_TRUE(AwaitChat(game, [&] { return chat.nRoomSrl == 0 && !chat.listChatMsg.empty(); }));
@@ -95,6 +97,7 @@ TEST(Mailbox, ADoubleTapDeletesOneLetter) {
 }
 
 TEST(Mailbox, GiftsAndPointsAreTakenAndMessagesAnswered) {
+  Habits::listOrder.TakeFirstWay();
   GameHarness game;
   for (const _tagITEMID item : {_tagITEMID::SILVER, _tagITEMID::GEM, _tagITEMID::FRIENDPOINT}) {
     MailData& gift = *game.account.lMailDatas->Datas.emplace_back(Make<MailData>());

@@ -17,7 +17,7 @@ class HeroGrowth : public Heroes {
   std::string TextAt(std::string_view path) const { return app.At<Text>(path)->GetText(); }
   /// The stand-in grants a big success for one serial number in seven.
   std::int32_t AddMaterial(std::int32_t stars, bool isLucky) {
-    while ((account.NewSerial() % 7 == 6) != isLucky) continue;
+    while ((account.NewHeroSerial() % 7 == 6) != isLucky) continue;
     return account.AddHero(1003, stars)->HSN;
   }
 };
