@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "boot/download/KxGameResAssetBundles.h"
 #include "boot/title/ForceLandscape.h"
 #include "boot/title/KxGameIntro.h"
 #include "core/Upward.h"
@@ -129,6 +130,20 @@ TEST_F(Start, AsksForTheRegionDownloadsAndHandsOver) {
   ASSERT_TRUE(StepUntil([] { return RvSceneManager::Instance() != nullptr; }));
   EXPECT_EQ(host_.TakeAsked(), (std::vector<std::string>{"resuisprite", "resuisprite"}));
   app_.Logged("KxGameLoadData");  // the login is no part of this
+}
+
+TEST_F(Start, TheQuestionAboutTheFilmsMusicGoesWithTheFilm) {
+  Open();
+  ASSERT_TRUE(StepUntil([] { return IsShown("popupRegionServer"); }));
+  app_.Tap("popupRegionServer/OkButton");
+  ASSERT_TRUE(StepUntil([this] { return !Notice().empty(); }));
+  app_.Tap("popupNoticeFrame/OkButton");
+  ASSERT_TRUE(StepUntil([] { return IsShown("uifx_Opening"); }));
+  KxGameResAssetBundles& download = *FindInScenes<KxGameResAssetBundles>();
+  download.OnButton_ChangeSound();
+  EXPECT_NE(Notice(), "");
+  download.OnSkipOpeningButton();
+  EXPECT_EQ(Notice(), "") << "else the terms take its place under the player's finger";
 }
 
 TEST_F(Start, DoesWithoutAnyOfThePhonesServices) {

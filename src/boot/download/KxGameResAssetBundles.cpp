@@ -387,6 +387,7 @@ void KxGameResAssetBundles::ShowTimeLeft(float current, float remaining) {
 bool KxGameResAssetBundles::IsOpeningFinished() const { return uifx_Opening->StateTag() == "Finish"; }
 
 void KxGameResAssetBundles::HideOpening() {
+  Intro().ClosePopup_MsgYesNo();  // about the film's music
   SetUI_ActiveSelf(skipOpeningButton, false);
   SetUI_ActiveSelf(m_JapanesePanel, false);
   SetUI_ActiveSelf(uifx_Opening, false);

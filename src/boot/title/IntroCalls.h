@@ -29,6 +29,7 @@ struct IntroCalls {
                                    const Choice& call) { call(-1, region); };
   std::function<void(const std::string& question, std::function<void()> callYes)> OpenPopup_MsgYesNo =
       [](const std::string&, const std::function<void()>&) {};
+  std::function<void()> ClosePopup_MsgYesNo = [] {};  // any other notice stays
   /// From 0: of the opening; -1: of the intro; -9: the main one, with tips.
   std::function<void(std::int32_t number)> SoundMusicPlay = [](std::int32_t) {};
   std::function<int()> CountOpeningMusic = [] { return 0; };

@@ -98,6 +98,9 @@ void KxGameIntro::OnCreate() {
   Intro().OpenPopup_MsgYesNo = [self](const std::string& question, std::function<void()> callYes) {
     self->OpenPopup_MsgYesNo(question, std::move(callYes));
   };
+  Intro().ClosePopup_MsgYesNo = [self] {
+    if (self && self->isNoticeQuestion_) SetUI_ActiveSelf(self->popupNoticeFrame, false);
+  };
   Intro().SoundMusicPlay = [self](std::int32_t number) { self->SoundMusicPlay(number); };
   Intro().CountOpeningMusic = [self] { return static_cast<int>(self->audioClip_listIntro.size()); };
 

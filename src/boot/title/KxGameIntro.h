@@ -136,7 +136,8 @@ class KxGameIntro : public Component {
   Ref<Object> popupVoicePanel;
   Ref<Button> popupYesButton, popupNoButton, popupOkButton, popupStoreButton, popupDebugButton;
   tabMenu* selectTab_VoicePack = nullptr;
-  bool isNoticeLast_ = false;  // its OK ends the game
+  bool isNoticeLast_ = false;      // its OK ends the game
+  bool isNoticeQuestion_ = false;  // of OpenPopup_MsgYesNo
 
   float checkIntroTime = 0;  // log time
   bool isFindObjects = false;

@@ -56,7 +56,7 @@ void KxGameIntro::BindNotice() {
 
 /// Ready for the next notice, which has only these buttons. The choice of a region may have changed the language.
 void KxGameIntro::ClearNotice(const std::vector<Button*>& buttons) {
-  isNoticeLast_ = false;
+  isNoticeLast_ = isNoticeQuestion_ = false;
   SetUI_Text(popupTitleText, Message("System_Popup_Text_1"));
   SetUI_ButtonText(popupOkButton, Message("System_Popup_Text_2"));
   SetUI_ButtonText(popupYesButton, Message("System_Popup_Text_2"));
@@ -259,6 +259,7 @@ void KxGameIntro::OnTabValueChanged_VoicePack(tabMenu& tab, bool isOn) {
 
 void KxGameIntro::OpenPopup_MsgYesNo(const std::string& strMsg1, std::function<void()> callYes) {
   ClearNotice({popupYesButton, popupNoButton});
+  isNoticeQuestion_ = true;
   if (_gameloadingUI) _gameloadingUI->ShowHiddenUIobj();
   ShowNoticeText(1, strMsg1);
   SetUI_ActiveSelf(popupNoticeFrame, true);
