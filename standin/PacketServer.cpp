@@ -200,7 +200,10 @@ void PacketServer::Handle(Peer& peer, InPacket& request) {
 PacketServer::Reply* PacketServer::FindLost(const Peer& peer, std::int32_t request,
                                             const std::vector<std::uint8_t>& fields) {
   const auto has = std::ranges::find(replies_, peer.sessionKey, &Reply::key);
-  if (has != replies_.end()) replies_.erase(replies_.begin(), has + 1);
+  if (has != replies_.end()) {  // and what went before it on its line; another line's answer may still be asked for
+    const auto isOnItsLine = [line = has->line](const Reply& reply) { return reply.line == line; };
+    replies_.erase(std::remove_if(replies_.begin(), has + 1, isOnItsLine), has + 1);
+  }
   // A client that logs in has forgotten what it asked, and who chats may say a thing twice.
   if (request == PacketProtocol::CI_PreLogin) replies_.clear();
   if (request >= PacketProtocol::CI_ChatLogin) return nullptr;

@@ -193,6 +193,34 @@ TEST(GameConnection, APopupAboveTheQuestionStillReachesTheServer) {
   EXPECT_TRUE(app.RunUntil([&] { return !answered.types.empty(); }));
 }
 
+/// Its answer tells nothing of the lost one.
+TEST(GameConnection, WhatIsAskedAgainBehindAnotherRequestIsDoneOnce) {
+  constexpr std::int32_t first = 600001, second = 600002;
+  ServerHarness app;
+  const auto sell = [&](std::int32_t material) {
+    const Ptr<InventoryData> thing = app.account.Entry(material)->Clone();
+    thing->Amount = 1;
+    OutPacket request(CI_ItemSell);
+    thing->EncodeData(request);
+    return Net::SendPacket(std::move(request), IC_ItemSell);
+  };
+  const std::int32_t before = app.account.Amount(first);
+  app.server.Misbehave(PacketServer::Fault::HangUp);
+  EXPECT_TRUE(sell(first));
+  ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 15));
+  app.Stack().PopUp("KxGamePopup_Pause", {});
+  app.Rest();
+  app.Pause();
+  EXPECT_TRUE(sell(second));
+  app.Pause();
+  app.Stack().CheckSceneClose("KxGamePopup_Pause");
+  app.Rest();
+  app.Tap("OpTypedPopup/Message/Yes");
+  app.Pause();
+  EXPECT_THAT(app.server.TakeRequests(), ElementsAre(CI_ItemSell, CI_ItemSell, CI_ItemSell));
+  EXPECT_EQ(app.account.Amount(first), before - 1);
+}
+
 /// Else the request would leave unasked with the next question, however much later.
 TEST(GameConnection, AsksAnewWhenTheQuestionWasClosedBeforeItWasThere) {
   ServerHarness app;
