@@ -147,6 +147,7 @@ class Account {
   std::uint32_t timeAt = 0;       // where the answer tells the time, which it does anew when it is sent again
   std::int32_t refusal = 0;       // tests: the next request that can be refused is, with that message
   std::optional<bool> runesRise;  // tests: how attempts on runes end; none: by the chance of their level
+  bool hasOldReceipt = false;     // tests: one has come again since the login; the next one tells what it had brought
   /// What he was given before counts for no quest and opens no offer.
   bool HasLoggedIn() const { return sessionKey != 0; }
   std::int32_t TakeRefusal() { return std::exchange(refusal, 0); }

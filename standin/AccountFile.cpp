@@ -118,7 +118,7 @@ class AccountParts {
 };
 
 // A test holds this list against Account.h. Not kept: file, newsUrl, sessionKey, pushes, timeAt, refusal, runesRise,
-// lBannerDatas, isBattleBrokenOff, lastResult, notices, hasBegun_, saved_, isUnsaved_.
+// hasOldReceipt, lBannerDatas, isBattleBrokenOff, lastResult, notices, hasBegun_, saved_, isUnsaved_.
 void Account::Members(AccountParts& part) {
 #define KEEP(member) part(#member, member)
   KEEP(isRegistered);

@@ -168,7 +168,7 @@ void HeroLock(Account& account, InPacket& request, OutPacket& answer) {
 
 void ChangeDefenderHero(Account& account, InPacket& request, OutPacket& answer) {
   const std::int32_t defender = request.Decode4(), lobby = request.Decode4();
-  if (defender > 0) {
+  if (defender > 0 && defender != account.sCharacterData->DefenderHero) {
     account.Hero(defender)->Lock = 1;
     account.sCharacterData->DefenderHero = defender;
   }

@@ -162,6 +162,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   BindService(*account.sCharacterData, loginType, request.DecodeStr());
   request.DecodeStr();  // device
   account.sessionKey = World::Luck().Range(1, 0x7FFFFFFF);
+  account.hasOldReceipt = false;
   account.isBattleBrokenOff = account.sLastBattleData->StageIndex > 0;
   ModeWorld::TurnTowerSeason(account);
   ModeWorld::OpenRifts(account);

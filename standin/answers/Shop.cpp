@@ -139,7 +139,9 @@ void Purchase(Account& account, InPacket& request, OutPacket& answer) {
   for (int text = 0; text < 3; ++text) request.DecodeStr();  // transaction, token, payload
   const DataItem_shop::Row product = StoreProduct(productID);
   std::int32_t refusal = account.TakeRefusal();
-  if (!product || (Habits::receipts && account.credited.contains(payID))) refusal = notPossible;
+  const bool isOld = account.credited.contains(payID);
+  account.hasOldReceipt |= isOld;
+  if (!product || (Habits::receipts && isOld)) refusal = notPossible;
   answer.Encode4(refusal);
   answer.EncodeStr(refusal != 0 && Habits::refusedPayments ? "" : payID);
   answer.EncodeStr("PURCHASE" + payID.substr(std::min<std::size_t>(payID.size(), 3)));  // as the store counts them

@@ -82,7 +82,7 @@ class Books {
 void HoldPlayer(Books& books, const Account& account) {
   using Me = CharacterData;  // for whom a mini-game is over when its result was refused
   HOLD(sCharacterData, &Me::sMinGameData, &Me::DailyInitGMTime, &Me::WeeklyInitGMTime, &Me::mStageDeckData,
-       &Me::BuyCrystal, &Me::WelcomBackEventExpireTime);
+       &Me::BuyCrystal, &Me::WelcomBackEventExpireTime, &Me::EventHeroSN);
   HOLD(sOptionData);
   TicketData client = *UserData::sTicketData, server = *account.sTicketData;
   for (TicketData* tickets : {&client, &server}) Days::RegainTickets(*tickets, *account.sCharacterData);
@@ -138,8 +138,9 @@ void HoldBelongings(Books& books, const Account& account) {
   }
 }
 
-/// Their order is told where they are shown.
+/// Their order is told where they are shown, and which ones a guild has: they come and go with it.
 RiftDungeonDatas Sorted(RiftDungeonDatas rifts) {
+  std::erase_if(rifts.Datas, [](const Ptr<RiftDungeonData>& rift) { return rift->GuildSN != 0; });
   std::ranges::sort(rifts.Datas, {}, [](const Ptr<RiftDungeonData>& rift) { return rift->RID; });
   return rifts;
 }
@@ -207,6 +208,8 @@ void HoldQuests(Books& books, const Account& account) {
 void HoldEvents(Books& books, const Account& account) {
   using enum _tagGMEVENT_TYPE;
   books.Hold("lGMEventDatas", *UserData::lGMEventDatas, *EventCalendar::Listed(account));
+  if (IsOn(account, EVENTPAGE_NEWYEAR))
+    books.Hold("hero of the event", UserData::sCharacterData->EventHeroSN, account.sCharacterData->EventHeroSN);
   if (IsOn(account, EVENTPAGE_DRAVEL_PASS)) HOLD(sEventDravelPassData);
   if (IsOn(account, EVENTPAGE_CAPSULEMACHINE)) HOLD(sCapsuleMachineData);
   if (IsOn(account, EVENTPAGE_BINGO)) HOLD(sEventBingoData);
@@ -220,13 +223,17 @@ void HoldEvents(Books& books, const Account& account) {
 }  // namespace
 
 std::vector<std::string> Bookkeeper::Differences(const Account& account) {
-  // Who asks before a late event is listed learns with the next question that its last run is over.
-  const auto isListed = [](const Ptr<GMEventData>& event) {
-    return std::ranges::any_of(UserData::lGMEventDatas->Datas, [&](const Ptr<GMEventData>& known) {
-      return known->nType == event->nType && known->nStartDate == event->nStartDate;
+  if (account.hasOldReceipt) return {};  // what it had brought may be untold
+  // Who asks before a late event is listed learns with the next question that its last run is over. One that was
+  // announced is missing for these minutes.
+  const auto hasAll = [&](const GMEventDatas& list) {
+    return std::ranges::all_of(account.lGMEventDatas->Datas, [&](const Ptr<GMEventData>& event) {
+      return std::ranges::any_of(list.Datas, [&](const Ptr<GMEventData>& known) {
+        return known->nType == event->nType && known->nStartDate == event->nStartDate;
+      });
     });
   };
-  if (Habits::lateEvents && !std::ranges::all_of(account.lGMEventDatas->Datas, isListed)) return {};
+  if (Habits::lateEvents && !(hasAll(*UserData::lGMEventDatas) && hasAll(*EventCalendar::Listed(account)))) return {};
   Books books;
   for (const auto hold : {HoldPlayer, HoldBelongings, HoldProgress, HoldEvents}) hold(books, account);
   // Who knows the next run of an event counts for it from midnight on, the stand-in from when it hears of him.

@@ -39,6 +39,8 @@ constexpr std::string_view known[] = {
     "/singleSlotHeroCard.",  // told while it is held
     "_HeroRune_Info/",       // runes to compare with; while others are sold, they stay
     "/Revert.",              // no other runes are tried on
+    "/RuneSell_Panel/All.",  // none are listed
+    "/Row/MainQuest.",       // all quests and guides are done
     "/bgHeroImage",          // whose row is chosen
     "/ui_SearchPanel/",      // without a name or a word
     "Page/Row/Send.",

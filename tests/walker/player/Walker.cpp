@@ -4,6 +4,7 @@
 #include <iterator>
 #include <numeric>
 
+#include "cards/stage/StageRules.h"
 #include "engine/base/Files.h"
 #include "engine/device/Device.h"
 #include "net/records/Account.h"
@@ -155,6 +156,7 @@ void Walker::GoHome() {
            Format("in front is {0}; the time scale is {1}\n", front ? front->Path() : "nothing", Clock::TimeScale()));
       return Launch();
     }
+    if (steps_ == giveUp - mostSteps / 2) StageRules::StopRepeating();  // no defeat may end it
     fighter_.LosePatience();
     Act(ways, Aim::Home);
   }
@@ -326,11 +328,11 @@ void Walker::Look() {
   }
 }
 
-/// What is still on its way differs too, and what a popup waits to tell.
+/// What is still on its way differs too, and what a popup waits to tell: also below a screen, when he was too quick.
 void Walker::KeepBooks() {
   constexpr double patience = 20;
   if (mischief_.HasLost() || mischief_.HasLied() || !IsInGame() || WalkedGame::IsBusy() ||
-      !WalkedGame::Place().starts_with("KxGameScreen"))
+      !WalkedGame::Place().starts_with("KxGameScreen") || RvSceneManager::Instance()->IsSceneActive(sharedDialog))
     return;
   const auto before = std::exchange(differences_, {});
   for (const std::string& difference : Bookkeeper::Differences(game.account)) {
