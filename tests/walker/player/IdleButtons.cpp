@@ -27,6 +27,7 @@ namespace {
 /// What is meant to do nothing, or something that neither shows nor is sent. A dot ends the name.
 constexpr std::string_view known[] = {
     "UITouchEffect",
+    "/Shield over ",             // whether to try again after a lost connection: only its buttons answer
     "/Figure.",                  // the hero speaks
     "/tooltipItem",              // told while it is held
     "/m_DungeonStageList/",      // the floor that is chosen
