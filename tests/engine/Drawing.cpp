@@ -672,6 +672,29 @@ TEST_F(SceneDrawing, DrawingOnlyWhatChangedLeavesNoTraces) {
   Lighting::SetAmbient(Colors::white);
 }
 
+/// What has smooth edges and what hasn't share their depth.
+TEST_F(SceneDrawing, EdgesMayBecomeSmoothAndPlainAgain) {
+  constexpr int plain = 1, smooth = 3;  // in software, too
+  Stand({3, 0, 0}, Colors::red);
+  const Ref<Object> model = Object::Create("Hero");
+  MeshRenderer* const look = Object::Create("Body", model)->Add<MeshRenderer>();
+  look->mesh = Mesh::Box({1, 1, 1});
+  look->SetSharedMaterial(Material::Create("Unlit"));
+  look->SharedMaterial()->SetColor("_Color", Colors::green);
+  model->SetActive(false);
+  ModelView* const view = Place({})->Add<ModelView>();
+  view->SetTemplate(model);
+  for (const int quality : {plain, smooth, plain, smooth})
+    for (const float side : {700.0f, 60.0f}) {  // small views are smooth at any quality
+      Device::SetQualityLevel(quality);
+      view->object->SetAnchoredPosition({40 - side / 2, 40 - side / 2});
+      view->object->SetSizeDelta({side, side});
+      Draw();
+      EXPECT_EQ(At(40, 40), "00ff00") << "quality " << quality << ", " << side;
+      if (side < 100) EXPECT_EQ(At(160 + 96, 100), "ff0000") << "quality " << quality;
+    }
+}
+
 TEST_F(SceneDrawing, AViewShowsACopyOfItsTemplate) {
   const Ref<Object> model = Object::Create("Hero");
   Object* body = Object::Create("Body", model);

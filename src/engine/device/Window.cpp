@@ -34,6 +34,12 @@ struct Target {
   int pixelsWide = 0, pixelsHigh = 0;
   bool hasDepth = false;
 
+  /// Of another size it would cut off the rest, with other samples nothing could be drawn.
+  void LeaveDepth() {
+    if (!std::exchange(hasDepth, false)) return;
+    glBindFramebuffer(GL_FRAMEBUFFER, buffer);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, 0);
+  }
   /// False when it is another picture than before.
   bool Fit() {
     if (buffer != 0 && pixelsWide == width && pixelsHigh == height) return true;
@@ -43,11 +49,7 @@ struct Target {
     }
     pixelsWide = width;
     pixelsHigh = height;
-    if (hasDepth) {  // of another size, it would cut off the rest
-      hasDepth = false;
-      glBindFramebuffer(GL_FRAMEBUFFER, buffer);
-      glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, 0);
-    }
+    LeaveDepth();
     glBindTexture(GL_TEXTURE_2D, texture);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
@@ -80,8 +82,8 @@ void FitScene() {
     glBindRenderbuffer(GL_RENDERBUFFER, buffer);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
   };
+  for (Target& target : targets) target.LeaveDepth();
   fit(sceneDepth, GL_DEPTH_COMPONENT24);
-  for (Target& target : targets) target.hasDepth = false;
   if (samples == 0) return;
   fit(sceneColors, GL_RGBA8);
   glBindFramebuffer(GL_FRAMEBUFFER, sceneTarget);

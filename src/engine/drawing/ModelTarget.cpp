@@ -76,6 +76,7 @@ bool ModelTarget::Begin(std::uint64_t looks) {
     picture->height_ = height_;
     glBindFramebuffer(GL_FRAMEBUFFER, pictureTarget_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture->handle_, 0);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, 0);  // of the last size
     FitBuffers();
   }
   glBindFramebuffer(GL_FRAMEBUFFER, isSmooth_ ? drawTarget_ : pictureTarget_);
