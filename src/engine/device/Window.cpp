@@ -93,6 +93,10 @@ void FitScene() {
 
 bool MakeContext(const App::Options& options) {
   if (options.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());  // for the desktop's mixer, and for its list of windows
+  SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0);
+  // Else some desktops stop composing all their windows while this one is open, and its pictures are torn.
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     Log::Error(std::string("No display: ") + SDL_GetError());
     return false;
