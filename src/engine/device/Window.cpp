@@ -97,6 +97,7 @@ bool MakeContext(const App::Options& options) {
   SDL_setenv("SDL_VIDEO_X11_WMCLASS", options.title.c_str(), 0);
   // Else some desktops stop composing all their windows while this one is open, and its pictures are torn.
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a composed sentence comes in pieces of ten signs
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     Log::Error(std::string("No display: ") + SDL_GetError());
     return false;
@@ -227,6 +228,10 @@ void OnEvent(const SDL_Event& event) {
       break;
     case SDL_TEXTINPUT: Input::FeedText(event.text.text); break;
     case SDL_TEXTEDITING: Input::FeedComposing(event.edit.text); break;
+    case SDL_TEXTEDITING_EXT:
+      Input::FeedComposing(event.editExt.text);
+      SDL_free(event.editExt.text);
+      break;
     default: break;
   }
 }
