@@ -196,6 +196,12 @@ TEST_F(InputFieldTest, SyllableInWorkIsKeptWhenTheFocusGoes) {
   EXPECT_EQ(field->GetText(), "안녕");
   EXPECT_EQ(sent, 6);
   EXPECT_EQ(Told(), "[안][안녕]end:안녕");
+  EXPECT_EQ(Input::Composing(), "");  // or the next field would show it, too
+  stage.Tap("field");
+  stage.Type("녕");  // the input method gives it out late
+  EXPECT_EQ(field->GetText(), "안녕");
+  stage.Type("녕");
+  EXPECT_EQ(field->GetText(), "안녕녕");
 }
 
 TEST_F(InputFieldTest, HandlersMayCorrectTheirOwnField) {

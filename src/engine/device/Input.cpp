@@ -31,6 +31,7 @@ struct InputState {
   std::vector<Keystroke> typed;
   std::string composing;
   bool wantsText = false;
+  bool hasLeftWord = false;  // a field, while its last word was still being composed
   Rect textArea;
 };
 }  // namespace
@@ -130,6 +131,7 @@ static void BeginFrame() {
   now.movement = {};
   now.keysDown.reset();
   now.typed.clear();
+  now.hasLeftWord = false;
   while (!now.queue.empty() && Take(now, now.queue.front())) now.queue.pop_front();
 }
 static const AtPhase beginFrame(Phase::Input, 100, BeginFrame);  // after the window has fed its events
@@ -152,8 +154,12 @@ void WantText(Rect area) {
   Inputs().wantsText = true;
   Inputs().textArea = area;
 }
-void WantNoText() { Inputs().wantsText = false; }
-bool TextWanted() { return Inputs().wantsText; }
+void WantNoText() {
+  Inputs().wantsText = false;
+  // The word stays there: the next field may want text at once, and would go on with it.
+  if (!std::exchange(Inputs().composing, {}).empty()) Inputs().hasLeftWord = true;
+}
+bool TextWanted() { return Inputs().wantsText && !Inputs().hasLeftWord; }
 Rect TextArea() { return Inputs().textArea; }
 
 void FeedPointer(Vec2 position, bool held) { Inputs().queue.push_back({Fed::Pointer, mouse, position, held}); }

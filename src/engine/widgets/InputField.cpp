@@ -129,9 +129,14 @@ int InputField::LineAway(int lines) const {
   return shown->ByteAt(target);
 }
 
+/// What was being composed when its field was left. The field has it; some input methods give it out once more, as soon
+/// as the next one has the focus.
+static std::string leftWord;
+
 void InputField::Obey(const Keystroke& stroke) {
   if (!stroke.text.empty()) {
-    if (!stroke.control) Replace(stroke.text);
+    const bool isRepeated = stroke.text == std::exchange(leftWord, {}) && Clock::RealTime() < caretMoved_ + 1;
+    if (!stroke.control && !isRepeated) Replace(stroke.text);
     return;
   }
   const int first = std::min(caretAt_, selectionStart_), end = std::max(caretAt_, selectionStart_);
@@ -188,6 +193,7 @@ void InputField::OnFrame() {
   if (composing_ != Input::Composing()) {
     if (composing_.empty() && caretAt_ != selectionStart_) Replace({});  // what is composed takes its place
     composing_ = Input::Composing();
+    if (!composing_.empty()) leftWord.clear();
     Show();
   }
   // Half a second on, half a second off.
@@ -277,7 +283,7 @@ void InputField::OnSelect() {
 void InputField::OnDeselect() {
   if (!focused_) return;
   // A syllable that is still being composed belongs to what the player sees and sends.
-  if (!composing_.empty()) Replace(std::exchange(composing_, {}));
+  if (!composing_.empty()) Replace(leftWord = std::exchange(composing_, {}));
   focused_ = false;
   Input::WantNoText();
   Show();
