@@ -2,8 +2,10 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <string>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -40,22 +42,45 @@ struct {
   double endedAt = 0;
 } lastTune;
 
-enum class Speaker { NotTried, Open, None } device = Speaker::NotTried;
+enum class Speaker { NotTried, Open, None };
+std::atomic<Speaker> device = Speaker::NotTried;
+std::atomic<double> triedFrom = 0;  // by the stopwatch
+
+/// A device that has gone is tried again when a sound server that starts anew is back; one that failed, when the player
+/// comes back, who may have switched it on. SDL calls this from the device's thread, too.
+int Watch(void*, SDL_Event* event) {
+  if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0 && !event->adevice.iscapture) {
+    triedFrom = Clock::Stopwatch() + 3;
+    device = Speaker::NotTried;
+  } else if (event->type == SDL_WINDOWEVENT && event->window.event == SDL_WINDOWEVENT_FOCUS_GAINED &&
+             device == Speaker::None) {
+    device = Speaker::NotTried;
+  }
+  return 0;
+}
 
 bool IsOpen() { return device == Speaker::Open && SDL_WasInit(SDL_INIT_AUDIO); }
 
-/// Tried once: what fails at the first sound fails at the next.
+/// Tried once: what fails at the first sound fails at the next, unless Watch has noticed something.
 bool Open() {
   if (!App::Playing() || App::StartedWith().headless || App::StartedWith().quiet) return false;
-  if (device != Speaker::NotTried) return IsOpen();
-  device = Speaker::None;
+  if (device != Speaker::NotTried || Clock::Stopwatch() < triedFrom) return IsOpen();
+  // Already now, for Watch may take it back at any time.
+  device = Speaker::Open;
+  if (SDL_WasInit(SDL_INIT_AUDIO)) {  // the one that has gone
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    for (Channel& channel : channels) ++channel.run;
+  }
+  static bool isWatched = false;
+  if (!std::exchange(isWatched, true)) SDL_AddEventWatch(Watch, nullptr);
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0) {
     Log::Warning(std::string("no sound: ") + SDL_GetError());
+    device = Speaker::None;
     return false;
   }
   Mix_AllocateChannels(channelCount);
   Mix_SetPostMix(RoundPeaks, nullptr);
-  device = Speaker::Open;
   return true;
 }
 
@@ -95,6 +120,11 @@ void PlayingSound::Begin(SoundClip* clip, bool loops, float volume, float delay,
 }
 
 void PlayingSound::Update() {
+  if (heard_ && playing_ && !paused_ && IsTune() && Open() && Channel() < 0) {  // the device is another one
+    start_ = Place();
+    began_ = Clock::RealTime();
+    heard_ = false;
+  }
   // A fade ends at the loudness that was set before it.
   if (heard_ && IsTune() && Channel() >= 0 && Mix_FadingChannel(channel_) == MIX_NO_FADING) SetVolume(volume_);
   if (heard_ || paused_ || !playing_ || !clip_ || Clock::RealTime() < began_) return;
