@@ -225,6 +225,9 @@ void OnEvent(const SDL_Event& event) {
     case SDL_KEYUP:
       for (const KeyPair& pair : keys)
         if (pair.code == event.key.keysym.sym) Input::FeedKey(pair.key, event.type == SDL_KEYDOWN);
+      // On many keyboards the key left of the 1 bears another sign.
+      if (event.key.keysym.scancode == SDL_SCANCODE_GRAVE && event.key.keysym.sym != SDLK_BACKQUOTE)
+        Input::FeedKey(Key::BackQuote, event.type == SDL_KEYDOWN);
       break;
     case SDL_TEXTINPUT: Input::FeedText(event.text.text); break;
     case SDL_TEXTEDITING: Input::FeedComposing(event.edit.text); break;
