@@ -21,6 +21,7 @@ void KX_CameraShakeTest::OnFirstFrame() {
 }
 
 void KX_CameraShakeTest::OnFrame() {
+  if (Input::KeyDown(Key::R)) return OnButtonReload();
   KX_VFX_CameraShaker* const shaker = KX_VFX_CameraShaker::Instance();
   if (!shaker) return;
   if (Input::KeyDown(Key::Shift)) shaker->ShakeOnce(Magnitude, Roughness, 0, FadeOutTime);

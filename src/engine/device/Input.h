@@ -22,6 +22,7 @@ enum class Key {
   Space,
   A,
   C,
+  R,
   V,
   X,
   Shift,
