@@ -47,7 +47,7 @@ class KxGameScreen_CostumeShop : public RvController {
   }
   void MakeHeroList() {
     Trace(" ---> DebugLoadTime, name={0}, MakeHeroList()", object->Name());
-    heroItemList->callbackClickHandler = [](const Ptr<HeroShowData>& hero) { CallbackClickItem(hero); };
+    heroItemList->callbackClickHandler = [this](const Ptr<HeroShowData>& hero) { CallbackClickItem(hero); };
     heroItemList->checkDisableHandler = [](const Ptr<HeroShowData>&) { return false; };
     heroItemList->slotIncludeDeckHandle = [this](const Ptr<HeroShowData>& hero) { return IsSkipFilterData(hero); };
     heroItemList->MakeHeroList();
@@ -61,8 +61,13 @@ class KxGameScreen_CostumeShop : public RvController {
     const auto costume = DataHero_Costume::Instance()->GetResourceByHeroId(hero->HeroID);
     return IsCheckCostumeHero && !(costume && costume->excelData.costume_book != 0);
   }
-  static void CallbackClickItem(const Ptr<HeroShowData>& hero) {
-    if (hero && hero->heroBaseData) KxGamePopup_HeroCostume::Open(hero, false);
+  void CallbackClickItem(const Ptr<HeroShowData>& hero) const {
+    if (!hero || !hero->heroBaseData)
+      return UtilFunction::LogFormat("{0}::CallbackClickItem(), {1}",
+                                     {object->Name(), hero ? "null heroBaseData" : "null heroData"});
+    UtilFunction::LogFormat("{0}::CallbackClickItem(), slotSeqNo={1}, HSN={2}",
+                            {object->Name(), hero->slotSeqNo, hero->HSN});
+    KxGamePopup_HeroCostume::Open(hero, false);
   }
   void OnButton_Check() { SetFilter(!IsCheckCostumeHero); }
 
