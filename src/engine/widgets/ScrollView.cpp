@@ -13,7 +13,7 @@
 
 REGISTER_COMPONENT(ScrollView);
 
-static constexpr float wheelStep = 40;    // units for one notch
+static constexpr float wheelStep = 90;    // units for one notch
 static constexpr float rounding = 0.01f;  // what is less does not count as a distance
 
 void ScrollView::SetContent(Object* content) {
