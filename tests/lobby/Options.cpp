@@ -188,7 +188,6 @@ TEST_F(Options, ShowAndCopyWhatBringsTheAccountToAnotherDevice) {
   Open("Account");
   EXPECT_TRUE(FindObject("m_ChangePasswordRedDot"));
   Tap("ChangePassword");
-  app.At("KxGamePopup_InputText/m_InputField")->Get<InputField>()->Focus();
   app.Type("new pass!");
   EXPECT_EQ(app.TextOf("KxGamePopup_InputText/m_InputField/Text"), "newpass") << "letters and digits only";
   Tap("KxGamePopup_InputText/Ok");

@@ -30,6 +30,12 @@ void KxGamePopup_InputText::OnSet(const Value& data) {
   m_CallbackHandler = given[5];
 }
 
+/// What is typed lands in it at once.
+void KxGamePopup_InputText::OnAnimEnded(const std::string& curSn, const std::string& openType) {
+  RvController::OnAnimEnded(curSn, openType);
+  m_InputField->Focus();
+}
+
 void KxGamePopup_InputText::OnButtonPaste() { m_InputField->SetText(Device::Clipboard()); }
 
 void KxGamePopup_InputText::OnButtonOk() {

@@ -16,6 +16,7 @@ class KxGamePopup_InputText : public RvController {
   void OnButtonClose() { CloseThis(); }
 
   void OnSet(const Value& data) override;
+  void OnAnimEnded(const std::string& curSn, const std::string& openType) override;
   void Describe(Fields& f) override;
 
  private:
