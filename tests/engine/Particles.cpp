@@ -97,6 +97,10 @@ TEST(Figure, PlaysItsTracksTogetherAndQueues) {
   figure->Clear(1);
   app.Frames(1);
   EXPECT_EQ(object->LocalPosition(), Vec3(0, 0));
+
+  figure->Set(0, "walk", true)->time = 600000;  // its screen has stood open for a week
+  for (int i = 0; i < 15; ++i) app.Step(1.0f / 60);
+  EXPECT_NEAR(object->LocalPosition().x, 2, 0.01f);
 }
 
 TEST(Sound, AnswersWithoutADevice) {

@@ -87,7 +87,7 @@ bool Figure::Advance(Track& track, double seconds) {
     const double end = !entry->loops ? length : length > 0 ? (std::floor(from / length) + 1) * length : from;
     const bool ends = (follows || !entry->loops) && to >= end;
     if (ends) to = end;
-    entry->time = float(to);
+    entry->time = to;
     const bool first = !std::exchange(entry->begun, true);
     bool same = true;
     RunMarks(object, *entry->clip, entry->loops, from, entry->time, first,
@@ -97,7 +97,7 @@ bool Figure::Advance(Track& track, double seconds) {
     seconds -= entry->timeScale > 0 ? (end - from) / entry->timeScale : 0;
     // It stands at its end until the next one's delay is over.
     entry->loops = false;
-    entry->time = float(length);
+    entry->time = length;
     track[1]->delay -= float(seconds);
     if (track[1]->delay > 0) return true;
     seconds = -track[1]->delay;

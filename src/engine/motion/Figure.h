@@ -15,7 +15,8 @@ class Figure : public Component {
   struct Entry {
     Ref<Clip> clip;
     bool loops = false;
-    float timeScale = 1, delay = 0, time = 0;
+    float timeScale = 1, delay = 0;
+    double time = 0;  // grows with each round of a loop, for days
     bool begun = false;
   };
   void SetAnimations(std::vector<Ref<Clip>> animations) { animations_ = std::move(animations); }
