@@ -26,7 +26,7 @@ std::string HeaderText(std::string_view text) {
   bool isPlain = true;
   for (const char c : text) {
     line += c >= 0 && c < ' ' ? ' ' : c;
-    isPlain = isPlain && c >= 0;
+    isPlain = isPlain && static_cast<unsigned char>(c) < 0x80;  // a char has no sign on some processors
   }
   if (isPlain) return line;
   std::string words;
