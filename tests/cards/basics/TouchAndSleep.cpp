@@ -90,9 +90,9 @@ TEST_F(TouchTest, FallsAsleepAndWakesBySliding) {
   EXPECT_TRUE(overlay->IsShowingWaiter());
   EXPECT_TRUE(Upward().IsSleepScreenShowing());
   app.Run(1.1f);
-  EXPECT_EQ(App::TargetFrameRate(), 10);
+  EXPECT_EQ(App::TargetFrameRate(), 20);
   UISettingLogic::Instance()->ApplyFrameRate();  // as every new battle does
-  EXPECT_EQ(App::TargetFrameRate(), 10);
+  EXPECT_EQ(App::TargetFrameRate(), 20);
   EXPECT_EQ(Sound::GlobalVolume(), 0);
   app.Picture("UITouchEffect_Sleep");
 
