@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/layouts/LayoutFile.h"
 #include "engine/objects/App.h"
+#include "engine/widgets/TextLines.h"
 
 namespace {
 std::vector<Asset*>& All() {
@@ -55,6 +56,7 @@ bool Assets::Open(const std::string& folder) {
   }
   builtIn = opened.release();
   openedFrom = folder;
+  TextLines::KeepWhole(builtIn->Read("words.txt").value_or(""));
   const std::optional<std::string> theme = builtIn->Read("theme.xml");
   return theme && LayoutFile::UseTheme(*theme, "theme.xml");
 }

@@ -7,8 +7,10 @@
 #include <cmath>
 #include <memory>
 #include <optional>
+#include <sstream>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Format.h"
 #include "engine/drawing/Font.h"
@@ -192,15 +194,18 @@ static bool IsEnding(const icu::UnicodeString& rest) {
   });
 }
 
+static std::vector<std::u16string> wholeWords;
+
+void TextLines::KeepWhole(std::string_view words) {
+  wholeWords.clear();
+  std::istringstream lines{std::string(words)};
+  for (std::string line; std::getline(lines, line);)
+    if (!line.starts_with('#')) wholeWords.push_back(ToUtf16(line));
+}
+
 /// Whether these two signs stand side by side in a word that the rules don't know.
 static bool IsWithinWord(std::u16string_view signs) {
-  constexpr std::u16string_view words[] = {
-      u"%分",    u"%未満",  u"引き寄せ", u"釣り上げ", u"受けなく", u"回復不可", u"強化不可",  // Japanese
-      u"回合",   u"符文",   u"点击",     u"點擊",     u"减益",     u"增幅",     u"任一",     u"拖动",
-      u"不計",   u"变强",   u"變強",     u"相当于",   u"虚弱者",   u"虛弱者",   u"最高者",   u"行动力",
-      u"行動力", u"移动力", u"移動力",   u"暴击率",   u"暴擊率",   u"竞技场",   u"赛季",     u"賽季",
-      u"会战",   u"會戰",   u"通关",     u"解锁",     u"解鎖",     u"管理员",   u"管理員"};
-  return std::ranges::any_of(words, [signs](std::u16string_view word) { return word.find(signs) != word.npos; });
+  return std::ranges::any_of(wholeWords, [signs](const std::u16string& word) { return word.find(signs) != word.npos; });
 }
 
 /// Whether the rules tear a word there. `phrase`: where the phrase before `at` begins.

@@ -37,6 +37,8 @@ class TextLines {
     float ascent = 0, height = 0;
   };
 
+  /// What the game calls things, a word a line: no line ends within one, though its language's rules don't know it.
+  static void KeepWhole(std::string_view words);
   /// `scale`: pixels for a unit, for the sizes that marks tell.
   void SetText(std::string_view text, bool marks, bool bold, float scale);
   /// Breaks into lines no wider than `width`; below 0: only where the text says so. `shape` is the pixel size whose
