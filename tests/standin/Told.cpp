@@ -18,6 +18,7 @@
 #include "net/records/StageProgress.h"
 #include "net/records/Tower.h"
 #include "standin/Habits.h"
+#include "standin/world/Days.h"
 #include "standin/world/Errands.h"
 #include "standin/world/GuildWorld.h"
 #include "standin/world/Players.h"
@@ -556,5 +557,24 @@ TEST_F(Told, OtherMissionsCostNothingWhileAllPartiesAreAway) {
   account.dRequestMissionDatas->Datas.At(2).second->nCompleteTime = 0;
   EXPECT_TRUE(Ask(account, CI_RequestMission_Refresh, 0, 0, 1));
   EXPECT_EQ(account.Amount(crystals), before - DataMain_Config::GetConfigInt("c_request_refresh_cost"));
+}
+
+TEST_F(Told, DaysAndActionPointsGoOnAfterAClockThatWasAhead) {
+  constexpr std::int64_t day = 86400;
+  constexpr std::int64_t now = 1'800'000'000;  // in 2027; a clock that tells a date before the game's counts as wrong
+  for (const std::int64_t moment : {now, now + 365 * day, now}) {
+    Clock::SetUtc(moment);
+    Days::Turn(account);
+    if (moment > now) account.sCharacterData->HeroTrainnigCoolTime = Account::Now() + 3600;
+  }
+  EXPECT_LE(account.sCharacterData->HeroTrainnigCoolTime, Account::Now()) << "nobody leaves the training";
+  for (const std::int64_t moment : {now - 2000 * day, now}) {
+    Clock::SetUtc(moment);
+    EXPECT_FALSE(Days::Turn(account).isNewDay) << "an empty battery brings no gifts";
+  }
+  account.sTicketData->AP = 0;
+  Clock::SetUtc(now + day);
+  EXPECT_TRUE(Days::Turn(account).isNewDay);
+  EXPECT_GT(account.sTicketData->AP, 0);
 }
 }  // namespace PromiseTests
