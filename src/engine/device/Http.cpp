@@ -158,6 +158,8 @@ class HttpWorker {
     }
     CURL* const handle = transfer.handle = curl_easy_init();
     curl_easy_setopt(handle, CURLOPT_URL, transfer.url.c_str());
+    if (transfer.url.starts_with("http://127."))
+      curl_easy_setopt(handle, CURLOPT_PROXY, "");  // no other machine can reach it
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, transfer.options.mayReadFiles ? "file" : "http,https");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
