@@ -46,6 +46,9 @@ TEST(ColliderTest, GetsThePressesThatNoElementTakes) {
   near->object->SetActive(false);
   EXPECT_EQ(at({0, 0, 0}, true), "side.left far.entered far.pressed ");
   EXPECT_EQ(at({9, 9, 0}, false), "far.left far.released ");
+  EXPECT_EQ(at({0, 0, 0}, true), "far.entered far.pressed ");
+  Input::FeedFocusLost();
+  EXPECT_EQ(at({9, 9, 0}, false), "far.left ");
   EXPECT_EQ(at({4, 0, 0}, true), "side.entered side.pressed ");
   side->object->SetActive(false);
   EXPECT_EQ(at({4, 0, 0}, false), "");

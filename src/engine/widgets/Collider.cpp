@@ -105,7 +105,9 @@ static void RaiseColliderEvents() {
   }
   if (Input::PointerUp()) {
     const Ref<Collider> pressed = std::exchange(now.pressed, nullptr);
-    if (pressed && pressed->ActiveAndEnabled()) pressed->onReleased();
+    const auto isCancelled = [](const Touch& touch) { return touch.phase == Touch::Phase::Cancelled; };
+    const bool isTap = std::ranges::none_of(Input::Touches(), isCancelled);  // not when the window lost the focus
+    if (pressed && pressed->ActiveAndEnabled() && isTap) pressed->onReleased();
   }
 }
 static const AtPhase raiseColliderEvents(Phase::Input, 210, RaiseColliderEvents);
