@@ -126,13 +126,19 @@ bool MakeContext(const App::Options& options) {
   return true;
 }
 
-/// Makes the wanted size smaller, in its proportions, until a window of it has room on its display.
+/// Gives the window the wanted size, made smaller in its proportions until it has room on its display, and centres it.
 void FitOnDisplay() {
   SDL_Rect room;
-  if (headless || SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &room) != 0) return;
+  if (headless || SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &room) != 0)
+    return SDL_SetWindowSize(window, width, height);
+  int top = 0, left = 0, bottom = 0, right = 0;  // its frame, which is known once it shows
+  SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+  room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
   const float fit = std::min({1.0f, float(room.w) / float(width), float(room.h) / float(height)});
   width = RoundToInt(float(width) * fit);
   height = RoundToInt(float(height) * fit);
+  SDL_SetWindowSize(window, width, height);
+  SDL_SetWindowPosition(window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
 /// Points of the window in pixels of the screen, which count from the lower left.
@@ -379,12 +385,15 @@ bool Window::Open(const App::Options& options) {
   minimized = false;
   Texture::LetFramesWait(headless);
   if (!window && !MakeContext(options)) return false;
-  FitOnDisplay();
-  SDL_SetWindowSize(window, width, height);  // it may be that of an earlier start
+  FitOnDisplay();  // the window may be that of an earlier start
   if (!headless) {
     SDL_SetWindowMinimumSize(window, 640, 360);
-    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
     SDL_ShowWindow(window);
+    SDL_PumpEvents();
+    int givenWidth = 0, givenHeight = 0;
+    SDL_GetWindowSize(window, &givenWidth, &givenHeight);
+    // Now with its frame, unless the desktop has a size of its own for it: SDL would take ours for the real one.
+    if (givenWidth == width && givenHeight == height) FitOnDisplay();
     SDL_GL_GetDrawableSize(window, &width, &height);
   }
   SDL_StopTextInput();  // until a field asks for it
@@ -411,7 +420,6 @@ void Window::Resize(int newWidth, int newHeight) {
   height = newHeight;
   if (window && !headless) {
     FitOnDisplay();
-    SDL_SetWindowSize(window, width, height);
     SDL_GL_GetDrawableSize(window, &width, &height);
   }
 }
