@@ -13,6 +13,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Bounds.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
@@ -291,6 +292,11 @@ int Surface::SmoothingSamples(bool isSmall) {
 }
 
 bool Surface::KeepFrame() { return TargetOf(Picture::Frame).Fit(); }
+
+std::uint64_t Surface::Age() {
+  constexpr double lifetime = 2;  // seconds
+  return headless || IsDrawnInSoftware() ? 0 : static_cast<std::uint64_t>(Clock::Stopwatch() / lifetime);
+}
 
 void Surface::Drop(Picture picture) {
   Target& target = TargetOf(picture);

@@ -168,10 +168,13 @@ void DrawFrame() {
   static Breath breath;
   static UiVersions lastUi;
   static Color lastBackground;
+  static std::uint64_t lastAge = 0;
   const Bounds models = SceneRenderer::DrawModelViews();
   const UiVersions ui = UiNow();
   const Color background = Background();
-  const bool isLost = !Surface::KeepFrame() || background != lastBackground || ui.texturesGone != lastUi.texturesGone;
+  const std::uint64_t age = Surface::Age();
+  const bool isLost =
+      !Surface::KeepFrame() || age != lastAge || background != lastBackground || ui.texturesGone != lastUi.texturesGone;
   if (isLost) parts.Forget();
   bool isChanged = false, isHeld = false;
   if (sight.hasScene || HasScene() || parts.IsForgotten() || ui != lastUi || !models.IsEmpty()) {
@@ -197,6 +200,7 @@ void DrawFrame() {
   UiRenderer::SplitAt(parts.Restless());
   if (!isHeld) lastUi = ui;  // else what was held would never be looked at again
   lastBackground = background;
+  lastAge = age;
   static const std::vector<Bounds> nothing;
   Window::Present(isChanged ? parts.Changed() : nothing);
 }

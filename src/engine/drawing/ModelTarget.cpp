@@ -56,6 +56,7 @@ void ModelTarget::FitBuffers() {
 bool ModelTarget::IsWanted() const { return Surface::IsOpen() && width_ > 0 && height_ > 0 && picture; }
 
 bool ModelTarget::Begin(std::uint64_t looks) {
+  looks += Surface::Age();
   if (!IsWanted() || (fits_ && looks == looks_)) return false;
   looks_ = looks;
   if (!fits_) {

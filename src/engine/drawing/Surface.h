@@ -29,6 +29,9 @@ void Begin(Picture picture);
 bool KeepFrame();
 /// Until something is drawn there again, the picture takes no memory.
 void Drop(Picture picture);
+/// Grows as time goes by: what is kept and of another age is to be drawn anew. While a computer sleeps or shows another
+/// console, some drivers lose what was drawn, and nothing tells of it.
+std::uint64_t Age();
 /// Brings a part of what lies below the veil into the frame.
 void CopyBelow(const Bounds& part);
 /// Draws the last frame again as if nothing were known of it. Only menus.
