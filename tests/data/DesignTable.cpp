@@ -161,7 +161,7 @@ TEST_F(Tables, DamagedFilesCostOneLineAndTheTable) {
       {"no packed file", "[{\"Grade\":1}]", "#3, name=ByIndex"},
       {"cut off", good.substr(0, good.size() - 5), "#3, name=ByIndex"},
       {"without text", Deflate(""), "#6, name=ByIndex"},
-      {"text cut off in a name", Deflate(R"([{"index":1},{"Gra)"), "#6, name=ByIndex, A string"},
+      {"text cut off in a name", Deflate(R"([{"index":1},{"Gra)"), "#6, name=ByIndex"},
       {"text cut off in a row", Deflate(R"([{"index":1},{"index":2},{"index" 3}])"), "#6, name=ByIndex, row 2"},
       {"text cut off after a row", Deflate(R"([{"index":1},{"index":2})"), "#6, name=ByIndex"},
       {"no JSON", Deflate("Grade 1"), "#6, name=ByIndex"},

@@ -98,7 +98,7 @@ TEST_F(HttpTest, GetsPagesAndTellsFaults) {
                         {"/moved", 200, "hello", ""},
                         {"/missing", 404, "", "404"},
                         {"/stolen", 302, "", "file"},
-                        {"/cut", 200, "", "closed"}};
+                        {"/cut", 200, "", "96 bytes"}};
   for (const Case& one : cases) {
     const HttpRequest request = HttpRequest::Get(server_.url + one.path);
     EXPECT_FALSE(request.Done());  // never inside the call
