@@ -307,8 +307,13 @@ int main(int argc, char** argv) {
   }
   if (!faults.Any() && !WriteVersions(fresh, output, packages)) faults.Add("Versions.txt", 0, "can't be written");
   if (!faults.Any()) {
+    // Files writes for its own user alone, but whoever may run the client reads these.
+    for (const fs::path& file : fs::recursive_directory_iterator(fresh, fault))
+      fs::permissions(file, fs::perms::group_read | fs::perms::others_read, fs::perm_options::add, fault);
     fs::remove_all(old, fault);
     if (fs::exists(output)) fs::rename(output, old, fault);
+    // A folder of a container's image can't be moved.
+    if (fault == std::errc::cross_device_link) fs::remove_all(output, fault);
     if (!fault) fs::rename(fresh, output, fault);
     std::error_code ignored;
     if (fault) {
