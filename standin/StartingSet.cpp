@@ -43,7 +43,6 @@ bool IsLeftToBuy(const stDataItem_Item& item) {
          (item.system_efx == "Cash_package" && item.system_efx_param[1] >= firstOfPages);
 }
 
-constexpr std::int32_t storyDeck = 1, arenaDeck = 60000, arenaDefence = 60001;
 constexpr std::int32_t runeType = 2, heroType = 4;
 constexpr std::int32_t firstRuneSets = 4;  // the others are left to be found
 constexpr std::int32_t usable = 1;         // of the column limitType
@@ -194,7 +193,8 @@ void Account::GiveNewcomerSet() {
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator())
     if (row->excelData.book == 1 && heroes.size() < companions) heroes.push_back(AddHero(id, row->excelData.stargrade));
   if (!heroes.empty()) MakeLeader(*sCharacterData, *heroes[0]);
-  FillDecks(*sCharacterData, heroes, {storyDeck, arenaDeck});  // who defends in the arena is known when it nears
+  // Who defends in the arena is known when it nears.
+  FillDecks(*sCharacterData, heroes, {DeckKey::story, DeckKey::arenaAttack});
   Give(_tagITEMID::AP, 100);
   Give(_tagITEMID::ARENA_TICKET, 10);
 
@@ -244,7 +244,7 @@ void Account::GiveSampleSet() {
     MakeLeader(*sCharacterData, *heroes[0]);
   }
 
-  FillDecks(*sCharacterData, heroes, {storyDeck, arenaDeck, arenaDefence});
+  FillDecks(*sCharacterData, heroes, {DeckKey::story, DeckKey::arenaAttack, DeckKey::arenaDefence});
   calendar->lastDefence = 1;  // he has long been known in the arena
 
   TowerStageData& tower = *sTowerStageData;

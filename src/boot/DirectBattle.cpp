@@ -32,11 +32,10 @@ namespace {
 using Player = NetworkModule::UserData;
 
 DeckData DeckFor(const DirectBattle::Wish& wish) {
-  constexpr std::int32_t storyDeck = 1;
   DeckDatas& decks = *Player::sCharacterData->mStageDeckData;
   std::vector<std::int32_t> heroes = wish.deck;
   if (heroes.empty())
-    for (const SelectDeckHeroData& slot : decks.GetData(storyDeck)->aSlotHero) heroes.push_back(slot.nSlotHSN);
+    for (const SelectDeckHeroData& slot : decks.GetData(DeckKey::story)->aSlotHero) heroes.push_back(slot.nSlotHSN);
   DeckData deck = *decks.GetDataByStageIndex(wish.stage);
   const auto slots = std::size_t(DataStage_StageBase::Instance()->GetResource(wish.stage)->excelData.deck_slotcount);
   deck.aSlotHero = {};

@@ -2,6 +2,7 @@
 
 #include "data/general/DataMain_Config.h"
 #include "data/hero/DataHero_Tower.h"
+#include "data/stage/StageTypes.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/BattleResult.h"
@@ -56,7 +57,6 @@ void RevengeData(Account& account, InPacket& request, OutPacket& answer) {
 }
 
 void Start(Account& account, InPacket& request, OutPacket& answer) {
-  constexpr std::int32_t arenaFight = 600100;
   account.calendar->foughtSlot = request.Decode4();
   request.Decode4();  // the opponent's number
   account.calendar->avenged = request.Decode4();
@@ -65,7 +65,7 @@ void Start(Account& account, InPacket& request, OutPacket& answer) {
   account.Take(_tagITEMID::ARENA_TICKET, 1);
   account.sCharacterData->mStageDeckData->Datas.Set(deck->nKey, deck);
   account.sLastBattleData->ClearData();
-  account.sLastBattleData->StageIndex = arenaFight;
+  account.sLastBattleData->StageIndex = StageIndex::arena;
   answer(*account.sTicketData);
   answer(*deck);
 }

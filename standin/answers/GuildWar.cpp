@@ -4,6 +4,7 @@
 
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Tower_EnchantCost.h"
+#include "data/stage/StageTypes.h"
 #include "net/records/Account.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildWarMembers.h"
@@ -161,15 +162,13 @@ void DetailUserInfo(Account& account, InPacket& request, OutPacket& answer) {
   answer(heroes)(attacks)(stat)(costumes);
 }
 
-constexpr std::int32_t attackDeck = 70002;  // as it is kept, whatever key it came with
-constexpr std::int32_t heldSeconds = 600;   // nobody else can attack the target for so long
+constexpr std::int32_t heldSeconds = 600;  // nobody else can attack the target for so long
 
 /// For the next attack, and for the login after one that was interrupted.
 void RememberAttack(Account& account, const GuildPVPUserData& target, const DeckData& deck) {
-  constexpr std::int32_t warStage = 700100;
   LastBattleData& battle = *account.sLastBattleData;
-  battle.StageIndex = warStage;
-  battle.DungeonSN = account.sMyGuildPVPUserData->mGuildPVPDeckData->GetData(attackDeck)->aSlotTowerID[0];
+  battle.StageIndex = StageIndex::guildWar;
+  battle.DungeonSN = account.sMyGuildPVPUserData->mGuildPVPDeckData->GetData(DeckKey::warAttack)->aSlotTowerID[0];
   battle.nParam1 = target.nCSN;
   battle.sLastDeckData = deck.Clone();
   account.sCharacterData->mStageDeckData->SetData(deck.Clone());
@@ -188,7 +187,7 @@ void StartWarBattle(Account& account, InPacket& request, OutPacket& answer) {
   DeckData deck;
   deck.DecodeData(request);
   GuildPVPUserData& me = *account.sMyGuildPVPUserData;
-  const Ptr<GuildPVPDeckData> attack = me.mGuildPVPDeckData->GetData(attackDeck);
+  const Ptr<GuildPVPDeckData> attack = me.mGuildPVPDeckData->GetData(DeckKey::warAttack);
   for (std::size_t slot = 0; slot < attack->aSlotHeroHSN.size(); ++slot)
     attack->aSlotHeroHSN[slot] = deck.aSlotHero[slot].nSlotHSN;
   attack->aSlotTowerID[0] = request.Decode4();

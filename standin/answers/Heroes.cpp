@@ -145,12 +145,13 @@ void RefuseToUnlockPupil(const Account& account, const HeroData& hero) {
 
 /// Who defends the player in the arena or in the guild war stays locked.
 void RefuseToUnlockDefender(const Account& account, std::int32_t hsn) {
-  constexpr std::int32_t arenaDefence = 60001, warDefence = 70001, defendsArena = 20793, defendsGuild = 22199;
-  const Ptr<DeckData>* const arena = account.sCharacterData->mStageDeckData->Datas.Find(arenaDefence);
+  constexpr std::int32_t defendsArena = 20793, defendsGuild = 22199;
+  const Ptr<DeckData>* const arena = account.sCharacterData->mStageDeckData->Datas.Find(DeckKey::arenaDefence);
   const auto arenaPlaces = std::views::take(4);
   if (arena && std::ranges::count((*arena)->aSlotHero | arenaPlaces, hsn, &SelectDeckHeroData::nSlotHSN) > 0)
     throw Refusal(defendsArena);
-  const Ptr<GuildPVPDeckData>* const war = account.sMyGuildPVPUserData->mGuildPVPDeckData->Datas.Find(warDefence);
+  const Ptr<GuildPVPDeckData>* const war =
+      account.sMyGuildPVPUserData->mGuildPVPDeckData->Datas.Find(DeckKey::warDefence);
   if (war && std::ranges::count((*war)->aSlotHeroHSN, hsn) > 0) throw Refusal(defendsGuild);
 }
 

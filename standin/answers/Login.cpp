@@ -1,4 +1,5 @@
 #include "data/quest/DataQuest_Achievement.h"
+#include "data/stage/StageTypes.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Banners.h"
@@ -156,7 +157,6 @@ void BindService(CharacterData& player, std::int32_t loginType, const std::strin
 
 /// Everything the session begins with, in one pass.
 void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
-  constexpr std::int32_t arenaFight = 600100, warFight = 700100;
   for (int number = 0; number < 2; ++number) request.Decode4();  // platform, version
   const std::int32_t loginType = request.Decode4();
   BindService(*account.sCharacterData, loginType, request.DecodeStr());
@@ -201,8 +201,8 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer(*account.dChallengeMissionDatas);
   answer(*account.sLastBattleData);
   if (LastBattleData& battle = *account.sLastBattleData;
-      !Habits::lostFights &&
-      (battle.StageIndex == arenaFight || (battle.StageIndex == warFight && !World::CanBeginAttackAgain(account))))
+      !Habits::lostFights && (battle.StageIndex == StageIndex::arena ||
+                              (battle.StageIndex == StageIndex::guildWar && !World::CanBeginAttackAgain(account))))
     battle.ClearData();  // it is only told
   ModeWorld::RiftsFor(account).EncodeData(answer);
   answer(*account.lTutorialCompleteDatas);

@@ -15,7 +15,7 @@
 #include "standin/world/Players.h"
 
 namespace ProfileAnswers {
-constexpr std::int32_t arenaDefenceDeck = 60001, day = 86400;
+constexpr std::int32_t day = 86400;
 /// What is drawn by lot about a made-up player.
 enum Trait : std::int32_t { story = 701, pastSeason = 703, collection = 1000 };
 
@@ -46,7 +46,7 @@ void DescribeRealPlayer(const Account& account, OtherUserDetailData& player) {
   for (const auto& [stage, best] : account.dBestPlayTimeDatas->Datas) AddBestTime(player, stage, best->nBestPlayTime);
   *player.sArenaData = *account.sArenaData;
   *player.sGuardTowerDatas = *account.mGuardTowerDatas;
-  if (const auto* deck = character.mStageDeckData->Datas.Find(arenaDefenceDeck)) player.sArenaDeckData = *deck;
+  if (const auto* deck = character.mStageDeckData->Datas.Find(DeckKey::arenaDefence)) player.sArenaDeckData = *deck;
   for (const SelectDeckHeroData& slot : player.sArenaDeckData->aSlotHero)
     if (const auto hero = account.dHeroDatas->GetData(slot.nSlotHSN))
       player.mArenaDeckHeros->Datas.Set(hero->HSN, hero);

@@ -94,10 +94,9 @@ void EnrolInSchool(ArenaMatchUserData& opponent, std::int32_t round) {
 }
 
 std::vector<Ptr<HeroData>> Defenders(const Account& account) {
-  constexpr std::int32_t defence = 60001;
   constexpr std::size_t defenders = 4;
   std::vector<Ptr<HeroData>> team;
-  if (const Ptr<DeckData>* const deck = account.sCharacterData->mStageDeckData->Datas.Find(defence))
+  if (const Ptr<DeckData>* const deck = account.sCharacterData->mStageDeckData->Datas.Find(DeckKey::arenaDefence))
     for (std::size_t slot = 0; slot < defenders; ++slot)
       if (const Ptr<HeroData>* hero = account.dHeroDatas->Datas.Find((*deck)->aSlotHero[slot].nSlotHSN))
         team.push_back(*hero);

@@ -7,6 +7,7 @@
 
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_Tower.h"
+#include "data/stage/StageTypes.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Friends.h"
@@ -24,8 +25,7 @@
 using UtilFunction::GetGuildPVPStatus;
 
 namespace {
-constexpr std::int32_t placedDeck = 70001, attackDeck = 70002, fixedDeck = 70003, attackTower = 1, unhurt = 100;
-constexpr std::int32_t warStage = 700100;
+constexpr std::int32_t attackTower = 1, unhurt = 100;
 
 GuildPVPGuildData Enlist(Account& account, const GuildData& guild, std::int32_t fighters) {
   GuildPVPGuildData war;
@@ -64,7 +64,7 @@ GuildPVPDeckData DefaultDefence(std::int32_t csn, const std::vector<Ptr<HeroData
   constexpr std::int32_t defenceTower = 2;
   GuildPVPDeckData deck;
   deck.nCSN = csn;
-  deck.nKey = placedDeck;
+  deck.nKey = DeckKey::warDefence;
   for (std::size_t slot = 0; slot < team.size(); ++slot) deck.aSlotHeroHSN[slot] = team[slot]->HSN;
   std::size_t towers = 0;
   for (const auto& [index, tower] : DataGuild_Guild_Tower::Instance()->GetResEnumerator())
@@ -82,8 +82,8 @@ void Arm(GuildPVPUserData& fighter, const std::vector<Ptr<HeroData>>& team) {
     power += World::StrengthOf(*hero);
   }
   fighter.nTotalPower = power / 4;
-  const auto fixed = fighter.mGuildPVPDeckData->GetData(placedDeck)->Clone();
-  fixed->nKey = fixedDeck;
+  const auto fixed = fighter.mGuildPVPDeckData->GetData(DeckKey::warDefence)->Clone();
+  fixed->nKey = DeckKey::fixedWarDefence;
   fighter.mGuildPVPDeckData->SetData(fixed);
 }
 
@@ -207,7 +207,7 @@ void World::BeginWar(Account& account) {
   me.nTowerLevel2 = me.nTowerLevel1;
   ArmPlayer(account);
   for (const auto& [index, tower] : DataGuild_Guild_Tower::Instance()->GetResEnumerator())
-    if (std::int32_t& carried = me.mGuildPVPDeckData->GetData(attackDeck)->aSlotTowerID[0];
+    if (std::int32_t& carried = me.mGuildPVPDeckData->GetData(DeckKey::warAttack)->aSlotTowerID[0];
         !Habits::warTower && carried == 0 && tower->excelData.guildtower_type == attackTower)
       carried = index;
   account.lGuildPVPBattleRecordDatas->Datas.clear();
@@ -217,7 +217,7 @@ void World::BeginWar(Account& account) {
 void World::ArmPlayer(Account& account) {
   GuildPVPUserData& me = *account.sMyGuildPVPUserData;
   std::vector<Ptr<HeroData>> team;
-  const Ptr<GuildPVPDeckData> placed = me.mGuildPVPDeckData->GetData(placedDeck);
+  const Ptr<GuildPVPDeckData> placed = me.mGuildPVPDeckData->GetData(DeckKey::warDefence);
   for (const std::int32_t hsn : placed->aSlotHeroHSN)
     if (const auto hero = account.dHeroDatas->GetData(hsn)) team.push_back(hero);
   if (team.empty()) {
@@ -230,7 +230,7 @@ void World::ArmPlayer(Account& account) {
 void World::SettleLostAttacks(Account& account, bool isOver) {
   const LastBattleData& last = *account.sLastBattleData;
   const auto mayGoOn = [&last](const GuildPVPUserData& target) {  // however long it takes
-    return last.StageIndex == warStage && last.nParam1 == target.nCSN;
+    return last.StageIndex == StageIndex::guildWar && last.nParam1 == target.nCSN;
   };
   for (const Ptr<GuildPVPUserData>& target : account.lOtherGuildPVPUserDatas->Datas)
     if (target->nLastOtherAttakerCSN == Account::character &&

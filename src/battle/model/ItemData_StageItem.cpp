@@ -23,8 +23,6 @@ constexpr EnumName<eMapObjType> mapObjTypes[] = {{"none", eMapObjType::none},
 std::span<const EnumName<eMapObjType>> EnumNames(eMapObjType) { return mapObjTypes; }
 
 namespace {
-constexpr std::int32_t guildWarStage = 700100;
-
 struct CellReader final : RowSink {
   void* NewRow() override {
     next = Make<stMapCell>();
@@ -79,7 +77,7 @@ bool ItemData_StageItem::FindStageTable(std::int32_t groupId) {
       if (stageMapTheme < 1) stageMapTheme = row->excelData.map_theme;
     }
     if (const std::int32_t theme = PreLocalStatus::g_SelectStageInfo.nGuildWarMapThemeIndex;
-        stageIndex == guildWarStage && theme >= 1)
+        stageIndex == StageIndex::guildWar && theme >= 1)
       stageMapTheme = theme;
     tableMapTheme = DataTheme_MapTheme::Instance()->GetResource(stageMapTheme);
   }

@@ -20,8 +20,6 @@ using namespace UtilFunction;
 using NetworkModule::UserData;
 
 namespace {
-constexpr std::int32_t deckOfArena = 60000;
-
 float Percent(std::int32_t won, std::int32_t lost) {
   const std::int64_t all = std::int64_t(won) + lost;
   return won >= 1 && all >= 1 ? static_cast<float>(won) / static_cast<float>(all) * 100 : 0;
@@ -81,7 +79,7 @@ void KxGameLoading_arena::StartLoading() {
 void KxGameLoading_arena::DrawPlayer() {
   const CharacterData& player = *UserData::sCharacterData;
   const ArenaData& arena = *UserData::sArenaData;
-  DrawSide({heroName, heroAttackPecent, heroSkeloBase}, player.mStageDeckData->GetData(deckOfArena).get(),
+  DrawSide({heroName, heroAttackPecent, heroSkeloBase}, player.mStageDeckData->GetData(DeckKey::arenaAttack).get(),
            *UserData::dHeroDatas, player.Name, arena.nArenaPoint, arena.nMasterGradeRatio, player.PlayerExp);
   SetUI_Text(heroAttackPecent, RecordsText(arena));
 }

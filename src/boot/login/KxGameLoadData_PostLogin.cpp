@@ -276,7 +276,7 @@ Routine TellOfWarAttack(float seconds) {
 void TellOfBattle() {
   constexpr float seconds = 5;
   const std::int32_t stage = UserData::sLastBattleData->StageIndex;
-  if (stage == GuildWar::warStage)
+  if (stage == StageIndex::guildWar)
     Component::StartOn(RvSceneManager::Instance(), TellOfWarAttack(seconds));
   else if (StageRules::CanResume(stage))
     Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);

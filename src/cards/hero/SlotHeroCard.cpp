@@ -21,6 +21,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Slider.h"
 #include "engine/widgets/Text.h"
+#include "net/records/Decks.h"
 #include "net/records/Heroes.h"
 #include "net/requests/Hero.h"
 #include "net/session/UserData.h"
@@ -35,7 +36,7 @@ using NetworkModule::UserData;
 using UtilFunction::GetUI_ActiveSelf, UtilFunction::IsDeckHero, UtilFunction::SetUI_ActiveSelf;
 
 namespace {
-constexpr std::int32_t isOnMission = 21518, guildWarDefence = 70001;
+constexpr std::int32_t isOnMission = 21518;
 
 /// A team takes one hero of each kind.
 bool IsKindInDeck(const SlotHeroCard& card) {
@@ -134,7 +135,7 @@ bool SlotHeroCard::RefusesTap() const {
     else if (heroShowData->eAreaModeType != AreaModeType::Guild_PVP_Dungeon)
       ShowDeckHeroToastMsg(IsDeckHero(heroShowData, false));
     else if (UtilFunction::IsInGuildWarDefence(heroShowData->HSN))
-      ShowDeckHeroToastMsg(guildWarDefence);
+      ShowDeckHeroToastMsg(DeckKey::warDefence);
     else  // no copy of a defender can attack
       Dialogs::ShowToast(ResManagerMessage::GetMsg("hero_copy_defends"));
   }
@@ -153,8 +154,12 @@ void SlotHeroCard::OnClickSlotHero() {
 
 void SlotHeroCard::ShowDeckHeroToastMsg(std::int32_t nError) {
   constexpr std::int32_t tooWeakForRaid = 4;
-  constexpr std::pair<std::int32_t, std::int32_t> messages[] = {
-      {1, 21383}, {2, isOnMission}, {3, 93608}, {tooWeakForRaid, 93643}, {60001, 20793}, {guildWarDefence, 22199}};
+  constexpr std::pair<std::int32_t, std::int32_t> messages[] = {{1, 21383},
+                                                                {2, isOnMission},
+                                                                {3, 93608},
+                                                                {tooWeakForRaid, 93643},
+                                                                {DeckKey::arenaDefence, 20793},
+                                                                {DeckKey::warDefence, 22199}};
   for (const auto& [reason, message] : messages) {
     if (reason != nError) continue;
     const std::string text =

@@ -16,6 +16,7 @@
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_StageMonsterGroupBase.h"
 #include "net/records/BossRaid.h"
+#include "net/records/Decks.h"
 #include "net/records/GuildWarMembers.h"
 #include "net/records/HeroBook.h"
 #include "net/records/HeroShowData.h"
@@ -26,19 +27,18 @@
 using NetworkModule::UserData;
 
 namespace {
-constexpr std::int32_t arenaDefence = 60001, guildWarDefence = 70001;
 constexpr std::int32_t firstGuildDungeon = 80000;  // plus the day of the week
 constexpr std::int32_t challengeMission = 50;      // a type of quest
 
 }  // namespace
 
 bool UtilFunction::IsInArenaDefence(std::int32_t hsn) {
-  const Ptr<DeckData>* deck = UserData::sCharacterData->mStageDeckData->Datas.Find(arenaDefence);
+  const Ptr<DeckData>* deck = UserData::sCharacterData->mStageDeckData->Datas.Find(DeckKey::arenaDefence);
   return deck && std::any_of((*deck)->aSlotHero.begin(), (*deck)->aSlotHero.begin() + 4,
                              [hsn](const SelectDeckHeroData& slot) { return slot.nSlotHSN == hsn; });
 }
 bool UtilFunction::IsInGuildWarDefence(std::int32_t hsn) {
-  const Ptr<GuildPVPDeckData>* deck = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->Datas.Find(guildWarDefence);
+  const Ptr<GuildPVPDeckData>* deck = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->Datas.Find(DeckKey::warDefence);
   return deck && std::ranges::find((*deck)->aSlotHeroHSN, hsn) != (*deck)->aSlotHeroHSN.end();
 }
 bool UtilFunction::IsInTeam(std::int32_t hsn) {
@@ -66,8 +66,8 @@ std::int32_t UtilFunction::IsDeckHero(const Ptr<HeroShowData>& heroShowData, boo
   }
   if (hero.HSN == UserData::sCharacterData->DefenderHero) return 1;
   if (bUseRequestMissionLock && hero.RequestMissionStatus > 0) return 2;
-  if (IsInArenaDefence(hero.HSN)) return arenaDefence;
-  return IsInGuildWarDefence(hero.HSN) ? guildWarDefence : 0;
+  if (IsInArenaDefence(hero.HSN)) return DeckKey::arenaDefence;
+  return IsInGuildWarDefence(hero.HSN) ? DeckKey::warDefence : 0;
 }
 
 bool UtilFunction::checkHadHero(std::int32_t nItemID) {

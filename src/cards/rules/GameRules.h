@@ -25,7 +25,7 @@ bool CheckMaxHeroInventory(std::int32_t ItemID, std::int32_t nAddCount, std::int
 
 // --- Heroes
 /// Why a hero may not be used up or sent away: 0 free, 1 the player's leader, 2 on a request mission, 3 has fought in a
-/// boss raid, 4 too weak for one, 60001 and 70001 in the defence of the arena and of the guild war.
+/// boss raid, 4 too weak for one; for a defender in the arena or the guild war the DeckKey of that defence.
 std::int32_t IsDeckHero(const Ptr<HeroShowData>& heroShowData, bool bUseRequestMissionLock);
 bool IsInArenaDefence(std::int32_t hsn);
 bool IsInGuildWarDefence(std::int32_t hsn);

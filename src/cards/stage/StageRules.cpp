@@ -150,8 +150,8 @@ std::vector<Ptr<const DataHero_SkillBaseRow>> StageRules::LeaderSkillsOf(const H
 }
 
 bool StageRules::CanResume(std::int32_t stage) {
-  constexpr std::int32_t arenaFight = 600100, firstStage = 100101;
-  if (stage <= 0 || stage == arenaFight || !UtilFunction::IsStageCleared(firstStage)) return false;
+  constexpr std::int32_t firstStage = 100101;
+  if (stage <= 0 || stage == StageIndex::arena || !UtilFunction::IsStageCleared(firstStage)) return false;
   const auto row = DataStage_StageBase::Instance()->GetResource(stage);
   const auto area = AreaOf(row);
   return !area || !IsRetryFloor(row, area);  // such a battle has no result: the server may hold it for broken off

@@ -37,11 +37,10 @@ std::int32_t WhyNoMaterial(const HeroData& hero) {
   if (hero.Awaken < 1) return sleeps;
   if (!hero.isMaxLevel()) return isNotGrown;
   if (hero.Lock < 1) return cannotServe;
-  constexpr std::int32_t arenaDefence = 60001, warDefence = 70001;
-  const auto arena = UserData::sCharacterData->mStageDeckData->GetData(arenaDefence);
+  const auto arena = UserData::sCharacterData->mStageDeckData->GetData(DeckKey::arenaDefence);
   const auto isHis = [&hero](const auto& slot) { return slot.nSlotHSN == hero.HSN; };
   if (arena && std::ranges::any_of(arena->aSlotHero | std::views::take(4), isHis)) return defendsArena;
-  const auto war = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warDefence);
+  const auto war = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(DeckKey::warDefence);
   return war && std::ranges::count(war->aSlotHeroHSN, hero.HSN) > 0 ? defendsGuild : 0;
 }
 }  // namespace

@@ -13,7 +13,6 @@ struct DeckData;
 
 /// When the arena is open, and how its seasons and grades are told.
 namespace ArenaRules {
-constexpr std::int32_t arenaStage = 600100, attackDeck = 60000, defenceDeck = 60001;
 constexpr std::size_t deckSize = 4;
 constexpr std::int32_t towerHero = 9900, guideHero = 9440;
 constexpr std::int32_t highestTowerLevel = 10;

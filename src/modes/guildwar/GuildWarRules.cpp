@@ -7,6 +7,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/guild/DataGuild_Guild_War_Grade.h"
 #include "data/resources/ResManagerMessage.h"
+#include "data/stage/StageTypes.h"
 #include "engine/base/Math.h"
 #include "modes/guild/GuildRules.h"
 #include "modes/guildwar/WarText.h"
@@ -45,7 +46,7 @@ const GuildPVPSimpleUserDatas& GuildWar::MembersOf(std::int32_t side) {
 }
 
 void GuildWar::OpenOwnDefence() {
-  PreLocalStatus::g_SelectStageInfo.nStageIndex(warStage);
+  PreLocalStatus::g_SelectStageInfo.nStageIndex(StageIndex::guildWar);
   PreLocalStatus::g_SelectStageInfo.nRID = 0;
   Screens::AddScreen("KxGameScreen_GuildPVP_Defense");
 }
@@ -86,7 +87,7 @@ bool GuildWar::CanBeginAgain(const GuildPVPSimpleUserData& target) { return IsHe
 
 Ptr<GuildPVPSimpleUserData> GuildWar::TargetToResume() {
   const LastBattleData& battle = *UserData::sLastBattleData;
-  if (battle.StageIndex != warStage || Status() != WAR) return nullptr;
+  if (battle.StageIndex != StageIndex::guildWar || Status() != WAR) return nullptr;
   const Ptr<GuildPVPSimpleUserData> target = MembersOf(Enemies).GetData(battle.nParam1);
   return target && CanBeginAgain(*target) ? target : nullptr;
 }

@@ -13,8 +13,6 @@ struct GuildPVPUserData;
 
 /// The war of the player's guild.
 namespace GuildWar {
-constexpr std::int32_t warStage = 700100;
-constexpr std::int32_t placedDeck = 70001, fixedDeck = 70003;  // the defence as edited, and as attackers meet it
 enum Side : std::int32_t { Allies, Enemies };
 enum TowerType : std::int32_t { NoTower, AttackTower, DefenceTower };
 

@@ -102,7 +102,7 @@ void KxGamePopup_Start_Explore::TellMenu() {
 
 void KxGamePopup_Start_Explore::TakeWarDeck() {
   const GuildPVPUserData& member = *UserData::sMyGuildPVPUserData;
-  m_nUseTowerIndex = member.mGuildPVPDeckData->GetData(warAttackDeck)->aSlotTowerID[0];
+  m_nUseTowerIndex = member.mGuildPVPDeckData->GetData(DeckKey::warAttack)->aSlotTowerID[0];
   listPvpDefenseHero.clear();
   for (const auto& [hsn, defender] : member.sHeroData->Datas) listPvpDefenseHero.push_back(defender->sHeroData->HeroID);
 }

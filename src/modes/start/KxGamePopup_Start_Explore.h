@@ -66,7 +66,7 @@ class KxGamePopup_Start_Explore : public RvController {
   void Describe(Fields& f) override;
 
  private:
-  static constexpr std::int32_t warHeroes = 4, warAttackDeck = 70002, warShownDeck = 70003;
+  static constexpr std::int32_t warHeroes = 4;
 
   void HandleEventManagerCheckPacketResponse(PacketProtocol::EINTERCLIENT packet, std::int32_t nResult,
                                              const Value::List&);

@@ -170,10 +170,9 @@ std::vector<Ptr<HeroShowData>> KxGamePopup_Start_Explore::TeamOf(const DeckData&
 
 /// The last team; where there has been none, that of the story, led by a hero with a leader skill if it has one.
 std::vector<Ptr<HeroShowData>> KxGamePopup_Start_Explore::OfferedTeam() const {
-  constexpr std::int32_t storyDeck = 1;
   const DeckDatas& decks = *UserData::sCharacterData->mStageDeckData;
   const Ptr<DeckData> last = decks.GetDataByStageIndex(m_nStageIndex);
-  const Ptr<DeckData>* const story = decks.Datas.Find(storyDeck);
+  const Ptr<DeckData>* const story = decks.Datas.Find(DeckKey::story);
   const auto isTaken = [](const SelectDeckHeroData& slot) { return slot.nSlotHSN > 0; };
   if (!story || std::ranges::any_of(last->aSlotHero, isTaken)) return TeamOf(*last);
   std::vector<Ptr<HeroShowData>> team = TeamOf(**story);

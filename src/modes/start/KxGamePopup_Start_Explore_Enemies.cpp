@@ -231,7 +231,7 @@ void KxGamePopup_Start_Explore::DrawGuildPVPOtherUser() {
   UtilFunction::SetUI_Text(OtherTeamName, rival.sUserName);
 
   std::vector<Ptr<HeroShowData>> team(warHeroes);
-  const auto deck = rival.mGuildPVPDeckData->GetData(warShownDeck);
+  const auto deck = rival.mGuildPVPDeckData->GetData(DeckKey::fixedWarDefence);
   for (std::size_t slot = 0; slot < team.size(); ++slot) {
     const auto defender = deck->aSlotHeroHSN[slot] > 0 ? rival.sHeroData->GetData(deck->aSlotHeroHSN[slot]) : nullptr;
     if (!defender || !DataHero_HeroBase::Instance()->GetResource(defender->sHeroData->HeroID)) continue;

@@ -132,7 +132,7 @@ bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, const std::string
                              m_eAreaMode == AreaModeType::GuildDungeon ||
                              m_eAreaMode == AreaModeType::Guild_PVP_Dungeon;
   const Ptr<GuildPVPSimpleUserData> heldInWar = GuildWar::TargetToResume();
-  const bool canResume = heldInWar || (brokenOff != GuildWar::warStage && StageRules::CanResume(brokenOff));
+  const bool canResume = heldInWar || (brokenOff != StageIndex::guildWar && StageRules::CanResume(brokenOff));
   const bool isPractice = m_eAreaMode == AreaModeType::BossRaidDungeon && m_bPracticeGame;
   if (canResume && beginsAnother && !isPractice) {
     const auto giveUp = [self = Ref(this), start, heldInWar] {

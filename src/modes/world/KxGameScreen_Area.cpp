@@ -115,9 +115,8 @@ void KxGameScreen_Area::DrawUI() {
 // --- An interrupted battle
 
 void KxGameScreen_Area::OfferResume() {
-  constexpr std::int32_t guildWarFight = 700100;
   const std::int32_t stage = UserData::sLastBattleData->StageIndex;
-  if (stage == guildWarFight) return;  // the war's own screens offer it
+  if (stage == StageIndex::guildWar) return;  // the war's own screens offer it
   if (!StageRules::CanResume(stage)) return UserData::sLastBattleData->ClearData();
   if (Screens::IsSceneActive("OpTypedPopup")) return;
   const auto answer = [isGiven = std::make_shared<bool>()](std::function<void()> then) {

@@ -34,13 +34,11 @@ SlotOrders Parse(const std::string& text) {
   return orders;
 }
 
-constexpr std::int32_t arenaAttack = 60000, guildWarAttack = 70002;
-
 /// With which the player attacked last in the guild war, which has decks of its own kind.
 Ptr<DeckData> GuildWarDeck() {
   const auto deck = Make<DeckData>();
-  deck->nKey = guildWarAttack;
-  if (const auto mine = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(guildWarAttack))
+  deck->nKey = DeckKey::warAttack;
+  if (const auto mine = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(DeckKey::warAttack))
     for (std::size_t slot = 0; slot < mine->aSlotHeroHSN.size(); ++slot)
       deck->aSlotHero[slot].nSlotHSN = mine->aSlotHeroHSN[slot];
   return deck;
@@ -54,8 +52,8 @@ std::int32_t KeyOf(const DataStage_AreaBaseRow& area) {
     case AreaModeType::GuildDungeon:
     case AreaModeType::SpecialDungeon:
     case AreaModeType::BossRaidDungeon: return area.excelData.area_index;
-    case AreaModeType::PVPDungeon: return arenaAttack;
-    case AreaModeType::Guild_PVP_Dungeon: return guildWarAttack;
+    case AreaModeType::PVPDungeon: return DeckKey::arenaAttack;
+    case AreaModeType::Guild_PVP_Dungeon: return DeckKey::warAttack;
     default: return area.excelData.mode;
   }
 }

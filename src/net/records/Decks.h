@@ -2,6 +2,14 @@
 
 #include "net/wire/Record.h"
 
+/// Decks that the code names.
+namespace DeckKey {
+inline constexpr std::int32_t story = 1, arenaAttack = 60000, arenaDefence = 60001;
+/// Those of the guild war are kept apart, in GuildPVPDeckDatas: the defence as the player places it, and as it was
+/// fixed when the war began.
+inline constexpr std::int32_t warDefence = 70001, warAttack = 70002, fixedWarDefence = 70003;
+}  // namespace DeckKey
+
 struct SelectDeckHeroData : Record<SelectDeckHeroData> {
   std::int32_t nSlotHSN = 0;    // 0: empty
   std::int32_t nFriendCSN = 0;  // who lends the hero, 0: the player's own
@@ -12,7 +20,7 @@ struct SelectDeckHeroData : Record<SelectDeckHeroData> {
 struct DeckData : Record<DeckData> {
   static constexpr std::int32_t places = 6;
 
-  std::int32_t nKey = 0;  // 1 story, 3 rifts, 11 request missions, 60000 and 60001 arena, else the area's index
+  std::int32_t nKey = 0;  // a DeckKey; 3 rifts, 11 request missions, else the area's index
   std::array<SelectDeckHeroData, places> aSlotHero{};
 
   OrderedMap<std::int32_t, std::int32_t> slotOrders;  // slot (0 to 5) to the number of the tile its hero starts on

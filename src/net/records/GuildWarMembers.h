@@ -36,7 +36,7 @@ struct GuildPVPHeroData : Record<GuildPVPHeroData> {
 
 struct GuildPVPHeroDatas : RecordMap<GuildPVPHeroDatas, GuildPVPHeroData, &GuildPVPHeroData::nHSN> {};
 
-/// Keys: 70001 the defence as edited, 70002 the attack, 70003 the defence fixed for the war.
+/// Its keys are those of the war in DeckKey (net/records/Decks.h).
 struct GuildPVPDeckData : Record<GuildPVPDeckData> {
   std::int32_t nCSN = 0, nKey = 0;
 

@@ -5,6 +5,7 @@
 
 #include "core/settings/UserPrefs.h"
 #include "data/hero/DataHero_HeroBase.h"
+#include "data/stage/StageTypes.h"
 #include "engine/device/Sound.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
@@ -23,7 +24,6 @@ using NetworkModule::UserData;
 using enum _tagQUESTCATEGORY;
 
 namespace {
-constexpr std::int32_t arenaStage = 600100;
 std::int32_t m_SendUpdateTime_ArenaRankingList = 0,
              m_SendUpdateTime_ArenaResultList = 0;  // server time
 std::int32_t pointsInRanking = 0;                   // the player's own when he last asked for it
@@ -101,11 +101,10 @@ void LockDefenders(const DeckData& deck) {
 }
 
 void OnResponseArenaMatchList(InPacket& iPacket) {
-  constexpr std::int32_t defence = 60001;
   if (ReadResultOfArena(iPacket) != 0) return;
   ReadOpponents(iPacket);
   iPacket(*UserData::sArenaResultNoticeDatas);
-  LockDefenders(*UserData::sCharacterData->mStageDeckData->GetData(defence));
+  LockDefenders(*UserData::sCharacterData->mStageDeckData->GetData(DeckKey::arenaDefence));
   Dialogs::ShowLoadWaiter("KxGameScreen_Arena_DefenseLobby");
   Screens::Screen("KxGameScreen_Arena_DefenseLobby", 0);
 }
@@ -117,7 +116,7 @@ void OnResponseArenaRevengeData(InPacket& iPacket) {
   UserData::dOtherHeroAccountStat->SetData(opponent->sHeroAccountStat);
   UserData::sRevengeArenaMatchUserDatas->Datas.Set(battle, opponent);
   UserData::sCurrentBattleMatchUserData = opponent;
-  PreLocalStatus::g_SelectStageInfo.nStageIndex(arenaStage);
+  PreLocalStatus::g_SelectStageInfo.nStageIndex(StageIndex::arena);
   PreLocalStatus::g_SelectStageInfo.nRID = battle;
   Screens::AddScreen("KxGamePopup_Start_Explore");
 }
@@ -131,12 +130,12 @@ void OnResponseArenaStart(InPacket& iPacket) {
   UserData::sCharacterData->mStageDeckData->SetData(deck);
   CountQuest(PVP_ENTER_TOTAL);
 
-  SelectBattle(arenaStage, 0);
+  SelectBattle(StageIndex::arena, 0);
   UserData::sLastBattleData->sLastDeckData = deck;
 
   Dialogs::ShowLoading(true);
   Screens::Screen("KxGameLoading_arena", Value::List{UserData::sCurrentBattleMatchUserData.Get()});
-  GameUserData::UserPrefs::PreSetInt("UserPrefs_Arena_PVPDungeon", arenaStage);
+  GameUserData::UserPrefs::PreSetInt("UserPrefs_Arena_PVPDungeon", StageIndex::arena);
 }
 
 void CountDefence(const DeckData& deck) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/stage/StageTypes.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
@@ -242,13 +243,12 @@ void OnResponseGuildPVP_DetailUserInfo(InPacket& iPacket) {
 }
 
 void OnResponseGuildPVPStart(InPacket& iPacket) {
-  constexpr std::int32_t stageOfWar = 700100;
   if (ReadWarResult(iPacket, {.toHome = {21910, 22089}, .toCloseSearch = {}, .toSync = {22215, 22222, 22223, 22231}}) !=
       0)
     return;
   iPacket(*UserData::sMyGuildPVPUserData);
   iPacket(*UserData::sSelectGuildPVPUserData);
-  BeginGuildBattle(stageOfWar, 0);
+  BeginGuildBattle(StageIndex::guildWar, 0);
 }
 
 /// The attack is given up whatever the server says.

@@ -9,6 +9,7 @@
 #include "data/stage/DataRaid_RaidBoss_Grade.h"
 #include "data/stage/DataStage_Arena_Rank_Reward.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "net/records/Decks.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/records/Values.h"
@@ -141,7 +142,6 @@ void GuildDungeonResult(Account& account, InPacket& request, OutPacket& answer) 
 
 /// Defenders and towers keep their wounds. The percent that is left of the whole defence.
 std::int32_t Wound(GuildPVPUserData& defender, const BattleResultData& result) {
-  constexpr std::int32_t defenceDeck = 70003;
   const auto& units = result.aMonsterHeroData->aUnitDatas;
   const auto wound = [&](std::int32_t& percent, const EndGameHeroUnitData& unit) {
     if (unit.nStartHP > 0)
@@ -149,7 +149,8 @@ std::int32_t Wound(GuildPVPUserData& defender, const BattleResultData& result) {
           IsWon(result) ? 0 : std::int32_t((std::int64_t{percent} * unit.nEndHP + unit.nStartHP - 1) / unit.nStartHP);
   };
   std::int32_t left = 0, heroes = 0;
-  for (std::size_t slot = 0; const std::int32_t hsn : defender.mGuildPVPDeckData->GetData(defenceDeck)->aSlotHeroHSN) {
+  for (std::size_t slot = 0;
+       const std::int32_t hsn : defender.mGuildPVPDeckData->GetData(DeckKey::fixedWarDefence)->aSlotHeroHSN) {
     if (const Ptr<GuildPVPHeroData> hero = defender.sHeroData->GetData(hsn)) {
       wound(hero->nRemainHP, units[slot]);
       left += hero->nRemainHP;

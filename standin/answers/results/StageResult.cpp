@@ -7,6 +7,7 @@
 #include "data/stage/DataStage_StageBase.h"
 #include "data/stage/DataStage_Tower_Floor.h"
 #include "net/records/BattleReport.h"
+#include "net/records/Decks.h"
 #include "net/records/PlayTime.h"
 #include "net/records/Tower.h"
 #include "net/records/Values.h"
@@ -118,9 +119,8 @@ std::int32_t OfferMiniGame(Account& account) {
 
 /// The client draws up the same when the arena comes near.
 void DrawUpFirstDefence(CharacterData& player, std::int32_t stage) {
-  constexpr std::int32_t defenceKey = 60001;
   constexpr std::size_t defenders = 4;
-  const Ptr<DeckData> defence = player.mStageDeckData->GetData(defenceKey),
+  const Ptr<DeckData> defence = player.mStageDeckData->GetData(DeckKey::arenaDefence),
                       fought = player.mStageDeckData->GetDataByStageIndex(stage);
   if (std::ranges::any_of(defence->aSlotHero, [](const SelectDeckHeroData& slot) { return slot.nSlotHSN > 0; })) return;
   for (std::size_t slot = 0; slot < defenders; ++slot)

@@ -10,6 +10,7 @@
 #include "modes/guildwar/GuildWarRules.h"
 #include "modes/guildwar/WarText.h"
 #include "net/records/BattleResult.h"
+#include "net/records/Decks.h"
 #include "net/records/Friends.h"
 #include "net/records/GuildWar.h"
 #include "net/records/GuildWarMembers.h"
@@ -42,7 +43,7 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   game.FindWar();
   game.Look(game.Top());
   const GuildPVPUserData& me = *game.account.sMyGuildPVPUserData;
-  const GuildPVPDeckData before = *me.mGuildPVPDeckData->GetData(GuildWar::placedDeck);
+  const GuildPVPDeckData before = *me.mGuildPVPDeckData->GetData(DeckKey::warDefence);
 
   game.Touch(inField + "defenseButton");
   game.Touch({defence + "listChoiceHero/deckHeroCard", defence + "listChoiceTower/deckHeroCard"});
@@ -65,7 +66,7 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   EXPECT_THAT(game.TextOf(defence + "towerLevelText"), testing::HasSubstr("2"));
   EXPECT_THAT(game.TextOf(defence + "playerText"), testing::HasSubstr(game.account.sCharacterData->Name));
   game.Touch(defence + "okButton");
-  const GuildPVPDeckData& saved = *me.mGuildPVPDeckData->GetData(GuildWar::fixedDeck);
+  const GuildPVPDeckData& saved = *me.mGuildPVPDeckData->GetData(DeckKey::fixedWarDefence);
   EXPECT_NE(saved.aSlotHeroHSN[0], before.aSlotHeroHSN[0]);
   EXPECT_EQ(saved.aSlotHeroPos[0], freeTile);
   EXPECT_EQ(saved.aSlotTowerPos[0], 1);
@@ -81,7 +82,7 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   game.Back();
   game.Touch(game.yes);
   game.AwaitTop(game.field);
-  EXPECT_EQ(me.mGuildPVPDeckData->GetData(GuildWar::placedDeck)->aSlotHeroHSN, saved.aSlotHeroHSN);
+  EXPECT_EQ(me.mGuildPVPDeckData->GetData(DeckKey::warDefence)->aSlotHeroHSN, saved.aSlotHeroHSN);
   game.Touch({inField + "warSlotImg", "m_DeckBtn"});
   game.Look("war_defence_of_a_mate");
   EXPECT_FALSE(game.Reachable(defence + "okButton"));
@@ -91,7 +92,7 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   game.GoToBattle();
   game.Touch(defence + "okButton");
   EXPECT_EQ(game.Top(), "OpTypedPopup") << "too late";
-  EXPECT_EQ(me.mGuildPVPDeckData->GetData(GuildWar::placedDeck)->aSlotHeroHSN, saved.aSlotHeroHSN);
+  EXPECT_EQ(me.mGuildPVPDeckData->GetData(DeckKey::warDefence)->aSlotHeroHSN, saved.aSlotHeroHSN);
 }
 
 TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {

@@ -148,7 +148,6 @@ void GameManager::TallyHeroes(_tagGAME_RESULT_TYPE eResult) {
 void GameManager::SendResult(bool isEscape) {
   using namespace PacketProtocol;
   using NetworkModule::UserData;
-  constexpr std::int32_t guildWarAttackDeck = 70002;
   // Nobody could tap again for a result that was dropped because another request has just left.
   const auto send = [](ECLIENTINTER request, const auto&... fields) {
     Net::SendPacketInTurn(Net::Request(request, fields...));
@@ -171,7 +170,7 @@ void GameManager::SendResult(bool isEscape) {
     case AreaModeType::Guild_PVP_Dungeon:
       result.nRID = UserData::sSelectGuildPVPUserData->nCSN;
       return send(CI_GuildPVP_Result, result, escaped, resumed, automatic,
-                  *UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(guildWarAttackDeck));
+                  *UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(DeckKey::warAttack));
     case AreaModeType::GuildDungeon:
       result.nRID = 0;
       return send(CI_GuildDungeonResult, result, escaped, resumed, automatic, m_nGuildRaidWeekReward);

@@ -15,6 +15,7 @@
 #include "data/stage/Unlocks.h"
 #include "engine/device/DeviceServices.h"
 #include "net/records/Chat.h"
+#include "net/records/Decks.h"
 #include "net/records/PlayTime.h"
 #include "net/records/Quests.h"
 #include "net/records/StageProgress.h"
@@ -37,11 +38,11 @@ AutoWarSettingData& RunningSeries() { return PreLocalStatus::g_SelectStageInfo.s
 
 /// A player without a defence in the arena gets a first one: who has just fought.
 void TakeAreaProgress(std::int32_t areaClear, std::int32_t stage) {
-  constexpr std::int32_t opensArena = 103, defenceKey = 60001;
+  constexpr std::int32_t opensArena = 103;
   constexpr std::size_t defenders = 4;
   CharacterData& player = *Hub::sCharacterData;
   if (std::exchange(player.AreaClear, areaClear) >= opensArena || areaClear != opensArena) return;
-  const Ptr<DeckData> defence = player.mStageDeckData->GetData(defenceKey);
+  const Ptr<DeckData> defence = player.mStageDeckData->GetData(DeckKey::arenaDefence);
   if (std::ranges::any_of(defence->aSlotHero, [](const SelectDeckHeroData& slot) { return slot.nSlotHSN > 0; })) return;
   const Ptr<DeckData> fought = player.mStageDeckData->GetDataByStageIndex(stage);
   for (std::size_t slot = 0; slot < defenders; ++slot)

@@ -24,7 +24,6 @@ namespace {
 using Duel = NetworkModule::UserData;
 using Side = TeamBuilder::Side;
 constexpr const char* duelCreator = "ArenaCreateHero";
-constexpr std::int32_t warAttackDeck = 70002, warDefenceDeck = 70003;
 constexpr std::int32_t firstTowerSpawn = 10, arenaTowerSlot = 10, firstWarTowerSlot = 4;
 
 /// The towers of a side are as strong as its heroes are on average.
@@ -96,7 +95,7 @@ bool AddWarTower(const TeamBuilder& teams, Side side, std::int32_t slot, const G
 }
 
 void AddAttackersTower(const TeamBuilder& teams, std::int32_t level) {
-  const Ptr<GuildPVPDeckData> deck = Duel::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warAttackDeck);
+  const Ptr<GuildPVPDeckData> deck = Duel::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(DeckKey::warAttack);
   const auto row =
       deck->aSlotTowerID[0] >= 1 ? DataGuild_Guild_Tower::Instance()->GetResource(deck->aSlotTowerID[0]) : nullptr;
   if (!row) return;
@@ -109,7 +108,7 @@ void AddAttackersTower(const TeamBuilder& teams, std::int32_t level) {
 
 void AddDefendersTowers(const TeamBuilder& teams, std::int32_t level) {
   const GuildPVPUserData& defender = *Duel::sSelectGuildPVPUserData;
-  const Ptr<GuildPVPDeckData> deck = defender.mGuildPVPDeckData->GetData(warDefenceDeck);
+  const Ptr<GuildPVPDeckData> deck = defender.mGuildPVPDeckData->GetData(DeckKey::fixedWarDefence);
   for (std::size_t place = 0; place < deck->aSlotTowerID.size(); ++place) {
     const std::int32_t id = deck->aSlotTowerID[place], slot = firstWarTowerSlot + static_cast<std::int32_t>(place);
     const auto row = id >= 1 ? DataGuild_Guild_Tower::Instance()->GetResource(id) : nullptr;
@@ -182,7 +181,7 @@ void PlayerManager::CreateTowerGuardHero(bool bMyTeam) {
 void PlayerManager::GuildPVPreateHero() {
   TeamBuilder teams(*this, duelCreator);
   teams.Prepare();
-  const Ptr<GuildPVPDeckData> attack = Duel::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warAttackDeck);
+  const Ptr<GuildPVPDeckData> attack = Duel::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(DeckKey::warAttack);
   const WarTiles attackersTiles = PlacesOf(*attack, teams, Side::Player);
   AverageLevel attackers;
   for (std::int32_t slot = 0; slot < TeamBuilder::duelSlots; ++slot) {
@@ -192,7 +191,7 @@ void PlayerManager::GuildPVPreateHero() {
   CreateGuildPVPHero(true, attackers.Get());
 
   const GuildPVPUserData& member = *Duel::sSelectGuildPVPUserData;
-  const Ptr<GuildPVPDeckData> defence = member.mGuildPVPDeckData->GetData(warDefenceDeck);
+  const Ptr<GuildPVPDeckData> defence = member.mGuildPVPDeckData->GetData(DeckKey::fixedWarDefence);
   const WarTiles defendersTiles = PlacesOf(*defence, teams, Side::Enemy);
   AverageLevel defenders;
   for (std::int32_t slot = 0; slot < TeamBuilder::duelSlots; ++slot) {

@@ -95,11 +95,11 @@ void KxGamePopup_Arena_Point_Result::StartLoading() {
 }
 
 void KxGamePopup_Arena_Point_Result::DrawPlayer() {
-  constexpr std::int32_t attackDeck = 60000, belowMasters = 1000;
+  constexpr std::int32_t belowMasters = 1000;
   CharacterData& player = *UserData::sCharacterData;
   SetUI_Text(heroName, NameLine(player.Name, player.GetPlayerLevel(), 0, belowMasters));
   ResultScreens::FindHeroSkelo(heroSkeloBase,
-                               FrontHero(*player.mStageDeckData->GetData(attackDeck), *UserData::dHeroDatas));
+                               FrontHero(*player.mStageDeckData->GetData(DeckKey::arenaAttack), *UserData::dHeroDatas));
   ShowPoints(MyArenaPoint, MyArenaGetPoint, UserData::sArenaData->nArenaPoint, m_nGetMyPoint);
 }
 

@@ -37,7 +37,6 @@ using NetworkModule::UserData;
 REGISTER_COMPONENT(KxGamePopup_GuildPVP_Result);
 
 namespace {
-constexpr std::int32_t warAttackDeck = 70002, warDefenceDeck = 70003;
 constexpr float beforeDamage = 0.5f;
 
 Ptr<HeroShowData> ShowDataOfDefender(const Ptr<GuildPVPHeroData>& defender) {
@@ -101,7 +100,7 @@ void KxGamePopup_GuildPVP_Result::DrawUI(const Attack& attack) {
   const bool isWon = attack.result == static_cast<std::int32_t>(_tagGAME_RESULT_TYPE::WIN);
   ResultAni->Play(isWon ? "UIFX_Guildwar_result_win" : "UIFX_Guildwar_result_lose");
   Sound::Play(isWon ? "GUILD_battle_win" : "RESULT_lose");
-  const Ptr<GuildPVPDeckData> team = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warAttackDeck);
+  const Ptr<GuildPVPDeckData> team = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(DeckKey::warAttack);
   ResultScreens::FindHeroSkelo(heroSkeloBase, ResultScreens::FirstHero(team->aSlotHeroHSN, *UserData::dHeroDatas));
 }
 
@@ -130,7 +129,7 @@ void KxGamePopup_GuildPVP_Result::DrawGauge(std::int32_t percentLeft, std::int32
 }
 
 void KxGamePopup_GuildPVP_Result::DrawDefence(const GuildPVPUserData& defender) {
-  const Ptr<GuildPVPDeckData> deck = defender.mGuildPVPDeckData->GetData(warDefenceDeck);
+  const Ptr<GuildPVPDeckData> deck = defender.mGuildPVPDeckData->GetData(DeckKey::fixedWarDefence);
   std::vector<Ptr<HeroShowData>> units;
   for (const std::int32_t hsn : deck->aSlotHeroHSN)
     units.push_back(ShowDataOfDefender(defender.sHeroData->GetData(hsn)));

@@ -58,7 +58,7 @@ void KxGamePopup_Arena_DefenseDeck::OnKeyBack() {
 
 DeckData KxGamePopup_Arena_DefenseDeck::PlacedDeck() const {
   DeckData deck;
-  deck.nKey = ArenaRules::defenceDeck;
+  deck.nKey = DeckKey::arenaDefence;
   for (std::size_t slot = 0; slot < ArenaRules::deckSize; ++slot)
     deck.aSlotHero[slot].nSlotHSN = HeroIn(slot) ? HeroIn(slot)->HSN : 0;
   return deck;
@@ -67,7 +67,7 @@ DeckData KxGamePopup_Arena_DefenseDeck::PlacedDeck() const {
 bool KxGamePopup_Arena_DefenseDeck::IsChanged() const {
   const auto heroIn = [](const SelectDeckHeroData& place) { return place.nSlotHSN; };
   const DeckData placed = PlacedDeck();
-  return !std::ranges::equal(placed.aSlotHero, ArenaRules::OwnDeck(ArenaRules::defenceDeck)->aSlotHero, {}, heroIn,
+  return !std::ranges::equal(placed.aSlotHero, ArenaRules::OwnDeck(DeckKey::arenaDefence)->aSlotHero, {}, heroIn,
                              heroIn);
 }
 
@@ -98,7 +98,7 @@ void KxGamePopup_Arena_DefenseDeck::InitDrawUI() {
   list.MakeHeroList();
   list.ClearHeroChoice();
 
-  const Ptr<DeckData> deck = ArenaRules::OwnDeck(ArenaRules::defenceDeck);
+  const Ptr<DeckData> deck = ArenaRules::OwnDeck(DeckKey::arenaDefence);
   for (std::size_t slot = 0; slot < ArenaRules::deckSize; ++slot) {
     const std::int32_t hsn = deck->aSlotHero[slot].nSlotHSN;
     Ptr<HeroShowData> hero = hsn > 0 ? list.FindListed(hsn) : nullptr;

@@ -121,7 +121,7 @@ void KxGameScreen_Arena_DefenseLobby::OpenAndRebuild(const std::string& popup) {
 }
 
 void KxGameScreen_Arena_DefenseLobby::ShowObjectDeck() {
-  const Ptr<DeckData> deck = ArenaRules::OwnDeck(ArenaRules::defenceDeck);
+  const Ptr<DeckData> deck = ArenaRules::OwnDeck(DeckKey::arenaDefence);
   for (std::size_t slot = 0; slot < std::min(listHeroDeck.size(), deck->aSlotHero.size()); ++slot) {
     const DefenseCardRow& row = listHeroDeck[slot];
     const std::int32_t hsn = deck->aSlotHero[slot].nSlotHSN;

@@ -88,7 +88,7 @@ void KxGameScreen_Arena_ExploreStage::OnButton_Enter() {
     return Net::OfferShop(_tagSHOPTYPE::SHOP, ResManagerMessage::GetMsg(ArenaText::noArenaTicket));
   opponent->nMatchSlot = checkAttackStage;
   UserData::sCurrentBattleMatchUserData = opponent;
-  ModeScreens::OpenStart(ArenaRules::arenaStage, 0);
+  ModeScreens::OpenStart(StageIndex::arena, 0);
 }
 
 void KxGameScreen_Arena_ExploreStage::OnButton_Refresh() { SendPacket_Refresh(); }
@@ -150,10 +150,10 @@ void KxGameScreen_Arena_ExploreStage::UpdateArena() {
   DrawArenaStarReward();
 
   const ArenaData& arena = *UserData::sArenaData;
-  const Ptr<DeckData> attack = ArenaRules::OwnDeck(ArenaRules::attackDeck);
+  const Ptr<DeckData> attack = ArenaRules::OwnDeck(DeckKey::arenaAttack);
   ShowPlayer(slotDeckInfo_My, UserData::sCharacterData->Name, arena.nArenaPoint, arena.nMasterGradeRatio);
   ShowDeckData(slotDeckInfo_My,
-               ArenaRules::FirstHeroOf(*attack) > 0 ? *attack : *ArenaRules::OwnDeck(ArenaRules::defenceDeck),
+               ArenaRules::FirstHeroOf(*attack) > 0 ? *attack : *ArenaRules::OwnDeck(DeckKey::arenaDefence),
                *UserData::dHeroDatas);
   if (Screens::IsSceneActive("KxGamePopup_Arena_GradeUp")) return;
   if (grade && TakePromotion(grade->excelData.rank_index))

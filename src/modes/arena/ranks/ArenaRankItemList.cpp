@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/stage/DataStage_Arena_Rank_Reward.h"
+#include "data/stage/StageTypes.h"
 #include "engine/base/Value.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
@@ -97,5 +98,5 @@ void ArenaRankItemList::OnClickBtn(const SlotShowData& row, SlotArenaRankCard::_
 void ArenaRankItemList::TakeRevenge(std::int32_t record) {
   if (Net::SendPacket_ArenaRevengeData(record) || !ArenaRules::CheckWeekOpen()) return;
   UserData::sCurrentBattleMatchUserData = UserData::sRevengeArenaMatchUserDatas->GetData(record);
-  ModeScreens::OpenStart(ArenaRules::arenaStage, record);
+  ModeScreens::OpenStart(StageIndex::arena, record);
 }

@@ -91,7 +91,7 @@ void KxGamePopup_Arena_Report::OnSet(const Value& data) {
              UserData::sArenaData->nMasterGradeRatio);
   ShowPlayer(sides[theirs], opponent->sUserName, opponent->nPlayerExp, opponent->nArenaPoint,
              opponent->nMasterGradeRatio);
-  ShowTeam(mine, *report, *ArenaRules::OwnDeck(ArenaRules::attackDeck), *UserData::dHeroDatas);
+  ShowTeam(mine, *report, *ArenaRules::OwnDeck(DeckKey::arenaAttack), *UserData::dHeroDatas);
   ShowTeam(theirs, *report, *opponent->sDeckList, *opponent->mHeroDatas);
   const std::int32_t verdict = Verdict(report->eResult, report->aRemainHPPecent[mine]);
   SetUI_Text(HeroMessage, ResManagerMessage::GetMsg(verdict));

@@ -99,7 +99,7 @@ void KxGameScreen_GuildPVP_Defense::OnKeyBack() {
 }
 
 GuildPVPDeckData KxGameScreen_GuildPVP_Defense::PlacedDeck() const {
-  GuildPVPDeckData deck = *choiceGuildPVPUserData->mGuildPVPDeckData->GetData(GuildWar::placedDeck);
+  GuildPVPDeckData deck = *choiceGuildPVPUserData->mGuildPVPDeckData->GetData(DeckKey::warDefence);
   WritePlaces(listChoiceHero, deck.aSlotHeroHSN, deck.aSlotHeroPos);
   WritePlaces(listChoiceTower, deck.aSlotTowerID, deck.aSlotTowerPos);
   return deck;
@@ -207,7 +207,7 @@ void KxGameScreen_GuildPVP_Defense::BindPart(std::vector<stGuildPVPDeck>& places
 void KxGameScreen_GuildPVP_Defense::InitDrawHeroUI() {
   const bool showsPlaced = isSelectHeroDeck || eGuildPVPStats == READY || eGuildPVPStats == WAR_SETTING;
   const Ptr<GuildPVPDeckData> deck =
-      choiceGuildPVPUserData->mGuildPVPDeckData->GetData(showsPlaced ? GuildWar::placedDeck : GuildWar::fixedDeck);
+      choiceGuildPVPUserData->mGuildPVPDeckData->GetData(showsPlaced ? DeckKey::warDefence : DeckKey::fixedWarDefence);
   selectHeroItemList->listMakeHeroDatas = choiceHeroDatas->Datas;
   FillPart(listChoiceHero, *selectHeroItemList, deck->aSlotHeroHSN, deck->aSlotHeroPos, choiceHeroDatas.get());
   FillPart(listChoiceTower, *selectTowerItemList, deck->aSlotTowerID, deck->aSlotTowerPos, nullptr);

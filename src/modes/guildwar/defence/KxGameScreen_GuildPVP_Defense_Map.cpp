@@ -37,14 +37,14 @@ bool IsBoardCell(const stMapCell& cell) {
 }  // namespace
 
 void KxGameScreen_GuildPVP_Defense::MakeStageMapData() {
-  PreLocalStatus::g_SelectStageInfo.nStageIndex(GuildWar::warStage);
+  PreLocalStatus::g_SelectStageInfo.nStageIndex(StageIndex::guildWar);
   PreLocalStatus::g_SelectStageInfo.nRID = 0;
-  const auto stage = DataStage_StageBase::Instance()->GetResource(GuildWar::warStage);
+  const auto stage = DataStage_StageBase::Instance()->GetResource(StageIndex::guildWar);
   const auto round = stage ? DataStage_Roundgroup::Instance()->GetResource(stage->excelData.roundgroup_id,
                                                                            stage->excelData.roundgroup_vol)
                            : nullptr;
   ItemData_StageItem& map = *gameStageItem;
-  map.stageIndex = GuildWar::warStage;
+  map.stageIndex = StageIndex::guildWar;
   map.stageRoundId = round ? round->IndexKey() : PreLocalStatus::g_SelectStageInfo.choice_RoundKey;
   map.stageMapId = round ? round->excelData.map_id : PreLocalStatus::g_SelectStageInfo.choice_MapItemId;
   map.stageMapTheme = round ? round->excelData.map_theme : PreLocalStatus::g_SelectStageInfo.choice_MapTheme;

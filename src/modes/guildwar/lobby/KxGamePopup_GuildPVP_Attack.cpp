@@ -42,7 +42,7 @@ void KxGamePopup_GuildPVP_Attack::OnButtonAttack() {
   const std::string refusal = GuildWar::RefusalOfAttack(*UserData::sSelectGuildPVPUserData);
   if (!refusal.empty()) return Dialogs::ShowMessage(refusal);
   CloseThis();
-  ModeScreens::OpenStart(GuildWar::warStage, 0);
+  ModeScreens::OpenStart(StageIndex::guildWar, 0);
 }
 
 void KxGamePopup_GuildPVP_Attack::OnButtonDeck() {
@@ -73,8 +73,8 @@ void KxGamePopup_GuildPVP_Attack::DrawItem(const GuildPVPUserData& member) {
                                                    DataMain_PlayerLv::Instance()->GetPlayerExpLevel(member.nMainExp),
                                                    PlainText(member.sUserName)));
   ShowLineUp(member, *member.mGuildPVPDeckData->GetData(eGuildPVPStats == READY || eGuildPVPStats == WAR_SETTING
-                                                            ? GuildWar::placedDeck
-                                                            : GuildWar::fixedDeck));
+                                                            ? DeckKey::warDefence
+                                                            : DeckKey::fixedWarDefence));
   m_ItemList->DestroyChildren();
   for (const auto& attack : UserData::lGuildPVPUserResultDatas->Datas)
     Versus::AddCard(m_ItemList, m_SlotGuildPVPRecordCard.Get())->SetCardData(*attack);

@@ -9,6 +9,7 @@
 #include "data/guild/DataGuild_Guild_War_MapTheme.h"
 #include "data/resources/ResManager.h"
 #include "data/resources/ResManagerMessage.h"
+#include "data/stage/StageTypes.h"
 #include "engine/device/Sound.h"
 #include "engine/drawing/FrameParts.h"
 #include "engine/motion/Animator.h"
@@ -100,7 +101,7 @@ void KxGameScreen_GuildPVP_Lobby::OnClickAuto() { GuildWar::ToggleAutoMatching()
 
 void KxGameScreen_GuildPVP_Lobby::OnClick_ButtonStart() {
   Sound::Play("CLICK_dungeon");
-  ModeScreens::OpenStart(GuildWar::warStage, 0);
+  ModeScreens::OpenStart(StageIndex::guildWar, 0);
 }
 
 void KxGameScreen_GuildPVP_Lobby::OnSet(const Value& data) {

@@ -31,7 +31,7 @@ void GuildPvpTowerList::OnButton_GuildPvpTowerUpgrade() { OpenTowers(true); }
 void GuildPvpTowerList::OnLateFrame() {
   if (!std::exchange(isItemUpdate, false) && shownTower_ == UsedTower()) return;
   const GuildPVPUserData& target = *UserData::sSelectGuildPVPUserData;
-  const Ptr<GuildPVPDeckData> deck = target.mGuildPVPDeckData->GetData(GuildWar::placedDeck);
+  const Ptr<GuildPVPDeckData> deck = target.mGuildPVPDeckData->GetData(DeckKey::warDefence);
   constexpr std::int32_t unhurt = 100;
   ShowTower(*slotHero_TowerAttack, shownTower_ = UsedTower(), AttackLevel(), unhurt);
   ShowTower(*slotHero_TowerEnemy1, deck->aSlotTowerID[0], target.nTowerLevel1, target.nTowerHP1);

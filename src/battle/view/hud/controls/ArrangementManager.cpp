@@ -42,8 +42,7 @@ void FreezeEnemies(bool frozen) {
 }
 
 void SaveGuildWarPlaces() {
-  constexpr std::int32_t attackDeck = 70002;
-  const auto deck = NetworkModule::UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(attackDeck);
+  const auto deck = NetworkModule::UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(DeckKey::warAttack);
   deck->aSlotHeroPos = {};
   for (const PlayerBase* unit : PlayerManager::GetAllUnit()) {
     if (!unit || !unit->m_bPlayerTeam || unit->m_bTowerHero) continue;
