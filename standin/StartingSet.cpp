@@ -13,6 +13,7 @@
 #include "data/item/DataItem_Item_Upgrade_Op.h"
 #include "data/item/DataItem_Item_Upgrade_SubOp.h"
 #include "data/quest/DataQuest_Tutorial.h"
+#include "data/quest/LevelPackages.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
@@ -38,8 +39,8 @@
 namespace {
 /// Costumes, and the packages of the package pages.
 bool IsLeftToBuy(const stDataItem_Item& item) {
-  constexpr std::int32_t firstOfPages = 100, growthPackages[] = {904016, 904017, 904026, 904027};
-  return item.system_efx == "Cash_costume" || std::ranges::count(growthPackages, item.index) > 0 ||
+  constexpr std::int32_t firstOfPages = 100;
+  return item.system_efx == "Cash_costume" || std::ranges::count(levelPackages, item.index, &LevelPackage::item) > 0 ||
          (item.system_efx == "Cash_package" && item.system_efx_param[1] >= firstOfPages);
 }
 

@@ -7,6 +7,7 @@
 #include "cards/stage/TowerRules.h"
 #include "core/time/ServerTime.h"
 #include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/LevelPackages.h"
 #include "data/quest/QuestType.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "net/records/Account.h"
@@ -70,15 +71,9 @@ void CountPupil(Account& account) {
   QuestLedger::Reach(account, _tagQUESTCATEGORY::SELECTHERO_GRADEUP, stars);
 }
 
-bool HoldsLevelPackage(const Account& account, _tagQUESTCATEGORY category) {
-  using enum _tagQUESTCATEGORY;
-  constexpr std::pair<_tagQUESTCATEGORY, std::int32_t> packages[] = {{PLAYER_LEVEL_ITEM1, 904016},
-                                                                     {PLAYER_LEVEL_ITEM2, 904017},
-                                                                     {PLAYER_LEVEL_ITEM3, 904026},
-                                                                     {PLAYER_LEVEL_ITEM4, 904027}};
-  for (const auto& [ofCategory, item] : packages)
-    if (ofCategory == category) return account.Amount(item) > 0;
-  return true;
+bool HoldsLevelPackage(const Account& account, std::int32_t category) {
+  const std::int32_t package = LevelPackageFor(category);
+  return package == 0 || account.Amount(package) > 0;
 }
 
 /// The area of a guild's dungeon tells its weekday as `prev_stage`.
@@ -103,8 +98,7 @@ bool IsQuestFulfilled(Account& account, const DataQuest_AchievementRow& row) {
     case TOTAL_LOGIN:
     case GACHA_QUEST: return false;  // these are paid unasked
     case PLAYER_LEVEL:
-      return account.sCharacterData->GetPlayerLevel() >= quest.require &&
-             HoldsLevelPackage(account, _tagQUESTCATEGORY(quest.category));
+      return account.sCharacterData->GetPlayerLevel() >= quest.require && HoldsLevelPackage(account, quest.category);
     case STAGE_QUEST: return account.dStageClearGrades->GetAreaStarGradeCount(quest.value[0]) >= quest.require;
     case GUILDDUNGEON_QUEST: return BestGuildRound(account, quest.value[0]) >= quest.require;
     case TOWER_HARD_QUEST: return IsFloorReached(account, quest);

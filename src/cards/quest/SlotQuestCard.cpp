@@ -9,6 +9,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/item/DataItem_Item.h"
+#include "data/quest/LevelPackages.h"
 #include "data/quest/QuestCategory.h"
 #include "data/quest/QuestType.h"
 #include "data/resources/ResManager.h"
@@ -68,14 +69,8 @@ bool IsPassMissionOfGuild(const DataQuest_AchievementRow& row) {
 
 /// Some rewards of player levels are for those who have bought a package.
 bool HoldsPackageFor(std::int32_t category) {
-  using enum _tagQUESTCATEGORY;
-  constexpr std::pair<_tagQUESTCATEGORY, std::int32_t> packages[] = {{PLAYER_LEVEL_ITEM1, 904016},
-                                                                     {PLAYER_LEVEL_ITEM2, 904017},
-                                                                     {PLAYER_LEVEL_ITEM3, 904026},
-                                                                     {PLAYER_LEVEL_ITEM4, 904027}};
-  for (const auto& [ofCategory, item] : packages)
-    if (std::int32_t(ofCategory) == category) return InventoryDatas::GetAmountByItemID(item) > 0;
-  return true;
+  const std::int32_t package = LevelPackageFor(category);
+  return package == 0 || InventoryDatas::GetAmountByItemID(package) > 0;
 }
 
 void ShowQuestReward(SlotItemCard* card, std::int32_t itemID, std::int32_t amount) {

@@ -3,6 +3,7 @@
 #include "core/time/ServerTime.h"
 #include "data/item/DataItem_event_Pass.h"
 #include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/LevelPackages.h"
 #include "data/quest/QuestType.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "net/records/Account.h"
@@ -29,16 +30,6 @@ constexpr Type countedTypes[] = {
     Type::DAILY_QUEST,   Type::PLAYER_LEVEL,  Type::TOTAL_LOGIN,        Type::GUIDE_QUEST_1,     Type::GUIDE_QUEST_2,
     Type::GUIDE_QUEST_3, Type::GUIDE_QUEST_4, Type::GUIDE_QUEST_5,      Type::GUIDE_QUEST_6,     Type::GUIDE_QUEST_7,
     Type::ONCE_QUEST,    Type::STAGE_QUEST,   Type::GUILDDUNGEON_QUEST, Type::CHALLENGE_MISSION, Type::GUILD_QUEST};
-
-/// Offers for player levels: the quests that belong to each, and the item that stands for having bought it.
-struct LevelPack {
-  _tagQUESTCATEGORY category;
-  std::int32_t item;
-};
-constexpr LevelPack levelPacks[] = {{PLAYER_LEVEL_ITEM1, 904016},
-                                    {PLAYER_LEVEL_ITEM2, 904017},
-                                    {PLAYER_LEVEL_ITEM3, 904026},
-                                    {PLAYER_LEVEL_ITEM4, 904027}};
 
 /// A quest as the recount sees it.
 struct Quest {
@@ -74,8 +65,8 @@ void CountTotals(const Quest& quest) {
   const std::int32_t type = quest.row.type;
   ++counts.QuestTotalCount[type];
   if (quest.isDone) ++counts.QuestFinishCount[type];
-  for (std::size_t pack = 0; pack < std::size(levelPacks); ++pack) {
-    if (quest.row.category != std::int32_t(levelPacks[pack].category)) continue;
+  for (std::size_t pack = 0; pack < std::size(levelPackages); ++pack) {
+    if (quest.row.category != std::int32_t(levelPackages[pack].category)) continue;
     ++counts.nTotalLevelupPackQuest[pack];
     if (quest.isDone) ++counts.nFinishLevelupPackQuest[pack];
   }
@@ -103,9 +94,8 @@ bool IsGuideQuestClear(const Quest& quest) {
 bool IsPlayerLevelClear(const Quest& quest) {
   if (UserData::sCharacterData->GetPlayerLevel() < quest.row.require) return false;
   if (quest.row.category == std::int32_t(_tagQUESTCATEGORY::PLAYER_LEVEL)) return true;
-  return std::ranges::any_of(levelPacks, [&](const LevelPack& pack) {
-    return quest.row.category == std::int32_t(pack.category) && UserData::dInventoryDatas->GetDataByItemID(pack.item);
-  });
+  const std::int32_t package = LevelPackageFor(quest.row.category);
+  return package != 0 && UserData::dInventoryDatas->GetDataByItemID(package);
 }
 
 bool IsStageClear(const Quest& quest) {
