@@ -8,6 +8,7 @@
 #include "data/quest/DataQuest_Achievement.h"
 #include "data/quest/DataQuest_Request_List.h"
 #include "data/quest/QuestType.h"
+#include "data/stage/Unlocks.h"
 #include "lobby/missions/RequestRules.h"
 #include "net/records/Account.h"
 #include "net/records/Missions.h"
@@ -61,8 +62,7 @@ ChallengeMissionData* Errands::DealChallenge(Account& account, std::int32_t slot
 }
 
 void Errands::DealChallenges(Account& account, std::int32_t count) {
-  constexpr std::int32_t openingStage = 100306;
-  if (!account.dStageClearGrades->IsCleared(openingStage)) return;
+  if (!account.dStageClearGrades->IsCleared(StageThatOpens(Unlock::Missions))) return;
   const std::int32_t slots = DataMain_Config::GetConfigInt("c_challenge_mission_max_slot");
   for (std::int32_t slot = 1; slot <= slots && count > 0; ++slot) {
     const Ptr<ChallengeMissionData>* held = account.dChallengeMissionDatas->Datas.Find(slot);

@@ -3,6 +3,7 @@
 #include "core/time/ServerTime.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/item/DataItem_shop.h"
+#include "data/stage/Unlocks.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Shop.h"
@@ -27,8 +28,8 @@ bool IsOfferOpen(const Account& account, std::int32_t shopID) {
 }  // namespace
 
 void Offers::OpenForLevel(Account& account) {
-  constexpr std::int32_t secondStage = 100102, firstProduct = 1000, lastProduct = 1007;
-  if (!account.dStageClearGrades->Datas.Has(secondStage)) return;
+  constexpr std::int32_t firstProduct = 1000, lastProduct = 1007;
+  if (!account.dStageClearGrades->IsCleared(StageThatOpens(Unlock::EventNotices))) return;
   const std::int32_t level = account.sCharacterData->GetPlayerLevel();
   for (std::int32_t id = firstProduct; id <= lastProduct; ++id) {
     const auto product = DataItem_shop::Instance()->GetResource(id);

@@ -10,6 +10,7 @@
 #include "data/quest/LevelPackages.h"
 #include "data/quest/QuestType.h"
 #include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/Unlocks.h"
 #include "net/records/Account.h"
 #include "net/records/GuildDungeon.h"
 #include "net/records/Heroes.h"
@@ -29,15 +30,16 @@ using DeedValues = std::array<std::int32_t, 3>;
 /// Parts of the season open with the story, and the weeks one after the other.
 bool IsPassPartOpen(const Account& account, const GMEventData& pass, const stDataQuest_Achievement& quest) {
   enum Kind { ofSeason = 1, ofWeek = 2 };
-  constexpr std::pair<std::int32_t, std::int32_t> stageOfTab[] = {{2, 100506}, {3, 100306}, {4, 100301}};
+  constexpr std::pair<std::int32_t, Unlock> partOfTab[] = {
+      {2, Unlock::Tower}, {3, Unlock::Arena}, {4, Unlock::SeasonPassGuildQuests}};
   if (quest.mission_category_check == ofWeek) {
     std::int32_t begins = pass.nStartDate;
     for (std::int32_t week = 1; week < quest.mission_tap; ++week) begins = UtilFunction::GetWeeklyInitTime(begins);
     return begins <= Account::Now();
   }
-  for (const auto& [tab, stage] : stageOfTab)
+  for (const auto& [tab, part] : partOfTab)
     if (quest.mission_category_check == ofSeason && quest.mission_tap == tab)
-      return account.dStageClearGrades->Datas.Has(stage);
+      return account.dStageClearGrades->IsCleared(StageThatOpens(part));
   return true;
 }
 
