@@ -1,5 +1,6 @@
 #include "data/resources/ResManagerMessage.h"
 #include "net/wire/PacketProtocol.h"
+#include "support/LogLines.h"
 #include "support/ServerHarness.h"
 #include "ui/stack/Restart.h"
 
@@ -109,6 +110,33 @@ TEST(GameConnection, AFrameThatNobodyKnowsIsNoAnswer) {
   app.Run(1);
   app.server.Push(OutPacket(static_cast<ECLIENTINTER>(7777)));
   EXPECT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 15));
+}
+
+/// A field too many or too few is told without any setting, and a server that goes on so doesn't fill the log.
+TEST(GameConnection, TheLogTellsOnceWhatIsWrongWithAnAnswer) {
+  struct Case {
+    ECLIENTINTER type;
+    int bytes;
+    const char* told;
+  };
+  for (const Case& c :
+       {Case{static_cast<ECLIENTINTER>(7777), 0, "Unknown packetType[7777]"},
+        Case{CI_CheckTestDevice, 10, "2 bytes were not read"}, Case{CI_CheckTestDevice, 6, "is damaged"}}) {
+    ServerHarness app;
+    Net::AddPacketHandler(IC_CheckTestDevice, [](InPacket& iPacket) {
+      for (int number = 0; number < 2; ++number) iPacket.Decode4();
+    });
+    AskTestDevice();
+    app.Run(1);
+    LogLines log;
+    OutPacket packet(c.type);
+    for (int byte = 0; byte < c.bytes; ++byte) packet.Encode1(0);
+    for (int time = 0; time < 3; ++time) app.server.Push(packet);
+    app.Run(1);
+    EXPECT_THAT(log.Take(), testing::Contains(testing::HasSubstr(c.told)).Times(1)) << c.told;
+    app.Logged("RemainPacket");
+  }
+  Net::AddPacketHandler(IC_CheckTestDevice, [](InPacket&) {});
 }
 
 /// Several under way at once: each is answered in the end, in order, and none twice.

@@ -18,6 +18,7 @@
 
 #include "core/log/Log.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "net/wire/EncDec.h"
 #include "net/wire/Frame.h"
 #include "net/wire/Packet.h"
@@ -25,6 +26,7 @@
 
 namespace {
 constexpr std::size_t readSize = 65536;
+constexpr std::int32_t noType = -1;      // the frames themselves are damaged
 constexpr int deafMilliseconds = 20000;  // a line that has confirmed nothing for so long is dead
 
 std::string FaultText(int fault) { return Format("[{0}] {1}", fault, std::strerror(fault)); }
@@ -84,6 +86,10 @@ bool PacketSocket::IsReady() const {
 
 void PacketSocket::LogReport(const std::string& text) const {
   if (IsTraced()) UtilFunction::Log(Format("[{0}::{1}", Name(), text));
+}
+
+void PacketSocket::Complain(std::int32_t packetType, const std::string& text) {
+  if (m_faultyTypes.insert(packetType).second) Log::Warning(Format("*** Warning [{0}::{1}", Name(), text));
 }
 
 /// In steps, so that it can be given up.
@@ -163,6 +169,7 @@ bool PacketSocket::DestorySocket() {
 bool PacketSocket::Disconnect() {
   const std::lock_guard guard(lock_);
   m_lRecvPacket.clear();
+  m_faultyTypes.clear();
   return DestorySocket();
 }
 
@@ -242,7 +249,7 @@ void PacketSocket::Receive() {
 
 void PacketSocket::OnReceive(const std::uint8_t* bytes, std::int32_t nBytes) {
   if (!m_RecvBuffer.Add(bytes, nBytes)) {
-    UtilFunction::LogWarning(Format("*** Warning [{0}::OnReceive] more than the buffer holds", Name()));
+    Complain(noType, "OnReceive] more than the buffer holds");
     DestorySocket();
     return;
   }
@@ -272,7 +279,7 @@ void PacketSocket::ProcessPacket() {
     }
     if (m_RecvBuffer.BytesAvalable() > 0) OnPart();
   } catch (const DecodeError& fault) {
-    UtilFunction::LogWarning(Format("*** Warning [{0}::ProcessPacket] {1}", Name(), fault.what()));
+    Complain(noType, Format("ProcessPacket] {0}", fault.what()));
     DestorySocket();
   }
 }
@@ -290,18 +297,15 @@ void PacketSocket::HandlePacket() {
     try {
       handler(iPacket);
     } catch (const DecodeError& fault) {
-      UtilFunction::LogWarning(
-          Format("*** Warning [{0}::HandlePacket] packetType[{1}] is damaged: {2}", Name(), packetType, fault.what()));
+      Complain(packetType, Format("HandlePacket] packetType[{0}] is damaged: {1}", packetType, fault.what()));
       DestorySocket();
       return OnDamaged(packetType);
     }
     if (const std::int32_t left = iPacket.BytesAvalable())
-      UtilFunction::LogWarning(
-          Format("*** Warning [{0}::HandlePacket] packetType[{1}], {2} bytes were not read", Name(), packetType, left));
+      Complain(packetType, Format("HandlePacket] packetType[{0}], {1} bytes were not read", packetType, left));
   } else {
-    UtilFunction::LogWarning(Format("*** Warning [{0}::HandlePacket] Unknown packetType[{1}], PacketProtocol [{2}]",
-                                    Name(), packetType,
-                                    PacketProtocol::NameOf(static_cast<PacketProtocol::EINTERCLIENT>(packetType))));
+    Complain(packetType, Format("HandlePacket] Unknown packetType[{0}], PacketProtocol [{1}]", packetType,
+                                PacketProtocol::NameOf(static_cast<PacketProtocol::EINTERCLIENT>(packetType))));
   }
   AfterHandler();
 }

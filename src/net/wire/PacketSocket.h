@@ -7,6 +7,7 @@
 #include <mutex>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "net/wire/InPacket.h"
@@ -77,6 +78,8 @@ class PacketSocket {
   bool _SendPacket();
   void OnReceive(const std::uint8_t* bytes, std::int32_t nBytes);
   void ProcessPacket();
+  /// Whatever the log's settings, but once for each kind of answer: a server must not fill it.
+  void Complain(std::int32_t packetType, const std::string& text);
 
   std::atomic<bool> isGivenUp_ = false;
   int conn = -1;
@@ -92,4 +95,5 @@ class PacketSocket {
   };
   std::deque<Answer> m_lRecvPacket;
   std::unordered_map<std::int32_t, OnPacket> m_packetHandlers;
+  std::unordered_set<std::int32_t> m_faultyTypes;  // the log has told of them
 };

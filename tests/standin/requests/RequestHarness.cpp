@@ -109,7 +109,7 @@ REGISTER_COMPONENT(RecordingStack);
 }  // namespace
 
 RequestHarness::RequestHarness() : server(account) {
-  UtilFunction::IsDebugLog = true;  // else nothing tells of bytes left unread
+  UtilFunction::IsDebugLog = true;  // so that a secret would show, whoever logs it
   Scenes::Create("RequestHarness");
   Object::Create("RecordingStack")->Add<RecordingStack>();
   Clock::SetUtc(1'700'000'000);
