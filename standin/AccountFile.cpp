@@ -1,4 +1,6 @@
-// The account in a file: each member by its name and in its record's own field list, and a checksum over all.
+// The account in a file: each member by its name and in its record's own field list, and a checksum over all. Members
+// can be added at any time. But once the fields of a record change, older files are refused or misread, and every
+// player loses his game: so give the file a new heading then, and read those with the old one in their old form.
 #include <filesystem>
 #include <map>
 #include <utility>
@@ -47,8 +49,7 @@ struct BytesOut : OutPacket {
 };
 }  // namespace
 
-/// Takes each member apart or puts it together again. A member that the file doesn't have stays as it is, so that
-/// a newer stand-in reads an older file.
+/// Takes each member apart or puts it together again. A member that the file doesn't have stays as it is.
 class AccountParts {
  public:
   AccountParts() = default;

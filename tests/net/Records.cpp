@@ -102,7 +102,8 @@ TEST(Records, ReadAndWriteTheServersLayouts) {
   for (const Codec& codec : AllRecords()) {
     const Bytes example = layouts.Example(codec.name);
     InPacket packet(example);
-    EXPECT_EQ(codec.recode(packet), example) << codec.name;
+    EXPECT_EQ(codec.recode(packet), example)
+        << codec.name << ". If the servers have changed it: saved games hold records, too, see standin/AccountFile.cpp";
     EXPECT_EQ(packet.BytesAvalable(), 0) << codec.name;
   }
 }

@@ -7,9 +7,16 @@
 #include "net/records/Account.h"
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
+#include "net/records/GuildWarMembers.h"
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
+#include "net/records/Missions.h"
+#include "net/records/PlayTime.h"
+#include "net/records/Quests.h"
+#include "net/records/StageProgress.h"
+#include "net/records/Tower.h"
 #include "net/requests/Hero.h"
+#include "net/wire/PacketProtocol.h"
 #include "standin/Account.h"
 #include "standin/Habits.h"
 #include "standin/world/GuildWorld.h"
@@ -122,6 +129,57 @@ TEST(AccountFile, ANewcomerFindsHisStartingSetInTheMail) {
   EXPECT_THAT(app.account.lMailDatas->Datas, testing::Contains(testing::Truly([](const Ptr<MailData>& mail) {
                 return mail->ItemID == static_cast<std::int32_t>(_tagITEMID::GEM);
               })));
+}
+
+/// A player's account after some weeks, as his game has saved it; of longer lists only the beginning is left.
+TEST(AccountFile, OfAnEarlierPlayerIsReadAsItWasSaved) {
+  SCOPED_TRACE(
+      "The fields of a record have changed, and with this program every player loses his saved game, or finds wrong "
+      "things in it. Give the file a new heading in standin/AccountFile.cpp, and read those with the old one in their "
+      "old form. tests/standin/account-1 stays as it is.");
+  ServerHarness app;
+  const std::string file = app.Home() + "/account";
+  Files::WriteWhole(file, Files::Read(SOURCE_FOLDER "/tests/standin/account-1").value_or(""));
+  const Account account = FromFile(file);
+  ASSERT_THAT(account.notices, testing::IsEmpty());
+
+  const HeroData& hero = *account.Hero(126);
+  const RuneData& rune = *hero.dRuneDatas->Datas.At(5).second;
+  const Ptr<GuildPVPUserData> enemy = account.lOtherGuildPVPUserDatas->Datas.at(0);
+  const struct {
+    const char* what;
+    std::int32_t is, was;
+  } numbers[] = {{"the highest stage", account.sCharacterData->StageClear, 102503},
+                 {"entries into raids", account.sCharacterData->EnterBossRaid, 1},
+                 {"silver", account.Amount(_tagITEMID::SILVER), 252895},
+                 {"action points", account.sTicketData->AP, 130},
+                 {"the hero's level", hero.Level, 60},
+                 {"his last skill", hero.SkillID[3], 101640},
+                 {"his last rune's main option", rune.RuneMainOptionParam, 105},
+                 {"its last option", rune.dRuneOptionDatas->Datas.At(3).second->Param, 11},
+                 {"the gift in a mail", account.lMailDatas->Datas.at(1)->ItemID, 988001},
+                 {"stars of a stage", account.dStageClearGrades->GetData(100101)->nTotalStar, 3},
+                 {"its best time", account.dBestPlayTimeDatas->GetData(100101)->nBestPlayTime, 20700},
+                 {"a quest's count", account.dOnceQuestValueDatas->GetData("911|0|0|0|0")->Count, 26},
+                 {"a challenge's goal", account.dChallengeMissionDatas->Datas.At(3).second->nRequire, 10},
+                 {"the tower's floor", account.sTowerStageData->nTowerNormalFloor, 100},
+                 {"a defender's level", enemy->sHeroData->Datas.At(0).second->sHeroData->Level, 60},
+                 {"his tower's place", enemy->mGuildPVPDeckData->Datas.At(0).second->aSlotTowerPos[1], 11}};
+  for (const auto& [what, is, was] : numbers) EXPECT_EQ(is, was) << what;
+  EXPECT_EQ(account.sGuildData->GuildName, "Ember Guard");
+
+  // He has another name, and quiet nights: all else is as for who begins today.
+  OptionData options;
+  options.Language = OptionData::English;
+  options.ChangeName = 1;
+  options.PushNight = 0;
+  const auto bytes = [](const OptionData& record) {
+    OutPacket out(PacketProtocol::CI_Init);
+    record.EncodeData(out);
+    return std::vector(out.Written().begin(), out.Written().end());
+  };
+  EXPECT_TRUE(bytes(*account.sOptionData) == bytes(options))
+      << "his options. If only a default has changed, nothing is lost: set the old one above";
 }
 
 TEST(AccountFile, KnowsEveryMemberOfTheAccount) {
