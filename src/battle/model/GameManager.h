@@ -40,7 +40,7 @@ enum class GamePlayStutas : std::int32_t { Arrange = 0, Play = 1, Info = 10, NoT
 /// One battle, from the loaded map to the server's answer to its result. It lives as long as the battle's scene.
 class GameManager : public Component {
  public:
-  static GameManager* GetInstance() { return instance; }  // none outside a battle
+  static const Ref<GameManager>& GetInstance() { return instance; }  // none outside a battle
 
   /// All chance that decides a battle comes from here; outside one it is the general source.
   static RandomSource& Chance();

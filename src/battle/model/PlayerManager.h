@@ -23,8 +23,8 @@ class PlayerManager : public Component {
  public:
   static constexpr std::int32_t rollTableRows = 200;
 
-  static inline Ref<PlayerManager> Instance;                // the one created last
-  static PlayerManager* GetInstance() { return Instance; }  // none outside of a battle
+  static inline Ref<PlayerManager> Instance;                           // the one created last
+  static const Ref<PlayerManager>& GetInstance() { return Instance; }  // none outside of a battle
 
   UnitList m_lPlayers;              // both teams, in the order of their creation, which decides ties
   UnitList m_lIncludeTowerPlayers;  // in the arena only: the same, and its towers, which are listed nowhere else

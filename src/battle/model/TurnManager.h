@@ -15,7 +15,7 @@ class TurnManager : public Component {
  public:
   static constexpr Color orange{1, 0.7019608f, 0.05490196f}, red{1, 0.44f, 0.42f};
 
-  static TurnManager* GetInstance() { return instance; }
+  static const Ref<TurnManager>& GetInstance() { return instance; }
 
   std::int32_t m_nRemainTurn = 30, m_nInitTurn = 30;
   std::int32_t m_nUsedRoundTurn = 0;  // of the player, in this round
