@@ -60,16 +60,12 @@ std::string FontFile(std::string_view family, std::initializer_list<const char*>
 class Typeface {
  public:
   Typeface(std::string file, int index) : file_(std::move(file)), index_(index) {}
-  Typeface(std::string_view bytes) : bytes_(bytes) {}
 
   FT_Face Open() {
     if (tried_) return face_;
     tried_ = true;
     if (!Library()) return nullptr;
-    const int fault = bytes_.empty() ? FT_New_Face(Library(), file_.c_str(), index_, &face_)
-                                     : FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes_.data()),
-                                                          static_cast<FT_Long>(bytes_.size()), 0, &face_);
-    if (fault != 0) face_ = nullptr;
+    if (FT_New_Face(Library(), file_.c_str(), index_, &face_) != 0) face_ = nullptr;
     return face_;
   }
   bool Has(char32_t codePoint) { return Open() && FT_Get_Char_Index(face_, codePoint) != 0; }
@@ -85,7 +81,7 @@ class Typeface {
   }
 
  private:
-  std::string file_, bytes_;
+  std::string file_;
   int index_ = 0, size_ = 0;
   bool tried_ = false;
   FT_Face face_ = nullptr;
@@ -212,7 +208,6 @@ class GlyphAtlas {
 struct Face {
   Typeface* regular = nullptr;
   Typeface* bold = nullptr;  // none: the regular one is thickened
-  std::unique_ptr<Typeface> own;
   std::unordered_map<std::uint64_t, Font::Glyph> glyphs;
 
   static inline std::vector<Face*> all;

@@ -18,7 +18,7 @@ class Font final : public Asset {
   struct Line {  // pixels, all of them positive: above the base line, below it, and from one line to the next
     float ascent = 0, descent = 0, height = 0;
   };
-  /// From a font file of the system or of the content, by family name such as "NanumGothic".
+  /// From a font file of the system, by family name such as "NanumGothic".
   static Ref<Font> Create(std::string name, std::string_view family);
   /// `size` in pixels. Stays valid until the next frame's end.
   const Glyph& GlyphOf(char32_t codePoint, int size, bool bold = false);
