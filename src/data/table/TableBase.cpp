@@ -1,7 +1,5 @@
 #include "data/table/TableBase.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
 #include <charconv>
 #include <cstdlib>
@@ -24,10 +22,7 @@ std::vector<TableBase*>& Tables() {
 std::uint32_t attempt = 1;  // at finding files that were missing
 
 std::string ClassName(const std::type_info& type) {
-  int status = 0;
-  char* const name = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-  const std::string result = name ? name : type.name();
-  std::free(name);
+  const std::string result = ReadableType(type.name());
   const std::size_t colons = result.rfind(':');
   return colons == std::string::npos ? result : result.substr(colons + 1);
 }

@@ -1,8 +1,5 @@
 #include "engine/assets/Assets.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
 #include <utility>
 
 #include "engine/assets/Content.h"
@@ -24,14 +21,6 @@ bool isReleaseDue = false;
 const AtPhase releaseRest(Phase::Cleanup, 100, [] {
   if (std::exchange(isReleaseDue, false)) Assets::ReleaseUnused();
 });
-
-std::string TypeName(const std::type_info& type) {
-  int status = 0;
-  char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-  const std::string name = readable ? readable : type.name();
-  std::free(readable);
-  return name;
-}
 }  // namespace
 
 Asset::Asset() : place_(All().size()) { All().push_back(this); }
@@ -64,7 +53,7 @@ bool Assets::Open(const std::string& folder) {
 Thing* Assets::Load(std::string_view path, const std::type_info& type) {
   Thing* thing = nullptr;
   if (!path.empty() && Content::Find(path, type, thing) == Content::Found::Nothing)
-    Log::Warning("no " + TypeName(type) + " called \"" + std::string(path) + "\"");
+    Log::Warning("no " + ReadableType(type.name()) + " called \"" + std::string(path) + "\"");
   return thing;
 }
 
@@ -100,6 +89,7 @@ std::size_t Assets::TotalBytes() {
 
 std::vector<Assets::Loaded> Assets::List() {
   std::vector<Loaded> list;
-  for (const Asset* asset : All()) list.push_back({asset->Name(), TypeName(typeid(*asset)), asset->Bytes(), asset});
+  for (const Asset* asset : All())
+    list.push_back({asset->Name(), ReadableType(typeid(*asset).name()), asset->Bytes(), asset});
   return list;
 }
