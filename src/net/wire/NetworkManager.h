@@ -64,25 +64,7 @@ class NetworkManager : public Component {
   std::deque<Ptr<OutPacket>> m_lInTurn;
 };
 
-/// The requests, in families. Each has a header and a source in net/requests/:
-///
-///   // Rune.h
-///   namespace Net {
-///   void SendPacket_RuneEquip(std::int32_t hsn, std::int32_t isn);
-///   }
-///
-///   // Rune.cpp
-///   void Net::SendPacket_RuneEquip(std::int32_t hsn, std::int32_t isn) {
-///     OutPacket oPacket(PacketProtocol::CI_RuneEquip);
-///     oPacket.Encode4(hsn);
-///     oPacket.Encode4(isn);
-///     SendPacket(std::move(oPacket), PacketProtocol::IC_RuneEquip);
-///   }
-///   namespace {
-///   void OnResponse_RuneEquip(InPacket& iPacket) { … }
-///   void InitPacket_Rune() { Net::AddPacketHandler(PacketProtocol::IC_RuneEquip, OnResponse_RuneEquip); }
-///   const Net::Family family(Net::Family::Rune, InitPacket_Rune);
-///   }
+/// The requests, in families. net/requests/Requests.h tells how they are written.
 namespace Net {
 /// False when the request was dropped or could not leave. `packetType` is the answer that is awaited, if any.
 bool SendPacket(OutPacket oPacket);
