@@ -29,8 +29,9 @@
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/Screens.h"
 
+using NetworkModule::UserData;
+
 namespace {
-using Hub = NetworkModule::UserData;
 using StageRowPtr = Ptr<const DataStage_StageBaseRow>;
 using AreaRowPtr = Ptr<const DataStage_AreaBaseRow>;
 
@@ -40,7 +41,7 @@ AutoWarSettingData& RunningSeries() { return PreLocalStatus::g_SelectStageInfo.s
 void TakeAreaProgress(std::int32_t areaClear, std::int32_t stage) {
   constexpr std::int32_t opensArena = 103;
   constexpr std::size_t defenders = 4;
-  CharacterData& player = *Hub::sCharacterData;
+  CharacterData& player = *UserData::sCharacterData;
   if (std::exchange(player.AreaClear, areaClear) >= opensArena || areaClear != opensArena) return;
   const Ptr<DeckData> defence = player.mStageDeckData->GetData(DeckKey::arenaDefence);
   if (std::ranges::any_of(defence->aSlotHero, [](const SelectDeckHeroData& slot) { return slot.nSlotHSN > 0; })) return;
@@ -51,7 +52,7 @@ void TakeAreaProgress(std::int32_t areaClear, std::int32_t stage) {
 
 void CountRiftEntry(const DataStage_AreaBaseRow& area, std::int32_t rid) {
   if (area.eAreaModeType != AreaModeType::RiftDungeon || area.excelData.rift_enter_count < 1) return;
-  if (const Ptr<RiftDungeonData> rift = Hub::lRiftDungeonDatas->GetData(rid)) Records::Add(rift->MyTicketCount, 1);
+  if (const Ptr<RiftDungeonData> rift = UserData::lRiftDungeonDatas->GetData(rid)) Records::Add(rift->MyTicketCount, 1);
 }
 
 void KeepBestTime(const DataStage_StageBaseRow& stage, const BattleResultData& result) {
@@ -60,7 +61,7 @@ void KeepBestTime(const DataStage_StageBaseRow& stage, const BattleResultData& r
   const auto time = Make<BestPlayTimeData>();
   time->nStageIndex = stage.excelData.Index;
   time->nBestPlayTime = ResultSteps::RecordTime(result);
-  Hub::dBestPlayTimeDatas->SetData(time);
+  UserData::dBestPlayTimeDatas->SetData(time);
 }
 
 /// What the first clear of a story stage opens, for the world map to show.
@@ -98,11 +99,11 @@ void AnnounceTowerClear(bool isHard) {
 
 void ClimbTower(const DataStage_AreaBaseRow& area, std::int32_t stage) {
   constexpr std::int32_t top = 100, hardMark = 50;
-  const Ptr<DeckData> deck = Hub::sCharacterData->mStageDeckData->GetDataByStageIndex(stage);
+  const Ptr<DeckData> deck = UserData::sCharacterData->mStageDeckData->GetDataByStageIndex(stage);
   deck->nKey = stage;
-  Hub::sStageClearDeckDatas->SetData(deck);
+  UserData::sStageClearDeckDatas->SetData(deck);
 
-  TowerStageData& tower = *Hub::sTowerStageData;
+  TowerStageData& tower = *UserData::sTowerStageData;
   if (area.excelData.difficulty == 0) {
     if (tower.nTowerNormalFloor == top - 1) AnnounceTowerClear(false);
     tower.nTowerNormalFloor = std::min(top - 1, tower.nTowerNormalFloor) + 1;
@@ -116,7 +117,7 @@ void ClimbTower(const DataStage_AreaBaseRow& area, std::int32_t stage) {
 /// Stores the stars of a stage. True: it has more of them than before.
 bool TakeStars(const Ptr<StageClearGrade>& grade, const StageRowPtr& stage, const AreaRowPtr& area,
                std::int32_t foughtStage) {
-  const Ptr<StageClearGrade> old = Hub::dStageClearGrades->GetData(grade->nStageIndex);
+  const Ptr<StageClearGrade> old = UserData::dStageClearGrades->GetData(grade->nStageIndex);
   const bool hasRisen = grade->nTotalStar > (old ? old->nTotalStar : 0);
   if (area && area->eAreaModeType == AreaModeType::TowerDungeon) {
     ClimbTower(*area, foughtStage);
@@ -128,8 +129,8 @@ bool TakeStars(const Ptr<StageClearGrade>& grade, const StageRowPtr& stage, cons
   const Ptr<StageClearGrade> held = grade->Clone();
   const auto earned = std::ranges::count_if(grade->aLastClearStar, [](std::int32_t star) { return star > 0; });
   if (old && earned < grade->nTotalStar) held->aLastClearStar = old->aLastClearStar;  // those of a better clear
-  Hub::dStageClearGrades->SetData(held);
-  Hub::dStageClearAreaProgressDatas->SetData(grade);
+  UserData::dStageClearGrades->SetData(held);
+  UserData::dStageClearAreaProgressDatas->SetData(grade);
   if (const std::int32_t perfect = isStoryNews ? PerfectDifficulties(area) : 0; perfect > perfectBefore) {
     PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_AreaId = area->excelData.ui_area_id;
     PreLocalStatus::g_SelectStageInfo.Open_Clear_All_Stage_Star = perfect;
@@ -142,7 +143,7 @@ enum class Pieces { Count, DontCount };
 void TakeStageRewards(const ListInventoryDatas& rewards, Pieces pieces) {
   if (GameManager::IsRepeating()) {
     for (const Ptr<InventoryData>& reward : rewards.Datas) {
-      Hub::lRepeatWarRewardDatas->AddData(UtilFunction::FieldDeepClone(reward));
+      UserData::lRepeatWarRewardDatas->AddData(UtilFunction::FieldDeepClone(reward));
       if (pieces == Pieces::Count && PreLocalStatus::g_SelectStageInfo.CheckAutoRepeatWarGetItemID(reward->ItemID))
         Records::Add(RunningSeries().nCurrentGetHeroPieceCount, reward->Amount);
     }
@@ -151,21 +152,21 @@ void TakeStageRewards(const ListInventoryDatas& rewards, Pieces pieces) {
 }
 
 void TakeFoundRift(const Ptr<RiftDungeonData>& rift) {
-  RiftDungeonData& found = *Hub::m_sFindRiftDungeonData;
+  RiftDungeonData& found = *UserData::m_sFindRiftDungeonData;
   found.AreaIndex = rift->AreaIndex;
   found.RID = rift->RID;
   found.RunoutTime = rift->RunoutTime;
   found.FinderName = rift->FinderName;
   found.FinderCSN = rift->FinderCSN;
-  Hub::lRiftDungeonDatas->SetData(rift);
+  UserData::lRiftDungeonDatas->SetData(rift);
 }
 
 /// New challenges count from nothing.
 void TakeChallenges(const Ptr<ChallengeMissionDatas>& challenges) {
-  Hub::dChallengeMissionDatas = challenges;
+  UserData::dChallengeMissionDatas = challenges;
   for (const auto& [slot, challenge] : challenges->Datas)
     if (const auto quest = DataQuest_Achievement::Instance()->GetResource(challenge->nQuestIndex))
-      Hub::dOnceQuestValueDatas->DeleteData(Net::GetQuestValueKey(quest));
+      UserData::dOnceQuestValueDatas->DeleteData(Net::GetQuestValueKey(quest));
 }
 
 void TakeWinnings(const BattleAnswers::Stage& answer) {
@@ -176,13 +177,13 @@ void TakeWinnings(const BattleAnswers::Stage& answer) {
   ResultSteps::TakeHeroes(*answer.firstHeroes);
   if (answer.foundRift) TakeFoundRift(answer.foundRift);
   if (answer.furtherHeroes) ResultSteps::TakeHeroes(*answer.furtherHeroes);
-  if (answer.specialTickets) Hub::dSpecialDungeonTicketDatas->SetData(answer.specialTickets);
+  if (answer.specialTickets) UserData::dSpecialDungeonTicketDatas->SetData(answer.specialTickets);
   if (answer.challenges) TakeChallenges(answer.challenges);
 }
 
 /// True: the player has reached another level.
 bool TakePlayerExp(std::int32_t exp, BattleResultData& result) {
-  CharacterData& player = *Hub::sCharacterData;
+  CharacterData& player = *UserData::sCharacterData;
   const std::int32_t level = player.GetPlayerLevel();
   result.nPrevUserExp = std::exchange(player.PlayerExp, exp);
   if (player.GetPlayerLevel() == level) return false;
@@ -228,8 +229,8 @@ void GameManager::OnResponseStageResult(InPacket& iPacket) {
   bool isNewGround = false;
   if (answer.IsWon()) {
     TakeAreaProgress(answer.areaClear, result.nStageIndex);
-    isNewGround = !Hub::dStageClearGrades->IsCleared(result.nStageIndex);  // StageClear counts harder levels, too
-    Hub::sCharacterData->StageClear = answer.stageClear;
+    isNewGround = !UserData::dStageClearGrades->IsCleared(result.nStageIndex);  // StageClear counts harder levels, too
+    UserData::sCharacterData->StageClear = answer.stageClear;
     if (area) CountRiftEntry(*area, result.nRID);
     if (stage) KeepBestTime(*stage, result);
     bStageMissionClear |= TakeStars(sStageClearGrade, stage, area, StageIndex());
@@ -238,12 +239,13 @@ void GameManager::OnResponseStageResult(InPacket& iPacket) {
       UtilFunction::SaveLocalValue("LastClearExploreStage", std::to_string(StageIndex()));
   }
   ResultSteps::TakeTickets(answer.tickets);
-  Hub::sCharacterData->sMinGameData->nMiniGameRewardID = answer.miniGameRewardID;
+  UserData::sCharacterData->sMinGameData->nMiniGameRewardID = answer.miniGameRewardID;
   const Ref<InGameOptionManager> bar = InGameOptionManager::GetInstance();
   if (area) CountStageQuests(result, *stage, *area, *lListStageResultRewardDatas, bar && bar->m_bAuto);
 
   if (!RvSceneManager::Instance()) return;
-  if (isNewGround && (result.nStageIndex == 100206 || result.nStageIndex == 100606)) Hub::m_isShowReviewPopup = true;
+  if (isNewGround && (result.nStageIndex == 100206 || result.nStageIndex == 100606))
+    UserData::m_isShowReviewPopup = true;
   const auto showResult = [self = Ref<GameManager>(this)] {
     if (self) self->GoBattleResult();
   };
@@ -265,7 +267,7 @@ bool GameManager::GetModeAllClear(const Ptr<const DataStage_AreaBaseRow>& sAreaB
       DataStage_AreaBase::Instance()->GetResource(sAreaBase->excelData.ui_area_id + nGrade * areasOfADifficulty);
   if (!chapter) return true;
   for (std::int32_t i = 0; i < chapter->excelData.start_stage_vol; ++i) {
-    const Ptr<StageClearGrade> grade = Hub::dStageClearGrades->GetData(chapter->excelData.start_stage + i);
+    const Ptr<StageClearGrade> grade = UserData::dStageClearGrades->GetData(chapter->excelData.start_stage + i);
     if (!grade || grade->GetStarCount() != allStars) return false;
   }
   return true;
