@@ -19,7 +19,7 @@ enum class Phase {
   Cleanup,     // what was marked since, memory of the destroyed, unused assets
 };
 
-/// Work of one phase; lower orders first, those of one order in order of registration.
+/// Work of one phase; lower orders first. That of two files with the same order may run either way round.
 struct AtPhase {
   AtPhase(Phase phase, int order, void (*work)());
 };

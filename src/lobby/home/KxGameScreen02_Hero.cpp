@@ -214,6 +214,7 @@ void KxGameScreen02::CallbackClickItem(const Ptr<HeroShowData>& hero) {
   Log("::CallbackClickItem() slotSeqNo=" + (hero ? std::to_string(hero->slotSeqNo) : "null"));
   if (hero) {
     const Ptr<HeroData> owned = UserData::dHeroDatas->GetDataByHeroID(hero->HeroID);  // the cards come from the book
+    // One choice is enough for the quests, and the servers need no more: this device keeps who stands here.
     if (owned && !std::exchange(isSendQuestPacket, true))
       Net::SendPacket_ChangeDefenderHero(UserData::sCharacterData->DefenderHero, owned->HSN);
     Save_LobbyHero(hero->HeroID, hero->nCardCustomValue);

@@ -97,6 +97,8 @@ struct UserChatDatas;
 ///
 /// Every record is there at all times, made on first use. An answer replaces what a container holds, and a login the
 /// containers themselves: look a record up again after its event instead of keeping it.
+///
+/// no_destroy: else each source that includes this would hold the code to destroy them all at the program's end.
 namespace NetworkModule {
 struct UserData : AccountKeys {
   /// The currencies. Setting one to another value tells checkPointUpdate.
