@@ -190,18 +190,18 @@ TEST_F(InputFieldTest, SyllableInWorkIsKeptWhenTheFocusGoes) {
   stage.Step();
   EXPECT_EQ(field->GetText(), "안");
   EXPECT_EQ(shown->GetText(), "안녀");
-  Input::FeedComposing("녕");
+  Input::FeedComposing("녕하");
   stage.Step();
   stage.Tap("send");
-  EXPECT_EQ(field->GetText(), "안녕");
-  EXPECT_EQ(sent, 6);
-  EXPECT_EQ(Told(), "[안][안녕]end:안녕");
+  EXPECT_EQ(field->GetText(), "안녕하");
+  EXPECT_EQ(sent, 9);
+  EXPECT_EQ(Told(), "[안][안녕하]end:안녕하");
   EXPECT_EQ(Input::Composing(), "");  // or the next field would show it, too
   stage.Tap("field");
-  stage.Type("녕");  // the input method gives it out late
-  EXPECT_EQ(field->GetText(), "안녕");
+  for (const char* late : {"녕", "하"}) stage.Type(late);  // the input method gives it out once more, in pieces
+  EXPECT_EQ(field->GetText(), "안녕하");
   stage.Type("녕");
-  EXPECT_EQ(field->GetText(), "안녕녕");
+  EXPECT_EQ(field->GetText(), "안녕하녕");
 }
 
 TEST_F(InputFieldTest, HandlersMayCorrectTheirOwnField) {

@@ -135,7 +135,8 @@ static std::string leftWord;
 
 void InputField::Obey(const Keystroke& stroke) {
   if (!stroke.text.empty()) {
-    const bool isRepeated = stroke.text == std::exchange(leftWord, {}) && Clock::RealTime() < caretMoved_ + 1;
+    const bool isRepeated = leftWord.starts_with(stroke.text) && Clock::RealTime() < caretMoved_ + 1;
+    leftWord.erase(0, isRepeated ? stroke.text.size() : leftWord.size());  // a long one comes in pieces
     if (!stroke.control && !isRepeated) Replace(stroke.text);
     return;
   }
