@@ -160,7 +160,7 @@ TEST_F(DiagnosticsTest, ErrorsWaitInAFileUntilTheyAreMailed) {
   app.Run(4);
   LogError("*** Error second");
   LogError("*** Error third");  // at most one mail in three seconds
-  ASSERT_TRUE(AfterAWhile([] { return post.Count() == 1; }));
+  ASSERT_TRUE(AfterAWhile([] { return post.Count() == 1 && !IsMailing(); }));
   app.Run(4);
   EXPECT_EQ(post.Count(), 1u);
   EXPECT_TRUE(Contains(Files::Read(path).value_or(""), "first"));
