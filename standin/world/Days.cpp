@@ -63,7 +63,8 @@ void SetBack(Account& account) {
                   &character.RequestRefreshCoolTime, &character.GuildCoolTime, &character.WelcomBackEventExpireTime,
                   &account.sIndicatorData->nGuildAttendanceTime, &account.lSilverStoreDatas->ResetDate,
                   &account.sArenaData->nRemainResetTime, &account.calendar->lastDefence, &account.calendar->lastAsked,
-                  &account.sMyGuildPVPGuildData->tStartTime, &account.sOtherGuildPVPGuildData->tStartTime});
+                  &account.sMyGuildPVPGuildData->tStartTime, &account.sOtherGuildPVPGuildData->tStartTime,
+                  &account.sMyGuildPVPMatchData->tCreateTime, &account.sMyGuildPVPMatchData->nCancelTime});
     for (const auto& [slot, mission] : account.dRequestMissionDatas->Datas) times.push_back(&mission->nCompleteTime);
     for (const auto& rift : account.lRiftDungeonDatas->Datas) times.push_back(&rift->RunoutTime);
     const auto addEnd = [&times, now](std::int32_t& end) {  // of a period, which may well be the running one
