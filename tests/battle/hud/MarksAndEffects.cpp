@@ -9,7 +9,7 @@ using MarksAndEffects = HudOnBoard;
 
 TEST_F(MarksAndEffects, ReachIsMarkedByTheKindOfSkillAndByWhoStandsThere) {
   const OverlayManager& marks = *OverlayManager::Instance;
-  Enemy(0, 1);
+  PlayerBase& enemy = Enemy(0, 1);
   const HexList tiles(map->Tiles().begin(), map->Tiles().begin() + 25);
   OverlayManager::ShowAttackIndicator(tiles, SkillType::Debuff);
   EXPECT_EQ(CountShown(marks.m_lAttackIndicatorList), 24);
@@ -21,6 +21,11 @@ TEST_F(MarksAndEffects, ReachIsMarkedByTheKindOfSkillAndByWhoStandsThere) {
   EXPECT_EQ(CountShown(marks.m_lAttackIndicatorList), 0);
   EXPECT_EQ(CountShown(marks.m_lAttackTargetIndicatorList), 1);
   EXPECT_FALSE(marks.GetTargetInRangeEnable());
+
+  OverlayManager::ShowMoveableIndicator(tiles);
+  EXPECT_EQ(CountShown(marks.m_lMoveableIndicatorList), 25);
+  OverlayManager::ShowPreAttackIndicator(tiles, {&enemy, &Enemy(1, 1)});
+  EXPECT_EQ(CountShown(marks.m_lPreMainTargetAttackIndicatorList), 2);
 
   tiles[3]->object->SetActive(false);
   OverlayManager::ShowAttackIndicator({tiles[2], tiles[3], nullptr}, SkillType::Summon);

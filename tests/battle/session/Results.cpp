@@ -16,6 +16,7 @@ TEST(BattleResults, AWinPaysAndOpensTheNextStage) {
   app.account.dStageClearGrades->Datas.Clear();
   const std::int32_t exp = app.account.sCharacterData->PlayerExp, silver = app.account.Amount(_tagITEMID::SILVER);
   GameManager& battle = app.Begin({.stage = stage, .isAutomatic = false});
+  EXPECT_EQ(battle.m_nStageTotalMonsterCount, app.Units().GetReaminHeroCount(false)) << "they share its reward";
   const std::int32_t leader = app.account.sLastBattleData->sLastDeckData->aSlotHero[0].nSlotHSN;
   const std::int32_t leaderExp = Player::dHeroDatas->GetData(leader)->Exp;
   battle.EndGame(_tagGAME_RESULT_TYPE::WIN);

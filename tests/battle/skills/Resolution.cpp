@@ -90,6 +90,11 @@ TEST_F(SkillUse, InstantEffects) {
   EXPECT_THAT(seen.visuals, testing::ElementsAre("Ef_Buff_OneMore"));
   use(Gives(1, "Instant_dispel_buff", 2, 0, 1, 1));
   EXPECT_TRUE(seen.visuals.empty()) << "there was nothing to dispel";
+  Teach(enemy, Blow());
+  UnitSkillData& blow = enemy.m_lSkillData.back();
+  blow.nCoolTime = 4, blow.nRemainTurn = 1;
+  use(Gives(1, "Instant_cool_increase", 99, 0, 0, 2));
+  EXPECT_EQ(blow.nRemainTurn, 3);
 
   for (const char* key : {"State_no_heal", "H_atk_up_mul", "State_dot_dmg"}) Give(hero, key);
   use(Gives(1, "Instant_dispel_target", 253, 0, 1));
@@ -163,15 +168,16 @@ TEST_F(SkillUse, APreActionLastsForOneTarget) {
 
 TEST_F(SkillUse, AHitWakesUnveilsAndMayStun) {
   Tune({{"c_StunRune_rate_att_weak", 50}});
-  PlayerBase &hero = Hero(), &fire = Enemy(), &tree = Enemy();
+  PlayerBase &hero = Hero(), &fire = Enemy(), &tree = Enemy(), &immune = Enemy();
   Stats(hero).m_eHeroElement = eHeroElement::WATER, Stats(tree).m_eHeroElement = eHeroElement::TREE;
   Give(hero, "Instant_stun", 99, 0);
-  Give(fire, "State_sleep"), Give(tree, "State_hide");
+  Give(fire, "State_sleep"), Give(tree, "State_hide"), Give(immune, "State_debuff_immune", 1, 0);
   EXPECT_TRUE(tree.CheckHideSkillState(SkillType::Attack));
   EXPECT_FALSE(tree.CheckHideSkillState(SkillType::Heal));
-  Attack(hero, Blow(), {&fire, &tree});
+  Attack(hero, Blow(), {&fire, &tree, &immune});
   EXPECT_EQ(Effects(fire), "State_stun:1");
   EXPECT_EQ(Effects(tree), "") << "half of 99 is less than the roll";
+  EXPECT_EQ(Effects(immune), "");
 }
 
 TEST_F(SkillUse, DrainAndReflectionAreRoundedUpForEachTarget) {
