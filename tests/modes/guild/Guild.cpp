@@ -277,7 +277,7 @@ TEST(Guild, FightsInTheDungeonOfTheDay) {
   VersusGame game;
   const auto lastWeek = Make<GuildDungeonData>();
   lastWeek->nWeekDay = 3;
-  lastWeek->nPrevShowMyBestRound = 10;
+  lastWeek->nPrevShowMyBestRound = lastWeek->nAllSeasonBestRound = 10;
   game.account.mMyGuildDungeonDatas->SetData(lastWeek);
   game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
   const std::string dungeon = "KxGameScreen_Guild_Dungeon/";
@@ -285,6 +285,11 @@ TEST(Guild, FightsInTheDungeonOfTheDay) {
   game.CloseNotices();
   game.Look(game.Top());
   EXPECT_EQ(game.TextOf(dungeon + "StartScoreText"), "4");
+  for (const std::int32_t quest : {5121, 5122}) {  // to reach the fifth and the tenth round
+    game.Touch("SlotQuestGaugeCardBig/RecieveButton");
+    game.CloseNotices();
+    EXPECT_TRUE(game.account.dOnceQuestDatas->Datas.Has(quest));
+  }
   game.Visit(dungeon + "Help", "KxGamePopup_Guild_DungeonHelp");
   game.Visit(dungeon + "Extras", "KxGamePopup_Arena_CompleteReward");
   game.Visit(dungeon + "AllRewards", "KxGamePopup_Guild_Dungeon_FirstReward");

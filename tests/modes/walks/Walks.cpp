@@ -73,6 +73,7 @@ TEST_F(Walk, ThroughAStoryAndAFightWithAFriendIntoTheNextStage) {
   game.OpenMap();
   game.Touch("Story7/AreaButton");
   EXPECT_EQ(game.TextOf("m_StarGaugeText"), Format("{0}/18", stars));
+  EXPECT_FALSE(game.At("Stage1/sItemCard")->Active()) << "its reward is paid once";
   EXPECT_TRUE(game.Reachable("Stage2/SelectButton"));
   EXPECT_FALSE(game.Reachable("Stage3/SelectButton"));
 
@@ -320,6 +321,7 @@ TEST_F(Walk, EachKindOfDungeonIsWonAndLeadsDeeper) {
     game.Win();
     ASSERT_TRUE(game.GoOnTo("StageList")) << game.Top();
     game.Touch("StageList");
+    EXPECT_FALSE(game.At("rewardPanel")->Active()) << "its reward is paid once";
     game.Touch("m_DungeonStageList/ItemCard_001/StartBtn");
     EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), stage + 1);
     game.Look(picture, 1);
@@ -450,6 +452,7 @@ TEST_F(Walk, TheHardTowerCountsEntriesAndPaysFloorsAndSeasons) {
   game.Touch("TowerStageCard_004/RewardButton");
   game.BackTo(game.tower);
   EXPECT_FALSE(FindObject("firstRewardNotice"));
+  EXPECT_FALSE(game.At("TowerStageCard_004/sSlotItemCard")->Active());
 
   game.Touch("KxGameScreen_TowerStageList/ButtonStart");
   game.PickTeam();
