@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <cstring>
 
 #include "boot/login/KxGameLoadData.h"
 #include "core/JsonHelper.h"
@@ -58,6 +59,7 @@ class LoginApp : public ServerHarness {
          {Device::Id(), std::string("token-1"), std::string("sample-access-token"), std::string("9000000001")})
       EXPECT_FALSE(Logged(secret)) << "a secret stands in the log";
     UtilFunction::SetUserDebugCode(0);
+    Clock::SetZone("");
     App::SetQuitHandler({});
     Device::SetBrowser({});
     UtilFunction::ForgetRegion();
@@ -113,6 +115,11 @@ TEST(SignIn, ANewGuestMakesACharacter) {
   EXPECT_EQ(app.Settings().Setting_LoginType(), 1);
   EXPECT_EQ(app.Settings().Setting_LastLoginUSN(), Account::number);
   EXPECT_EQ(app.Settings().Setting_SavedDeviceID(), Device::Id());
+  InPacket sent(app.server.LastFields(CI_PreLogin));
+  sent.DecodeStr();
+  for (int number = 0; number < 3; ++number) sent.Decode4();
+  sent.DecodeStr();
+  EXPECT_EQ(sent.DecodeStr(), Device::Id());
   EXPECT_THAT(LoginApp::Events(), testing::IsSupersetOf({"af_App", "af_Login", "af_TrackScene"}));
   EXPECT_TRUE(SdkDevice::Instance().adTerms) << "the consent has been passed on";
 }
@@ -230,6 +237,21 @@ TEST(SignIn, ARefusalEndsTheGame) {
       EXPECT_EQ(app.page, c.page);
       EXPECT_EQ(UserData::CSN, 0);
     }
+}
+
+TEST(SignIn, ABarredPlayerIsToldUntilWhen) {
+  LoginApp app;
+  Clock::SetZone("Asia/Tokyo");
+  app.server.tamper = [](std::int32_t answer, std::vector<std::uint8_t>& fields) {
+    if (answer != IC_PreLogin) return;
+    const std::int32_t told[] = {21014, 1'700'003'600, 0};
+    fields.resize(sizeof told);
+    std::memcpy(fields.data(), told, sizeof told);
+  };
+  app.Open();
+  ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive("OpTypedPopup"); }));
+  app.Rest();
+  EXPECT_THAT(app.TextOf("OpTypedPopup/Message/Message"), HasSubstr("11/15/2023 08:13:20"));
 }
 
 TEST(SignIn, AProviderMaySayNo) {
