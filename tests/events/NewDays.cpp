@@ -34,6 +34,8 @@ TEST_F(Events, ANewDayBringsItsPopupsInOrderAndOnce) {
   game.Start();
   EXPECT_EQ(game.Top(), GameHarness::lobby);
   EXPECT_EQ(game.account.lMailDatas->Datas.size(), gifts);
+  OpenPage(Page::EVENT_LOGIN);
+  EXPECT_EQ(game.TextOf("SlotQuestCard_Day_Today/Title"), "Day 2");
 }
 
 TEST_F(Events, EveryPageOfAnEventComesRoundAndOnlyAHandfulAtOnce) {

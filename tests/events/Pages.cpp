@@ -9,6 +9,7 @@
 #include "engine/widgets/Toggle.h"
 #include "events/common/EventQuest.h"
 #include "events/pass/SeasonPass.h"
+#include "events/popups/SlotBuffEventCard.h"
 #include "net/records/Account.h"
 #include "net/records/HeroShowData.h"
 #include "net/records/Heroes.h"
@@ -112,6 +113,19 @@ TEST_F(Events, AnEventThatEndsTakesItsPageAlong) {
   game.Settle();
   EXPECT_EQ(Shown(), Page::EVENT_LOGIN);
   EXPECT_FALSE(FindObject("Tab_candy"));
+}
+
+TEST_F(Events, OpenHoursAreToldOnThePlayersClock) {
+  GMEventData event;
+  const auto hours = Make<TimeData>();
+  hours->nStartHour = 20, hours->nEndHour = 21;
+  event.lOpenTimeDatas->Datas.push_back(hours);
+  for (const auto& [zone, told] :
+       {std::pair{"UTC", "20:00 〜 22:00"}, {"Europe/Moscow", "23:00 〜 1:00"}, {"Asia/Tokyo", "5:00 〜 7:00"}}) {
+    Clock::SetZone(zone);
+    EXPECT_THAT(SlotBuffEventCard::OpenHours(event), testing::HasSubstr(told));
+  }
+  Clock::SetZone("");
 }
 
 TEST_F(Events, EveryTimedPageMayEndWhileItIsOpen) {
