@@ -119,6 +119,11 @@ TEST_F(PointerTest, TapsGoToTheNearestThatHandles) {
   Input::FeedPointer({500, 500}, false);
   stage.Step();
   EXPECT_EQ(told, "card.down card.up");  // released elsewhere
+  told.clear();
+  stage.Press("icon");
+  Input::FeedFocusLost();
+  stage.Step();
+  EXPECT_EQ(told, "card.down card.up");  // the window has lost the focus
 }
 
 TEST_F(PointerTest, QuickestTapIsSeenAsPressAndRelease) {

@@ -55,6 +55,9 @@ TEST_F(DropDown, ATouchOpensAnotherChooses) {
   app.Tap("Item 2");
   EXPECT_EQ(told.size(), 1u) << "the same one again only closes";
   EXPECT_FALSE(list->IsPanelActive());
+  app.Tap("MainButton");
+  app.Tap("Item 0");
+  EXPECT_EQ(app.TextOf("MainButton/Text"), "Entry 0");
 
   list->Items.resize(2);
   list->RebuildPanel();
