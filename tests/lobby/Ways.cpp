@@ -3,6 +3,7 @@
 #include "cards/quest/SlotQuestCard.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Banners.h"
+#include "net/records/StageProgress.h"
 #include "support/GameHarness.h"
 #include "support/TapTwice.h"
 #include "support/Toasts.h"
@@ -38,6 +39,19 @@ TEST(LobbyWays, AllLeadOnOrSayWhyNot) {
     game.Touch(way);
     EXPECT_TRUE(game.Top() != GameHarness::lobby || !TakeToast().empty()) << way << " does nothing";
     ASSERT_TRUE(game.BackToLobby()) << way << " doesn't let go of " << game.Top();
+  }
+}
+
+TEST(LobbyWays, StayClosedForABeginnerAndSayWhy) {
+  GameHarness game;
+  game.account.dStageClearGrades->Datas.Clear();
+  game.Start();
+  ASSERT_TRUE(game.BackToLobby());
+  for (const char* way : {"Runes", "ui_FootGuildBtn"}) {
+    TakeToast();
+    game.Touch(way);
+    EXPECT_EQ(game.Top(), GameHarness::lobby) << way;
+    EXPECT_NE(TakeToast(), "") << way;
   }
 }
 

@@ -146,6 +146,21 @@ TEST_F(RuneScreens, LockedRunesAreNotSoldAndValuableOnesAreAskedAbout) {
   EXPECT_TRUE(IsShown("RuneEqup_Panel"));
 }
 
+TEST_F(RuneScreens, ARuneThatIsSoldLeavesThePreview) {
+  const std::int32_t isn = Give(10113);
+  OpenEquipment();
+  TapListed(isn);
+  Tap("ButtonEquip");
+  app.Run(1.2f);
+  EXPECT_NO_THROW(CardOf("after_HeroRune_Info", isn));
+  TapListed(isn);
+  Tap("KxGamePopup_Rune_ItemInfo/Sell");
+  Yes();
+  EXPECT_FALSE(Held(isn));
+  EXPECT_TRUE(IsShown("after_HeroRune_Info"));
+  EXPECT_ANY_THROW(CardOf("after_HeroRune_Info", isn));
+}
+
 TEST_F(RuneScreens, TheFilterCountsOnlyAfterOkAndIsKept) {
   const std::int32_t old = Give(10115), young = Give(10125);
   Give(10113);

@@ -35,6 +35,10 @@ void Know() {
   }
   UserData::dHeroStatsDatas->SetData(stats);
 }
+void Comment() {
+  Know();
+  Net::SendPacket_HeroStatsMessageWrite(heroID, english, "strong");
+}
 Ptr<HeroStatsMessageDatas> Messages(std::int32_t language) {
   const Ptr<HeroStatsData> stats = UserData::dHeroStatsDatas->GetData(heroID);
   return stats ? stats->mHeroStatsLanguageMessageDatas->GetData(language) : nullptr;
@@ -64,11 +68,7 @@ const RequestCases heroStats(
          .refused = {}},
         {.name = "a comment",
          .request = CI_Hero_Stats_Message_Write,
-         .send =
-             [] {
-               Know();
-               Net::SendPacket_HeroStatsMessageWrite(heroID, english, "strong");
-             },
+         .send = Comment,
          .fields = Body(heroID, english, "Guest", 1, "strong"),
          .applied =
              [] {
@@ -78,6 +78,17 @@ const RequestCases heroStats(
              },
          .told = "answer 890 1001 [0]; toast 20755",
          .refused = "message 29001"},
+        {.name = "a comment in place of the last",
+         .request = CI_Hero_Stats_Message_Write,
+         .send = Comment,
+         .fields = Body(heroID, english, "Guest", 1, "strong"),
+         .applied =
+             [] {
+               return Messages(english) && Messages(english)->Datas.Count() == 1 && !Messages(english)->GetData(serial);
+             },
+         .told = "answer 890 1001 [0]; toast 20756",
+         .refused = "message 29001",
+         .prepare = [](Account& account) { account.heroMessages[heroID]->GetData(serial)->nCSN = Account::character; }},
         {.name = "the player's own comment",
          .request = CI_HeroStatsMessageInfo,
          .send = [] { Net::SendPacket_HeroStatsMessageInfo(heroID); },
