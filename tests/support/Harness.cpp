@@ -89,6 +89,7 @@ Harness::Harness(int width, int height) : home_(NewFolder()), width_(width), hei
     lines_.push_back({level == LogLevel::Exception ? line + "\n" + stack : line, level});
   });
   if (std::getenv("DRAW_FRAMES")) DrawFrames();  // see FrameProof.cpp
+  setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0);      // Ctrl-C ends the test program, not just the test's game
   if (!StartApp()) {
     Log::RemoveReceiver(receiver_);
     throw std::runtime_error("the client does not start; see the log");
