@@ -38,6 +38,7 @@ TEST_F(SampleSkills, OfEveryHeroWorkAndLeaveNothingBehind) {
   for (const auto& [id, row] : DataHero_HeroBase::Instance()->GetResEnumerator()) {
     if (row->excelData.book != 1) continue;
     for (const std::int32_t skillID : row->listSkill) {
+      if (skillID == 0) continue;  // he has fewer than four
       const auto skill = DataHero_SkillBase::Instance()->GetResource(skillID);
       SCOPED_TRACE(skill->excelData.skillname);
       EXPECT_THAT(skill->excelData.skilldesc, testing::Not(testing::ContainsRegex("\\{| 0 ")));

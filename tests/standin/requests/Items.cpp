@@ -90,9 +90,8 @@ const RequestCases items(
             "popup KxGamePopup_GetRune a record of RewardShowData; gacha 0 []; inven 0 []; answer 104 0 []",
             [] { return UserData::dHeroDatas->GetDataByHeroID(1002) != nullptr; }),
         Use("a rift", 905009, 1,
-            "popup KxGamePopup_OpenRiftDungeon [30101, 2001, \"Guest\", 292, 1700003600, true, true, true, none]; "
-            "inven "
-            "0 []; answer 104 0 []",
+            "popup KxGamePopup_OpenRiftDungeon [30101, 2001, \"Guest\", {0}, 1700003600, true, true, true, none]; "
+            "inven 0 []; answer 104 0 []",
             [] { return UserData::lRiftDungeonDatas->GetMyEventCount() == 1; }),
         Choose("one of several things", 905003, 2,
                "popup KxGamePopup_GetRune a record of RewardShowData; inven 0 []; answer 104 0 []",

@@ -65,6 +65,7 @@ void Try(const RequestCases::Family& family, const RequestCase& c, End end) {
   app.account.sessionKey = 1;
   if (end == End::AskedAgain) app.server.Misbehave(PacketServer::Fault::HangUp);
   const auto lead = LeadOfClient(app.account);
+  const std::string told = Format(c.told, app.account.NewSerial() + 1);
   c.send();
   app.Await();
   std::vector<std::int32_t> requests = {c.request};
@@ -89,7 +90,7 @@ void Try(const RequestCases::Family& family, const RequestCase& c, End end) {
     app.Run(11);
     EXPECT_EQ(app.Told(), "question 20416");
   } else {
-    EXPECT_EQ(app.Told(), end == End::Answered ? c.told : c.refused);
+    EXPECT_EQ(app.Told(), end == End::Answered ? told : c.refused);
   }
   if (c.applied) EXPECT_EQ(c.applied(), end == End::Answered) << "the effect in the session";
 }

@@ -34,7 +34,8 @@ class Account;
 ///
 /// `told` is what screens and player learn, in this order: "answer ID RESULT [parameters]" for checkPacketResponse,
 /// "hero", "inven", "friend" … for the other events with their number and parameters, "popup NAME data", "screen" and
-/// "add" for the stack, "message" and "toast" with the message's number. Popups open and close at once.
+/// "add" for the stack, "message" and "toast" with the message's number. Popups open and close at once. {0} stands
+/// for the serial number that the server gives next.
 struct RequestCase {
   const char* name;
   PacketProtocol::ECLIENTINTER request;
