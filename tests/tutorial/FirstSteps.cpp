@@ -220,7 +220,10 @@ TEST(FirstSteps, AFightThatIsBrokenOffOrLostIsOfferedAgain) {
         ASSERT_TRUE(game.FollowUntil([&] { return game.Reachable("KxGamePopup_BattleResult/Home") != nullptr; }));
         game.Picture("Tutorial_Lost");
       }
-      game.Start();
+      if (isLost && start == 50002)
+        game.Touch("KxGamePopup_BattleResult/Home");  // no map leads back to this fight
+      else
+        game.Start();
     }
   }
   EXPECT_TRUE(game.FollowTo(50401));

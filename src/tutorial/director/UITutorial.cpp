@@ -31,6 +31,16 @@ namespace {
     (TutorialDirector::Find = []() -> TutorialDirector* { return UITutorial::Existing(); });
 
 constexpr std::int32_t firstTutorialIndex = 10000, failed = -1;
+constexpr std::int32_t firstStage = 100100, wayToFirstStage[] = {50001, 50002};
+constexpr const char* home = "KxGameScreen02";
+
+/// The very first stage is on no map: only the lesson that opens its start screen leads there.
+bool IsFirstFightDue() {
+  const auto* const rows = DataQuest_Tutorial::Instance()->GetResEnumerator().Find(wayToFirstStage[0]);
+  const auto way = rows ? (*rows)->back()->shortcutData : nullptr;
+  return way && way->nValue == firstStage && UserData::sCharacterData->StageClear < firstStage &&
+         !UserData::dStageClearGrades->IsCleared(firstStage);
+}
 
 bool WearsRune(std::int32_t slot) {
   const auto* const rune = Selection::selectHero ? Selection::selectHero->dRuneDatas->Datas.Find(slot) : nullptr;
@@ -227,6 +237,9 @@ bool UITutorial::IsCandidate(const DataQuest_TutorialRow& first, const std::stri
 }
 
 Routine UITutorial::Choose(Ptr<Check> check) {
+  // Who comes home without having won it is led there again, as after a login.
+  if (check->sceneName == home && IsFirstFightDue())
+    for (const std::int32_t step : wayToFirstStage) std::erase(listTutorialResult, step);
   std::vector<Ptr<const Rows>> candidates;  // the table may be loaded anew while a precondition waits
   for (const auto& [index, rows] : DataQuest_Tutorial::Instance()->GetResEnumerator())
     if (IsCandidate(*rows->front(), check->sceneName)) candidates.push_back(rows);
