@@ -40,6 +40,14 @@ class ByPointer : public testing::Test {
     app.TapTile(*hero.m_sCurHex);
   }
 
+  /// The second half of a double tap.
+  void TapThereAgain() {
+    Input::FeedPointer(Input::PointerPosition(), true);
+    app.Step();
+    Input::FeedPointer(Input::PointerPosition(), false);
+    app.Run(0.1f);
+  }
+
   /// Two free tiles, the second seen behind the first.
   std::pair<Hex*, Hex*> FreeColumnBeside(const Hex& place) {
     const auto isFree = [&](Hex* tile) {
@@ -108,15 +116,37 @@ TEST_F(ByPointer, AWalkCanBeTakenBackAndCostsNoTurn) {
   EXPECT_EQ(hero.m_sCurHex, start);
   EXPECT_EQ(TurnManager::GetInstance()->GetRemainTurn(), turns);
 
-  Input::FeedPointer(Input::PointerPosition(), true);
-  app.Step();
-  Input::FeedPointer(Input::PointerPosition(), false);
-  app.Run(0.1f);
+  TapThereAgain();
   EXPECT_EQ(hero.m_sAct, ACT::MOVEHILIGHT) << "a double tap walks, and passes nothing";
   app.TapTile(*start);
   app.Run(0.1f);
   EXPECT_EQ(hero.m_nRunActionTurnCount, 1);
   EXPECT_TRUE(hero.m_sInstantHero->CheckIngameBuff("State_guard"));
+}
+
+TEST_F(ByPointer, ADoubleTapMeansTheFoeAlsoWhenTheCameraGoesAlong) {
+  app.Battle().m_eCameraMoving = StageGameCameraMovingType::All_Moving;
+  PlayerBase &hero = *AwaitChoice(), &foe = *FirstEnemy();
+  Input::FeedWheel(100);
+  app.Run(1);
+  const Ref<Hex> start = hero.m_sCurHex;
+  const HexList tiles = app.Board().Tiles();
+  ASSERT_TRUE(std::ranges::any_of(tiles, [&](Hex* place) {
+    if (!place->IsWalkable() || app.Units().FindPlayerByHexPos(place, true)) return false;
+    hero.updateActionState(ACT::MOVEHILIGHT, false, nullptr);
+    Put(hero, start);
+    Put(foe, place);
+    app.Board().DrawMoveHexbyMoveRange(&hero, 3, false);
+    if (!place->m_bAttackable || !CanBeTapped(place)) return false;
+    app.TapTile(*place);
+    AwaitChoice();
+    const Hex* const there = TileTaps::TileAt(Input::PointerPosition());
+    return there && there != place;
+  })) << "no walk has brought another tile under the pointer";
+  TapThereAgain();
+  EXPECT_EQ(hero.m_sReadyAttackData.sTargetPlayer.Get(), &foe);
+  app.TapTile(*foe.m_sCurHex);
+  EXPECT_EQ(hero.m_sAct, ACT::ATTACK);
 }
 
 TEST_F(ByPointer, ATapElsewhereLetsGoOfTheTarget) {

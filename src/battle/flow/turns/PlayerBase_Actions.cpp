@@ -127,8 +127,10 @@ void PlayerBase::Arrive(Hex* tile) {
     if (m_bPlayerTeam && !GetAutoState()) {
       const bool hasTarget = m_sReadyAttackData.bReadyAttack && m_sReadyAttackData.sTargetPlayer;
       SetPlayerAction(hasTarget ? ACT::ATTACKHILIGHT : ACT::MOVEHILIGHT);
-      // Who has tapped the tile twice wants to walk there, not to pass the turn on it.
-      if (!hasTarget) Echo::PictureChanges();
+      // Who has tapped the tile twice wants to walk there, not to pass the turn on it. Who has tapped a foe twice still
+      // means him, though the camera went along and something else lies there now.
+      const InGameCameraControl* const camera = InGameCameraControl::GetInstance();
+      if (!hasTarget || (camera && camera->bUnitMoveCameraAnimation)) Echo::PictureChanges();
       AimAtReadyTarget();
     }
   }
