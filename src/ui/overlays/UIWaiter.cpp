@@ -21,6 +21,14 @@ void UIWaiter::OnCreate() {
 
 bool UIWaiter::IsShowingWaiter() const { return UtilFunction::GetUI_ActiveSelf(_screen.Get()); }
 
+bool UIWaiter::IsHit(Vec2 screenPoint) const {
+  if (isLookingBelow_) return false;
+  isLookingBelow_ = true;
+  const Object* const below = Pointers::ClickableAt(screenPoint);
+  isLookingBelow_ = false;
+  return !below || below->Tag() != "EndsSeries";
+}
+
 void UIWaiter::ShowWaiter(bool showOrNot, const std::string& snDesc, const std::string& showText) {
   const bool isHiding = coWaitDisable.Running();
   if (showOrNot == (IsShowingWaiter() && !isHiding)) return;

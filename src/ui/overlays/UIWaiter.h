@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/Pointer.h"
 #include "ui/overlays/Overlay.h"
 
 class ClipPlayer;
@@ -8,11 +9,14 @@ class Text;
 
 /// Takes all touches while the client waits for the game server. Unseen at first: only a longer wait shows a spinner.
 /// Shows and hides are not counted; what nobody hides goes by itself.
-class UIWaiter : public Overlay<UIWaiter> {
+///
+/// A button with tag="EndsSeries" is heard all the same: it keeps the next request of a series from leaving.
+class UIWaiter : public Overlay<UIWaiter>, public FiltersHits {
  public:
   /// The description names who waits, for the log.
   void ShowWaiter(bool showOrNot, const std::string& snDesc, const std::string& showText = {});
   bool IsShowingWaiter() const;
+  bool IsHit(Vec2 screenPoint) const override;
 
   void OnCreate() override;
   void OnFrame() override;
@@ -27,6 +31,7 @@ class UIWaiter : public Overlay<UIWaiter> {
   Ref<Text> _text;
   Ref<Image> _AniImage, _BGImage;
   std::string _sceneDesc;
+  mutable bool isLookingBelow_ = false;
   float max_delayTime = 10.5f, _lastTime = 0;
   RoutineHandle coDrawLoading, coWaitDisable;
 };

@@ -5,6 +5,7 @@
 #include "items/runes/lists/InvenRuneList.h"
 #include "items/runes/work/KxGamePopup_Rune_Level.h"
 #include "items/runes/work/RuneWorkCards.h"
+#include "ui/overlays/UIWaiter.h"
 #include "ui/stack/Screens.h"
 
 namespace {
@@ -370,10 +371,19 @@ TEST_F(RuneScreens, ASeriesEndsByStopByRefusalAndWithTheSilver) {
   EXPECT_EQ(Rune(isn).RuneLevel, 1);
   Tap("KxGamePopup_Rune_UpgradeInfo/Ok");
 
+  app.server.Dawdle(1);
+  app.Tap("uiRepeatBtn");
+  app.Run(0.7f);
+  ASSERT_TRUE(UIWaiter::Existing()->IsShowingWaiter());
+  app.Tap("uiRepeatStopBtn");  // while its request is under way
+  AwaitRun();
+  EXPECT_EQ(Rune(isn).RuneLevel, 2);
+  Tap("KxGamePopup_Rune_UpgradeInfo/Ok");
+
   app.account.refusal = 29001;
   Tap("uiRepeatBtn");
   Tap("OpTypedPopup/Ok");
-  EXPECT_EQ(Rune(isn).RuneLevel, 1);
+  EXPECT_EQ(Rune(isn).RuneLevel, 2);
 
   Tap("uiRepeatBtn");
   AwaitRun();
