@@ -98,7 +98,8 @@ std::set<std::string> Read(GameHarness& game) {
   const auto read = [&] {
     for (const Text* text : FindAllInScenes<Text>()) texts.insert(text->GetText());
   };
-  for (const char* way : {"_ButtonFriend", "Portrait", "Adventure", "Heroes"}) {
+  for (const char* way :
+       {"_ButtonFriend", "Portrait", "Adventure", "Heroes", "ui_RequestButton", "ui_SilverStoreButton"}) {
     read();
     game.Touch(way);
     read();

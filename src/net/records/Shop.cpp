@@ -81,8 +81,10 @@ void ShopDatas::fields(Wire& w) {
 
 void SilverStoreData::fields(Wire& w) {
   w(nID)(nItemID)(nAmount)(nPrice)(sRuneData);
-  if (w.IsReading()) sItemBase = DataItem_Item::Instance()->GetResource(nItemID);
+  if (w.IsReading()) FindBaseData();
 }
+
+void SilverStoreData::FindBaseData() { sItemBase = DataItem_Item::Instance()->GetResource(nItemID); }
 
 Ptr<SilverStoreData> SilverStoreDatas::GetData(std::int32_t nID) const {
   return FindLast(Datas, &SilverStoreData::nID, nID);

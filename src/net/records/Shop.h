@@ -56,6 +56,8 @@ struct SilverStoreData : Record<SilverStoreData> {
   Ptr<const DataItem_ItemRow> sItemBase;
   std::int32_t nLockMoneyItemID = 0, nLockPrice = 0;  // of a slot still locked
 
+  void FindBaseData();
+
   void fields(Wire& w);
 };
 

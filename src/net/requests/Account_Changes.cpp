@@ -4,6 +4,8 @@
 #include "core/settings/PlayerPrefManager.h"
 #include "engine/device/DeviceServices.h"
 #include "net/records/Account.h"
+#include "net/records/Missions.h"
+#include "net/records/Shop.h"
 #include "net/requests/Account.h"
 #include "net/requests/Login.h"
 #include "net/requests/QuestCount.h"
@@ -77,6 +79,10 @@ void MakeScreensAnew() {
   constexpr const char* options = "KxGameScreen_Option";
   RvSceneManager* const stack = RvSceneManager::Instance();
   if (!stack) return;
+  // These keep the rows of their tables, which hold the texts of one language.
+  for (const auto& [slot, mission] : UserData::dRequestMissionDatas->Datas) mission->FindBaseData();
+  for (const Ptr<SilverStoreData>& goods : UserData::lSilverStoreDatas->Datas) goods->FindBaseData();
+  for (const Ptr<ShopData>& product : UserData::lShopDatas->Datas) product->FindBaseData();
   const bool isInOptions = stack->IsSceneActive(options);
   stack->CloseAllPopUp();
   stack->DestroyCurrentStack();
