@@ -17,6 +17,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/device/Sound.h"
+#include "engine/objects/Object.h"
 #include "support/Harness.h"
 
 // What holds for the game's own tables. A table that is new, or a column that names something, gets its line in
@@ -205,7 +206,7 @@ void TowersHaveTheirFloors(PackedTables& tables) {
   }
 }
 
-/// Every cell of the rectangle is told, and there is a place for everybody.
+/// Every cell of the rectangle is told, the scenery is there, and a place for everybody.
 void CheckMap(PackedTables& tables, const Json& stage, const Json& round) {
   const std::string name = Format("MapItemData_{0:D4}", round["map_id"].Int());
   if (!tables.Has(name)) return Fault("DataStage_Roundgroup", round, "there is no map " + name);
@@ -214,7 +215,10 @@ void CheckMap(PackedTables& tables, const Json& stage, const Json& round) {
   for (const Json& cell : tables.Rows(name)) {
     width = std::max(width, cell["posx"].Int() + 1);
     height = std::max(height, cell["posy"].Int() + 1);
-    if (cell["tiletype"].Int() == 1) places.insert(cell["objecttype"].Text() + cell["objecttype_param"].Text());
+    const std::string kind = cell["objecttype"].Text(), param = cell["objecttype_param"].Text();
+    if (cell["tiletype"].Int() == 1) places.insert(kind + param);
+    if (kind == "deco" && !Assets::Has(param, typeid(Object)))
+      Fault("DataStage_Roundgroup", round, name + " shows scenery that isn't there: " + param);
   }
   EXPECT_EQ(tables.Rows(name).size(), static_cast<std::size_t>(width * height)) << name;
   const auto need = [&](const std::string& place) {
