@@ -32,6 +32,7 @@ class Painter {
 
   Picture Draw(const SpriteRecipe& sprite) {
     file_ = sprite.file;
+    name_ = sprite.name;
     const float density = sprite.density * sprite.scale;
     Picture picture(static_cast<int>(std::lround(sprite.width * density)),
                     static_cast<int>(std::lround(sprite.height * density)));
@@ -41,7 +42,7 @@ class Painter {
                      float(picture.Width()) - (layer.left + layer.right) * density,
                      float(picture.Height()) - (layer.top + layer.bottom) * density};
       if (box.width <= 0 || box.height <= 0)
-        faults_.Add(file_, layer.line, sprite.name + ": no room is left for this layer");
+        faults_.Add(file_, layer.line, name_ + ": no room is left for this layer");
       else if (layer.kind == Layer::Kind::Glyph)
         DrawGlyph(picture, layer, box, density);
       else if (layer.kind == Layer::Kind::Figure)
@@ -105,7 +106,7 @@ class Painter {
     }
     const Picture* glyph = sign ? &*sign : glyphs_.Find(layer.glyph, fault);
     if (!glyph) {
-      faults_.Add(file_, layer.line, fault);
+      faults_.Add(file_, layer.line, name_ + ": " + fault);
       return;
     }
     const float scale = std::min(box.width / float(glyph->Width()), box.height / float(glyph->Height()));
@@ -131,7 +132,7 @@ class Painter {
   }
 
   Glyphs& glyphs_;
-  std::string file_;  // of the sprite being drawn
+  std::string file_, name_;  // of the sprite being drawn
   Faults& faults_;
   std::vector<float> mask_;  // of the last plain shape, for layers that stay inside it
 };

@@ -166,7 +166,7 @@ TEST_F(Packer, TellsFileAndLineAndKeepsWhatWasPacked) {
       {"sprites.txt", "  round\n", "sprites.txt:1: error: a layer belongs below"},
       {"sprites.txt", "a = nothing 1\n", "sprites.txt:1: error: no shape nothing above"},
       {"sprites.txt", "shape s 9x9\n  glyph $2\na = s 1\n", "sprites.txt:3: error: the shape asks for more"},
-      {"sprites.txt", "coin 20x20\n  glyph 🪙\n", "sprites.txt:2: error: no sign is called \"🪙\""},
+      {"sprites.txt", "coin 20x20\n  glyph 🪙\n", "sprites.txt:2: error: coin: no sign is called \"🪙\""},
       {"figures/signs.txt", "sign a\n  red M0 0Z\n", "figures/signs.txt:2: error: red is no colour"},
       {"figures/signs.txt", "sign a\nsign a\n", "figures/signs.txt:2: error: a second sign a"},
       {"sprites.txt", "coin 20x20\n  round inset=12\n", "sprites.txt:2: error: coin: no room is left"},
