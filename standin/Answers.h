@@ -15,15 +15,15 @@
 ///   #include "net/records/Heroes.h"
 ///
 ///   namespace {
-///   void LevelUpHero(Account& account, InPacket& request, OutPacket& answer) {
+///   void HeroLock(Account& account, InPacket& request, OutPacket& answer) {
 ///     const Ptr<HeroData> hero = account.dHeroDatas->GetData(request.Decode4());
 ///     if (!hero) throw Refusal(20100);             // the client shows this message
-///     account.Take(_tagITEMID::SILVER, 500);       // refuses by itself when there is too little
-///     ++hero->Level;
-///     hero->EncodeData(answer);
+///     hero->Lock = request.Decode4();
+///     answer.Encode4(hero->HSN);
+///     answer.Encode4(hero->Lock);
 ///   }
 ///
-///   const Answers heroes = {{PacketProtocol::CI_LevelUpHero, LevelUpHero},
+///   const Answers heroes = {{PacketProtocol::CI_HeroLock, HeroLock},
 ///                           {PacketProtocol::CI_SellHero, SellHero}};
 ///   }  // namespace
 ///
@@ -33,6 +33,7 @@
 ///   answers nothing.
 /// - `account` is the one player there is. What it lacks for your family, add to Account, and to the list in
 /// AccountFile.cpp. Nothing else keeps anything.
+/// - What has a price: account.Take(_tagITEMID::SILVER, 500), which refuses by itself when there is too little.
 /// - The client runs in the same process: never touch NetworkModule::UserData, nor what works on it (UseData,
 ///   GetAmountByItemID, SetData of heroes, AddQuestValueData …). Change `Datas` and use Account's helpers.
 /// - Tables are there as everywhere: DataHero_HeroBase::Instance()->GetResource(id).
