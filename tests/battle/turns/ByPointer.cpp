@@ -232,8 +232,10 @@ TEST_F(ByPointer, TheHeroWhoHasWalkedBeforeHisFoeDoesNotTakeTheSecondTap) {
   ASSERT_EQ(hero.m_sAct, ACT::ATTACKHILIGHT);
   if (hero.m_sCurHex != front) Put(hero, front);  // an archer has stepped back
   app.Run(0.1f);
-  Vec2 covered = TileTaps::FaceOf(hero);  // from his face up to where the foe is seen behind him
-  while (TileTaps::TileAt(covered) != foe.m_sCurHex) covered.y += 2;
+  const Vec2 face = TileTaps::FaceOf(hero), way = TileTaps::FaceOf(foe) - face;
+  Vec2 covered = face;  // from his face to where the foe is seen behind him
+  for (int part = 1; part <= 50 && TileTaps::TileAt(covered) != foe.m_sCurHex; ++part)
+    covered = face + way * (float(part) / 50);
   ASSERT_TRUE(dynamic_cast<const UnitFigure*>(Collider::At(covered)));
   EXPECT_EQ(dynamic_cast<const UnitFigure*>(Collider::At(covered))->Tile(), front);
   app.TapPoint(covered);
