@@ -101,7 +101,7 @@ TEST(FirstSteps, TheFirstLessonIsDoneNotRead) {
   const Vec2 beside = game.ScreenPoint(FindObject("m_MaskPosition")) - Vec2(250, 0);
   game.TapAt(beside);
   game.Settle();
-  EXPECT_EQ(game.Top(), page) << "it waits for the tap on the foe";
+  EXPECT_EQ(game.Top(), page) << "it waits for the tap on the foe, whom the quickest hero must reach";
   game.Tap(page + "/Next");
   const PlayerBase* const foe = PlayerManager::Instance->GetHeroBySlot(false, 0);
   const auto tip = [] { return InGameTutorialTipManager::GetInstance(); };
