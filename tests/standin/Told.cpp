@@ -47,6 +47,7 @@ struct Told : testing::Test {
 TEST_F(Told, NothingComesBetweenTheTwoAnswersOfALogin) {
   constexpr std::int32_t day = 86400;
   int weeks = 0, seasons = 0;
+  account.Give(_tagITEMID::ARENA_TICKET, 1000);  // those that grow again are counted by the client itself
   for (int login = 0; login < 45; ++login) {
     account.sArenaData->nAttackSuccessCount = 10;
     account.sTowerStageData->nTowerHardFloor = 20;

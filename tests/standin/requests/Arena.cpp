@@ -4,6 +4,7 @@
 
 #include "RequestCases.h"
 #include "RequestHarness.h"
+#include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
@@ -101,12 +102,16 @@ const RequestCases arena(
          .fields = Body(2, 3003, 0, Deck(attack)),
          .applied =
              [] {
-               return UserData::sTicketData->nArenaTicket == 9 && FirstOf(attack) == hero &&
-                      UserData::sLastBattleData->StageIndex == arenaStage &&
+               return UserData::sTicketData->nArenaTicket == DataMain_Config::GetConfigInt("c_arena_max_ticket") - 1 &&
+                      FirstOf(attack) == hero && UserData::sLastBattleData->StageIndex == arenaStage &&
                       PreLocalStatus::g_SelectStageInfo.nStageIndex() == arenaStage;
              },
          .told = "screen KxGameLoading_arena [a record of ArenaMatchUserData]",
-         .refused = "message 29001"},
+         .refused = "message 29001",
+         .prepare =
+             [](Account& account) {
+               account.sTicketData->nArenaTicket = DataMain_Config::GetConfigInt("c_arena_max_ticket");
+             }},
         {.name = "the defence",
          .request = CI_Arena_Save_Defense_Deck,
          .send = [] { Net::SendPacket_SaveArenaDefenseDeck(Deck(defence)); },

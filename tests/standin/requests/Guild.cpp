@@ -4,6 +4,7 @@
 
 #include "RequestCases.h"
 #include "core/settings/UserPrefs.h"
+#include "data/general/DataMain_Config.h"
 #include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Chat.h"
@@ -73,7 +74,8 @@ const RequestCases guild(
          .applied =
              [] {
                return Guild() != 0 && UserData::sGuildData->GuildName == "<b>New" &&
-                      UserData::myUserInfo->MyPoint_Silver() == 50000;
+                      UserData::myUserInfo->MyPoint_Silver() ==
+                          100000 - DataMain_Config::GetConfigInt("c_guild_create_cost");
              },
          .told = "toast 22016 <\u2060b>New; answer 800 0 []",  // names colour nothing
          .refused = "message 29001; answer 800 29001 []",

@@ -1,6 +1,7 @@
 #include "net/requests/GuildDungeon.h"
 
 #include "RequestCases.h"
+#include "data/guild/DataGuild_Guild_Donation.h"
 #include "net/records/Account.h"
 #include "net/records/BattleResult.h"
 #include "net/records/Decks.h"
@@ -69,9 +70,12 @@ const RequestCases dungeon("guild dungeon and donations", Prepare,
                                 .fields = Body(1),
                                 .applied =
                                     [] {
-                                      return UserData::myUserInfo->MyPoint_Silver() == 95000 &&
-                                             UserData::myUserInfo->MyPoint_Guild() == 510 &&
-                                             UserData::sGuildData->GuildConquestPoint == 5 &&
+                                      const auto row = DataGuild_Guild_Donation::Instance()->GetResource(1);
+                                      const stDataGuild_Guild_Donation& gift = row->excelData;
+                                      return UserData::myUserInfo->MyPoint_Silver() ==
+                                                 100000 - row->listRequireCount[0] &&
+                                             UserData::myUserInfo->MyPoint_Guild() == 500 + gift.donation_reward_gp &&
+                                             UserData::sGuildData->GuildConquestPoint == gift.donation_reward_cp &&
                                              UserData::mGuildBuyDonationDatas->Datas.size() == 1;
                                     },
                                 .told = {},

@@ -2,6 +2,7 @@
 
 #include "RequestCases.h"
 #include "data/general/DataMain_Awaken.h"
+#include "data/general/DataMain_Grade.h"
 #include "net/records/Account.h"
 #include "net/records/HeroBook.h"
 #include "net/records/HeroShowData.h"
@@ -48,7 +49,11 @@ const RequestCases heroes(
          .send = [] { Net::SendPacket_GradeUpHeroes({10}, {other, material, 11}); },
          .fields = Body(1, 10, 3, other, material, 11),
          .applied =
-             [] { return Hero(10)->StarGrade == 4 && !Hero(other) && UserData::myUserInfo->MyPoint_Silver() == 85000; },
+             [] {
+               const std::int32_t price = DataMain_Grade::Instance()->GetResource(3)->excelData.Price_Hero_Promotion;
+               return Hero(10)->StarGrade == 4 && !Hero(other) &&
+                      UserData::myUserInfo->MyPoint_Silver() == 100000 - price;
+             },
          .told = "hero 10 []; answer 505 0 []",
          .refused = "message 29001; answer 505 29001 []",
          .prepare =
@@ -86,8 +91,9 @@ const RequestCases heroes(
          .applied =
              [] {
                const Ptr<HeroBookData> entry = UserData::dHeroBookDatas->GetData(1001);
+               const std::int32_t price = DataMain_Awaken::Instance()->GetResource(1001)->excelData.awaken_silver;
                return Hero()->Awaken == 1 && Hero()->HeroCostume == 1 && entry->Awaken == 1 &&
-                      UserData::myUserInfo->MyPoint_Silver() == 50000;
+                      UserData::myUserInfo->MyPoint_Silver() == 100000 - price;
              },
          .told = "hero 7 []; inven 0 []; answer 506 0 [7]",
          .refused = "message 29001; skill 29001 []; answer 506 29001 [0]",

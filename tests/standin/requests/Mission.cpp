@@ -1,6 +1,7 @@
 #include "net/requests/Mission.h"
 
 #include "RequestCases.h"
+#include "data/general/DataMain_Config.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
 #include "net/records/HeroBook.h"
@@ -49,7 +50,11 @@ const RequestCases missions(
          .request = CI_RequestMission_Refresh,
          .send = [] { Net::SendPacket_RequestMissionRefresh(0, 1); },
          .fields = Body(0, 3, 1),  // 30 / 5 * 0.1 + 1 * 2.5
-         .applied = [] { return Mission()->nRequestIndex != 1 && UserData::myUserInfo->MyPoint_Cash() == 990; },
+         .applied =
+             [] {
+               const std::int32_t price = DataMain_Config::GetConfigInt("c_request_refresh_cost");
+               return Mission()->nRequestIndex != 1 && UserData::myUserInfo->MyPoint_Cash() == 1000 - price;
+             },
          .told = "popup KxGamePopup_Request",
          .refused = "message 29001"},
         {.name = "missions that have run out",

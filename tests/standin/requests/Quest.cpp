@@ -112,7 +112,8 @@ const RequestCases quests(
          .fields = Body(daily),
          .applied =
              [] {
-               return UserData::dDailyQuestDatas->GetData(daily) && Silver() == 102000 &&
+               const std::int32_t reward = DataQuest_Achievement::Instance()->GetResource(daily)->excelData.count;
+               return UserData::dDailyQuestDatas->GetData(daily) && Silver() == 100000 + reward &&
                       Count(*UserData::dDailyQuestValueDatas, "800|0|0|0|0") == 1;
              },
          .told = REWARD "; answer 701 1001 [0]",
@@ -131,8 +132,9 @@ const RequestCases quests(
          .fields = Body(dailyForOthers),
          .applied =
              [] {
+               const auto row = DataQuest_Achievement::Instance()->GetResource(dailyForOthers);
                return UserData::dDailyQuestDatas->GetData(dailyForOthers) &&
-                      Count(*UserData::dDailyQuestValueDatas, "800|0|0|0|0") == 5;
+                      Count(*UserData::dDailyQuestValueDatas, "800|0|0|0|0") == row->excelData.require;
              },
          .told = REWARD "; answer 701 1007 [0]",
          .refused = {},
@@ -191,7 +193,11 @@ const RequestCases quests(
          .request = CI_MainQuestReward,
          .send = [] { Net::SendPacket_MainQuestReward(); },
          .fields = {},
-         .applied = [] { return UserData::sCharacterData->MainQuestStep == 1 && Silver() == 105000; },
+         .applied =
+             [] {
+               const std::int32_t reward = DataQuest_MainQuest::Instance()->GetResource(1, 1)->excelData.Count;
+               return UserData::sCharacterData->MainQuestStep == 1 && Silver() == 100000 + reward;
+             },
          .told = REWARD "; answer 702 0 [0]",
          .refused = "message 29001",
          .prepare = [](Account& account) { DoStep(account, 1); }},

@@ -1,6 +1,8 @@
 #include "net/requests/Rune.h"
 
 #include "RequestCases.h"
+#include "data/general/DataMain_Grade.h"
+#include "data/item/DataItem_Item_Upgrade_Cost.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/session/UserData.h"
@@ -48,6 +50,10 @@ RuneData& Held() { return *UserData::dInventoryDatas->GetData(held)->sRuneData; 
 std::int32_t Silver() { return UserData::myUserInfo->MyPoint_Silver(); }
 std::int32_t Amplified(const RuneData& rune) { return rune.dRuneOptionDatas->GetData(1)->AmplifyValue; }
 
+/// Of a rune with three stars.
+std::int32_t PriceOfFourthLevel() { return DataItem_Item_Upgrade_Cost::Instance()->GetResource(4)->listCost[2]; }
+std::int32_t PriceOfRemoval() { return DataMain_Grade::Instance()->GetResource(3)->excelData.removePrice; }
+
 const RequestCases runes(
     "runes", Prepare,
     {
@@ -62,7 +68,7 @@ const RequestCases runes(
          .request = CI_RuneUnEquip,
          .send = [] { Net::SendPacket_RuneUnEquip(hero, worn, 10113); },
          .fields = Body(hero, worn, 10113),
-         .applied = [] { return WornAt(1) == 0 && IsHeld(worn) && Silver() == 98000; },
+         .applied = [] { return WornAt(1) == 0 && IsHeld(worn) && Silver() == 100000 - PriceOfRemoval(); },
          .told = "hero 7 []; inven 31 []; answer 601 0 []",
          .refused = "message 29001"},
         {.name = "several are worn at once",
@@ -76,14 +82,14 @@ const RequestCases runes(
          .request = CI_HeroRuneUpgrade,
          .send = [] { Net::SendPacket_HeroRuneUpgrade(hero, 1); },
          .fields = Body(hero, 1),
-         .applied = [] { return Worn().RuneLevel == 4 && Silver() == 99520; },
+         .applied = [] { return Worn().RuneLevel == 4 && Silver() == 100000 - PriceOfFourthLevel(); },
          .told = "hero 7 []; inven 0 []; answer 602 0 []; rune 1 [a record of RuneData, 7, 1]",
          .refused = "rune 29001 []; message 29001"},
         {.name = "a held rune rises",
          .request = CI_InventoryRuneUpgrade,
          .send = [] { Net::SendPacket_InventoryRuneUpgrade(held); },
          .fields = Body(held),
-         .applied = [] { return Held().RuneLevel == 4 && Silver() == 99520; },
+         .applied = [] { return Held().RuneLevel == 4 && Silver() == 100000 - PriceOfFourthLevel(); },
          .told = "inven 32 []; answer 603 0 []; rune 1 [a record of RuneData]",
          .refused = "rune 29001 []; message 29001"},
         {.name = "a rune that gains an option is of a higher grade",

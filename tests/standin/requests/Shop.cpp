@@ -37,7 +37,10 @@ const RequestCases shop(
          .send = [] { Net::SendPacket_ItemBuy(201, 1); },
          .fields = Body(201, 1),
          .applied =
-             [] { return Held(900011) == 1 && Bought(201) == 1 && UserData::myUserInfo->MyPoint_Honor() == 400; },
+             [] {
+               const std::int32_t price = DataItem_shop::Instance()->GetResource(201)->excelData.price;
+               return Held(900011) == 1 && Bought(201) == 1 && UserData::myUserInfo->MyPoint_Honor() == 500 - price;
+             },
          .told =
              "popup KxGamePopup_ItemBuySuccess \"20154\"; answer 110 201 [0]; popup KxGamePopup_ItemUse [a record of "
              "InventoryData, 0]",

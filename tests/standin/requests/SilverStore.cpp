@@ -1,6 +1,7 @@
 #include "net/requests/SilverStore.h"
 
 #include "RequestCases.h"
+#include "data/general/DataMain_Config.h"
 #include "net/records/Account.h"
 #include "net/records/Inventory.h"
 #include "net/records/Shop.h"
@@ -30,6 +31,7 @@ void Prepare(Account& account) {
 }
 std::int32_t Held(std::int32_t item) { return UserData::dInventoryDatas->GetAmountByItemID(item); }
 std::int32_t Left(std::int32_t offer) { return UserData::lSilverStoreDatas->GetData(offer)->nAmount; }
+std::int32_t Tuning(const char* key) { return DataMain_Config::GetConfigInt(key); }
 std::int32_t Silver() { return UserData::myUserInfo->MyPoint_Silver(); }
 
 const RequestCases silverStore(
@@ -46,7 +48,11 @@ const RequestCases silverStore(
          .request = CI_SilverStoreList,
          .send = [] { Net::SendPacket_SilverStoreList(1); },
          .fields = Body(1),
-         .applied = [] { return UserData::lSilverStoreDatas->Datas.size() > 2 && Held(6) == 997; },
+         .applied =
+             [] {
+               return UserData::lSilverStoreDatas->Datas.size() > 2 &&
+                      Held(6) == 1000 - Tuning("c_silverstore_refresh_count");
+             },
          .told = "answer 112 0 []",
          .refused = {}},
         {.name = "a thing",
@@ -71,7 +77,11 @@ const RequestCases silverStore(
          .request = CI_SilverStoreOpenSlot,
          .send = [] { Net::SendPacket_SilverStoreOpenSlot(); },
          .fields = {},
-         .applied = [] { return UserData::lSilverStoreDatas->OpenSlot == 1 && Silver() == 90000; },
+         .applied =
+             [] {
+               return UserData::lSilverStoreDatas->OpenSlot == 1 &&
+                      Silver() == 100000 - Tuning("c_silverstore_slotopen_count1");
+             },
          .told = "answer 114 0 []; message 21223",
          .refused = "message 29001"},
     });
