@@ -135,7 +135,7 @@ TEST_F(Messages, TuningValuesAreThoseOfTheRegion) {
 }
 
 TEST_F(Messages, ComeFromThePackedContent) {
-  EXPECT_EQ(DataMain_Config::GetConfigValue("c_ap_recover"), 300);
+  EXPECT_GT(DataMain_Config::GetConfigValue("c_ap_recover"), 0);
   EXPECT_EQ(GetMsg("System_Popup_Text_2"), "OK");
   Speak("Korean");
   EXPECT_EQ(GetMsg("System_Popup_Text_2"), "확인");

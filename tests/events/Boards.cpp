@@ -1,4 +1,5 @@
 #include "EventsTest.h"
+#include "data/general/DataMain_Config.h"
 #include "engine/widgets/ScrollView.h"
 #include "events/rankings/KxGamePopup_ThrowEventRank.h"
 #include "events/rankings/TournamentBracket.h"
@@ -52,8 +53,9 @@ TEST_F(Boards, TheWheelStopsOnTheServersSlotAndOpensAgainAfterTheWait) {
 
 TEST_F(Boards, SpentCrystalsEmptyACapsuleMachine) {
   EventCalendar::SwitchOn(game.account, Kind::EVENTPAGE_CAPSULEMACHINE);
-  game.account.Give(_tagITEMID::GEM, 650);
-  game.account.Take(_tagITEMID::GEM, 650);
+  const std::int32_t each = DataMain_Config::GetConfigInt("c_event_crystal_gacha_each");
+  game.account.Give(_tagITEMID::GEM, 6 * each + each / 2);
+  game.account.Take(_tagITEMID::GEM, 6 * each + each / 2);
   Enter("Tab_capsule");
   game.Picture("Event_capsulemachine");
   for (int pull = 0; pull < 5; ++pull) {
@@ -63,7 +65,7 @@ TEST_F(Boards, SpentCrystalsEmptyACapsuleMachine) {
   EXPECT_FALSE(game.Reachable("Machine2/m_GachaButton"));
   game.Touch("Machine1/m_GachaButton");
   CloseReward();
-  EXPECT_EQ(game.TextOf("m_ValueText"), "50/100");
+  EXPECT_EQ(game.TextOf("m_ValueText"), Format("{0}/{1}", each / 2, each));
   EXPECT_FALSE(game.Reachable("Machine1/m_GachaButton"));
 }
 

@@ -1,4 +1,5 @@
 #include "EventsTest.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/widgets/Button.h"
 #include "events/games/MatchPieces.h"
 #include "events/games/SnowField.h"
@@ -141,7 +142,7 @@ TEST_F(EventGames, AVoteEarnsLaurels) {
   CloseReward();
   game.Picture("Event_Tournament");
   EXPECT_EQ(Held(laurel), 7);
-  EXPECT_EQ(game.TextOf("Side1/VoteCountText"), "Your votes: 7");
+  EXPECT_EQ(game.TextOf("Side1/VoteCountText"), ResManagerMessage::GetMsg(21760, 7));
   EXPECT_NE(game.TextOf("Side1/VoteRateText"), before);
   game.Touch("Event_Tournament/Bracket");
   EXPECT_EQ(game.Top(), "KxGamePopup_TournamentMatch");

@@ -3,7 +3,9 @@
 
 #include "EventsTest.h"
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
 #include "data/quest/QuestCategory.h"
+#include "data/resources/ResManagerMessage.h"
 #include "events/common/EventPage.h"
 #include "events/rankings/TournamentBracket.h"
 #include "net/records/Account.h"
@@ -17,7 +19,7 @@ using NetworkModule::UserData;
 TEST_F(Events, ANewDayBringsItsPopupsInOrderAndOnce) {
   game.Start();
   EXPECT_EQ(game.Top(), GameHarness::lobby);
-  PassDays(8);
+  PassDays(DataMain_Config::GetConfigInt("c_returnreward_limit") + 1);
   game.account.sCharacterData->RegDate -= 40 * secondsPerDay;  // no offer for a first purchase
   game.Start();
   std::vector<std::string> pages;
@@ -35,7 +37,7 @@ TEST_F(Events, ANewDayBringsItsPopupsInOrderAndOnce) {
   EXPECT_EQ(game.Top(), GameHarness::lobby);
   EXPECT_EQ(game.account.lMailDatas->Datas.size(), gifts);
   OpenPage(Page::EVENT_LOGIN);
-  EXPECT_EQ(game.TextOf("SlotQuestCard_Day_Today/Title"), "Day 2");
+  EXPECT_EQ(game.TextOf("SlotQuestCard_Day_Today/Title"), ResManagerMessage::GetMsg("quest_event_day", 2));
 }
 
 TEST_F(Events, EveryPageOfAnEventComesRoundAndOnlyAHandfulAtOnce) {

@@ -49,6 +49,8 @@ TEST_F(EventGoods, ShopsSellAndShowWhatIsLeft) {
 }
 
 TEST_F(EventGoods, ThePassSellsExperienceAndItsSecondTrack) {
+  // What he buys brings the first level.
+  game.account.Give(SeasonPass::passExp, SeasonPass::ExpNeeded(1) - 1);
   game.Start();
   const std::int32_t exp = SeasonPass::Exp();
   game.Touch({"ui_DravelPassButton", "m_BuyExpButton", "KxGamePopup_ItemBuy/Buy"});

@@ -1,6 +1,8 @@
 #include "cards/IndicatorShow.h"
 #include "core/UtilEventManager.h"
+#include "data/general/DataMain_Config.h"
 #include "data/quest/QuestType.h"
+#include "data/stage/Unlocks.h"
 #include "lobby/Lobby.h"
 #include "net/records/Guild.h"
 #include "net/records/HeroBook.h"
@@ -74,10 +76,10 @@ const std::vector<BadgeCase>& Cases() {
       {"a level's offer", Type::LevelEventCount, [] { LetWait(_tagQUESTTYPE::PLAYER_LEVEL); }},
       {"a guild's quest", Type::GuildQuestCount, [] { LetWait(_tagQUESTTYPE::GUILD_QUEST); }},
       {"new goods before the shop is open", Type::SilverStore, [] {}, false},
-      {"new goods", Type::SilverStore, [] { Clear(100106); }},
+      {"new goods", Type::SilverStore, [] { Clear(StageThatOpens(Unlock::SilverStore)); }},
       {"goods still to come", Type::SilverStore,
        [] {
-         Clear(100106);
+         Clear(StageThatOpens(Unlock::SilverStore));
          UserData::lSilverStoreDatas->ResetDate = Now() + 60;
        },
        false},
@@ -109,7 +111,7 @@ const std::vector<BadgeCase>& Cases() {
       {"a new rune before heroes wear any", Type::RuneCount, [] { Counts().nAddRuneCount = 1; }, false},
       {"a new rune", Type::RuneCount,
        [] {
-         Clear(100103);
+         Clear(StageThatOpens(Unlock::RuneEquipment));
          Counts().nAddRuneCount = 1;
        }},
       {"no summon to pay for", Type::Home_Gacha, [] {}, false},
@@ -122,7 +124,7 @@ const std::vector<BadgeCase>& Cases() {
        false},
       {"heroes of a collection", Type::Hero_CollectionQuest,
        [] {
-         Clear(100104);
+         Clear(DataMain_Config::GetConfigInt("c_button_hero_book_open"));
          for (const std::int32_t hero : {1001, 1002, 1003}) {
            const auto known = Make<HeroBookData>();
            known->HeroID = hero;

@@ -2,7 +2,10 @@
 #include "core/UtilEventManager.h"
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/UserPrefs.h"
+#include "data/general/DataMain_Config.h"
+#include "data/hero/DataHero_HeroBase.h"
 #include "data/quest/DataQuest_Achievement.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "engine/device/Window.h"
@@ -22,6 +25,10 @@
 
 namespace Saved = GameUserData::UserPrefs;
 
+static std::string NameOf(std::int32_t hero) {
+  return DataHero_HeroBase::Instance()->GetResource(hero)->excelData.name;
+}
+
 TEST_F(Lobby, ComesOutOfTheDarkOnce) {
   app.Stack().Screen("KxGameScreen02");
   EXPECT_TRUE(app.RunUntil([] { return FindObject("Fade") != nullptr; }));
@@ -38,12 +45,12 @@ TEST_F(Lobby, ComesOutOfTheDarkOnce) {
 
 TEST_F(Lobby, ShowsTheChosenHero) {
   KxGameScreen02& home = Enter();
-  EXPECT_EQ(app.TextOf("ui_HeroName"), "Maren");
+  EXPECT_EQ(app.TextOf("ui_HeroName"), NameOf(1001));
   app.Tap("Figure");
   app.Run(0.2f);
   EXPECT_FALSE(FindObject("ui_FootPanel"));
   app.Tap(Format("HeroItem_{0:D3}", app.At<HeroItemList>("heroItemList")->FindTutorialHeroSeqNo(1003)));
-  EXPECT_EQ(app.TextOf("ui_HeroName"), "Linden");
+  EXPECT_EQ(app.TextOf("ui_HeroName"), NameOf(1003));
   EXPECT_EQ(Saved::PreGetInt("UserPrefs_LobbyHeroIndex"), 1003);
   home.OnKeyBack();
   EXPECT_TRUE(FindObject("ui_FootPanel")) << "the back key closes the choice before it asks to leave";
@@ -67,7 +74,7 @@ TEST_F(Lobby, DressesTheHeroInWhatThePlayerHas) {
   app.Tap("m_ToggleCostume");
   app.Tap("m_ToggleCostume");
   app.Tap("HeroItem_000");
-  EXPECT_EQ(app.TextOf("ui_HeroName"), "Linden");
+  EXPECT_EQ(app.TextOf("ui_HeroName"), NameOf(1003));
   EXPECT_TRUE(FindObject("figure_costume_2"));
   EXPECT_EQ(Saved::PreGetInt("UserPrefs_LobbyHeroCostume"), 2);
 }
@@ -115,7 +122,9 @@ TEST_F(Lobby, ShowsWhatIsStillLocked) {
   const struct {
     const char* button;
     std::int32_t opens;
-  } cases[] = {{"Runes", 100103}, {"ui_SilverStoreButton", 100106}, {"ui_RequestButton", 100306}};
+  } cases[] = {{"Runes", DataMain_Config::GetConfigInt("c_button_rune_manage_open")},
+               {"ui_SilverStoreButton", 100106},
+               {"ui_RequestButton", 100306}};
   Enter();
   const auto isLocked = [](const char* button) {
     return FindObject(button)->Find("Lock", Search::ActiveOnly) != nullptr;
@@ -142,7 +151,7 @@ TEST_F(Lobby, TellsThatTheMainQuestIsFulfilled) {
   Net::ProgressOf(quest->excelData.type).values.SetData(progress);
   Net::GetQuestCount();
   app.Run(0.1f);
-  EXPECT_EQ(app.TextOf("SlotMainQuestQuick/Desc"), "Your reward is waiting!");
+  EXPECT_EQ(app.TextOf("SlotMainQuestQuick/Desc"), ResManagerMessage::GetMsg(20581));
 }
 
 TEST_F(Lobby, MarksTheWayToARiftWhileItIsOpen) {

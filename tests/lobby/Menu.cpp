@@ -1,5 +1,7 @@
 #include "core/IndicatorTypes.h"
 #include "core/UtilEventManager.h"
+#include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_PlayerLv.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Files.h"
@@ -62,7 +64,7 @@ TEST_F(LobbyMenu, ArrangesItselfForEachScreen) {
   Clear(DataStage_AreaBase::Instance()->GetResource(120000)->excelData.prev_stage);
   Announce("KxGameScreen_Area");
   EXPECT_TRUE(FindObject("_MenuBossRaidTicket")) << "the boss raid is open now";
-  EXPECT_EQ(app.TextOf("SceneName"), "Adventure");
+  EXPECT_EQ(app.TextOf("SceneName"), ResManagerMessage::GetMsg(20646));
 }
 
 TEST_F(LobbyMenu, MarksTheButtonsBehindWhichSomethingWaits) {
@@ -89,11 +91,16 @@ TEST_F(LobbyMenu, MarksTheButtonsBehindWhichSomethingWaits) {
 }
 
 TEST_F(LobbyMenu, TellsTheWayToTheNextLevel) {
+  const auto begins = [](std::int32_t level) {
+    return DataMain_PlayerLv::Instance()->GetResource(level)->excelData.Exp;
+  };
+  UserData::sCharacterData->PlayerExp = begins(6) + 100;
+  const std::string way = Format("100/{0}", begins(7) - begins(6));
   Enter();
-  EXPECT_EQ(app.TextOf("PlayerExp"), "100/300");
+  EXPECT_EQ(app.TextOf("PlayerExp"), way);
   app.Press("_MenuExp/Level");
   app.Run(1);
-  EXPECT_EQ(app.TextOf("bl_ToolTip"), "100/300");
+  EXPECT_EQ(app.TextOf("bl_ToolTip"), way);
   app.Release();
   UserData::sCharacterData->PlayerExp = 2'000'000'000;
   app.Step();
@@ -103,18 +110,21 @@ TEST_F(LobbyMenu, TellsTheWayToTheNextLevel) {
 
 TEST_F(LobbyMenu, RegainsPointsBetweenTwoAnswers) {
   Enter();
-  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "12/26");
-  UserData::sTicketData->APGenTime = UtilFunction::GetNowGmTimeSecond() - 650;  // c_ap_recover is 300
+  const ConfigValues tuning{{"c_ap_recover", 300}};
+  const auto level = DataMain_PlayerLv::Instance()->GetResourceByPlayerExp(UserData::sCharacterData->PlayerExp);
+  const std::string most = std::to_string(level->excelData.MaxAP);
+  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "12/" + most);
+  UserData::sTicketData->APGenTime = UtilFunction::GetNowGmTimeSecond() - 650;
   app.Step();
-  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "14/26");
+  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "14/" + most);
   EXPECT_EQ(app.TextOf("_MenuAPTime"), "04:10");
   UserData::sTicketData->APGenTime -= 300 * 20;
   app.Step();
-  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "26/26");
+  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), most + "/" + most);
   EXPECT_FALSE(FindObject("_MenuAPTime"));
   UserData::myUserInfo->MyPoint_AP(35);
   app.Step();
-  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "<color=#ffe47f>35</color>/26");
+  EXPECT_EQ(app.TextOf("_MenuAP/Amount"), "<color=#ffe47f>35</color>/" + most);
 }
 
 TEST_F(LobbyMenu, StartsAnewAfterALongAbsence) {
@@ -126,7 +136,7 @@ TEST_F(LobbyMenu, StartsAnewAfterALongAbsence) {
   app.Step();
   EXPECT_TRUE(app.Stack().GetMenu()) << "a minute is nothing";
   Device::SetPaused(true);
-  Clock::SetUtc(now + 60 + 1801);  // c_longtime_no_access_notice_time is 1800
+  Clock::SetUtc(now + 60 + DataMain_Config::GetConfigInt("c_longtime_no_access_notice_time") + 1);
   Device::SetPaused(false);
   app.Rest();
   app.Tap("KxGamePopup_Pause/Ok");

@@ -3,9 +3,11 @@
 #include "battle/results/ResultTest.h"
 #include "cards/hero/HeroItemList.h"
 #include "cards/quest/SlotQuestCard.h"
+#include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/quest/DataQuest_Achievement.h"
+#include "data/quest/DataQuest_MainQuest.h"
 #include "data/quest/DataQuest_Request_List.h"
 #include "data/quest/QuestType.h"
 #include "data/stage/Unlocks.h"
@@ -23,6 +25,7 @@
 #include "standin/world/Errands.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/QuestLedger.h"
+#include "support/TableFile.h"
 #include "ui/stack/Screens.h"
 
 class QuestScreens : public testing::Test {
@@ -55,6 +58,12 @@ class QuestScreens : public testing::Test {
     while (place < missions.Count() && missions.At(place).first != slot) ++place;
     return Format("Mission{0}/{1}", place + 1, button);
   }
+  static std::int32_t RewardOf(std::int32_t quest) {
+    return DataQuest_Achievement::Instance()->GetResource(quest)->excelData.count;
+  }
+  static std::int32_t RequireOf(std::int32_t quest) {
+    return DataQuest_Achievement::Instance()->GetResource(quest)->excelData.require;
+  }
   /// Of those that can be touched.
   void ChooseHeroes(std::size_t count) {
     std::vector<SlotHeroCard*> cards;
@@ -78,9 +87,10 @@ TEST_F(QuestScreens, AQuestIsPlayedAnnouncedClaimedAndStaysSoAfterALogin) {
   game.Settle();
   TouchOnCard(threeGifts, "ShortcutButton");
   game.Touch("uiFrind_ButtonAll");
-  const auto isAnnounced = [] {
+  const std::string text = ResManagerMessage::GetMsg("quest_1101", RequireOf(threeGifts));
+  const auto isAnnounced = [&text] {
     const Object* const card = FindObject("SlotQuestAlarmCard");
-    return card && card->Find<Text>("m_DescText")->GetText() == "Send 3 gifts to friends";
+    return card && card->Find<Text>("m_DescText")->GetText() == text;
   };
   constexpr std::int32_t firstLantern = 510;
   Screens::PopUp("KxGamePopup_Story", Value::List{firstLantern, false, nullptr, 0});
@@ -99,7 +109,7 @@ TEST_F(QuestScreens, AQuestIsPlayedAnnouncedClaimedAndStaysSoAfterALogin) {
   const std::int32_t points = game.account.Amount(_tagITEMID::FRIENDPOINT);
   TouchOnCard(threeGifts, "RecieveButton");
   CloseRewardAbove("KxGameScreen_Quest");
-  EXPECT_EQ(game.account.Amount(_tagITEMID::FRIENDPOINT), points + 30);
+  EXPECT_EQ(game.account.Amount(_tagITEMID::FRIENDPOINT), points + RewardOf(threeGifts));
   EXPECT_FALSE(hasDot());
 
   Enter();
@@ -143,8 +153,8 @@ TEST_F(QuestScreens, BattlesCountOnBothSidesAndTheirResultNamesTheMainQuest) {
 
 TEST_F(QuestScreens, AllRewardsThatWaitAreTakenAtOnce) {
   constexpr std::int32_t useUpHeroes = 140, equipRunes = 401;
-  for (const std::int32_t category : {useUpHeroes, equipRunes})
-    QuestLedger::Count(game.account, _tagQUESTCATEGORY(category), 0, 3);
+  for (const auto& [category, quest] : {std::pair{useUpHeroes, 1002}, {equipRunes, 1005}})
+    QuestLedger::Count(game.account, _tagQUESTCATEGORY(category), 0, RequireOf(quest));
   Enter();
   game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
   game.Picture("KxGameScreen_Quest_TakeAll");
@@ -157,7 +167,7 @@ TEST_F(QuestScreens, AllRewardsThatWaitAreTakenAtOnce) {
 
 TEST_F(QuestScreens, ARefusedRewardIsNotAskedForAgainAndAgain) {
   constexpr std::int32_t useUpHeroes = 140;
-  QuestLedger::Count(game.account, _tagQUESTCATEGORY(useUpHeroes), 0, 3);
+  QuestLedger::Count(game.account, _tagQUESTCATEGORY(useUpHeroes), 0, RequireOf(1002));
   Enter();
   UserData::dDailyQuestValueDatas->SetData("210|0|0|0|0", 5);  // the server knows of no battle
   game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
@@ -192,7 +202,8 @@ TEST_F(QuestScreens, TheLastQuestsOfAStepBringItsRewardToo) {
   game.Touch("KxGameScreen_MainQuest/m_TakeAll");
   EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetRune"); }, 5));
   CloseRewardAbove("KxGameScreen_MainQuest");
-  EXPECT_EQ(game.account.Amount(_tagITEMID::SILVER), silver + 7000);
+  const std::int32_t ofStep = DataQuest_MainQuest::Instance()->GetResource(1, 1)->excelData.Count;
+  EXPECT_EQ(game.account.Amount(_tagITEMID::SILVER), silver + RewardOf(4001) + RewardOf(4011) + ofStep);
   EXPECT_EQ(UserData::sCharacterData->MainQuestStep, 1);
 }
 
@@ -209,11 +220,12 @@ TEST_F(QuestScreens, ExperienceFromAQuestBringsALevelAndItsActionPoints) {
 }
 
 TEST_F(QuestScreens, ChallengesAreChangedForNothingThenForCrystalsAndClaimed) {
-  game.account.sCharacterData->ChallengeMissionChangeCount = 2;
+  const auto tuning = [](const char* key) { return DataMain_Config::GetConfigInt(key); };
+  game.account.sCharacterData->ChallengeMissionChangeCount = tuning("c_challenge_mission_refresh") - 1;
   Enter();
   game.Touch({"Offers/Quests", "KxGameScreen_Quest/Challenge"});
   const std::int32_t crystals = game.account.Amount(_tagITEMID::GEM);
-  for (const auto& [quest, price] : {std::pair{8001, 0}, {8004, 10}}) {
+  for (const auto& [quest, price] : {std::pair{8001, 0}, {8004, tuning("c_challenge_mission_refresh_cost")}}) {
     TouchOnCard(quest, "Refresh");
     game.Touch("OpTypedPopup/Yes");
     EXPECT_EQ(game.account.Amount(_tagITEMID::GEM), crystals - price);
@@ -357,9 +369,9 @@ TEST_F(QuestScreens, RewardsThatAreAllTakenAreNotUnderWay) {
   }
   Enter();
   game.Touch({"Offers/Quests", "KxGameScreen_Quest/Once"});
-  EXPECT_EQ(game.TextOf("m_ProgressButton"), "Received");
+  EXPECT_EQ(game.TextOf("m_ProgressButton"), ResManagerMessage::GetMsg(20396));
   game.Touch("KxGameScreen_Quest/Daily");
-  EXPECT_EQ(game.TextOf("m_ProgressButton"), "Under way");
+  EXPECT_EQ(game.TextOf("m_ProgressButton"), ResManagerMessage::GetMsg("guild_under_way"));
 }
 
 TEST_F(QuestScreens, TheClerkCallsNoMissionUrgentThatIsLocked) {
@@ -369,7 +381,7 @@ TEST_F(QuestScreens, TheClerkCallsNoMissionUrgentThatIsLocked) {
   for (int line = 0; line < 8; ++line) {
     game.Touch("KxGamePopup_Request/Clerk");
     game.Run(0.5f);
-    EXPECT_NE(game.TextOf("m_BalloonText"), "This one is urgent!");
+    EXPECT_NE(game.TextOf("m_BalloonText"), ResManagerMessage::GetMsg(4031003));
   }
 }
 
@@ -387,7 +399,7 @@ TEST_F(QuestScreens, MissionsAreRenewedCalledBackRunOutAndBringRunes) {
   game.Touch({"KxGamePopup_RequestDeck/Start", "OpTypedPopup/Yes"});
   EXPECT_EQ(board.GetRequestMissionRunningPartyCount(), 0);
 
-  for (const std::int32_t price : {0, 10}) {
+  for (const std::int32_t price : {0, DataMain_Config::GetConfigInt("c_request_refresh_cost")}) {
     const std::int32_t before = board.GetData(1)->nRequestIndex;
     game.Touch({"KxGamePopup_Request/Refresh", "OpTypedPopup/Yes"});
     EXPECT_NE(board.GetData(1)->nRequestIndex, before);
@@ -422,6 +434,11 @@ TEST_F(QuestScreens, MissionsAreRenewedCalledBackRunOutAndBringRunes) {
 }
 
 TEST_F(QuestScreens, AHeroAddsToAMissionByLevelBonusAndElement) {
+  const ConfigValues tuning{{"c_request_fomula_basic", 20},        {"c_request_fomula_lv_same", 5},
+                            {"c_request_fomula_lv_high", 1},       {"c_request_fomula_lv_low", 1},
+                            {"c_request_fomula_lv_minimum", 10},   {"c_request_fomula_bonus_hero", 20},
+                            {"c_request_fomula_element_equal", 1}, {"c_request_fomula_element_good", 1.2},
+                            {"c_request_fomulaEXP_basic", 100},    {"c_request_fomulaEXP_lv_high", 2}};
   const auto row = Make<DataQuest_Request_ListRow>();
   RequestMissionData mission;
   mission.sRequestBaseData = row;

@@ -37,11 +37,11 @@ class TableFile {
 
 /// Tuning values in all regions: ConfigValues values({{"c_ap_recover", 300}});
 struct ConfigValues : TableFile {
-  ConfigValues(std::initializer_list<std::pair<const char*, int>> values)
+  ConfigValues(std::initializer_list<std::pair<const char*, double>> values)
       : TableFile("DataMain_Config", Rows(values)) {}
 
  private:
-  static std::string Rows(std::initializer_list<std::pair<const char*, int>> values) {
+  static std::string Rows(std::initializer_list<std::pair<const char*, double>> values) {
     std::string rows;
     for (const auto& [key, value] : values)
       rows += Format(R"({0}{{"IndexKey":"{1}","config_kr":{2},"config_jp":{2},"config_tw":{2}}})",

@@ -1,5 +1,6 @@
 #include "data/quest/DataQuest_HelpBE.h"
 #include "data/quest/DataQuest_TutorialBE.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Scenes.h"
 #include "support/GameHarness.h"
 #include "ui/stack/Screens.h"
@@ -19,7 +20,7 @@ TEST(BattleHelp, IsReadFromTheStartScreenPageByPage) {
   game.Touch({"Adventure", "Story1/AreaButton", "Stage2/SelectButton", "m_sStartBtn", "helpButton"});
   game.Picture(helpList);
   EXPECT_FALSE(FindObject("SubTabText")) << "the story has no help of its own";
-  EXPECT_EQ(game.TextOf("UI_Content/TitleText"), "Moving and fighting");
+  EXPECT_EQ(game.TextOf("UI_Content/TitleText"), ResManagerMessage::GetMsg("help_1"));
   TapSubject(game, 0);
   game.Touch("Next");  // shows the rest of the text
   game.Picture(helpPages);
@@ -41,7 +42,7 @@ TEST(BattleHelp, IsReadFromTheStartScreenPageByPage) {
   Screens::PopUp(helpList, Value::List{runeStage});
   game.Touch("m_TabMenu/Mode");
   game.Picture("KxGamePopup_IngameTip_mode");
-  EXPECT_EQ(game.TextOf("m_TabMenu/Mode"), "Rune dungeon");
+  EXPECT_EQ(game.TextOf("m_TabMenu/Mode"), ResManagerMessage::GetMsg(3020000));
   EXPECT_EQ(game.At("UI_Content")->ChildCount(), 1);
 
   for (const auto& [index, subject] : DataQuest_HelpBE::Instance()->GetResEnumerator())

@@ -4,7 +4,9 @@
 
 #include "cards/stage/StageRules.h"
 #include "core/JsonHelper.h"
+#include "data/general/DataMain_Config.h"
 #include "data/item/DataItem_Item.h"
+#include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "engine/device/Device.h"
 #include "net/records/Account.h"
@@ -93,24 +95,26 @@ TEST(Shortcuts, LeadToTheirPlace) {
 
 TEST(Shortcuts, TellWhatOpensALockedPlace) {
   AskedScreens app;
-  constexpr std::int32_t story = 100000;
+  const auto before = [](std::int32_t area) {
+    return DataStage_AreaBase::Instance()->GetResource(area)->excelData.prev_stage;
+  };
   const struct {
     const char* text;
     std::int32_t value, openedBy;  // 0: nothing
     bool isOnMap = true;           // which answers in a dialog
   } cases[] = {
-      {"KxGameScreen_Arena_DefenseLobby", 0, story + 306},
-      {"KxGameScreen_TowerStageList", 0, story + 506},
-      {"KxGameScreen_RiftDungeon", 0, story + 202},
-      {"KxGameScreen_BossRaid_Area", 0, story + 706},
-      {"KxGameScreen_DungeonList", AreaIndex::rune, story + 106},
-      {"KxGameScreen_DungeonList", AreaIndex::awaken, story + 406},
+      {"KxGameScreen_Arena_DefenseLobby", 0, before(AreaIndex::arena)},
+      {"KxGameScreen_TowerStageList", 0, before(AreaIndex::tower)},
+      {"KxGameScreen_RiftDungeon", 0, before(AreaIndex::rift)},
+      {"KxGameScreen_BossRaid_Area", 0, before(AreaIndex::raid)},
+      {"KxGameScreen_DungeonList", AreaIndex::rune, before(AreaIndex::rune)},
+      {"KxGameScreen_DungeonList", AreaIndex::awaken, before(AreaIndex::awaken)},
       {"KxGameScreen_DungeonList", AreaIndex::special, 0},
       {"KxGamePopup_Select_ExploreStage", 0, 0},
       {"KxGamePopup_Select_ExploreStage", 101, 0},
-      {"KxGamePopup_Select_ExploreStage", 103, story + 206},
-      {"KxGamePopup_Select_ExploreStage", 203, story + 206},
-      {"KxGameScreen_Friend", 0, story + 100, false},
+      {"KxGamePopup_Select_ExploreStage", 103, before(103)},
+      {"KxGamePopup_Select_ExploreStage", 203, before(103)},
+      {"KxGameScreen_Friend", 0, DataMain_Config::GetConfigInt("c_store_summon_open"), false},
       {"KxGameScreen_HeroList", 0, 0},
       {"KxGamePopup_Request", 0, 0},  // only the button at home is locked
       {"KxGameScreen_Shop", 0, 0},

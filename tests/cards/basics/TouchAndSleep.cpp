@@ -4,6 +4,7 @@
 #include "cards/UITouchEffect.h"
 #include "core/Upward.h"
 #include "core/settings/PlayerPrefManager.h"
+#include "data/general/DataMain_Config.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "engine/device/Sound.h"
 #include "engine/motion/Animator.h"
@@ -90,9 +91,10 @@ TEST_F(TouchTest, FallsAsleepAndWakesBySliding) {
   EXPECT_TRUE(overlay->IsShowingWaiter());
   EXPECT_TRUE(Upward().IsSleepScreenShowing());
   app.Run(1.1f);
-  EXPECT_EQ(App::TargetFrameRate(), 20);
+  const std::int32_t slow = DataMain_Config::GetConfigInt("c_power_saving_framerate");
+  EXPECT_EQ(App::TargetFrameRate(), slow);
   UISettingLogic::Instance()->ApplyFrameRate();  // as every new battle does
-  EXPECT_EQ(App::TargetFrameRate(), 20);
+  EXPECT_EQ(App::TargetFrameRate(), slow);
   EXPECT_EQ(Sound::GlobalVolume(), 0);
   app.Picture("UITouchEffect_Sleep");
 

@@ -1,5 +1,6 @@
 #include "community/profile/RecordGrades.h"
 #include "data/hero/DataHero_HeroBase.h"
+#include "data/resources/ResManagerMessage.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
 #include "net/records/Chat.h"
@@ -113,7 +114,7 @@ TEST(Profile, OfAnotherPlayerShowsRecordsButNoMarksOfHis) {
   game.Touch(other + "Arena");
   game.Picture("KxGamePopup_UserInfo_Own");
   EXPECT_EQ(game.TextOf("m_ArenaLastRecord/m_GradeText"), "–") << "it is his first season";
-  EXPECT_EQ(game.TextOf("m_ArenaThisRecord/m_RankText"), "Unranked");
+  EXPECT_EQ(game.TextOf("m_ArenaThisRecord/m_RankText"), ResManagerMessage::GetMsg(20880));
 }
 
 TEST(Profile, OfAGuildMateIsReachedFromTheLobby) {

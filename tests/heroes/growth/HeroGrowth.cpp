@@ -1,5 +1,6 @@
 #include "cards/item/SlotItemCard.h"
 #include "data/general/DataMain_Awaken.h"
+#include "data/general/DataMain_Config.h"
 #include "heroes/HeroTest.h"
 #include "support/GameHarness.h"
 #include "support/TapTwice.h"
@@ -133,13 +134,15 @@ TEST_F(HeroGrowth, MaterialsAreCombinedAndSplit) {
   Tap("Plus");
   app.Picture("KxGamePopup_AwakenResourceList");
   Tap("m_ComposeButton");
-  EXPECT_EQ(InventoryDatas::GetAmountByItemID(shard), shards - 20);
+  const std::int32_t combined = 2 * DataMain_Config::GetConfigInt("c_awake_material_ratio_shard");
+  EXPECT_EQ(InventoryDatas::GetAmountByItemID(shard), shards - combined);
   app.Run(2);
   Back();
   Tap("Divide");
   Tap(cards[1]->object);
   Tap("m_ComposeButton");
-  EXPECT_EQ(InventoryDatas::GetAmountByItemID(shard), shards - 15);
+  const std::int32_t split = DataMain_Config::GetConfigInt("c_awake_material_divideratio_shard_to_fragment");
+  EXPECT_EQ(InventoryDatas::GetAmountByItemID(shard), shards - combined + split);
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(fragment), fragments + 1);
 }
 

@@ -3,6 +3,7 @@
 #include "data/general/DataMain_Grade.h"
 #include "engine/base/Clock.h"
 #include "heroes/HeroTest.h"
+#include "ui/UiSetters.h"
 
 TEST_F(Heroes, AreFilteredAtOnceByThePanel) {
   Enter();
@@ -100,9 +101,11 @@ TEST_F(Heroes, GetMoreSlotsForSilverUpToTheLimit) {
   Enter();
   const std::int32_t silver = Silver();
   Tap("acquestButton");
-  EXPECT_EQ(app.TextOf("OpTypedPopup/Amount"), "140,000");
+  const std::int32_t price = (190 - DataMain_Config::GetConfigInt("c_unit_slot_start")) *
+                             DataMain_Config::GetConfigInt("c_unit_slot_extend_price");
+  EXPECT_EQ(app.TextOf("OpTypedPopup/Amount"), UtilFunction::GetNumberComma(price));
   SayYes();
-  EXPECT_EQ(Silver(), silver - 140'000);
+  EXPECT_EQ(Silver(), silver - price);
   EXPECT_THAT(app.TextOf("AcquestCount"), testing::EndsWith("/200"));
   EXPECT_FALSE(app.At<Button>("acquestButton")->Interactable());
 }
@@ -151,7 +154,8 @@ TEST_F(Heroes, TrainToTheLevelPromised) {
   Tap("m_StartTrainnigButton");
   SayYes();
   EXPECT_EQ(UserData::sTicketData->AP, points - 10);
-  EXPECT_THAT(app.TextOf("m_mRemainText"), testing::StartsWith("07:59"));
+  EXPECT_THAT(app.TextOf("m_mRemainText"),
+              testing::StartsWith(Format("{0:D2}:59", DataMain_Config::GetConfigInt("c_training_time") / 3600 - 1)));
   EXPECT_FALSE(app.At<Button>("m_StorageToInventoryButton")->Interactable());
 
   Clock::SetUtc(Clock::UtcSeconds() + DataMain_Config::GetConfigInt("c_training_time"));

@@ -5,6 +5,7 @@
 #include "cards/hero/HeroItemList.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_Costume.h"
 #include "data/item/DataItem_Item.h"
@@ -43,6 +44,13 @@ class Shopping : public testing::Test {
     game.Start();
     ASSERT_TRUE(game.BackToLobby());
   }
+  static std::int32_t PriceOf(std::int32_t product) {
+    return DataItem_shop::Instance()->GetResource(product)->excelData.price;
+  }
+  static std::int32_t BroughtBy(std::int32_t product) {
+    const auto& row = DataItem_shop::Instance()->GetResource(product)->excelData;
+    return row.Count + row.bonus_count;
+  }
   static void PassDays(std::int32_t days) { Clock::SetUtc(Clock::UtcSeconds() + days * secondsPerDay); }
   /// What the server and the client agree on.
   std::int32_t Held(std::int32_t item) {
@@ -53,14 +61,15 @@ class Shopping : public testing::Test {
 };
 
 TEST_F(Shopping, SeveralAtOnceCostWhatIsShownAndADoubleTapBuysOnce) {
-  Own(crystals, 310);
+  const std::int32_t price = 3 * PriceOf(4);
+  Own(crystals, price + 10);
   Enter();
   const std::int32_t scrolls = Held(scroll);
   game.Touch("KxGameScreen02/Shop");
   game.Picture("KxGameScreen_Shop");
   game.Touch({"Product4/BuyButton", "Most", "m_ScrollPanel/More"});
   EXPECT_EQ(game.TextOf("m_BuyAmountText"), "3");
-  EXPECT_EQ(game.TextOf("m_Price"), "300");
+  EXPECT_EQ(game.TextOf("m_Price"), UtilFunction::GetNumberComma(price));
   game.Picture("KxGamePopup_ItemBuy");
   Object* const popup = game.At("KxGamePopup_ItemBuy");
   for (int tap = 0; tap < 2; ++tap) popup->Send("OnButtonBuy");
@@ -78,10 +87,10 @@ TEST_F(Shopping, TooFewCrystalsLeadToThoseForMoneyWhichComeWithTheirBonus) {
   game.Picture("KxGameScreen_Shop_crystals");
   EXPECT_EQ(game.TextOf("Product402/Price"), "¥590");
   game.Touch({"Product402/BuyButton", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
-  EXPECT_EQ(Held(crystals), 550);
+  EXPECT_EQ(Held(crystals), BroughtBy(402));
   const std::int32_t before = Held(silver);
   game.Touch({"m_TabMenu/Silver", "Product302/BuyButton", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
-  EXPECT_EQ(Held(silver), before + 52'500);
+  EXPECT_EQ(Held(silver), before + BroughtBy(302));
   game.Touch({"m_TabMenu/Bundles", "Product10/BuyButton"});
   game.Picture("KxGamePopup_ItemBuyPackage");
   EXPECT_TRUE(game.BackToLobby());
@@ -95,10 +104,10 @@ TEST_F(Shopping, ARefusalTakesNothingAndSoldOutHoldsAfterANewStart) {
   game.Touch({"KxGamePopup_ItemBuy/Buy", "OpTypedPopup/Ok"});
   EXPECT_EQ(Held(honour), 1000);
   game.Touch({"Product202/BuyButton", "Most", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
-  EXPECT_EQ(Held(honour), 550);
+  EXPECT_EQ(Held(honour), 1000 - 3 * PriceOf(202));
   Enter();
   game.Touch({"KxGameScreen02/Shop", "Honour"});
-  EXPECT_EQ(game.TextOf("Product202/Price"), "Sold out");
+  EXPECT_EQ(game.TextOf("Product202/Price"), ResManagerMessage::GetMsg(20947));
   EXPECT_FALSE(game.Reachable("Product202/BuyButton"));
   game.Picture("KxGameScreen_Shop_honour");
 
@@ -106,7 +115,7 @@ TEST_F(Shopping, ARefusalTakesNothingAndSoldOutHoldsAfterANewStart) {
   Enter();
   game.Touch({"KxGameScreen02/Shop", "Honour", "Product202/BuyButton", "KxGamePopup_ItemBuy/Buy",
               "KxGamePopup_ItemBuySuccess/Ok"});
-  EXPECT_EQ(Held(honour), 400);
+  EXPECT_EQ(Held(honour), 1000 - 4 * PriceOf(202));
 }
 
 /// What comes into the bag is offered for use at once.
@@ -137,10 +146,10 @@ TEST_F(Shopping, WhatIsSoldOutForTheDayIsOfferedAnewAtMidnight) {
   bought->nResetTime = UtilFunction::GetDailyInitTime();
   UserData::dShopBuyDatas->SetData(bought);
   game.Touch("KxGameScreen02/Shop");
-  EXPECT_EQ(game.TextOf("Product100001/Price"), "Sold out");
+  EXPECT_EQ(game.TextOf("Product100001/Price"), ResManagerMessage::GetMsg(20947));
   PassDays(1);
   game.Run(1);
-  EXPECT_EQ(game.TextOf("Product100001/Price"), "200");
+  EXPECT_EQ(game.TextOf("Product100001/Price"), UtilFunction::GetNumberComma(PriceOf(100001)));
 }
 
 TEST_F(Shopping, AnOfferLeavesTheShopWhenItsTimeIsOver) {
@@ -157,7 +166,7 @@ TEST_F(Shopping, AnOfferLeavesTheShopWhenItsTimeIsOver) {
 
 TEST_F(Shopping, GoodsArriveAfterTheShopWasLeftAndAScrollOfRunesGivesOne) {
   constexpr std::int32_t runeScroll = 900011;
-  Own(honour, 100);
+  Own(honour, PriceOf(201));
   Own(runeScroll, 0);
   Enter();
   const auto runes = [] {
@@ -182,7 +191,7 @@ TEST_F(Shopping, GoodsArriveAfterTheShopWasLeftAndAScrollOfRunesGivesOne) {
 
 TEST_F(Shopping, GuildPointsBuyAndAFullPurseOfTicketsDoesNot) {
   constexpr std::int32_t guildPoints = 7, guildScroll = 900015;
-  Own(guildPoints, 250);
+  Own(guildPoints, PriceOf(511) + 50);
   Own(guildScroll, 0);
   Enter();
   game.Touch({"KxGameScreen02/Shop", "m_TabMenu/Guild"});
@@ -231,7 +240,7 @@ TEST_F(Shopping, APackageIsPaidForOnlyAfterAQuestionAndAnAwakeningOfferHasItsTab
 }
 
 TEST_F(Shopping, ActionPointsAndSeasonExperienceAreOfferedUpToTheirCaps) {
-  Own(8, 100);
+  Own(8, PriceOf(26));
   Own(crystals, 5000);
   Enter();
   Screens::PopUp("KxGamePopup_ItemBuyAp");
@@ -252,7 +261,8 @@ TEST_F(Shopping, ActionPointsAndSeasonExperienceAreOfferedUpToTheirCaps) {
   const auto held = Make<InventoryData>();
   held->ISN = held->ItemID = SeasonPass::passExp;
   UserData::dInventoryDatas->Datas.Set(held->ISN, held);
-  for (const auto& [points, most] : {std::pair{0, 10}, {2220, 8}, {2900, 1}, {3000, 1}}) {
+  for (const auto& [points, most] :
+       {std::pair{0, DataMain_Config::GetConfigInt("c_item_scroll_buy_max_count")}, {2220, 8}, {2900, 1}, {3000, 1}}) {
     held->Amount = points;
     EXPECT_EQ(ShopRules::MaxQuantity(experience), most) << points;
   }
@@ -260,7 +270,7 @@ TEST_F(Shopping, ActionPointsAndSeasonExperienceAreOfferedUpToTheirCaps) {
 
 TEST_F(Shopping, TheSilverStoreSellsOpensAPlaceAndGetsNewGoods) {
   Own(silver, 200'000);
-  Own(crystals, 3);
+  Own(crystals, DataMain_Config::GetConfigInt("c_silverstore_refresh_count"));
   Enter();
   game.Touch({"ui_SilverStoreButton", "Offer0"});
   game.Picture("KxGamePopup_SilverStore");
@@ -269,7 +279,7 @@ TEST_F(Shopping, TheSilverStoreSellsOpensAPlaceAndGetsNewGoods) {
   EXPECT_EQ(Held(silver), 200'000 - price);
   EXPECT_TRUE(game.At("Offer0/CompletePanel")->Active()) << "sold";
   game.Touch({"Offer4", "OpTypedPopup/Yes", "OpTypedPopup/Ok", "Offer4"});
-  EXPECT_EQ(Held(silver), 190'000 - price);
+  EXPECT_EQ(Held(silver), 200'000 - price - DataMain_Config::GetConfigInt("c_silverstore_slotopen_count1"));
   game.Picture("KxGamePopup_SilverStore_sold");
   const auto goods = [] {
     std::set<std::int32_t> kinds;
@@ -335,7 +345,7 @@ TEST_F(Shopping, APackageSellsOut) {
   Enter();
   game.Touch({"KxGameScreen02/Packages", "Tab_month_special", "Package10/BuyButton", "KxGamePopup_ItemBuyPackage/Buy",
               "KxGamePopup_ItemBuySuccess/Ok", "OpTypedPopup/No"});
-  EXPECT_EQ(game.TextOf("Package10/PriceText"), "Sold out");
+  EXPECT_EQ(game.TextOf("Package10/PriceText"), ResManagerMessage::GetMsg(20947));
   EXPECT_EQ(Held(904003), 1);
 }
 

@@ -2,8 +2,10 @@
 
 #include "cards/item/SlotItemCard.h"
 #include "core/time/ServerTime.h"
+#include "data/general/DataMain_Config.h"
 #include "data/general/DataMain_DrawStructure.h"
 #include "data/hero/SummonOdds.h"
+#include "data/quest/DataQuest_Achievement.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Text.h"
 #include "heroes/arrival/SummonResult.h"
@@ -15,12 +17,17 @@
 #include "net/records/Quests.h"
 #include "net/session/Selection.h"
 #include "support/GameHarness.h"
+#include "ui/UiSetters.h"
 #include "ui/stack/Screens.h"
 
 namespace SummonTests {
 using NetworkModule::UserData;
 
 std::int32_t Held(_tagITEMID item) { return InventoryDatas::GetAmountByItemID(static_cast<std::int32_t>(item)); }
+std::int32_t PriceOf(std::int32_t summon) {
+  return DataMain_DrawStructure::Instance()->GetResource(summon)->excelData.count;
+}
+constexpr std::int32_t forCrystals = 1, firstGift = 7001;  // a summon, and the quest of ten
 
 TEST(Summon, TenHeroesComeForCrystalsAndTheGiftWithThem) {
   GameHarness game;
@@ -44,8 +51,9 @@ TEST(Summon, TenHeroesComeForCrystalsAndTheGiftWithThem) {
   game.Touch({"m_GachaButton10", "OpTypedPopup/Yes"});
   EXPECT_TRUE(game.IsOpen("KxGameScreen_GetHero"));
   EXPECT_EQ(UserData::dHeroDatas->Datas.Count(), heroes + 10);
-  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 1000);
-  EXPECT_EQ(Held(_tagITEMID::SILVER), silver + 10000);
+  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 10 * PriceOf(forCrystals));
+  EXPECT_EQ(Held(_tagITEMID::SILVER),
+            silver + DataQuest_Achievement::Instance()->GetResource(firstGift)->excelData.count);
 }
 
 TEST(Summon, ADoubleTapSummonsOnceAndTheMileageOutlivesAStart) {
@@ -59,9 +67,9 @@ TEST(Summon, ADoubleTapSummonsOnceAndTheMileageOutlivesAStart) {
   game.Settle();
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
-  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 100);
+  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - PriceOf(forCrystals));
   game.Touch("Summon");
-  EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), "9 more until the gift");
+  EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), ResManagerMessage::GetMsg(21429, 9));
 }
 
 /// Answers the question with yes, and comes back from the heroes' arrival.
@@ -92,7 +100,7 @@ TEST(Summon, TheGiftAtTheEndOfACycleComesAndTheNextCycleShowsItsFirst) {
   UserData::dOnceQuestValueDatas->GetData(Net::GetQuestValueKey(890, 0, 0, 0, 0))->Flow = 3;  // the steps he has had
   for (int tens = 0; tens < 4; ++tens) Draw(game, "m_GachaButton10");
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(900016), gifts + 1);
-  EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), "5 more until the gift");
+  EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), ResManagerMessage::GetMsg(21429, 5));
 }
 
 TEST(Summon, ScrollsPayForAsManyAsThereAreAndCountTowardsTheirGift) {
@@ -101,7 +109,8 @@ TEST(Summon, ScrollsPayForAsManyAsThereAreAndCountTowardsTheirGift) {
   game.account.Take(legendary, game.account.Amount(legendary));
   game.account.Give(legendary, 3);
   game.account.Give(Net::passScroll, 1);
-  game.account.dHeroDrawDatas->AddDrawCount(Net::legendarySummon, 48);
+  const std::int32_t cycle = DataMain_Config::GetConfigInt("c_summon_mileage_count_legendary_4_5");
+  game.account.dHeroDrawDatas->AddDrawCount(Net::legendarySummon, cycle - 2);
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
   const auto heroes = UserData::dHeroDatas->Datas.Count();
@@ -110,7 +119,7 @@ TEST(Summon, ScrollsPayForAsManyAsThereAreAndCountTowardsTheirGift) {
   EXPECT_EQ(game.TextOf("m_PriceText10"), "1");
   Draw(game, "m_GachaButton10");
   EXPECT_EQ(Held(_tagITEMID::GEM), crystals);
-  EXPECT_EQ(game.TextOf("m_PriceText10"), "1,000");
+  EXPECT_EQ(game.TextOf("m_PriceText10"), UtilFunction::GetNumberComma(10 * PriceOf(forCrystals)));
 
   game.Touch({"SlotGachaCard_003", "m_GachaMileagePanel"});
   EXPECT_EQ(Selection::m_selectGachaID, Net::legendarySummon);
@@ -121,7 +130,7 @@ TEST(Summon, ScrollsPayForAsManyAsThereAreAndCountTowardsTheirGift) {
   Draw(game, "m_GachaButton10");
   EXPECT_EQ(UserData::dHeroDatas->Datas.Count(), heroes + 13);
   EXPECT_EQ(InventoryDatas::GetAmountByItemID(legendary), 1);
-  EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), "49 more until the gift");
+  EXPECT_EQ(game.TextOf("m_GachaMileageProgressText"), ResManagerMessage::GetMsg(21429, cycle - 1));
 }
 
 TEST(Summon, AFeaturedHeroStandsFirstWhileHisEventRuns) {
@@ -129,7 +138,7 @@ TEST(Summon, AFeaturedHeroStandsFirstWhileHisEventRuns) {
   GameHarness game;
   Clock::SetUtc(Clock::UtcSeconds() + 7 * secondsPerDay);
   game.account.Take(_tagITEMID::GEM, game.account.Amount(_tagITEMID::GEM));
-  game.account.Give(_tagITEMID::GEM, 150);
+  game.account.Give(_tagITEMID::GEM, PriceOf(featured) + 30);
   game.Start();
   ASSERT_TRUE(game.BackToLobby());
   ASSERT_TRUE(Summons::PickUpEvent(featured));
@@ -145,7 +154,7 @@ TEST(Summon, AFeaturedHeroStandsFirstWhileHisEventRuns) {
   game.Touch({"m_GachaButton01", "OpTypedPopup/Yes", "OpTypedPopup/Ok"});
   EXPECT_EQ(Held(_tagITEMID::GEM), crystals);
   Draw(game, "m_GachaButton01");
-  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - 120);
+  EXPECT_EQ(Held(_tagITEMID::GEM), crystals - PriceOf(featured));
   game.Touch({"m_GachaButton10", "OpTypedPopup/Yes"});  // too few
   EXPECT_EQ(game.Top(), "KxGameScreen_Shop");
 }

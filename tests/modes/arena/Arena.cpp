@@ -2,6 +2,7 @@
 #include <string>
 
 #include "core/time/ServerTime.h"
+#include "data/quest/DataQuest_Arena_Star_Reward.h"
 #include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Arena.h"
@@ -66,10 +67,11 @@ TEST(Arena, SetsADefenceAndRaisesATower) {
 }
 
 TEST(Arena, FightsRisesAndIsRewardedForStarsAndAtTheTurnOfTheWeek) {
-  constexpr std::int32_t justBelowSilverOne = 1195, starsButOne = 4;
+  constexpr std::int32_t justBelowSilverOne = 1195;
   VersusGame game;
+  const auto firstStars = DataQuest_Arena_Star_Reward::Instance()->GetResource(1);
   game.account.sArenaData->nArenaPoint = justBelowSilverOne;
-  game.account.sArenaData->nArenaStar = starsButOne;
+  game.account.sArenaData->nArenaStar = firstStars->excelData.require - 1;
   Enter(game);
   game.CloseNotices();
   game.Touch("KxGameScreen_Arena_DefenseLobby/Fight");
@@ -93,14 +95,15 @@ TEST(Arena, FightsRisesAndIsRewardedForStarsAndAtTheTurnOfTheWeek) {
   ASSERT_TRUE(game.Fight("arena_fight"));
   ASSERT_EQ(game.account.sArenaData->nAttackSuccessCount, 1);
   EXPECT_GE(game.account.sArenaData->nRanking, 1);
-  EXPECT_GE(game.account.Amount(_tagITEMID::SILVER), silver + 3000) << "the fifth star";
+  EXPECT_GE(game.account.Amount(_tagITEMID::SILVER), silver + firstStars->excelData.count)
+      << "the star that was missing";
   game.TapOnTo("KxGamePopup_Arena_Report");
   game.Run(1.5f);
   game.Look(game.Top());
   game.TapOnTo("KxGamePopup_Arena_GradeUp");
   game.Look(game.Top());
   game.TapOnTo("KxGameScreen_Arena_ExploreStage");
-  EXPECT_EQ(game.TextOf("m_QuestGaugeText"), "5/80");
+  EXPECT_EQ(game.TextOf("m_QuestGaugeText"), Format("{0}/80", firstStars->excelData.require));
   game.Look("arena_fought");
   game.Back();
   EXPECT_EQ(game.Top(), game.arena);

@@ -3,6 +3,7 @@
 
 #include "battle/model/GameManager.h"
 #include "cards/stage/StageMessage.h"
+#include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/InputField.h"
@@ -281,6 +282,7 @@ TEST(Guild, FightsInTheDungeonOfTheDay) {
   game.account.mMyGuildDungeonDatas->SetData(lastWeek);
   game.StartInGuild(_tagGUILDAUTHORITY::NORMAL);
   const std::string dungeon = "KxGameScreen_Guild_Dungeon/";
+  const std::int32_t tries = DataMain_Config::GetConfigInt("c_guild_dungeon_try_count");
   game.Touch(inHall + "Dungeon");
   game.CloseNotices();
   game.Look(game.Top());
@@ -301,7 +303,8 @@ TEST(Guild, FightsInTheDungeonOfTheDay) {
   ASSERT_TRUE(game.Fight("dungeon_fight"));
   EXPECT_EQ(game.account.mMyGuildDungeonDatas->GetData(3)->nEnterCount, 1);
   game.TapOnTo("KxGameScreen_Guild_Dungeon");
-  EXPECT_THAT(game.TextOf(dungeon + "enterCountText"), testing::HasSubstr("2 of 3"));
+  EXPECT_EQ(game.TextOf(dungeon + "enterCountText"),
+            ResManagerMessage::GetMsg(GuildText::entriesLeft, tries - 1, tries));
   game.Back();
   EXPECT_EQ(game.Top(), hall);
 }

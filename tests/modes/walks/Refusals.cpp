@@ -3,6 +3,7 @@
 
 #include "cards/hero/HeroItemList.h"
 #include "cards/stage/StageRules.h"
+#include "data/general/DataMain_Config.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "modes/common/ModeScreens.h"
@@ -77,6 +78,9 @@ TEST_F(Barred, OnTheMapAndInItsLists) {
   const auto name = [](std::int32_t area) {
     return DataStage_AreaBase::Instance()->GetResource(area)->excelData.areaname;
   };
+  const auto before = [](std::int32_t area) {
+    return DataStage_AreaBase::Instance()->GetResource(area)->excelData.prev_stage;
+  };
   const auto lock = [&](std::int32_t area, std::int32_t stage) {
     const auto& needed = DataStage_StageBase::Instance()->GetResource(stage)->excelData;
     return Msg(20493, name(needed.area), Format("{0} ({1})", needed.stagename, Msg(3001001)), name(area));
@@ -92,8 +96,8 @@ TEST_F(Barred, OnTheMapAndInItsLists) {
   const std::string_view seen = "KxGamePopup_FirstStageReward/Continue";
   const auto easiest = [] { UserData::m_nExplore_Difficulty = 1; };
   Try({{"an area of the story", {"Story2/AreaButton"}, forget(100106), lock(102, 100106)},
-       {"the rune dungeons", {"Runes/AreaButton"}, forget(100106), lock(20000, 100106)},
-       {"the arena", {"Arena/AreaButton"}, forget(100306), lock(60000, 100306)},
+       {"the rune dungeons", {"Runes/AreaButton"}, forget(before(20000)), lock(20000, before(20000))},
+       {"the arena", {"Arena/AreaButton"}, forget(before(60000)), lock(60000, before(60000))},
        {"a level", {"Story1/AreaButton", "Level3/tabLock"}, {}, Msg(21328, Msg(90020), name(201), Msg(3001002))},
        {"a stage",
         {"Story2/AreaButton", "m_NextArrow", "m_sStartBtn"},
@@ -109,8 +113,12 @@ TEST_F(Barred, OnTheMapAndInItsLists) {
         Msg(20086)},
        {"a tower while its season is settled", towers, settling, Msg(20958, 20)},
        {"a floor then", With(towers, floor), settling, Msg(20958, 20)},
-       {"the hard tower before the tenth floor", With(hardTowers, floor),
-        [] { Tower().nTowerNormalFloor = Tower().nTowerNormalBestFloor = 9; }, Msg(23555, 10)},
+       {"the hard tower before it opens", With(hardTowers, floor),
+        [] {
+          Tower().nTowerNormalFloor = Tower().nTowerNormalBestFloor =
+              DataMain_Config::GetConfigInt("c_towerhard_open_floor") - 1;
+        },
+        Msg(23555, DataMain_Config::GetConfigInt("c_towerhard_open_floor"))},
        {"raids that are switched off",
         {"Raid/AreaButton"},
         [this, forget] { Configure("c_lock_raidboss", 1), forget(0)(); },
@@ -121,8 +129,8 @@ TEST_F(Barred, OnTheMapAndInItsLists) {
         Msg(20890, 7 * 1440 * 2)},
        {"no rifts",  // the server opens some for all who can enter them
         {"Rifts/AreaButton"},
-        [this] {
-          game.account.dStageClearGrades->Datas.Remove(100202);
+        [this, before] {
+          game.account.dStageClearGrades->Datas.Remove(before(30000));
           game.account.lRiftDungeonDatas->Datas.clear();
         },
         Msg(20399)}});
@@ -157,19 +165,21 @@ TEST_F(Barred, AtTheStart) {
           game.Step();
         },
         Msg(20623)},
-       {"a rift's entries", With(rift, go), [] { Rift().MyTicketCount = 3; }, usedUp},
+       {"a rift's entries", With(rift, go), [] { Rift().MyTicketCount = 99; }, usedUp},
        {"a rift that has run out", With(rift, go), [] { Rift().RunoutTime = Account::Now() - 1; }, closed},
        {"a special dungeon's entries", With(special, go),
-        [] { UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = 3; }, usedUp},
+        [] { UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = 99; }, usedUp},
        {"a special dungeon that has closed", With(special, go), [] { UserData::lGMEventDatas->Datas.clear(); }, closed},
-       {"the hard tower's entries", With(With(hardTowers, floor), go), [] { Tower().nTowerHardEnterCount = 10; },
+       {"the hard tower's entries", With(With(hardTowers, floor), go), [] { Tower().nTowerHardEnterCount = 99; },
         usedUp},
        {"the tower's season is settled", With(With(towers, floor), go),
         [] { Tower().nNextResetTime = Account::Now() + 60; }, Msg(20959)},
        {"the tower's season is over", With(With(towers, floor), go),
         [] { Tower().nNextResetTime = Account::Now() - 3600; }, Msg(20960)},
        {"too few for a raid", With(raid, go), pickOne, Msg(93644, 3)},
-       {"a raid's tickets", With(raid, go), [] { UserData::myUserInfo->MyPoint_BossRaidTicket(3); }, usedUp},
+       {"a raid's tickets", With(raid, go),
+        [] { UserData::myUserInfo->MyPoint_BossRaidTicket(DataMain_Config::GetConfigInt("c_bossraid_ticket_max")); },
+        usedUp},
        {"no room for runes", With(story, go), [this] { Configure("c_rune_slot_max", 5); },
         Msg(21320, UserData::dInventoryDatas->GetRuneInventoryCount(), 5)},
        {"a full deck", With(story, {"Heroes/HeroItem_000"}), {}, Msg(20625)},
@@ -228,7 +238,7 @@ TEST_F(Barred, FromRepeating) {
       {100102, [] { UserData::dStageClearGrades->Datas.Remove(100106); }, Msg(20907, first.stagename, Msg(3001001))},
       {101101, {}, Msg(21292)},
       {200101, {}, Msg(21447)},
-      {900101, [] { UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = 3; }, Msg(21665)},
+      {900101, [] { UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = 99; }, Msg(21665)},
       {500112, {}, Msg(22430)},
       {500113, {}, Msg(22431)}};
   for (const auto& [stage, change, told] : cases) {

@@ -4,6 +4,7 @@
 #include "cards/rules/Shortcuts.h"
 #include "cards/stage/StageMessage.h"
 #include "cards/stage/StageRules.h"
+#include "data/stage/DataStage_AreaBase.h"
 #include "engine/device/Input.h"
 #include "modes/common/ModeScreens.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
@@ -328,7 +329,8 @@ TEST_F(Walk, EachKindOfDungeonIsWonAndLeadsDeeper) {
     ASSERT_NO_FATAL_FAILURE(game.BackTo(game.map));
   }
   game.Touch("Rifts/AreaButton");
-  EXPECT_THAT(game.TextOf("ButtonStartText"), testing::EndsWith("(2/3)"));
+  const std::int32_t tries = DataStage_AreaBase::Instance()->GetResource(30101)->excelData.rift_enter_count;
+  EXPECT_THAT(game.TextOf("ButtonStartText"), testing::EndsWith(Format("({0}/{1})", tries - 1, tries)));
 }
 
 TEST_F(Walk, ASpecialDungeonIsOpenWhateverOtherRunsOfItAreListed) {
