@@ -273,6 +273,20 @@ void HeroesHaveASkill(PackedTables& tables) {
     if (hero["skill1"].Int() == 0) Fault("DataHero_HeroBase", hero, "has no skill");
 }
 
+/// Units without a picture of their own would look like somebody else.
+void UnitsHaveTheirPicture(PackedTables& tables) {
+  for (const char* const table : {"DataHero_HeroBase", "DataHero_Costume"}) {
+    for (const Json& row : tables.Rows(table)) {
+      for (const char* const column : {"heroPrefab", "AwakenPrefab"}) {
+        const std::string name = row[column].Text(), figure = name.substr(name.find('_') + 1);
+        const bool isDrawn = Assets::Has("token_" + figure, typeid(Sprite)) ||
+                             Assets::Has("illust_" + figure, typeid(Sprite)) || Assets::Has(name, typeid(Object));
+        if (!name.empty() && !isDrawn) Fault(table, row, "figures/cast.txt makes no picture for " + name);
+      }
+    }
+  }
+}
+
 /// Rows 1 to 200, which is how the battles count.
 void DiceAreComplete(PackedTables& tables) {
   for (const char* const dice : {"DataMain_RT", "DataMain_Event_Throw_RT"})
@@ -534,6 +548,7 @@ const Rule rules[] = {
     Names("DataHero_HeroBase", "phase_index", "DataHero_Phase"),
     Names("DataHero_HeroBase", "awaken_id", "DataMain_Awaken"),
     HeroesHaveASkill,
+    UnitsHaveTheirPicture,
     HeroesAreWhereTheirPageSays,
     TowersCanFight,
     Names("DataHero_SkillBase", "skillname skilldesc skill_cutscene_text skill_lv_up_spec_text", "text"),
