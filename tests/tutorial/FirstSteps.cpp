@@ -229,6 +229,25 @@ TEST(FirstSteps, AFightThatIsBrokenOffOrLostIsOfferedAgain) {
   EXPECT_TRUE(game.FollowTo(50401));
 }
 
+TEST(FirstSteps, TheFirstFightIsStillOfferedWhenTheNextOneWasWonBefore) {
+  Newcomer game;
+  game.Start();
+  ASSERT_TRUE(game.FollowTo(50002));
+  for (const auto result : {_tagGAME_RESULT_TYPE::LOSE, _tagGAME_RESULT_TYPE::WIN}) {
+    if (result == _tagGAME_RESULT_TYPE::WIN)
+      game.Touch({"KxGamePopup_BattleResult/StageList", "m_sStartBtn", "KxGamePopup_Start_Explore/StartBtn"});
+    ASSERT_TRUE(game.FollowUntil([&] {
+      return game.Top() == "KxGamePlay02" && GameManager::GetInstance() &&
+             GameManager::GetInstance()->checkGameInplayStatus() && PlayerManager::Instance->m_sCurrentPlayer;
+    }));
+    GameManager::GetInstance()->EndGame(result);
+    ASSERT_TRUE(game.FollowUntil([&] { return game.Reachable("KxGamePopup_BattleResult/Home") != nullptr; }));
+  }
+  EXPECT_TRUE(game.account.dStageClearGrades->GetData(100101));
+  game.Touch("KxGamePopup_BattleResult/Home");
+  EXPECT_TRUE(game.FollowTo(50002)) << "on top is " << game.Top();
+}
+
 TEST(FirstSteps, ArrowAndWordsFollowAWindowThatIsResized) {
   Newcomer game;
   game.Start();

@@ -38,8 +38,7 @@ constexpr const char* home = "KxGameScreen02";
 bool IsFirstFightDue() {
   const auto* const rows = DataQuest_Tutorial::Instance()->GetResEnumerator().Find(wayToFirstStage[0]);
   const auto way = rows ? (*rows)->back()->shortcutData : nullptr;
-  return way && way->nValue == firstStage && UserData::sCharacterData->StageClear < firstStage &&
-         !UserData::dStageClearGrades->IsCleared(firstStage);
+  return way && way->nValue == firstStage && !UserData::dStageClearGrades->IsCleared(firstStage);
 }
 
 bool WearsRune(std::int32_t slot) {
