@@ -12,6 +12,7 @@
 #include "engine/objects/App.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
+#include "engine/widgets/Echo.h"
 #include "engine/widgets/Pointer.h"
 
 REGISTER_COMPONENT(Collider);
@@ -107,7 +108,7 @@ static void RaiseColliderEvents() {
     const Ref<Collider> pressed = std::exchange(now.pressed, nullptr);
     const auto isCancelled = [](const Touch& touch) { return touch.phase == Touch::Phase::Cancelled; };
     const bool isTap = std::ranges::none_of(Input::Touches(), isCancelled);  // not when the window lost the focus
-    if (pressed && pressed->ActiveAndEnabled() && isTap) pressed->onReleased();
+    if (pressed && pressed->ActiveAndEnabled() && isTap && !Echo::IsOvertaken()) pressed->onReleased();
   }
 }
 static const AtPhase raiseColliderEvents(Phase::Input, 210, RaiseColliderEvents);

@@ -9,7 +9,8 @@ constexpr double echoSeconds = 0.5;
 constexpr float samePlace = 0.07f;  // of the screen's height: a finger doesn't hit the same point twice
 
 Vec2 lastPress{-1e6f, -1e6f};
-double pictureSince = 0;  // real time
+double pictureSince = 0, lastPressSince = 0;  // real time
+bool repeatsPlace = false;
 
 /// The last press that counted.
 struct {
@@ -21,14 +22,22 @@ struct {
 
 void Echo::PictureChanges() { pictureSince = Clock::RealTime(); }
 
+static bool IsLastPlace(Vec2 screenPoint) {
+  return (screenPoint - lastPress).Length() < samePlace * static_cast<float>(Window::Height());
+}
+
 bool Echo::IsAt(Vec2 screenPoint) {
   const double now = Clock::RealTime();
-  if ((screenPoint - lastPress).Length() >= samePlace * static_cast<float>(Window::Height())) return false;
+  if (!IsLastPlace(screenPoint)) return false;
   return now < pictureSince + echoSeconds ||
          (last.clickable && now < last.time + echoSeconds && Pointers::ClickableAt(last.point) != last.clickable);
 }
 
 void Echo::Note(Vec2 screenPoint, const Object* clickable) {
   if (!IsAt(screenPoint)) last = {clickable, screenPoint, Clock::RealTime()};
+  repeatsPlace = IsLastPlace(screenPoint);
   lastPress = screenPoint;
+  lastPressSince = Clock::RealTime();
 }
+
+bool Echo::IsOvertaken() { return repeatsPlace && pictureSince >= lastPressSince; }

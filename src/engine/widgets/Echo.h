@@ -15,4 +15,6 @@ void PictureChanges();
 bool IsAt(Vec2 screenPoint);
 /// That press has come, on what it may click or on nothing.
 void Note(Vec2 screenPoint, const Object* clickable);
+/// Whether the press that ends now has become one, as the picture has changed since it began.
+bool IsOvertaken();
 }  // namespace Echo

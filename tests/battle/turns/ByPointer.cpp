@@ -124,6 +124,18 @@ TEST_F(ByPointer, AWalkCanBeTakenBackAndCostsNoTurn) {
   EXPECT_TRUE(hero.m_sInstantHero->CheckIngameBuff("State_guard"));
 }
 
+TEST_F(ByPointer, ADoubleTapPassesNothingWhenTheHeroArrivesDuringTheSecondTap) {
+  PlayerBase& hero = *AwaitChoice();
+  app.TapTile(*TileTowardsEnemy(hero));
+  app.Run(0.2f);
+  ASSERT_EQ(hero.m_sAct, ACT::MOVEING);
+  Input::FeedPointer(Input::PointerPosition(), true);
+  AwaitChoice();
+  Input::FeedPointer(Input::PointerPosition(), false);
+  app.Run(0.1f);
+  EXPECT_EQ(hero.m_sAct, ACT::MOVEHILIGHT);
+}
+
 TEST_F(ByPointer, ADoubleTapMeansTheFoeAlsoWhenTheCameraGoesAlong) {
   app.Battle().m_eCameraMoving = StageGameCameraMovingType::All_Moving;
   PlayerBase &hero = *AwaitChoice(), &foe = *FirstEnemy();
