@@ -119,15 +119,15 @@ TEST(GameConnection, TheLogTellsOnceWhatIsWrongWithAnAnswer) {
     int bytes;
     const char* told;
   };
+  ServerHarness app;
+  Net::AddPacketHandler(IC_CheckTestDevice, [](InPacket& iPacket) {
+    for (int number = 0; number < 2; ++number) iPacket.Decode4();
+  });
+  AskTestDevice();
+  app.Run(1);
   for (const Case& c :
        {Case{static_cast<ECLIENTINTER>(7777), 0, "Unknown packetType[7777]"},
         Case{CI_CheckTestDevice, 10, "2 bytes were not read"}, Case{CI_CheckTestDevice, 6, "is damaged"}}) {
-    ServerHarness app;
-    Net::AddPacketHandler(IC_CheckTestDevice, [](InPacket& iPacket) {
-      for (int number = 0; number < 2; ++number) iPacket.Decode4();
-    });
-    AskTestDevice();
-    app.Run(1);
     LogLines log;
     OutPacket packet(c.type);
     for (int byte = 0; byte < c.bytes; ++byte) packet.Encode1(0);

@@ -88,8 +88,8 @@ void PacketSocket::LogReport(const std::string& text) const {
   if (IsTraced()) UtilFunction::Log(Format("[{0}::{1}", Name(), text));
 }
 
-void PacketSocket::Complain(std::int32_t packetType, const std::string& text) {
-  if (m_faultyTypes.insert(packetType).second) Log::Warning(Format("*** Warning [{0}::{1}", Name(), text));
+void PacketSocket::Complain(Fault fault, std::int32_t packetType, const std::string& text) {
+  if (m_toldFaults.emplace(fault, packetType).second) Log::Warning(Format("*** Warning [{0}::{1}", Name(), text));
 }
 
 /// In steps, so that it can be given up.
@@ -169,7 +169,7 @@ bool PacketSocket::DestorySocket() {
 bool PacketSocket::Disconnect() {
   const std::lock_guard guard(lock_);
   m_lRecvPacket.clear();
-  m_faultyTypes.clear();
+  m_toldFaults.clear();
   return DestorySocket();
 }
 
@@ -249,7 +249,7 @@ void PacketSocket::Receive() {
 
 void PacketSocket::OnReceive(const std::uint8_t* bytes, std::int32_t nBytes) {
   if (!m_RecvBuffer.Add(bytes, nBytes)) {
-    Complain(noType, "OnReceive] more than the buffer holds");
+    Complain(Fault::Damaged, noType, "OnReceive] more than the buffer holds");
     DestorySocket();
     return;
   }
@@ -279,7 +279,7 @@ void PacketSocket::ProcessPacket() {
     }
     if (m_RecvBuffer.BytesAvalable() > 0) OnPart();
   } catch (const DecodeError& fault) {
-    Complain(noType, Format("ProcessPacket] {0}", fault.what()));
+    Complain(Fault::Damaged, noType, Format("ProcessPacket] {0}", fault.what()));
     DestorySocket();
   }
 }
@@ -297,15 +297,18 @@ void PacketSocket::HandlePacket() {
     try {
       handler(iPacket);
     } catch (const DecodeError& fault) {
-      Complain(packetType, Format("HandlePacket] packetType[{0}] is damaged: {1}", packetType, fault.what()));
+      Complain(Fault::Damaged, packetType,
+               Format("HandlePacket] packetType[{0}] is damaged: {1}", packetType, fault.what()));
       DestorySocket();
       return OnDamaged(packetType);
     }
     if (const std::int32_t left = iPacket.BytesAvalable())
-      Complain(packetType, Format("HandlePacket] packetType[{0}], {1} bytes were not read", packetType, left));
+      Complain(Fault::Strange, packetType,
+               Format("HandlePacket] packetType[{0}], {1} bytes were not read", packetType, left));
   } else {
-    Complain(packetType, Format("HandlePacket] Unknown packetType[{0}], PacketProtocol [{1}]", packetType,
-                                PacketProtocol::NameOf(static_cast<PacketProtocol::EINTERCLIENT>(packetType))));
+    Complain(Fault::Strange, packetType,
+             Format("HandlePacket] Unknown packetType[{0}], PacketProtocol [{1}]", packetType,
+                    PacketProtocol::NameOf(static_cast<PacketProtocol::EINTERCLIENT>(packetType))));
   }
   AfterHandler();
 }

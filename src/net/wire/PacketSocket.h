@@ -5,9 +5,10 @@
 #include <deque>
 #include <functional>
 #include <mutex>
+#include <set>
 #include <string>
 #include <unordered_map>
-#include <unordered_set>
+#include <utility>
 #include <vector>
 
 #include "net/wire/InPacket.h"
@@ -78,8 +79,9 @@ class PacketSocket {
   bool _SendPacket();
   void OnReceive(const std::uint8_t* bytes, std::int32_t nBytes);
   void ProcessPacket();
+  enum class Fault { Strange, Damaged };  // only the second ends the connection
   /// Whatever the log's settings, but once for each kind of answer: a server must not fill it.
-  void Complain(std::int32_t packetType, const std::string& text);
+  void Complain(Fault fault, std::int32_t packetType, const std::string& text);
 
   std::atomic<bool> isGivenUp_ = false;
   int conn = -1;
@@ -95,5 +97,5 @@ class PacketSocket {
   };
   std::deque<Answer> m_lRecvPacket;
   std::unordered_map<std::int32_t, OnPacket> m_packetHandlers;
-  std::unordered_set<std::int32_t> m_faultyTypes;  // the log has told of them
+  std::set<std::pair<Fault, std::int32_t>> m_toldFaults;
 };
