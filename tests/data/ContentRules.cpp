@@ -305,6 +305,15 @@ void GoodsHaveAPrice(PackedTables& tables) {
   }
 }
 
+/// What the first stage pays is spent in the lesson behind it, on a summon.
+void TheFirstRewardPaysForTheFirstSummon(PackedTables& tables) {
+  const Json &stage = tables.Row("DataStage_StageBase", "100100"), &summon = tables.Row("DataMain_DrawStructure", "2");
+  if (summon["resource1"].Text() != stage["first_reward_id"].Text() ||
+      summon["count"].Int() > stage["first_reward_count"].Int())
+    Fault("DataMain_DrawStructure", summon,
+          "can't be paid with the first reward of stage 100100: the first lesson stops there");
+}
+
 /// For the same money, another treasure for another price.
 void DearerTreasuresHoldMore(PackedTables& tables) {
   std::map<std::string, std::string> prices;
@@ -648,6 +657,7 @@ const Rule rules[] = {
     GoodsHaveAPrice,
     DearerTreasuresHoldMore,
     OffersAreWorthTheirPrice,
+    TheFirstRewardPaysForTheFirstSummon,
     DearerScrollsSummonBetterHeroes,
     TuningValuesNameItems,
     Names("DataItem_package", "ItemIndex", "DataItem_Item"),
