@@ -67,7 +67,7 @@ TEST_F(Events, ANewDayEndsAnEventPopupThatStandsOpen) {
   CloseReward();
   PassDays(1);
   game.Settle();
-  EXPECT_EQ(game.TextOf("OpTypedPopup/Message/Message"), "A new day has begun. You return to the lobby.");
+  EXPECT_EQ(game.TextOf("OpTypedPopup/Message/Message"), ResManagerMessage::GetMsg(21526));
   game.Touch("OpTypedPopup/Ok");
   ASSERT_TRUE(game.BackToLobby());
   OpenPage(Page::EVENT_HAPPYTIME);

@@ -1,6 +1,7 @@
 #include "EventsTest.h"
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/item/DataItem_shop.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/widgets/Text.h"
 #include "events/pass/SeasonPass.h"
 #include "net/records/Heroes.h"
@@ -74,8 +75,8 @@ TEST_F(EventGoods, PackagesAreSoldOnceAndTheGrowthPackagePaysForLevels) {
   const auto inAll = [](std::size_t card) {
     return FindObject("m_lItemCards")->Child(int(card))->Find<Text>("BalloonText")->GetText();
   };
-  EXPECT_EQ(inAll(0), "1,700 in all");
-  EXPECT_EQ(inAll(1), "350,000 in all") << "what comes at once is silver too";
+  EXPECT_EQ(inAll(0), ResManagerMessage::GetMsg(20946, 1700));
+  EXPECT_EQ(inAll(1), ResManagerMessage::GetMsg(20946, 350'000)) << "what comes at once is silver too";
   game.Touch("Event_MonthlyItem/BuyButton");
   ASSERT_EQ(game.Top(), "KxGamePopup_ItemBuy") << "money is spent only after a question";
   game.Picture("KxGamePopup_ItemBuy_month");

@@ -129,7 +129,8 @@ TEST(Shortcuts, OfTheMainQuestLeadToTheStageThatItNames) {
     if (quest.category == winStage)
       EXPECT_EQ(FindObject("m_StageNameText")->Get<Text>()->GetText(), stage->excelData.stagename);
     else
-      EXPECT_TRUE(game.IsOpen(quest.category == wearRunes ? "KxGameScreen_DungeonList" : quest.scene_shortcut));
+      EXPECT_TRUE(game.IsOpen(quest.category == wearRunes ? "KxGameScreen_DungeonList" : quest.scene_shortcut))
+          << "the quests before it must open this place";
     ASSERT_TRUE(game.BackToLobby()) << game.Top();
   }
 }

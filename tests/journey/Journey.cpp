@@ -8,9 +8,11 @@
 #include "cards/hero/HeroItemList.h"
 #include "cards/item/SlotItemCard.h"
 #include "data/general/DataMain_Config.h"
+#include "data/general/DataMain_DrawStructure.h"
 #include "data/item/DataItem_Item.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "journey/Belongings.h"
 #include "journey/Traveller.h"
 #include "net/records/Arena.h"
@@ -209,6 +211,8 @@ void Journey::Summon() {
   player.Choose({"_ButtonMail", "KxGameScreen_Mail/m_TakeGiftAllButton"});
   player.GoHome();
   ASSERT_GT(account.Amount(_tagITEMID::GEM), crystals);
+  if (account.Amount(_tagITEMID::GEM) < 10 * DataMain_DrawStructure::Instance()->GetResource(1)->excelData.count)
+    player.GiveUp("his welcome (standin/StartingSet.cpp) pays for less than ten heroes");
 
   player.Choose(
       {"KxGameScreen02/Summon", "m_GachaButton10", "OpTypedPopup/Yes", "KxGameScreen_GetHeroList/m_ExitButton"});
@@ -248,6 +252,7 @@ void Journey::Dungeon() {
     player.Choose({"Adventure", "Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"});
     player.PlayUntilOn("KxGamePopup_Start_Explore");
   };
+  PlayStoryThrough(StageThatOpens(Unlock::RuneDungeons));
   ComeBackAfter(day);
   goToFloor();
   StayAway(day);
@@ -320,23 +325,25 @@ void Journey::War() {
 }
 
 void Journey::Arena() {
-  PlayStoryThrough(100306);
+  PlayStoryThrough(StageThatOpens(Unlock::Arena));
   const std::int32_t honour = account.Amount(_tagITEMID::HONORPOINT);
-  const auto challenge = [this] {
+  std::int32_t tickets = 0;
+  const auto challenge = [&] {
     account.sTicketData->nArenaTicketGenTime = Account::Now();  // none comes back while he fights
+    tickets = account.sTicketData->nArenaTicket;
     player.Choose({"Adventure", "Arena/AreaButton", "KxGameScreen_Arena_DefenseLobby/Fight", "buttonEnter"});
     player.Fight();
     player.GoHome();
   };
   Persist("the arena's first fight", challenge, [this] { return account.sArenaData->nAttackSuccessCount == 1; });
   EXPECT_GT(account.Amount(_tagITEMID::HONORPOINT), honour);
-  EXPECT_LT(account.sTicketData->nArenaTicket, DataMain_Config::GetConfigInt("c_arena_max_ticket"));
+  EXPECT_LT(account.sTicketData->nArenaTicket, tickets);
 }
 
 // --- The end of the story, if he plays on
 
 void Journey::Tower() {
-  PlayStoryThrough(100506);
+  PlayStoryThrough(StageThatOpens(Unlock::Tower));
   const auto climb = [this] {
     player.Choose({"Adventure", "Tower/AreaButton", "KxGamePopup_TowerStageMode/Normal",
                    "KxGameScreen_TowerStageList/ButtonStart"});

@@ -1,5 +1,6 @@
 #include "core/settings/PlayerPrefManager.h"
 #include "core/settings/Region.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/base/Clock.h"
 #include "engine/device/DesktopServices.h"
 #include "engine/device/Device.h"
@@ -171,10 +172,10 @@ class Options : public testing::Test {
 TEST_F(Options, ChangeTheNameOnce) {
   Open("Account");
   EXPECT_TRUE(FindObject("m_ChangeNameRedDot"));
-  EXPECT_EQ(app.TextOf("m_ChangeNameButton"), "Change (free once)");
+  EXPECT_EQ(app.TextOf("m_ChangeNameButton"), ResManagerMessage::GetMsg("option_change_once"));
   Tap("m_ChangeNameButton");
   Type("A");
-  EXPECT_EQ(Message(), "This name is too short.");
+  EXPECT_EQ(Message(), ResManagerMessage::GetMsg(20542));
   EXPECT_THAT(app.server.TakeRequests(), IsEmpty());
   Tap("OpTypedPopup/Ok");
   Tap("m_ChangeNameButton");
@@ -215,7 +216,7 @@ TEST_F(Options, SendCouponsOfUpToFiftyLetters) {
     Tap("KxGamePopup_InputText/Ok");
     EXPECT_EQ(app.server.TakeRequests().size(), length == 50) << length;
   }
-  EXPECT_EQ(Message(), "The coupon was accepted. Check your mail.");
+  EXPECT_EQ(Message(), ResManagerMessage::GetMsg(20770));
 }
 
 TEST_F(Options, LeaveTheAccount) {

@@ -61,6 +61,13 @@ class QuestScreens : public testing::Test {
   static std::int32_t RewardOf(std::int32_t quest) {
     return DataQuest_Achievement::Instance()->GetResource(quest)->excelData.count;
   }
+  static std::int32_t ItemOf(std::int32_t quest) {
+    return DataQuest_Achievement::Instance()->GetResource(quest)->excelData.rewarditem;
+  }
+  /// For rewards that come together: of the same thing there is one sum.
+  static const char* PopupOf(const std::set<std::int32_t>& items) {
+    return items.size() == 1 ? "KxGamePopup_GetRune" : "KxGamePopup_GetItems";
+  }
   static std::int32_t RequireOf(std::int32_t quest) {
     return DataQuest_Achievement::Instance()->GetResource(quest)->excelData.require;
   }
@@ -159,7 +166,7 @@ TEST_F(QuestScreens, AllRewardsThatWaitAreTakenAtOnce) {
   game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
   game.Picture("KxGameScreen_Quest_TakeAll");
   game.Touch("m_TakeAll");
-  EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetRune"); }, 5)) << "both bring silver: one sum";
+  EXPECT_TRUE(game.Await([&] { return game.IsOpen(PopupOf({ItemOf(1002), ItemOf(1005)})); }, 5));
   CloseRewardAbove("KxGameScreen_Quest");
   for (const std::int32_t quest : {1002, 1005}) EXPECT_TRUE(UserData::dDailyQuestDatas->GetData(quest)) << quest;
   EXPECT_FALSE(GameHarness::Reachable("m_TakeAll"));
@@ -196,14 +203,16 @@ TEST_F(QuestScreens, TheLastQuestsOfAStepBringItsRewardToo) {
   QuestLedger::Count(game.account, _tagQUESTCATEGORY::HERO_GACHA);
   QuestLedger::Count(game.account, _tagQUESTCATEGORY(201), firstStage);
   Enter();
-  const std::int32_t silver = game.account.Amount(_tagITEMID::SILVER);
+  const stDataQuest_MainQuest step = DataQuest_MainQuest::Instance()->GetResource(1, 1)->excelData;
+  const std::int32_t before = game.account.Amount(step.rewardItem);
   game.Touch("SlotMainQuestQuick/m_PanelBG");
   game.Picture("KxGameScreen_MainQuest_TakeAll");
   game.Touch("KxGameScreen_MainQuest/m_TakeAll");
-  EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetRune"); }, 5));
+  EXPECT_TRUE(game.Await([&] { return game.IsOpen(PopupOf({ItemOf(4001), ItemOf(4011), step.rewardItem})); }, 5));
   CloseRewardAbove("KxGameScreen_MainQuest");
-  const std::int32_t ofStep = DataQuest_MainQuest::Instance()->GetResource(1, 1)->excelData.Count;
-  EXPECT_EQ(game.account.Amount(_tagITEMID::SILVER), silver + RewardOf(4001) + RewardOf(4011) + ofStep);
+  std::int32_t brought = step.Count;
+  for (const std::int32_t quest : {4001, 4011}) brought += ItemOf(quest) == step.rewardItem ? RewardOf(quest) : 0;
+  EXPECT_EQ(game.account.Amount(step.rewardItem), before + brought);
   EXPECT_EQ(UserData::sCharacterData->MainQuestStep, 1);
 }
 

@@ -4,6 +4,7 @@
 
 #include "core/settings/Region.h"
 #include "data/item/DataItem_Item_SetData.h"
+#include "data/stage/Unlocks.h"
 #include "net/EmptyAccount.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
@@ -197,7 +198,7 @@ TEST_F(QuestCount, TheRecountFindsRewardsThatWait) {
   for (const char* key : {"141|0|0|0|0", "120|0|0|0|0", "121|0|0|0|0"}) UserData::dOnceQuestValueDatas->SetData(key, 3);
   Begin(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS);
   UserData::sCharacterData->StageClear = 101101;  // of a harder level: it opens no guide quest
-  for (const auto& [stage, stars] : {std::pair{100101, 3}, {100106, 0}}) {
+  for (const auto& [stage, stars] : {std::pair{100101, 3}, {StageThatOpens(Unlock::RuneDungeons), 0}}) {
     const auto clear = Make<StageClearGrade>();
     clear->nStageIndex = stage;
     clear->nTotalStar = stars;

@@ -221,7 +221,7 @@ TEST_F(Promises, OfACompanionInTheFirstLesson) {
   constexpr std::int32_t callOfFriends = 2, friendPoints = 8;
   for (; kept < 60; ++kept) {
     account.dHeroDatas->Datas.Clear();
-    account.Give(friendPoints, 400);
+    account.Give(friendPoints, 100'000);
     std::set<std::int32_t> companions;
     while (companions.size() < 4) {
       ASSERT_TRUE(Ask(account, CI_HeroGacha, callOfFriends, 1, 0));
@@ -237,7 +237,7 @@ TEST_F(Promises, OfSomebodySpecialInTheFirstCallOfTen) {
   for (; kept < 40; ++kept) {
     account.dOnceQuestValueDatas->Datas.Clear();
     account.dHeroDatas->Datas.Clear();
-    account.Give(_tagITEMID::GEM, 1000);
+    account.Give(_tagITEMID::GEM, 100'000);
     ASSERT_TRUE(Ask(account, CI_HeroGacha, callOfCrystals, 10, 0));
     ASSERT_TRUE(
         std::ranges::any_of(account.dHeroDatas->Datas, [](const auto& hero) { return hero.second->StarGrade >= 4; }));

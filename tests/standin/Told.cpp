@@ -228,6 +228,7 @@ TEST_F(Told, AnInterruptedAttackThatIsGivenUpWasAnAttack) {
   for (const Way& way : ways) {
     SCOPED_TRACE(way.name);
     World::BeginWar(account);
+    account.sMyGuildPVPUserData->nGuildPVPAttackCount = 3;
     account.sMyGuildPVPGuildData->tStartTime -=
         DataMain_Config::GetConfigInt("c_guildwar_readytime") + DataMain_Config::GetConfigInt("c_guildwar_calctime");
     const auto recorded = [&] {

@@ -34,6 +34,16 @@ class Repeating : public testing::Test {
     EXPECT_FALSE(StageRules::IsRepeating());
   }
 
+  /// Two more can be fought, whatever the rift allows.
+  void FightInARift() {
+    constexpr std::int32_t stage = 310101;
+    game.Start();
+    game.Fight(stage);
+    ASSERT_TRUE(game.GoOnTo("m_sRepeatBtn"));
+    for (const Ptr<RiftDungeonData>& rift : ResultGame::UserData::lRiftDungeonDatas->Datas)
+      rift->MyTicketCount = StagePlace(stage).area->excelData.rift_enter_count - 2;
+  }
+
   ResultGame game;
   Ref<GameManager> last;
 };
@@ -77,9 +87,7 @@ TEST_F(Repeating, StopsForARiftAndLeadsThere) {
 }
 
 TEST_F(Repeating, StopsWithThePiecesThatWereAskedFor) {
-  game.Start();
-  game.Fight(310101);
-  ASSERT_TRUE(game.GoOnTo("m_sRepeatBtn"));
+  FightInARift();
   game.Touch("m_sRepeatBtn");
   game.At<Slider>("m_HeroPieceCountSlider")->SetValue(1);
   game.Look("KxGamePopup_AutoWarSetting_Pieces", 0);
@@ -142,9 +150,7 @@ TEST_F(Repeating, ATowersSeriesIsChangedForTheCostOfAFloor) {
 }
 
 TEST_F(Repeating, ALookBetweenTwoBattlesOfARiftChangesNothing) {
-  game.Start();
-  game.Fight(310101);
-  ASSERT_TRUE(game.GoOnTo("m_sRepeatBtn"));
+  FightInARift();
   last = GameManager::GetInstance();
   game.Touch({"m_sRepeatBtn", "CountMore10", "KxGamePopup_AutoWarSetting/Start"});
   FightNext(End::Won);

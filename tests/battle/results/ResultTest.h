@@ -3,7 +3,9 @@
 #include "battle/results/common/ResultRules.h"
 #include "data/general/DataMain_Config.h"
 #include "engine/widgets/Text.h"
+#include "net/records/GuildDungeon.h"
 #include "net/records/GuildWar.h"
+#include "net/records/GuildWarMembers.h"
 #include "net/records/Rifts.h"
 #include "support/BattleHarness.h"
 #include "support/GameHarness.h"
@@ -17,6 +19,10 @@ class ResultGame : public GameHarness {
   enum class End { Won, Lost, GivenUp };
 
   void Enter(std::int32_t stage, bool isAutomatic = true) {
+    // However few tries a day or a war allows.
+    account.mMyGuildDungeonDatas->Datas.Clear();
+    account.sCharacterData->EnterBossRaid = 0;
+    account.sMyGuildPVPUserData->nGuildPVPAttackCount = 1;
     Stack().CloseAllPopUp();
     const Ref<GameManager> before = GameManager::GetInstance();
     DirectBattle start({.stage = stage, .isAutomatic = isAutomatic, .seed = 1});

@@ -137,7 +137,7 @@ TEST(Profile, BlocksReportsAndBefriends) {
   for (const std::int32_t state : {1, 0}) {
     game.Touch(other + "m_ButtonChatBlockUser");
     EXPECT_EQ(game.account.dChatUserBlockDatas->GetData(stranger)->nBlockState, state);
-    EXPECT_EQ(game.TextOf(other + "m_ButtonChatBlockUser"), state ? "Unblock chat" : "Block chat");
+    EXPECT_EQ(game.TextOf(other + "m_ButtonChatBlockUser"), ResManagerMessage::GetMsg(state ? 21182 : 21181));
   }
 
   game.Touch(other + "m_ButtonReportUser");

@@ -1,6 +1,7 @@
 #include "cards/rules/RuneShare.h"
 #include "community/chat/UIChatMsg.h"
 #include "community/mail/SlotMailInventoryCard.h"
+#include "data/resources/ResManagerMessage.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
 #include "net/records/Account.h"
@@ -128,7 +129,7 @@ TEST(Mailbox, GiftsAndPointsAreTakenAndMessagesAnswered) {
   take("m_TakeGiftAllButton");
   EXPECT_EQ(MailsKept(game, _tagMAILTYPE::GIFT), 1u);
   game.Touch("m_TakeGiftAllButton");
-  EXPECT_EQ(TakeToast(), "These gifts are taken one by one.");
+  EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg("mail_take_singly"));
   take("KxGameScreen_Mail/TakeButton");
   EXPECT_TRUE(FindObject("m_sEmptyImage"));
   game.Touch("KxGameScreen_Mail/Points");

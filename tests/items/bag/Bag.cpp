@@ -5,6 +5,7 @@
 #include "items/bag/KxGamePopup_ItemCraft.h"
 #include "items/bag/KxGamePopup_ItemSelect.h"
 #include "items/bag/KxGamePopup_ItemUse.h"
+#include "support/TableFile.h"
 #include "ui/stack/Screens.h"
 
 namespace {
@@ -61,6 +62,7 @@ TEST_F(Bag, AThingThatAsksForASetGetsOne) {
 }
 
 TEST_F(Bag, StaminaItemsStopAtTheLimit) {
+  const ConfigValues tuning{{"c_buy_ap_max_limit", 500}};
   stDataItem_Item item = DataItem_Item::Instance()->GetResource(potion)->excelData;
   const struct {
     std::int32_t points, perUse, most;

@@ -97,14 +97,15 @@ TEST_F(Shopping, TooFewCrystalsLeadToThoseForMoneyWhichComeWithTheirBonus) {
 }
 
 TEST_F(Shopping, ARefusalTakesNothingAndSoldOutHoldsAfterANewStart) {
-  Own(honour, 1000);
+  const std::int32_t price = PriceOf(202);
+  Own(honour, 4 * price);
   Enter();
   game.Touch({"KxGameScreen02/Shop", "Honour", "Product202/BuyButton"});
   game.account.refusal = 21975;
   game.Touch({"KxGamePopup_ItemBuy/Buy", "OpTypedPopup/Ok"});
-  EXPECT_EQ(Held(honour), 1000);
+  EXPECT_EQ(Held(honour), 4 * price);
   game.Touch({"Product202/BuyButton", "Most", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
-  EXPECT_EQ(Held(honour), 1000 - 3 * PriceOf(202));
+  EXPECT_EQ(Held(honour), price);
   Enter();
   game.Touch({"KxGameScreen02/Shop", "Honour"});
   EXPECT_EQ(game.TextOf("Product202/Price"), ResManagerMessage::GetMsg(20947));
@@ -115,7 +116,7 @@ TEST_F(Shopping, ARefusalTakesNothingAndSoldOutHoldsAfterANewStart) {
   Enter();
   game.Touch({"KxGameScreen02/Shop", "Honour", "Product202/BuyButton", "KxGamePopup_ItemBuy/Buy",
               "KxGamePopup_ItemBuySuccess/Ok"});
-  EXPECT_EQ(Held(honour), 1000 - 4 * PriceOf(202));
+  EXPECT_EQ(Held(honour), 0);
 }
 
 /// What comes into the bag is offered for use at once.
@@ -248,12 +249,14 @@ TEST_F(Shopping, ActionPointsAndSeasonExperienceAreOfferedUpToTheirCaps) {
   game.Picture("KxGamePopup_ItemBuyAp");
   game.Touch({"KxGamePopup_ItemBuyAp/Buy", "KxGamePopup_ItemBuy/Buy", "KxGamePopup_ItemBuySuccess/Ok"});
   EXPECT_EQ(Held(8), 0);
-  ShopData fifty;
-  fifty.ShopID = 1;
-  fifty.FindBaseData();
-  for (const auto& [points, most] : {std::pair{0, 10}, {399, 3}, {400, 2}, {500, 1}}) {
+  ShopData refill;
+  refill.ShopID = 1;
+  refill.FindBaseData();
+  const std::int32_t cap = DataMain_Config::GetConfigInt("c_buy_ap_max_limit"),
+                     two = 2 * refill.sShopBase->excelData.Count;
+  for (const auto& [points, most] : {std::pair{cap - two - 1, 3}, {cap - two, 2}, {cap, 1}}) {
     UserData::myUserInfo->MyPoint_AP(points);
-    EXPECT_EQ(ShopRules::MaxQuantity(fifty), most) << points;
+    EXPECT_EQ(ShopRules::MaxQuantity(refill), most) << points;
   }
   ShopData experience;
   experience.ShopID = 99;

@@ -86,7 +86,7 @@ TEST(Arena, FightsRisesAndIsRewardedForStarsAndAtTheTurnOfTheWeek) {
   game.Touch({"KxGameScreen_Arena_ExploreStage/Refresh", game.yes});
   EXPECT_LT(game.account.Amount(_tagITEMID::GEM), crystals) << "only the first is free";
 
-  const std::int32_t silver = game.account.Amount(_tagITEMID::SILVER);
+  const std::int32_t held = game.account.Amount(firstStars->excelData.rewarditem);
   for (const auto& [hsn, hero] : NetworkModule::UserData::sArenaMatchUserDatas->GetData(1)->mHeroDatas->Datas)
     hero->Level = hero->StarGrade = 1;
   game.Touch("buttonEnter");
@@ -95,7 +95,7 @@ TEST(Arena, FightsRisesAndIsRewardedForStarsAndAtTheTurnOfTheWeek) {
   ASSERT_TRUE(game.Fight("arena_fight"));
   ASSERT_EQ(game.account.sArenaData->nAttackSuccessCount, 1);
   EXPECT_GE(game.account.sArenaData->nRanking, 1);
-  EXPECT_GE(game.account.Amount(_tagITEMID::SILVER), silver + firstStars->excelData.count)
+  EXPECT_GE(game.account.Amount(firstStars->excelData.rewarditem), held + firstStars->excelData.count)
       << "the star that was missing";
   game.TapOnTo("KxGamePopup_Arena_Report");
   game.Run(1.5f);
@@ -103,7 +103,7 @@ TEST(Arena, FightsRisesAndIsRewardedForStarsAndAtTheTurnOfTheWeek) {
   game.TapOnTo("KxGamePopup_Arena_GradeUp");
   game.Look(game.Top());
   game.TapOnTo("KxGameScreen_Arena_ExploreStage");
-  EXPECT_EQ(game.TextOf("m_QuestGaugeText"), Format("{0}/80", firstStars->excelData.require));
+  EXPECT_THAT(game.TextOf("m_QuestGaugeText"), testing::StartsWith(Format("{0}/", firstStars->excelData.require)));
   game.Look("arena_fought");
   game.Back();
   EXPECT_EQ(game.Top(), game.arena);

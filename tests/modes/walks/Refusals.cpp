@@ -6,6 +6,7 @@
 #include "data/general/DataMain_Config.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "data/stage/Unlocks.h"
 #include "modes/common/ModeScreens.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
 #include "modes/walks/RoadGame.h"
@@ -229,13 +230,14 @@ TEST_F(Barred, AgainstOtherPlayersAndForTheGuild) {
 
 /// The button is dimmed for each of its reasons; asked all the same, it tells which.
 TEST_F(Barred, FromRepeating) {
-  const auto& first = DataStage_StageBase::Instance()->GetResource(100106)->excelData;
+  const std::int32_t opens = StageThatOpens(Unlock::RepeatedBattles);
+  const auto& first = DataStage_StageBase::Instance()->GetResource(opens)->excelData;
   const struct {
     std::int32_t stage;
     std::function<void()> change;
     std::string told;
   } cases[] = {
-      {100102, [] { UserData::dStageClearGrades->Datas.Remove(100106); }, Msg(20907, first.stagename, Msg(3001001))},
+      {100102, [=] { UserData::dStageClearGrades->Datas.Remove(opens); }, Msg(20907, first.stagename, Msg(3001001))},
       {101101, {}, Msg(21292)},
       {200101, {}, Msg(21447)},
       {900101, [] { UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = 99; }, Msg(21665)},
