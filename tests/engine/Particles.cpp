@@ -169,9 +169,9 @@ TEST(Sound, ATuneThatAnotherScreenWantsTooGoesOn) {
   title.Stop();
   app.Step(1);
   menu.Begin(tune, true, 1);
-  EXPECT_NEAR(menu.Place(), 10, 0.01);
+  EXPECT_NEAR(menu.Place(), 11, 0.01) << "in time with what fades";
   app.Step(float(tune->Length()));
-  EXPECT_NEAR(menu.Place(), 10, 0.01) << "round and round";
+  EXPECT_NEAR(menu.Place(), 11, 0.01) << "round and round";
   menu.Stop();
   app.Step(5);
   menu.Begin(tune, true, 1);

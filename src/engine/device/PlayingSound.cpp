@@ -107,7 +107,7 @@ void PlayingSound::Begin(SoundClip* clip, bool loops, float volume, float delay,
   if (!clip) return;
   // A tune that was ended a moment ago, by a screen that wants the same, goes on.
   if (loops && start == 0 && clip->Name() == lastTune.name && Clock::RealTime() < lastTune.endedAt + 2)
-    start = lastTune.place;
+    start = std::fmod(lastTune.place + float(Clock::RealTime() - lastTune.endedAt), clip->Length());
   clip_ = clip;
   loops_ = loops;
   start_ = std::clamp(start, 0.0f, clip->Length());
@@ -144,10 +144,12 @@ void PlayingSound::Update() {
   auto* bytes = reinterpret_cast<Uint8*>(const_cast<std::int16_t*>(samples.data() + from));
   channel.chunk = {0, bytes, Uint32((samples.size() - from) * 2), MIX_MAX_VOLUME / 2};
   Mix_Volume(channel_, int(volume_ * MIX_MAX_VOLUME));
-  if (IsTune())
+  if (IsTune()) {
+    began_ = Clock::RealTime();  // it took a while to make: who goes on with it needs the beat that is heard
     Mix_FadeInChannel(channel_, &channel.chunk, -1, start_ > 0 ? fadeOut : 400);
-  else
+  } else {
     Mix_PlayChannel(channel_, &channel.chunk, loops_ ? -1 : 0);
+  }
   if (loops_) {  // it may begin in its middle, and goes round as a whole: the mixer looks at the chunk when that is
                  // over
     channel.chunk.abuf = reinterpret_cast<Uint8*>(const_cast<std::int16_t*>(samples.data()));
