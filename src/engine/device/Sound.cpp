@@ -124,10 +124,10 @@ class SoundPlayer {
     SoundObject* sound = Object::Create(std::string(id), anchor && !music ? anchor : Holder())->Add<SoundObject>();
     sound->id = id;
     sound->category_ = entry->category;
-    // Blows of one moment are one sound that grows a little, not a sum.
+    // Blows of one moment are one sound that grows a little, not a sum: three are 3 dB louder than one.
     const auto same = std::ranges::count_if(
         playing, [id](const Ref<SoundObject>& other) { return other && other->id == id && other->sound_.JustBegan(); });
-    sound->volume_ = volume / float(1 + same);
+    sound->volume_ = volume / float((1 + same) * (1 + same));
     sound->music_ = music;
     sound->sound_.Begin(clip, entry->loops, Heard(*sound), delay, start);
     playing.emplace_back(sound);
