@@ -188,7 +188,7 @@ void PlayingSound::Stop() {
     if (paused_)
       Mix_HaltChannel(channel_);
     else
-      End(channel_, IsTune() ? fadeOut : 50);
+      End(channel_, IsTune() ? fadeOut : loops_ ? 50 : std::clamp(int(Length() * 250), 50, 400));
   }
   playing_ = paused_ = false;
   channel_ = -1;
