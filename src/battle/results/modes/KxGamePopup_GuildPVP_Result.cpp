@@ -99,7 +99,7 @@ void KxGamePopup_GuildPVP_Result::DrawUI(const Attack& attack) {
 
   const bool isWon = attack.result == static_cast<std::int32_t>(_tagGAME_RESULT_TYPE::WIN);
   ResultAni->Play(isWon ? "UIFX_Guildwar_result_win" : "UIFX_Guildwar_result_lose");
-  Sound::Play(isWon ? "GUILD_battle_win" : "RESULT_lose");
+  Sound::Play(isWon ? "GUILD_battle_win" : "RESULT_lose", object);
   const Ptr<GuildPVPDeckData> team = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->GetData(DeckKey::warAttack);
   ResultScreens::FindHeroSkelo(heroSkeloBase, ResultScreens::FirstHero(team->aSlotHeroHSN, *UserData::dHeroDatas));
 }

@@ -231,7 +231,7 @@ void KxGamePopup_BattleResult::WaitHeroList() {
   SetUI_ActiveSelf(ParentPanel, true);
   SetUI_ActiveSelf(BlackBG, false);
   SetUI_ActiveSelf(HeroList_Panel, true);
-  Sound::Play(IsWon() ? "RESULT_win" : "RESULT_lose");
+  Sound::Play(IsWon() ? "RESULT_win" : "RESULT_lose", object);  // ends with the popup
   SetUI_ActiveSelf(IsWon() ? aniResultWin : aniResultLose, true);
   if (IsWon())
     UtilFunction::PlayHeroVoice(GetBestScoreHeroVoice());
