@@ -150,7 +150,6 @@ void Figures::ReadKit(std::string_view text, const char* file, Faults& faults) {
 
 void Figures::ReadCast(std::string_view text, Faults& faults) {
   std::map<std::string, Traits> cast;
-  std::string portraits = "page portraits\n", tokens = "page tokens\n", whole;
   ForLines(text, [&](std::istream& words, int line) {
     const auto fault = [&](const std::string& what) { faults.Add(castFile, line, what); };
     std::string name;
@@ -186,9 +185,9 @@ void Figures::ReadCast(std::string_view text, Faults& faults) {
       const auto glow = look.find("color glow");
       const std::string values = id + ' ' + (glow == look.end() ? plainColors.at("glow") : glow->second) + '\n';
       const bool isCostume = id.starts_with("costume_");
-      portraits += (isCostume ? id : "hero_" + id) + " = cast_portrait " + view + ' ' + values;
-      tokens += "token_" + id + " = cast_token " + values;
-      whole += "page figure_" + id + "\nillust_" + id + " = cast_figure " + values;  // loaded only when it shows
+      // On a page of its own, so that a change draws only this figure again.
+      sprites_ += "page figure_" + id + '\n' + (isCostume ? id : "hero_" + id) + " = cast_portrait " + view + ' ' +
+                  values + "token_" + id + " = cast_token " + values + "illust_" + id + " = cast_figure " + values;
     };
     add(name, traits);
     if (!awakens) return;
@@ -199,7 +198,6 @@ void Figures::ReadCast(std::string_view text, Faults& faults) {
     traits.try_emplace("helm", "circlet");
     add(name + "_awaken", traits);
   });
-  if (!cast.empty()) sprites_ = portraits + tokens + whole;
 }
 
 std::string Figures::Compose(const Traits& traits) const {
