@@ -47,5 +47,6 @@ std::string Picture::ToPng(int step) const {
   png.resize(saved ? static_cast<std::size_t>(SDL_RWtell(out)) : 0);
   if (out) SDL_RWclose(out);
   SDL_FreeSurface(surface);
+  png.shrink_to_fit();  // all pictures are held until they are written
   return png;
 }

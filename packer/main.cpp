@@ -221,7 +221,7 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Conten
   spriteTexts.insert(spriteTexts.begin() + 1, {Figures::castFile, figures.SpriteText()});
   const std::vector<SpriteRecipe> sprites = ReadSprites(spriteTexts, figures, faults);
   if (faults.Any()) return packages;  // the rest takes a while
-  for (const SpriteSheets& sheets : DrawSprites(sprites, theme, cacheFolder, faults)) {
+  for (SpriteSheets& sheets : DrawSprites(sprites, theme, cacheFolder, faults)) {
     if (sheets.page.starts_with("news_") || sheets.page == "icon") {
       news[(sheets.page == "icon" ? "" : "news/") + sheets.page + ".png"] = sheets.textures.front().bytes;
       continue;
@@ -233,6 +233,7 @@ Packages Collect(const fs::path& content, const std::string& cacheFolder, Conten
       package["sprites.list"] += sheets.list;
       for (const SpriteSheets::File& texture : sheets.textures) package[texture.path] = texture.bytes;
     }
+    sheets = {};  // there are hundreds of megabytes of them
   }
   packages[builtIn]["assets.txt"] = catalogue.Text();
   return packages;

@@ -48,7 +48,7 @@ class OpenFile {
     struct stat status{};
     constexpr off_t largest = 512 << 20;  // nothing of the game's comes near
     if (fstat(file_, &status) != 0 || !S_ISREG(status.st_mode) || status.st_size > largest) return false;
-    bytes.resize(static_cast<std::size_t>(status.st_size));
+    bytes.resize(static_cast<std::size_t>(status.st_size) + 1);  // room to see the end
     std::size_t filled = 0;
     for (;;) {
       if (filled == bytes.size()) bytes.resize(filled + 4096);  // the file may grow while it is read
