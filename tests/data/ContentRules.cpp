@@ -15,6 +15,7 @@
 #include "data/rows/TableList.h"
 #include "data/stage/StageTypes.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Files.h"
 #include "engine/base/Format.h"
 #include "engine/device/Sound.h"
 #include "engine/objects/Object.h"
@@ -760,8 +761,14 @@ TEST(Content, LeadsNowhereIntoTheVoid) {
   Harness app;
   std::vector<Ref<Bundle>> bundles;
   std::error_code none;
-  for (const auto& file : std::filesystem::directory_iterator(BUILD_FOLDER "/content/bundles", none))
-    bundles.push_back(Bundle::Open(file.path(), file.path().filename()));
+  const std::string downloads =
+      Files::Read(SOURCE_FOLDER "/content/layouts/boot/KxGameResAssetBundles.xml").value_or("");
+  for (const auto& file : std::filesystem::directory_iterator(BUILD_FOLDER "/content/bundles", none)) {
+    const std::string name = file.path().filename();
+    bundles.push_back(Bundle::Open(file.path(), name));
+    if (!Contains(downloads, ".bundleName=\"" + name + '"'))
+      ADD_FAILURE() << "no player gets the bundle " << name << ": KxGameResAssetBundles.xml doesn't list it";
+  }
   PackedTables tables;
   for (const Rule& rule : rules) rule(tables);
 }
