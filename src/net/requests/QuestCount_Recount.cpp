@@ -31,12 +31,18 @@ constexpr Type countedTypes[] = {
     Type::GUIDE_QUEST_3, Type::GUIDE_QUEST_4, Type::GUIDE_QUEST_5,      Type::GUIDE_QUEST_6,     Type::GUIDE_QUEST_7,
     Type::ONCE_QUEST,    Type::STAGE_QUEST,   Type::GUILDDUNGEON_QUEST, Type::CHALLENGE_MISSION, Type::GUILD_QUEST};
 
+std::int32_t At(const OrderedMap<std::int32_t, std::int32_t>& counts, std::int32_t key) {
+  const std::int32_t* count = counts.Find(key);
+  return count ? *count : 0;
+}
+
 /// A quest as the recount sees it.
 struct Quest {
   const stDataQuest_Achievement& row;
   Type type;
   bool isDone;
   Ptr<QuestValueData> value;  // none: nothing counted yet
+  const OrderedMap<std::int32_t, std::int32_t>& starsByArea;
 
   bool IsReached() const { return value && value->Count >= row.require; }
   /// Quests for having done other quests.
@@ -100,7 +106,7 @@ bool IsPlayerLevelClear(const Quest& quest) {
 
 bool IsStageClear(const Quest& quest) {
   const std::int32_t area = quest.row.value[0];
-  if (UserData::dStageClearGrades->GetAreaStarGradeCount(area) < quest.row.require) return false;
+  if (At(quest.starsByArea, area) < quest.row.require) return false;
   ++Net::questCounts.StageQuestClearCount[area];
   return true;
 }
@@ -146,13 +152,14 @@ bool IsClear(const Quest& quest) {
   }
 }
 
-void Recount(const Ptr<const DataQuest_AchievementRow>& row, bool hasGuildQuests) {
+void Recount(const Ptr<const DataQuest_AchievementRow>& row, bool hasGuildQuests,
+             const OrderedMap<std::int32_t, std::int32_t>& starsByArea) {
   const stDataQuest_Achievement& columns = row->excelData;
   const std::string& key = row->valueKey;
   Net::SetForceQuestValueData(_tagQUESTCATEGORY(columns.category), key);
   const Net::QuestProgress progress = Net::ProgressOf(columns.type);
   const Quest quest{columns, Type(columns.type), progress.done.GetData(columns.index) != nullptr,
-                    progress.values.GetData(key)};
+                    progress.values.GetData(key), starsByArea};
   constexpr auto seasonPass = _tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS;
   if (columns.event_check == std::int32_t(seasonPass)) {
     if (!UserData::lGMEventDatas->GetData(seasonPass) || !Net::FinishPreCondition(columns.index)) return;
@@ -163,11 +170,6 @@ void Recount(const Ptr<const DataQuest_AchievementRow>& row, bool hasGuildQuests
     return;
   CountTotals(quest);
   if (Net::FinishPreCondition(columns.index) && IsClear(quest)) ++Net::questCounts.QuestClearCount[columns.type];
-}
-
-std::int32_t At(const OrderedMap<std::int32_t, std::int32_t>& counts, std::int32_t key) {
-  const std::int32_t* count = counts.Find(key);
-  return count ? *count : 0;
 }
 
 const bool isRecountSet = [] {
@@ -188,7 +190,9 @@ void Net::GetQuestCount() {
     for (auto* counts : {&questCounts.QuestTotalCount, &questCounts.QuestFinishCount, &questCounts.QuestClearCount})
       counts->Set(std::int32_t(type), 0);
   }
-  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) Recount(row, hasGuildQuests);
+  const auto starsByArea = UserData::dStageClearGrades->GetStarsByArea();
+  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator())
+    Recount(row, hasGuildQuests, starsByArea);
 }
 
 std::int32_t Net::GetQuestTotalCount(std::int32_t nType) { return At(questCounts.QuestTotalCount, nType); }
