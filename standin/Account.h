@@ -221,7 +221,7 @@ class Account {
   // --- Friends, chat and events
   Kept<FriendDatas> dFriendDatas;
   Kept<ChatUserBlockDatas> dChatUserBlockDatas;
-  OrderedMap<std::int32_t, Ptr<UserChatDatas>> chatRooms;  // all that was said in each
+  OrderedMap<std::int32_t, Ptr<UserChatDatas>> chatRooms;  // what was last said in each
   Kept<GMEventDatas> lGMEventDatas;
   Kept<BannerDatas> lBannerDatas;
   Kept<NoticeDatas> lNoticeDatas;

@@ -1,4 +1,7 @@
 #include "net/records/Chat.h"
+
+#include <algorithm>
+
 #include "net/records/Account.h"
 #include "standin/Answers.h"
 #include "standin/Habits.h"
@@ -7,9 +10,13 @@
 namespace {
 constexpr std::int32_t anyRoom = 9999, rooms = 100, guildRooms = 100000, noSuchRoom = 29001;
 
+/// Only the last lines are kept: clients ask for all that a guild's room has, and take no answer above a megabyte.
 UserChatDatas& RoomOf(Account& account, std::int32_t room) {
+  constexpr std::ptrdiff_t kept = 1000;
   Ptr<UserChatDatas>& found = account.chatRooms[room];
   if (!found) found = Make<UserChatDatas>();
+  auto& lines = found->Datas;
+  lines.erase(lines.begin(), lines.end() - std::min(std::ssize(lines), kept));
   return *found;
 }
 std::int32_t LastOf(Account& account, std::int32_t room) { return World::NextLineOf(RoomOf(account, room)) - 1; }

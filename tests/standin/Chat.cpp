@@ -196,6 +196,30 @@ TEST(Chat, HearsTheNextGuildToo) {
   }
 }
 
+/// All that its room still has comes in one answer, which can't be of any length.
+TEST(Chat, HearsAGuildThatHasTalkedForYears) {
+  constexpr std::int32_t said = 20'000;
+  ChatHarness app;
+  for (const Ptr<GuildData>& data : {app.account.sGuildData.Get(), UserData::sGuildData.Get()}) data->GuildSN = guild;
+  app.account.sCharacterData->GuildSN = UserData::sCharacterData->GuildSN = guild;
+  const auto room = app.account.chatRooms[guildRoom] = Make<UserChatDatas>();
+  for (std::int32_t number = 1; number <= said; ++number) {
+    const auto line = Make<UserChatData>();
+    line->nChatSN = number;
+    line->nRoomSri = guildRoom;
+    line->eChatRoomType = _tagChatRoomType::Guild;
+    line->sDesc = "Good morning, everybody!";
+    room->Datas.push_back(line);
+  }
+  app.chat->SendPacket_ChatLogin();
+  ASSERT_TRUE(app.Await([&] { return app.chat->nGuildRoomSrl == guildRoom; }));
+  app.chat->SendPacket_ChatMessage("Hello", _tagChatType::UserMessage, _tagChatRoomType::Guild);
+  EXPECT_TRUE(app.Await([&] {
+    const auto& heard = app.chat->listGuildChatMsg;
+    return !heard.empty() && heard.back()->nChatSN == said + 1;
+  }));
+}
+
 TEST(Chat, TellsTheGuildWhoHasJoined) {
   for (const bool isInvited : {false, true}) {
     SCOPED_TRACE(isInvited);
