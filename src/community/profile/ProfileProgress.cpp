@@ -1,5 +1,7 @@
 #include "community/profile/ProfileProgress.h"
 
+#include <algorithm>
+
 #include "community/profile/AccountFigures.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
@@ -36,8 +38,9 @@ void ProfileProgress::Describe(Fields& f) {
 void ProfileProgress::Show(std::int32_t storyStars, const StageClearAreaProgressDatas& progress) {
   constexpr std::int32_t starsOfStage = 3, firstDifficulty = 1;
   DataStage_AreaBase* const areas = DataStage_AreaBase::Instance();
-  const float rate =
-      AccountFigures::Share{storyStars, starsOfStage * areas->GetStageCount(AreaModeType::Explore)}.Rate();
+  // The very first fight earns stars, too, and is on no map.
+  const float rate = std::min(
+      AccountFigures::Share{storyStars, starsOfStage * areas->GetStageCount(AreaModeType::Explore)}.Rate(), 1.0f);
   UtilFunction::SetUI_TextNumber(m_ExploreTotalStarText, storyStars);
   SetUI_Text(m_ExploreRateValueText, rate > 0 ? Format("{0:#0.0}%", rate * 100) : "0%");
   UtilFunction::SetUI_Slider(m_ExploreRateValueSlider, rate);
