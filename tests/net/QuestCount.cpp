@@ -4,7 +4,7 @@
 
 #include "core/settings/Region.h"
 #include "data/item/DataItem_Item_SetData.h"
-#include "data/stage/Unlocks.h"
+#include "data/stage/DataStage_AreaBase.h"
 #include "net/EmptyAccount.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
@@ -198,7 +198,8 @@ TEST_F(QuestCount, TheRecountFindsRewardsThatWait) {
   for (const char* key : {"141|0|0|0|0", "120|0|0|0|0", "121|0|0|0|0"}) UserData::dOnceQuestValueDatas->SetData(key, 3);
   Begin(_tagGMEVENT_TYPE::EVENTPAGE_DRAVEL_PASS);
   UserData::sCharacterData->StageClear = 101101;  // of a harder level: it opens no guide quest
-  for (const auto& [stage, stars] : {std::pair{100101, 3}, {StageThatOpens(Unlock::RuneDungeons), 0}}) {
+  const std::int32_t opensRuneDungeons = DataStage_AreaBase::Instance()->GetResource(20000)->excelData.prev_stage;
+  for (const auto& [stage, stars] : {std::pair{100101, 3}, {opensRuneDungeons, 0}}) {
     const auto clear = Make<StageClearGrade>();
     clear->nStageIndex = stage;
     clear->nTotalStar = stars;

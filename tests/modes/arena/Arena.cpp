@@ -103,7 +103,8 @@ TEST(Arena, FightsRisesAndIsRewardedForStarsAndAtTheTurnOfTheWeek) {
   game.TapOnTo("KxGamePopup_Arena_GradeUp");
   game.Look(game.Top());
   game.TapOnTo("KxGameScreen_Arena_ExploreStage");
-  EXPECT_THAT(game.TextOf("m_QuestGaugeText"), testing::StartsWith(Format("{0}/", firstStars->excelData.require)));
+  EXPECT_EQ(game.TextOf("m_QuestGaugeText"),
+            Format("{0}/{1}", firstStars->excelData.require, DataQuest_Arena_Star_Reward::Instance()->m_MaxRequire));
   game.Look("arena_fought");
   game.Back();
   EXPECT_EQ(game.Top(), game.arena);

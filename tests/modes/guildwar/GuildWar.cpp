@@ -66,7 +66,8 @@ TEST(GuildWar, ADefenceIsPlacedAndItsTowersAreRaised) {
   EXPECT_THAT(game.TextOf(defence + "towerLevelText"), testing::HasSubstr("2"));
   EXPECT_THAT(game.TextOf(defence + "playerText"), testing::HasSubstr(game.account.sCharacterData->Name));
   game.Touch(defence + "okButton");
-  const GuildPVPDeckData& saved = *me.mGuildPVPDeckData->GetData(DeckKey::fixedWarDefence);
+  constexpr std::int32_t fixedDefence = 70003;  // as the servers number it
+  const GuildPVPDeckData& saved = *me.mGuildPVPDeckData->GetData(fixedDefence);
   EXPECT_NE(saved.aSlotHeroHSN[0], before.aSlotHeroHSN[0]);
   EXPECT_EQ(saved.aSlotHeroPos[0], freeTile);
   EXPECT_EQ(saved.aSlotTowerPos[0], 1);

@@ -6,7 +6,6 @@
 #include "data/general/DataMain_Config.h"
 #include "data/stage/DataStage_AreaBase.h"
 #include "data/stage/DataStage_StageBase.h"
-#include "data/stage/Unlocks.h"
 #include "modes/common/ModeScreens.h"
 #include "modes/start/KxGamePopup_Start_Explore.h"
 #include "modes/walks/RoadGame.h"
@@ -37,6 +36,12 @@ class Barred : public testing::Test {
   }
   static TowerStageData& Tower() { return *UserData::sTowerStageData; }
   static RiftDungeonData& Rift() { return *UserData::lRiftDungeonDatas->GetData(Selected().nRID); }
+  static std::int32_t EntriesInto(std::int32_t area) {
+    return DataStage_AreaBase::Instance()->GetResource(area)->excelData.rift_enter_count;
+  }
+  static void UseUpSpecialDungeon() {
+    UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = EntriesInto(90001);
+  }
   static PreLocalStatus::SelectStageInfo& Selected() { return PreLocalStatus::g_SelectStageInfo; }
 
   /// None of them starts a battle, and from each the back key leads to the map.
@@ -166,13 +171,12 @@ TEST_F(Barred, AtTheStart) {
           game.Step();
         },
         Msg(20623)},
-       {"a rift's entries", With(rift, go), [] { Rift().MyTicketCount = 99; }, usedUp},
+       {"a rift's entries", With(rift, go), [] { Rift().MyTicketCount = EntriesInto(Rift().AreaIndex); }, usedUp},
        {"a rift that has run out", With(rift, go), [] { Rift().RunoutTime = Account::Now() - 1; }, closed},
-       {"a special dungeon's entries", With(special, go),
-        [] { UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = 99; }, usedUp},
+       {"a special dungeon's entries", With(special, go), UseUpSpecialDungeon, usedUp},
        {"a special dungeon that has closed", With(special, go), [] { UserData::lGMEventDatas->Datas.clear(); }, closed},
-       {"the hard tower's entries", With(With(hardTowers, floor), go), [] { Tower().nTowerHardEnterCount = 99; },
-        usedUp},
+       {"the hard tower's entries", With(With(hardTowers, floor), go),
+        [] { Tower().nTowerHardEnterCount = DataMain_Config::GetConfigInt("c_towerhard_repeat_count"); }, usedUp},
        {"the tower's season is settled", With(With(towers, floor), go),
         [] { Tower().nNextResetTime = Account::Now() + 60; }, Msg(20959)},
        {"the tower's season is over", With(With(towers, floor), go),
@@ -230,7 +234,7 @@ TEST_F(Barred, AgainstOtherPlayersAndForTheGuild) {
 
 /// The button is dimmed for each of its reasons; asked all the same, it tells which.
 TEST_F(Barred, FromRepeating) {
-  const std::int32_t opens = StageThatOpens(Unlock::RepeatedBattles);
+  const std::int32_t opens = DataMain_Config::GetConfigInt("c_button_repeat_battle_open");
   const auto& first = DataStage_StageBase::Instance()->GetResource(opens)->excelData;
   const struct {
     std::int32_t stage;
@@ -240,7 +244,7 @@ TEST_F(Barred, FromRepeating) {
       {100102, [=] { UserData::dStageClearGrades->Datas.Remove(opens); }, Msg(20907, first.stagename, Msg(3001001))},
       {101101, {}, Msg(21292)},
       {200101, {}, Msg(21447)},
-      {900101, [] { UserData::dSpecialDungeonTicketDatas->GetData(90001)->nEnterCount = 99; }, Msg(21665)},
+      {900101, UseUpSpecialDungeon, Msg(21665)},
       {500112, {}, Msg(22430)},
       {500113, {}, Msg(22431)}};
   for (const auto& [stage, change, told] : cases) {
