@@ -10,6 +10,7 @@
 #include "modes/start/KxGamePopup_Start_Explore.h"
 #include "modes/walks/RoadGame.h"
 #include "net/records/BossRaid.h"
+#include "net/records/Quests.h"
 #include "net/wire/PacketProtocol.h"
 #include "standin/Habits.h"
 #include "support/ServerClock.h"
@@ -498,7 +499,13 @@ TEST_F(Walk, ARaidIsResumedForNoSecondTicketAndPractisedForNone) {
   game.OpenMap();
   game.Go({"Raid/AreaButton"}, game.raids);
   game.Go({"KxGameScreen_BossRaid_Area/Rewards"}, "KxGamePopup_BossRaid_Reward");
-  game.Peek({"SlotBossRaidRewardCard/Reward"}, "KxGamePopup_BossRaid_RewardList");
+  const Object* const second = game.At("SlotBossRaidRewardCard")->Parent()->Child(1);
+  const std::string rewards = second->Find("rewardCntText")->Get<Text>()->GetText().substr(1);  // x3
+  game.Tap(second->Find("Reward"));
+  game.Settle();
+  EXPECT_THAT(game.At("KxGamePopup_BossRaid_RewardList/m_DescText")->Get<Text>()->GetText(),
+              testing::HasSubstr(rewards));
+  game.BackTo("KxGamePopup_BossRaid_Reward");
   game.Back();
   game.Go({"Water/AreaButton"}, game.raid);
   game.Go({"KxGameScreen_BossRaid_Dungeon/Details"}, "KxGamePopup_Bossraid_Dungeon_Info");
@@ -514,6 +521,8 @@ TEST_F(Walk, ARaidIsResumedForNoSecondTicketAndPractisedForNone) {
   game.Win();
   ASSERT_TRUE(game.GoOnTo(game.raid)) << game.Top();
   EXPECT_EQ(game.account.sCharacterData->EnterBossRaid, 1);
+  const auto entries = UserData::dOnceQuestValueDatas->GetData("1401|0|0|0|0");
+  EXPECT_TRUE(entries && entries->Count == 1) << "a quest counts the fights with the boss of the water";
 
   game.Touch("KxGameScreen_BossRaid_Dungeon/Start");
   const auto deck = [this] { return game.At<KxGamePopup_Start_Explore>(game.start)->nChoiceCount; };
