@@ -90,6 +90,7 @@ TEST_F(Boards, AFullBingoCardPaysEveryLine) {
 TEST_F(Boards, TheFinishPaysAndLaysOutTheNextBoard) {
   EnterBoard(2, 49);
   game.Picture("Event_marble");
+  EXPECT_EQ(game.TextOf("m_lSlotPanels/Slot1/m_SlotNumberText"), "1");
   game.Touch({"m_OddCheckButton", "m_DiceStartButton"});
   CloseReward();
   EXPECT_EQ(game.TextOf("m_CompleteCountText"), "1");
