@@ -108,6 +108,7 @@ TEST(ClearStatistics, FollowTheChosenFloor) {
   game.Touch({"StageList", "KxGameScreen_DungeonList/Info"});
   ASSERT_EQ(game.Top(), "KxGamePopup_StageClearHeroDeckStats");
   game.Look("KxGamePopup_StageClearHeroDeckStats", 0);
+  EXPECT_EQ(game.TextOf("PecentText"), "43.9%") << "100 of 228";
   game.Touch("dropDownList/MainButton");
   game.Tap(FindObject("dropDownList")->Find("Items")->Child(2));
   game.Settle();
