@@ -64,4 +64,12 @@ TEST_F(Heroes, AreTalkedAbout) {
   Tap("KxGamePopup_HeroStatsMessageWrite/Ok");
   EXPECT_EQ(comments.Count(), count + 1);
   EXPECT_FALSE(IsOpen("KxGamePopup_HeroStatsMessageWrite"));
+
+  Tap("ButtonWrite");
+  app.At<InputField>("m_MailContent")->SetText("Has left my party.");
+  Tap("KxGamePopup_HeroStatsMessageWrite/Ok");
+  SayYes();
+  EXPECT_EQ(app.TextOf("m_CommentListContent/Desc"), "Has left my party.");
+  EXPECT_EQ(app.At("m_CommentListContent")->ChildCount(), count + 1) << "it takes the place of the old one";
+  EXPECT_FALSE(IsOpen("KxGamePopup_HeroStatsMessageWrite"));
 }
