@@ -268,6 +268,8 @@ TEST(ChatWindow, LinesOfOthersOpenOnlyWhatTheyTellOfAndOnlyWhenTapped) {
   game.Picture("SlotChatCard");
 
   Hear(game, LineOf(UserMessage));
+  EXPECT_THAT(game.TextOf(last("cardName")), HasSubstr("Bo"));
+  EXPECT_THAT(game.TextOf(last("cardMessage")), HasSubstr("Hello"));
   game.Touch({last("Sender"), "m_ButtonChatBlockUser"});
   ExpectNoMarksOfPlayers("his profile");
   game.Back();
