@@ -1,5 +1,10 @@
 // The ground that battles are fought on.
+#include <cmath>
+#include <set>
+#include <utility>
+
 #include "battle/view/scene/InGameCameraControl.h"
+#include "battle/view/scene/terrain/InGameMapBlock.h"
 #include "battle/view/scene/terrain/MapKit.h"
 #include "support/BattleHarness.h"
 
@@ -9,6 +14,24 @@ struct ThemeCase {
   std::int32_t stage;
 };
 class EveryTheme : public testing::TestWithParam<ThemeCase> {};
+
+/// Squares beside the board on which no wall stands.
+std::string GapsInWalls(const Object& block) {
+  using Square = std::pair<int, int>;
+  const auto squareAt = [](Vec3 at) { return Square{std::lround(at.x), std::lround(at.z)}; };
+  std::set<Square> board, walls;
+  for (const Object* square : block.Find("MapMaskTile")->Children()) board.insert(squareAt(square->LocalPosition()));
+  for (const MapEdge* edge : block.FindAll<MapEdge>())
+    for (int i = 0; i < edge->cells; ++i) {
+      const Vec3 part{float(i), 0, edge->isCorner ? float(i) : 0};
+      walls.insert(squareAt(edge->object->LocalPosition() + edge->object->LocalRotation() * part));
+    }
+  std::string gaps;
+  for (const auto& [x, y] : board)
+    for (const Square beside : {Square{x, y + 1}, {x, y - 1}, {x + 1, y}, {x - 1, y}})
+      if (!board.contains(beside) && !walls.contains(beside)) gaps += Format("{0},{1} ", beside.first, beside.second);
+  return gaps;
+}
 }  // namespace
 
 TEST_P(EveryTheme, HasItsLandscape) {
@@ -18,6 +41,7 @@ TEST_P(EveryTheme, HasItsLandscape) {
   const Object& scene = *InGameManager::Instance()->object;
   EXPECT_TRUE(scene.Find<MapKit>());
   EXPECT_GE(scene.FindAll<MapEdge>().size(), 4u);
+  EXPECT_EQ(GapsInWalls(*scene.Find<InGameMapBlock>()->object), "");
   EXPECT_TRUE(InGameManager::Instance()->gameEnvLight);
   for (const Ref<PlayerBase>& unit : app.Units().m_lPlayers)
     EXPECT_FALSE(InGameCameraControl::GetInstance()->CheckOutScreen(unit->object->Position())) << unit->object->Name();
