@@ -31,7 +31,8 @@ void Net::SendPacket_FriendAgree(std::int32_t FriendCSN) { Send(CI_FriendAgree, 
 void Net::SendPacket_AllCancelReceve() { Send(CI_FriendAllCancel, _tagFRIENDSTATUS::INVITED); }
 void Net::SendPacket_AllCancelSend() { Send(CI_FriendAllCancel, _tagFRIENDSTATUS::WAIT); }
 void Net::SendPacket_FindFriend(const std::string& FriendName) { Send(CI_FindFriend, FriendName); }
-void Net::SendPacket_RecommendFriend() { Send(CI_RecommendFriend); }
+/// A page may ask as it opens, while the list of friends is still awaited.
+void Net::SendPacket_RecommendFriend() { SendPacketInTurn(Request(CI_RecommendFriend)); }
 void Net::SendPacket_FriendIncome(std::int32_t FriendCSN) { Send(CI_SendFriendPoint, FriendCSN); }
 void Net::SendPacket_FriendIncomeAll() { Send(CI_SendFriendPointAll); }
 void Net::SendPacket_FriendHeroList() {

@@ -1,4 +1,5 @@
 #include "cards/rules/RuneShare.h"
+#include "cards/rules/Shortcuts.h"
 #include "community/chat/UIChatMsg.h"
 #include "community/mail/SlotMailInventoryCard.h"
 #include "data/resources/ResManagerMessage.h"
@@ -323,6 +324,15 @@ TEST(Friends, AndTheirMailsShowNoMarksOfTheirs) {
     game.Touch(step);
     ExpectNoMarksOfPlayers(step);
   }
+}
+
+TEST(Friends, TheSearchOffersPlayersAlsoWhenItOpensFirst) {
+  constexpr std::int32_t search = 3;
+  GameHarness game;
+  game.Start();
+  Net::MoveShortcut("KxGameScreen_Friend", search);
+  game.Settle();
+  EXPECT_GT(UserData::dRecommendFriends->Datas.Count(), 0);
 }
 
 TEST(Mailbox, KeepsAGiftThatWasRefusedAndEachStoredThingCanBeUsed) {
