@@ -48,7 +48,7 @@ class KxGamePopup_BattleResult : public RvController {
   void OnButtonMoveGuildDungeon();
   void OnButtonClearTowerDeck();
   void OnButtonChat();
-  void OnEventBuffButton();  // uncalled
+  void OnEventBuffButton();
   void OnButtonBattleReport();
 
   /// Takes the team that once cleared the floor, where the series is set to and all its heroes are at hand.
