@@ -136,6 +136,18 @@ TEST_F(SideWays, ALostFloorShowsWhoWonItAndADrawInTheArenaSaysSo) {
   EXPECT_TRUE(game.GoOnTo("KxGameScreen_Arena_ExploreStage")) << game.Top();
 }
 
+TEST_F(SideWays, WhatTheArenasStarsEarnIsShownOnce) {
+  game.Start();
+  const auto& reward = DataQuest_Arena_Star_Reward::Instance()->GetResource(2)->excelData;
+  ASSERT_EQ(reward.rewarditem, std::int32_t(_tagITEMID::HONORPOINT)) << "take another row";
+  game.account.sArenaData->nArenaStar = reward.require - 1;
+  const std::int32_t held = game.account.Amount(_tagITEMID::HONORPOINT);
+  game.Fight(600100);
+  ASSERT_TRUE(game.GoOnTo("KxGamePopup_Arena_Point_Result")) << game.Top();
+  const std::int32_t won = game.account.Amount(_tagITEMID::HONORPOINT) - held;
+  EXPECT_EQ(FindObject("GetHonorPoint")->Find<Text>()->GetText(), std::to_string(won - reward.count));
+}
+
 TEST_F(SideWays, TheArenasTreasureIsOpenedOnTheWayBack) {
   constexpr std::int32_t treasure = 905101;
   game.Start();

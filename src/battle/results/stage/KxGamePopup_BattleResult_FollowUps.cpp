@@ -190,7 +190,9 @@ void KxGamePopup_BattleResult::OpenArenaPoints() {
   const GameManager* const battle = GameManager::GetInstance();
   const ArenaReportData report = battle ? *battle->m_sArenaReportData : ArenaReportData();
   const auto sum = [this](_tagITEMID item) {
-    return ResultRules::SumOf(*m_lRewardInventory, static_cast<std::int32_t>(item));
+    // What the stars earn is shown by itself, afterwards.
+    return ResultRules::SumOf(*m_lRewardInventory, static_cast<std::int32_t>(item)) -
+           ResultRules::SumOf(*m_lFirstClearRewardInventory, static_cast<std::int32_t>(item));
   };
   OpenFollowUp("KxGamePopup_Arena_Point_Result",
                Value::List{UserData::sCurrentBattleMatchUserData.Get(), m_sBattleResultData->eResult,
