@@ -136,7 +136,7 @@ bool SlotHeroCard::RefusesTap() const {
       ShowDeckHeroToastMsg(IsDeckHero(heroShowData, false));
     else if (UtilFunction::IsInGuildWarDefence(heroShowData->HSN))
       ShowDeckHeroToastMsg(DeckKey::warDefence);
-    else  // no copy of a defender can attack
+    else if (UtilFunction::IsKindInGuildWarDefence(heroShowData->HeroID))  // no copy of a defender can attack
       Dialogs::ShowToast(ResManagerMessage::GetMsg("hero_copy_defends"));
   }
   return ItemListType != eHeroList::HeroBook;

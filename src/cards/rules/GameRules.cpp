@@ -41,6 +41,10 @@ bool UtilFunction::IsInGuildWarDefence(std::int32_t hsn) {
   const Ptr<GuildPVPDeckData>* deck = UserData::sMyGuildPVPUserData->mGuildPVPDeckData->Datas.Find(DeckKey::warDefence);
   return deck && std::ranges::find((*deck)->aSlotHeroHSN, hsn) != (*deck)->aSlotHeroHSN.end();
 }
+bool UtilFunction::IsKindInGuildWarDefence(std::int32_t heroID) {
+  return std::ranges::any_of(UserData::sMyGuildPVPUserData->sHeroData->Datas,
+                             [heroID](const auto& entry) { return entry.second->sHeroData->HeroID == heroID; });
+}
 bool UtilFunction::IsInTeam(std::int32_t hsn) {
   const auto isHis = [hsn](const SelectDeckHeroData& slot) { return slot.nSlotHSN == hsn && slot.nFriendCSN < 1; };
   if (hsn < 1) return false;

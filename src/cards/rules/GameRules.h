@@ -29,6 +29,7 @@ bool CheckMaxHeroInventory(std::int32_t ItemID, std::int32_t nAddCount, std::int
 std::int32_t IsDeckHero(const Ptr<HeroShowData>& heroShowData, bool bUseRequestMissionLock);
 bool IsInArenaDefence(std::int32_t hsn);
 bool IsInGuildWarDefence(std::int32_t hsn);
+bool IsKindInGuildWarDefence(std::int32_t heroID);
 bool IsInTeam(std::int32_t hsn);  // in any deck of the player's
 /// He would be missed: he stands in a team, or his runes, his skills or his awakening have cost something.
 bool IsValuable(const HeroData& hero, bool isAwakeningCounted = false);
