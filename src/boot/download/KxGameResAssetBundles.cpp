@@ -242,7 +242,7 @@ void KxGameResAssetBundles::StartDownload() {
     return;
   }
   SetUI_ActiveSelf(NowDataLoading_Text, false);
-  SetUI_ActiveSelf(Indicator_Panel, true);
+  SetUI_ActiveSelf(Indicator_Panel, isNew);  // without a download it would be an empty frame
   SetUI_ActiveSelf(Indicator_Bar2, isNew);
   SetUI_ActiveSelf(Indicator_Text, isNew);
   SetUI_ActiveSelf(Indicator_Percent, isNew);
