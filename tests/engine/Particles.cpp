@@ -234,6 +234,18 @@ TEST(Sound, ReachesTheDevice) {
   radio->Stop();
   usleep(200000);  // it fades
   EXPECT_EQ(Mix_Playing(-1), 0);
+  // Who goes on with a tune needs the place that is heard, however long it took to make.
+  const Ref<SoundClip> made = SoundClip::FromTones("loop square 440:4:0.5");
+  PlayingSound tune;
+  tune.Begin(made, true, 1);
+  for (int i = 0; i < 5000 && Mix_Playing(-1) == 0; ++i) {
+    App::Step(0.5f);
+    usleep(1000);
+    tune.Update();
+  }
+  EXPECT_EQ(Mix_Playing(-1), 1);
+  EXPECT_LT(tune.Place(), 0.1f);
+  tune.Stop();
   App::Stop();
   for (const char* name : {"SDL_AUDIODRIVER", "SDL_DISKAUDIOFILE"}) unsetenv(name);
   Files::Delete(file);

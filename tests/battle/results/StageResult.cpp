@@ -66,8 +66,10 @@ TEST(StageResult, AWonStageStartsAgainAtOnceAndALostOneAsksForTheTeam) {
   ASSERT_TRUE(game.GoOnTo("LoseRetryButton"));
   EXPECT_TRUE(FindObject("m_OutOfTurnsText")) << "heroes still stand";
   game.Look("KxGamePopup_BattleResult_Lost", 0);
+  EXPECT_TRUE(FindObject("RESULT_lose"));
   game.Touch("LoseRetryButton");
   EXPECT_TRUE(game.Reaches(startPopup)) << game.Top();
+  EXPECT_FALSE(FindObject("RESULT_lose")) << "the defeat's tune over the next music";
   EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nStageIndex(), 100106);
 }
 
