@@ -221,8 +221,7 @@ void UISleepBlack::EndSlide(AnimType type) {
   UtilFunction::SetUI_ActiveSelf(blackPanel, false);
   isSleepUpdate_GamePlayer = isSleep_GameRepeat = false;
   UtilFunction::SetUI_Slider(WakeSlider(), 0);
-  Sound::SetGlobalVolume(volumeAwake_);
-  if (RvSceneManager* stack = RvSceneManager::Instance()) stack->Audio_BeforeMusic();
+  Sound::SetGlobalVolume(volumeAwake_);  // the music went on unheard; a page that has ended it stays without
 }
 
 // --- The slider

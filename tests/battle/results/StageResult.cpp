@@ -1,11 +1,13 @@
 #include <algorithm>
 
 #include "battle/results/ResultTest.h"
+#include "cards/UITouchEffect.h"
 #include "cards/hero/HeroDisplay.h"
 #include "cards/hero/SlotHeroCard.h"
 #include "cards/stage/StageRules.h"
 #include "core/settings/UserPrefs.h"
 #include "data/general/DataMain_PlayerLv.h"
+#include "engine/device/Sound.h"
 #include "net/records/Tutorials.h"
 #include "net/session/Selection.h"
 #include "support/TableFile.h"
@@ -67,6 +69,8 @@ TEST(StageResult, AWonStageStartsAgainAtOnceAndALostOneAsksForTheTeam) {
   EXPECT_TRUE(FindObject("m_OutOfTurnsText")) << "heroes still stand";
   game.Look("KxGamePopup_BattleResult_Lost", 0);
   EXPECT_TRUE(FindObject("RESULT_lose"));
+  for (const bool sleeps : {true, false}) UITouchEffect::Instance()->SetBlackScreen(sleeps, true);
+  EXPECT_FALSE(Sound::Music()) << "waking brought the battle's music back";
   game.Touch("LoseRetryButton");
   EXPECT_TRUE(game.Reaches(startPopup)) << game.Top();
   EXPECT_FALSE(FindObject("RESULT_lose")) << "the defeat's tune over the next music";
