@@ -25,6 +25,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ModelView.h"
 #include "engine/widgets/Text.h"
+#include "support/LogLines.h"
 
 namespace {
 /// Real frames, and what they look like.
@@ -334,8 +335,21 @@ TEST_F(Drawing, PicturesKeepTheirRowsAndDamagedOnesAreNone) {
   EXPECT_FALSE(Texture::Decode("no picture", "a.png"));
   EXPECT_FALSE(Texture::Decode("", "empty.png"));
   EXPECT_FALSE(Texture::Decode(std::string_view(png).substr(0, png.size() / 2), "half.png"));
+  std::string late = png;
+  late.insert(8, std::string("\0\0\0\10abCd\0\0\0\1\0\0\0\1....", 20));
+  EXPECT_FALSE(Texture::Decode(late, "late.png")) << "behind this chunk it might tell any size";
   png[16] = 1;  // sixteen million pixels wide, it says
   EXPECT_FALSE(Texture::Decode(png, "huge.png"));
+}
+
+TEST_F(Drawing, AHugePictureIsNotDecodedWhateverStandsBeforeItsSize) {
+  const std::string start = "\xff\xd8", size("\xff\xc0\0\x11\x08\x75\x30\x75\x30\3", 10);
+  for (const std::string& before :
+       {std::string(), std::string("\xff\xe0\0\4ab", 6), std::string("\xff\xff"), std::string("\xff\xd0")}) {
+    LogLines log;
+    EXPECT_FALSE(Texture::Decode(start + before + size + std::string(20, '\1'), "a.jpg"));
+    EXPECT_EQ(log.Take(), std::vector<std::string>{"Picture a.jpg is too large"});
+  }
 }
 
 TEST_F(Drawing, AFadeDarkensWhatStandsBelowIt) {

@@ -22,16 +22,21 @@ std::uint32_t BigEndian(std::string_view file, std::size_t at, std::size_t bytes
   return value;
 }
 
+/// A PNG file's size stands right behind this. Decoders would also find it behind other chunks.
+constexpr std::string_view pngStart("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
+
 /// Asked before decoding, which would take gigabytes for a small file that only claims to be huge.
 bool TellsHugeSize(std::string_view file) {
   const auto number = [&](std::size_t at, std::size_t bytes) { return BigEndian(file, at, bytes); };
-  if (file.starts_with("\x89PNG") && file.size() >= 24) return number(16, 4) > maxSide || number(20, 4) > maxSide;
+  if (file.starts_with(pngStart) && file.size() >= 24) return number(16, 4) > maxSide || number(20, 4) > maxSide;
   if (!file.starts_with("\xff\xd8")) return false;
-  // JPEG: segments with their lengths, until the one that begins the picture.
-  for (std::size_t at = 2; at + 9 < file.size() && number(at, 1) == 0xff; at += 2 + number(at + 2, 2)) {
+  // JPEG: segments with their lengths, until the one that begins the picture. Decoders pass over what is between them.
+  for (std::size_t at = 2; (at = file.find('\xff', at)) != file.npos && at + 9 < file.size();) {
     const std::uint32_t kind = number(at + 1, 1);
     if (kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc)
       return number(at + 5, 2) > maxSide || number(at + 7, 2) > maxSide;
+    const bool isFilling = kind == 0xff, hasNoLength = kind < 2 || (kind >= 0xd0 && kind <= 0xd7);
+    at += isFilling ? 1 : hasNoLength ? 2 : 2 + number(at + 2, 2);
   }
   return false;
 }
@@ -84,7 +89,7 @@ Ref<Texture> Texture::Create(int width, int height, const std::uint8_t* rgba, bo
 }
 
 Ref<Texture> Texture::Decode(std::string_view file, std::string name, bool readable) {
-  if (!file.starts_with("\x89PNG") && !file.starts_with("\xff\xd8")) {
+  if (!file.starts_with(pngStart) && !file.starts_with("\xff\xd8")) {
     Log::Error("Picture " + name + " is neither PNG nor JPEG");
     return nullptr;
   }
@@ -106,7 +111,7 @@ Ref<Texture> Texture::Decode(std::string_view file, std::string name, bool reada
 
 Ref<Texture> Texture::DecodeMeanwhile(std::string_view file, std::string name) {
   constexpr std::size_t header = 24;
-  if (!file.starts_with("\x89PNG") || file.size() < header || TellsHugeSize(file)) return Decode(file, std::move(name));
+  if (!file.starts_with(pngStart) || file.size() < header || TellsHugeSize(file)) return Decode(file, std::move(name));
   Texture* texture = new Texture;
   texture->width_ = static_cast<int>(BigEndian(file, 16, 4));
   texture->height_ = static_cast<int>(BigEndian(file, 20, 4));
