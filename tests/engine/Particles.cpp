@@ -160,6 +160,30 @@ TEST(Sound, TonesAreWrittenInVoicesAndBeats) {
   }
 }
 
+TEST(Sound, RecordingsAreReadAndStrangeOnesRefused) {
+  MotionTest app;
+  struct Case {
+    std::uint32_t rate, bytes;
+    float seconds;
+  };
+  for (const Case& c : {Case{22050, 11025, 0.5f}, {1, 12800, 0}, {4000, 2'400'001, 0}, {2'000'000'000, 100, 0}}) {
+    std::string file = "RIFF";
+    const auto add = [&file](auto... numbers) {
+      (file.append(reinterpret_cast<const char*>(&numbers), sizeof numbers), ...);
+    };
+    constexpr std::uint16_t plain = 1, mono = 1, bytesOfOne = 1, bits = 8;
+    add(36 + c.bytes);
+    file += "WAVEfmt ";
+    add(16u, plain, mono, c.rate, c.rate, bytesOfOne, bits);
+    file += "data";
+    add(c.bytes);
+    file.append(c.bytes, '\x80');
+    const std::unique_ptr<SoundClip> clip(SoundClip::FromWav(file, "bark"));
+    EXPECT_NEAR(clip ? clip->Length() : 0, c.seconds, 0.03f) << c.rate;
+  }
+  EXPECT_TRUE(app.Logged("sound bark is too long or of a strange rate"));
+}
+
 TEST(Sound, ATuneThatAnotherScreenWantsTooGoesOn) {
   MotionTest app;
   const Ref<SoundClip> tune = Assets::Load<SoundClip>("title_theme"), steps = SoundClip::FromTones("sine 100:1");
