@@ -146,6 +146,10 @@ TEST(Bundle, DamagedFilesGiveOneLineAndNothing) {
   EXPECT_FALSE(bundle->Load<TextAsset>("Long"));
   EXPECT_TRUE(bundle->Load<TextAsset>("Short"));
   EXPECT_TRUE(app.Logged("damaged: Long.txt"));
+
+  Zip(part + "2", {{"sprites.list", "tile sheet sheet 0 0 4 4 0 0 0 0 -1\n"}});  // it would be laid backwards for ever
+  EXPECT_TRUE(Bundle::Open(part + "2", "sprites"));
+  EXPECT_TRUE(app.Logged("damaged: sprites.list"));
 }
 
 TEST(BundleCache, KeepsOnlyWhatIsWhole) {

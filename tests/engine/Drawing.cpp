@@ -551,6 +551,19 @@ TEST_F(SceneDrawing, MeshesAndMaterialsComeFromFiles) {
   EXPECT_FALSE(read(typeid(Material), "d.material", "<Material"));
 }
 
+TEST_F(SceneDrawing, NoNumberInAFileTakesLongOrMuchMemory) {
+  const auto read = [](const std::type_info& type, const char* file, const char* text) {
+    return Content::FindReader(type, file)(text, file);
+  };
+  const Ref<Mesh> mesh = static_cast<Mesh*>(
+      read(typeid(Mesh), "a.model", "<Model><Cone sides='2000000000'/><Field cells='2000000000'/></Model>"));
+  EXPECT_LT(mesh->vertices.size(), 300'000);
+  const Ref<Texture> pattern = static_cast<Texture*>(
+      read(typeid(Texture), "a.pattern", R"(<Pattern> <Clouds cells="1e9,1e9"/> <Stones cells="2000000000"/>
+      <Strokes count="2000000000" length="1e30" width="2000000000"/> </Pattern>)"));
+  EXPECT_TRUE(pattern);
+}
+
 TEST_F(SceneDrawing, TextStandsAtItsAnchor) {
   WorldText* text = Object::Create("Text")->Add<WorldText>();
   text->text = "█\n█";  // two full blocks

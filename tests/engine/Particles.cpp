@@ -37,6 +37,10 @@ TEST(Particles, PlayWhenShownAndStartOver) {
     emitter->Pause();
     app.Step(0.5f);
     EXPECT_EQ(emitter->Count(), 6);
+    emitter->Play();
+    emitter->rate = 1e9f;
+    app.Step(0.5f);
+    EXPECT_EQ(emitter->Count(), emitter->limit);
   }
 }
 

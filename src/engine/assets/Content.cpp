@@ -220,7 +220,8 @@ void Content::ReadSpriteList() {
   Rect& r = place.pixels;
   Sprite::Border& b = place.border;
   while (lines >> place.name >> place.sheet >> place.texture >> r.x >> r.y >> r.width >> r.height >> b.left >>
-         b.bottom >> b.right >> b.top >> place.density)
+             b.bottom >> b.right >> b.top >> place.density &&
+         place.density > 0)
     AddSprite(place);
   if (!lines.eof()) Log::Error("damaged: sprites.list in " + file);
 }

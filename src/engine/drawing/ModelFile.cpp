@@ -1,4 +1,5 @@
 // Models of scenery, put together from simple solids with coloured corners: content/README.md tells how.
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
@@ -25,7 +26,7 @@ class ModelBuilder {
     place_ = Mat4::Placement(Read("at", Vec3()), Quat::Euler(Read("turn", Vec3())), {1, 1, 1});
     foot_ = Read("color", Colors::white);
     tip_ = Read("tip", foot_);
-    sides_ = std::max(3, Read("sides", 6));
+    sides_ = std::clamp(Read("sides", 6), 3, 1000);  // it may have been downloaded
     if (kind == "Cone")
       AddCone();
     else if (kind == "Ball")
@@ -139,7 +140,7 @@ class ModelBuilder {
 
   /// Ground with lighter and darker patches, which turns to `far` away from its middle.
   void AddField() {
-    const int cells = std::max(1, Read("cells", 24));
+    const int cells = std::clamp(Read("cells", 24), 1, 500);
     const float clearing = Read("clearing", 5.0f), patches = Read("patches", 0.45f);
     const Color far = Read("far", foot_);
     Faces& faces = parts_[SolidPart];

@@ -1,6 +1,7 @@
 // Textures that go on for ever, painted layer by layer: content/README.md tells how.
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -68,7 +69,7 @@ class PatternPainter {
   /// Soft blots, `cells` of them across and down; with `line` only their outlines, that thin.
   void PaintClouds() {
     const Vec2 cells = Read("cells", Vec2{4, 4});
-    const int columns = std::max(1, ToInt(cells.x)), rows = std::max(1, ToInt(cells.y));
+    const int columns = std::clamp(ToInt(cells.x), 1, side), rows = std::clamp(ToInt(cells.y), 1, side);
     const float line = Read("line", 0.0f);
     const std::vector<float> heights = Lattice(columns * rows);
     const auto height = [&](int x, int y) { return heights[std::size_t(y % rows * columns + x % columns)]; };
@@ -87,9 +88,10 @@ class PatternPainter {
   /// Blades, pebbles, grains: short lines about an `angle` from the upright, fading to their start.
   void PaintStrokes() {
     constexpr float radians = std::numbers::pi_v<float> / 180;
-    const float length = Read("length", 1.0f), angle = Read("angle", 0.0f), spread = Read("spread", 180.0f);
-    const int width = Read("width", 1);
-    for (int left = Read("count", 100); left > 0; --left) {
+    const float length = std::min(Read("length", 1.0f), float(side));
+    const float angle = Read("angle", 0.0f), spread = Read("spread", 180.0f);
+    const int width = std::min(Read("width", 1), 8);
+    for (int left = std::min(Read("count", 100), 20000); left > 0; --left) {  // it may have been downloaded
       const Vec2 from{chance_.Value() * side, chance_.Value() * side};
       const float heading = (angle + chance_.Range(-spread, spread)) * radians,
                   reach = length * chance_.Range(0.6f, 1.2f);
@@ -102,7 +104,7 @@ class PatternPainter {
 
   /// Paving with joints of `color`. The more `rough`, the less the stones keep to their rows.
   void PaintStones() {
-    const int cells = std::max(2, Read("cells", 4));
+    const int cells = std::clamp(Read("cells", 4), 2, side);
     const float rough = Read("rough", 0.3f), joint = Read("joint", 1.5f), vary = Read("vary", 0.1f);
     const float pitch = float(side) / float(cells);
     const std::vector<float> dx = Lattice(cells * cells), dy = Lattice(cells * cells), shade = Lattice(cells * cells);

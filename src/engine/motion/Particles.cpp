@@ -144,7 +144,7 @@ void Particles::Simulate(float seconds) {
     const int count = ToInt(cloud.owed);
     cloud.owed -= float(count);
     // Spread over the step, so that a long frame looks like several short ones.
-    for (int i = 0; i < count; ++i) Emit(1, std::min(emitting * float(i) / float(count), lifetime));
+    for (int i = 0; i < count && Count() < limit; ++i) Emit(1, std::min(emitting * float(i) / float(count), lifetime));
     if (loops && duration > 0 && cloud.time >= duration) {
       cloud.time = std::fmod(cloud.time, duration);
       cloud.burstDone = burst == 0;
