@@ -1,7 +1,6 @@
 #include "net/requests/Arena.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/settings/UserPrefs.h"
 #include "data/hero/DataHero_HeroBase.h"
@@ -26,7 +25,6 @@ using enum _tagQUESTCATEGORY;
 namespace {
 std::int32_t m_SendUpdateTime_ArenaRankingList = 0,
              m_SendUpdateTime_ArenaResultList = 0;  // server time
-std::int32_t pointsInRanking = 0;                   // the player's own when he last asked for it
 }  // namespace
 
 void Net::SendPacket_ArenaMatchCreate(std::int32_t nUseTicket) { Send(CI_Arena_Match_Create, nUseTicket); }
@@ -41,9 +39,6 @@ bool Net::SendPacket_ArenaMatchUserList() {
 }
 bool Net::SendPacket_ArenaResultList() {
   constexpr std::uint8_t all = 0, battlesOnly = 1;
-  // Who has fought since then would find himself there with other points than everywhere else.
-  const std::int32_t points = UserData::sArenaData->nArenaPoint;
-  if (std::exchange(pointsInRanking, points) != points) m_SendUpdateTime_ArenaRankingList = 0;
   return SendEvery(600, m_SendUpdateTime_ArenaRankingList, CI_Arena_RankingAndRecord, all) ||
          SendEvery(180, m_SendUpdateTime_ArenaResultList, CI_Arena_RankingAndRecord, battlesOnly);
 }

@@ -1,7 +1,5 @@
 #include "net/requests/Tower.h"
 
-#include <utility>
-
 #include "data/stage/DataStage_StageBase.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
@@ -17,36 +15,27 @@ using namespace PacketProtocol;
 using NetworkModule::UserData;
 
 namespace {
-struct RankingRequest {
-  std::int32_t time = 0, floors = 0;  // of the player then
-} lastRankingList, lastMyRanking;
-std::int32_t guildOfTower = 0;  // whose members the tower shows
-
-/// Who has climbed since it came would still find himself there with the floors from before.
-bool AskForRanking(RankingRequest& last, ECLIENTINTER request, std::int32_t isCurrentSeason) {
-  constexpr std::int32_t seconds = 180;
-  const std::int32_t floors = UserData::sTowerStageData->nTowerHardFloor;
-  if (std::exchange(last.floors, floors) != floors) last.time = 0;
-  return SendEvery(seconds, last.time, request, isCurrentSeason);
-}
+constexpr std::int32_t betweenRankings = 180;
+std::int32_t m_SendUpdateTime_TowerHardRankingList = 0, m_SendUpdateTime_TowerHardMyRanking = 0;  // server time
 }  // namespace
 
 bool Net::SendPacket_TowerStageInfo() {
   const std::int32_t seasonEnd = UserData::sTowerStageData->nNextResetTime;
   const bool isSeason = seasonEnd > 0 && seasonEnd >= UtilFunction::GetNowGmTimeSecond();
   std::int32_t& lastTime = UserData::m_SendTowerStageInfoUpdateTime;
-  const std::int32_t guild = UserData::sCharacterData->GuildSN;
-  if (!isSeason || std::exchange(guildOfTower, guild) != guild) lastTime = 0;  // then it is always asked
+  if (!isSeason) lastTime = 0;  // then it is always asked
   return SendEvery(600, lastTime, CI_TowerMode_Info, UserData::m_FirstSendTowerStageClearDeck == 0 ? 1 : 0);
 }
 bool Net::SendPacket_TowerHardStageInfo() {
   return SendEvery(60, UserData::m_SendTowerHardStageInfoUpdateTime, CI_TowerMode_Hard_Info);
 }
 bool Net::SendPacket_TowerHardRankingList(std::int32_t nIsCurrentSeasonRank) {
-  return AskForRanking(lastRankingList, CI_TowerMode_Hard_Ranking, nIsCurrentSeasonRank);
+  return SendEvery(betweenRankings, m_SendUpdateTime_TowerHardRankingList, CI_TowerMode_Hard_Ranking,
+                   nIsCurrentSeasonRank);
 }
 bool Net::SendPacket_TowerHardMyRanking(std::int32_t nIsCurrentSeasonRank) {
-  return AskForRanking(lastMyRanking, CI_TowerMode_Hard_MyRanking, nIsCurrentSeasonRank);
+  return SendEvery(betweenRankings, m_SendUpdateTime_TowerHardMyRanking, CI_TowerMode_Hard_MyRanking,
+                   nIsCurrentSeasonRank);
 }
 void Net::SendPacket_TowerModeNormalClearDeck(std::int32_t nMonth, std::int32_t nStageIndex) {
   Send(CI_TowerMode_Normal_Clear_Deck, nMonth, nStageIndex);
@@ -99,7 +88,7 @@ void OnResponseTowerModeNormalClearDeck(InPacket& iPacket) {
 }
 
 void InitPacket_Tower() {
-  lastRankingList = lastMyRanking = {};
+  m_SendUpdateTime_TowerHardRankingList = m_SendUpdateTime_TowerHardMyRanking = 0;
   AddPacketHandlers({{IC_TowerMode_Info, OnResponseTowerModeInfo},
                      {IC_TowerMode_Hard_Info, OnResponseTowerModeHardInfo},
                      {IC_TowerMode_Hard_Ranking, OnResponseTowerModeHardRanking},

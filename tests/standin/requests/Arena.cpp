@@ -200,16 +200,6 @@ TEST(ArenaRequests, AskOnlyForWhatIsOld) {
     EXPECT_EQ(app.server.TakeRequests().size(), c.fields.empty() ? 0u : 1u);
     if (!c.fields.empty()) EXPECT_EQ(app.server.LastFields(CI_Arena_RankingAndRecord), c.fields);
   }
-  UserData::sArenaData->nRanking = app.account.sArenaData->nRanking = 40;
-  for (const auto& [points, fields] : {std::pair{1050, 0}, {1065, 0}, {1065, 1}}) {
-    SCOPED_TRACE("after a fight, after another one, and once more");
-    UserData::lMyRankingData->Datas.clear();  // the server ranks by the hour: he doesn't stand there yet
-    UserData::sArenaData->nArenaPoint = app.account.sArenaData->nArenaPoint = points;
-    app.Run(1.1f);
-    EXPECT_TRUE(Net::SendPacket_ArenaResultList());
-    app.Await();
-    EXPECT_THAT(app.server.LastFields(CI_Arena_RankingAndRecord), testing::ElementsAre(fields));
-  }
 
   const auto asksForOpponents = [&app](std::int32_t seconds) {
     Clock::SetUtc(static_cast<std::int64_t>(Clock::UtcSeconds()) + seconds);

@@ -3,6 +3,7 @@
 #include "RequestCases.h"
 #include "RequestHarness.h"
 #include "data/stage/DataStage_StageBase.h"
+#include "engine/base/Clock.h"
 #include "net/records/Account.h"
 #include "net/records/Decks.h"
 #include "net/records/Guild.h"
@@ -114,13 +115,14 @@ const RequestCases tower("tower", Prepare,
                          });
 }  // namespace TowerCases
 
-TEST(TowerRequests, AskForTheRankingAgainAfterAClimb) {
+TEST(TowerRequests, AskForTheRankingOnceInThreeMinutes) {
+  constexpr std::int64_t start = 1'700'000'000;
   RequestHarness app;
   app.Login();
-  for (const auto& [floors, isAsked] : {std::pair{3, true}, {3, false}, {4, true}}) {
-    UserData::sTowerStageData->nTowerHardFloor = floors;
+  for (const auto& [seconds, isAsked] : {std::pair{0, true}, {100, false}, {190, true}}) {
+    Clock::SetUtc(start + seconds);
     app.Run(1.1f);  // requests keep a distance
-    EXPECT_EQ(Net::SendPacket_TowerHardRankingList(1), isAsked) << floors;
+    EXPECT_EQ(Net::SendPacket_TowerHardRankingList(1), isAsked) << seconds;
     app.Await();
   }
 }

@@ -63,8 +63,7 @@ void GuildItemList::AddRequests() {
 }
 
 void GuildItemList::AddRanking(const RankingDatas& ranking, RankingType type) {
-  // Each showing asks, for nothing else tells a member how his guild climbs.
-  if (!isMakeLists) Net::SendPacket_GuildRanking(static_cast<std::int32_t>(type));
+  if (!isMakeLists && ranking.Datas.empty()) Net::SendPacket_GuildRanking(static_cast<std::int32_t>(type));
   for (const Ptr<RankingData>& row : ranking.Datas) {
     const auto guild = Make<GuildData>();
     guild->GuildSN = row->nGuildSN;
