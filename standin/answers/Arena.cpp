@@ -41,7 +41,6 @@ void MatchCreate(Account& account, InPacket& request, OutPacket& answer) {
 void MatchList(Account& account, InPacket&, OutPacket& answer) {
   World::AdvanceArena(account);
   World::MeetAttackers(account);
-  World::LockDefenders(account);
   const bool areOld = Habits::opponents && account.sArenaData->nRemainResetTime <= Account::Now();
   if (account.sArenaMatchUserDatas->Datas.Empty() || areOld) World::DrawOpponents(account);
   WriteOpponents(account, answer);

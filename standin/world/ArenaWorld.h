@@ -16,7 +16,7 @@ void AdvanceArena(Account& account);
 /// Gives what the last week has earned; before the login tells what the player holds.
 void PayArenaWeek(Account& account);
 void MeetAttackers(Account& account);
-/// From the player's first visit on: before it nobody attacks, and he can't choose others.
+/// With the defence that the player chooses, and with each login after his first visit: before it nobody attacks.
 void LockDefenders(Account& account);
 /// Four others, from easy to fierce; the first is of the arena's own school.
 void DrawOpponents(Account& account);

@@ -99,7 +99,6 @@ void OnResponseArenaMatchList(InPacket& iPacket) {
   if (ReadResultOfArena(iPacket) != 0) return;
   ReadOpponents(iPacket);
   iPacket(*UserData::sArenaResultNoticeDatas);
-  LockDefenders(*UserData::sCharacterData->mStageDeckData->GetData(DeckKey::arenaDefence));
   Dialogs::ShowLoadWaiter("KxGameScreen_Arena_DefenseLobby");
   Screens::Screen("KxGameScreen_Arena_DefenseLobby", 0);
 }

@@ -156,10 +156,9 @@ TEST(ArenaRequests, WhoDefendsOrIsTheEventsPupilStaysLocked) {
   EXPECT_EQ(UserData::dHeroDatas->GetData(hero)->Lock, 0) << "he can't choose another yet";
   Net::SendPacket_ArenaMatchUserList();
   app.Await();
-  EXPECT_EQ(UserData::dHeroDatas->GetData(hero)->Lock, 1) << "from the first visit on";
-  EXPECT_EQ(app.account.Hero(hero)->Lock, 1);
+  EXPECT_EQ(UserData::dHeroDatas->GetData(hero)->Lock, app.account.Hero(hero)->Lock) << "the answer tells no lock";
   app.account.sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warDefence)->aSlotHeroHSN[1] = warHero;
-  app.account.Hero(warHero)->Lock = app.account.Hero(pupil)->Lock = 1;
+  for (const std::int32_t hsn : {hero, warHero, pupil}) app.account.Hero(hsn)->Lock = 1;
 
   app.Login();
   EventCalendar::SwitchOn(app.account, _tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR);
