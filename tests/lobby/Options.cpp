@@ -77,30 +77,6 @@ TEST(PushSwitches, TurnWhatBelongsTogether) {
   }
 }
 
-TEST(PushSwitches, ComeBackAsTheyWereBeforeAllWentOff) {
-  using enum PushSwitches::Switch;
-  const struct {
-    const char* name;
-    std::vector<std::int32_t> on, back;
-  } cases[] = {
-      {"some", {Friend, GuildWar}, {Friend, GuildWar}},
-      {"some and the night", {Night, Rift}, {Night, Rift}},
-      {"none: all but the night", {}, {Friend, Rift, GuildWar, HappyGift, TrainingCenter}},
-      {"the night only", {Night}, {Night, Friend, Rift, GuildWar, HappyGift, TrainingCenter}},
-  };
-  for (const auto& at : cases) {
-    SCOPED_TRACE(at.name);
-    OptionData options;
-    PushSwitches::Turn(options, All, false, "kr");
-    for (const std::int32_t index : at.on) PushSwitches::Turn(options, index, true, "kr");
-    const std::int32_t choice = PushSwitches::ChoiceIn(options);
-    PushSwitches::Turn(options, All, true, "kr");
-    PushSwitches::BringBack(options, choice);
-    for (const std::int32_t index : {Night, Friend, Rift, GuildWar, HappyGift, TrainingCenter})
-      EXPECT_EQ(PushSwitches::IsOn(options, index), std::ranges::count(at.back, index) == 1) << index;
-  }
-}
-
 TEST(Languages, AreOfferedByRegion) {
   const struct {
     const char* region;

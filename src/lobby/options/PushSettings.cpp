@@ -4,7 +4,6 @@
 
 #include "core/UtilEventManager.h"
 #include "core/settings/Region.h"
-#include "core/settings/UserPrefs.h"
 #include "engine/objects/Fields.h"
 #include "lobby/options/PushSwitches.h"
 #include "lobby/options/SlotPushSetting.h"
@@ -20,12 +19,6 @@ REGISTER_COMPONENT(PushSettings);
 
 using NetworkModule::UserData;
 using namespace UtilFunction;
-using namespace GameUserData::UserPrefs;
-
-namespace {
-/// What was on when all notices went off.
-constexpr GameUserData::Setting::CharacterKey choiceKey{"UserPrefs_PushChoice"};
-}  // namespace
 
 void PushSettings::Describe(Fields& f) { FIELDS(f, m_PushSettingList); }
 
@@ -52,14 +45,7 @@ void PushSettings::OnButtonPush(std::int32_t index, bool isOn) {
   const OptionData& options = *UserData::sOptionData;
   const std::int32_t allBefore = options.PushAll;
   bool isGreat = false;
-  const auto turn = [&](OptionData& all) {
-    const std::int32_t choice = PushSwitches::ChoiceIn(all);
-    isGreat = PushSwitches::Turn(all, index, isOn, Region_Server());
-    if (index == PushSwitches::All && isOn && PreHasKey(choiceKey))
-      PushSwitches::BringBack(all, PreGetInt(choiceKey));
-    else if (all.PushAll < allBefore)  // those turned off one by one until none was left come back together
-      PreSetInt(choiceKey, index == PushSwitches::All ? choice : PushSwitches::ChoiceIn(all));
-  };
+  const auto turn = [&](OptionData& all) { isGreat = PushSwitches::Turn(all, index, isOn, Region_Server()); };
   if (!Net::ChangeOptions(turn)) return MakeList();
   isPushChange = isGreat;
   for (const std::int32_t reminder : PushSwitches::Unwanted(options, index)) CancelLocalPush(reminder);

@@ -36,19 +36,6 @@ bool PushSwitches::Turn(OptionData& options, std::int32_t index, bool isOn, cons
   return index == All || index == Night || endsAll;
 }
 
-std::int32_t PushSwitches::ChoiceIn(const OptionData& options) {
-  std::int32_t choice = 0;
-  for (const std::int32_t index : {Night, Friend, Rift, GuildWar, HappyGift, TrainingCenter})
-    choice |= IsOn(options, index) << index;
-  return choice;
-}
-
-void PushSwitches::BringBack(OptionData& options, std::int32_t choice) {
-  const std::int32_t night = 1 << Night;
-  for (const std::int32_t index : {Night, Friend, Rift, GuildWar, HappyGift, TrainingCenter})
-    if (index == Night || choice & ~night) options.*fields[index] = choice >> index & 1;
-}
-
 std::vector<std::int32_t> PushSwitches::Unwanted(const OptionData& options, std::int32_t index) {
   const bool isQuietNight = index == Night && options.PushNight < 1;
   const bool noGifts = (index == All || index == HappyGift) && options.PushHappyGift < 1;

@@ -13,11 +13,6 @@ enum Switch : std::int32_t { All, Night, Friend, Rift, SpecialDungeon, GuildWar,
 bool IsOn(const OptionData& options, std::int32_t index);
 /// Turns a switch, and those that go with it. True: so much has changed that the next touch waits for the server.
 bool Turn(OptionData& options, std::int32_t index, bool isOn, const std::string& region);
-/// What goes on and off with all of them: a bit for each that is on.
-std::int32_t ChoiceIn(const OptionData& options);
-/// After all went on: only what was on before they went off. The night is asked for by itself, so it never comes back
-/// unasked; of the others all do when none was on.
-void BringBack(OptionData& options, std::int32_t choice);
 /// The reminders of the device that don't fit the options any more, now that this switch was turned.
 std::vector<std::int32_t> Unwanted(const OptionData& options, std::int32_t index);
 }  // namespace PushSwitches
