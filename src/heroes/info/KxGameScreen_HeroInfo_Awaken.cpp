@@ -1,8 +1,6 @@
 #include "heroes/info/KxGameScreen_HeroInfo_Awaken.h"
 
-#include <algorithm>
 #include <cstdint>
-#include <vector>
 
 #include "battle/model/InstantHero.h"
 #include "cards/hero/HeroDisplay.h"
@@ -19,7 +17,6 @@
 #include "data/item/DataItem_Item.h"
 #include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
-#include "data/stage/DataStage_StageBase.h"
 #include "engine/objects/Fields.h"
 #include "engine/objects/Object.h"
 #include "engine/widgets/Button.h"
@@ -30,7 +27,6 @@
 #include "net/records/Inventory.h"
 #include "net/requests/Hero.h"
 #include "net/requests/Requests.h"
-#include "net/session/PreLocalStatus.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
 #include "net/wire/NetworkManager.h"
@@ -45,23 +41,6 @@ using NetworkModule::UserData;
 using UtilFunction::CheckGame_StageClear, UtilFunction::DestroyChild, UtilFunction::LogTrace,
     UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_ButtonInteractable, UtilFunction::SetUI_Text,
     UtilFunction::SetUI_TextNumber;
-
-namespace {
-/// The awakening dungeon with the first material that is lacking, or else with the first; 0 without one.
-std::int32_t SpringFor(const std::vector<stAwakenMat>& materials) {
-  if (materials.empty()) return 0;
-  const auto lacking = std::ranges::find_if(materials, [](const stAwakenMat& needed) {
-    return InventoryDatas::GetAmountByItemID(needed.material) < needed.material_count;
-  });
-  const std::int32_t sought = (lacking == materials.end() ? materials.begin() : lacking)->material;
-  for (const auto& [id, stage] : DataStage_StageBase::Instance()->GetResEnumerator()) {
-    if (std::ranges::count(stage->lStageRewardID, sought) == 0) continue;
-    const auto area = DataStage_AreaBase::Instance()->GetResource(stage->excelData.area);
-    if (area && area->eAreaModeType == AreaModeType::AwakenDungeon) return area->excelData.area_index;
-  }
-  return 0;
-}
-}  // namespace
 
 void KxGameScreen_HeroInfo_Awaken::Describe(Fields& f) {
   FIELDS(f, UpPanel_before, UpPanel_after, Awaken_Panel, awakenSkill, Awaken_ListItem, prefab_SlotItem, uiIndicator,
@@ -172,10 +151,8 @@ void KxGameScreen_HeroInfo_Awaken::OnButton_AwakenDungeon() {
   constexpr std::int32_t awakenDungeons = 40000;
   const auto area = DataStage_AreaBase::Instance()->GetResource(awakenDungeons);
   if (!CheckGame_StageClear(area ? area->excelData.prev_stage : 0, 1)) return;
-  const std::int32_t spring = dataAwakenMat ? SpringFor(dataAwakenMat->listMat) : 0;
   Screens::CheckSceneClose("KxGameScreen_HeroInfo");
   Net::MoveShortcut("KxGameScreen_DungeonList", awakenDungeons);
-  PreLocalStatus::g_SelectStageInfo.nAreaIndex = spring;
 }
 
 void KxGameScreen_HeroInfo_Awaken::OnAwakenResourceClick() { Screens::PopUp("KxGamePopup_AwakenResourceList"); }

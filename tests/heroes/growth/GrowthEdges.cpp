@@ -135,14 +135,14 @@ TEST_F(GrowthEdges, WhereNobodyCanBeSparedForAStarAutoSaysSo) {
   EXPECT_EQ(TakeToast(), "") << "the row is full";
 }
 
-TEST_F(GrowthEdges, MaterialsAreLookedForWhereTheMissingOnesAre) {
-  constexpr std::int32_t oswin = 1004, springOfDark = 40005;
+TEST_F(GrowthEdges, TheWayToMaterialsLeadsToTheirDungeons) {
+  constexpr std::int32_t oswin = 1004, awakeningDungeons = 40000;
   const std::int32_t hsn = account.AddHero(oswin, 4)->HSN;
   Enter();
   OpenPageOf(hsn);
   game.Touch({"Tab2", "Awaken_Dungeon_Button"});
   EXPECT_EQ(game.Top(), "KxGameScreen_DungeonList");
-  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaIndex, springOfDark);
+  EXPECT_EQ(PreLocalStatus::g_SelectStageInfo.nAreaRootIndex, awakeningDungeons);
 }
 
 TEST_F(GrowthEdges, MaterialIsChosenForOneHeroOnly) {
