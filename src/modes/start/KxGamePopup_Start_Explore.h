@@ -84,7 +84,6 @@ class KxGamePopup_Start_Explore : public RvController {
   SlotHeroCard* FindCard(const std::function<bool(const HeroShowData&)>& test) const;
   SlotHeroCard* FindFreeCard() const;
   std::vector<Ptr<HeroShowData>> TeamOf(const DeckData& deck) const;
-  std::vector<Ptr<HeroShowData>> OfferedTeam() const;
   bool HasKind(const HeroShowData& hero) const;
   bool IsBarred(const HeroShowData& hero) const;
   bool IsChosenInList(const HeroShowData& hero) const;

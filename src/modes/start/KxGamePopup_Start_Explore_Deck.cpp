@@ -168,25 +168,11 @@ std::vector<Ptr<HeroShowData>> KxGamePopup_Start_Explore::TeamOf(const DeckData&
   return team;
 }
 
-/// The last team; where there has been none, that of the story, led by a hero with a leader skill if it has one.
-std::vector<Ptr<HeroShowData>> KxGamePopup_Start_Explore::OfferedTeam() const {
-  const DeckDatas& decks = *UserData::sCharacterData->mStageDeckData;
-  const Ptr<DeckData> last = decks.GetDataByStageIndex(m_nStageIndex);
-  const Ptr<DeckData>* const story = decks.Datas.Find(DeckKey::story);
-  const auto isTaken = [](const SelectDeckHeroData& slot) { return slot.nSlotHSN > 0; };
-  if (!story || std::ranges::any_of(last->aSlotHero, isTaken)) return TeamOf(*last);
-  std::vector<Ptr<HeroShowData>> team = TeamOf(**story);
-  std::erase(team, nullptr);
-  const auto leader = std::ranges::find_if(
-      team, [this](const Ptr<HeroShowData>& hero) { return !StageRules::LeaderSkillsOf(*hero, m_eAreaMode).empty(); });
-  if (leader != team.end()) std::rotate(team.begin(), leader, leader + 1);
-  return team;
-}
-
 void KxGamePopup_Start_Explore::UpdateMyDeck() {
   nChoiceCount = 0;
   heroItemList->ClearHeroChoice();
-  std::vector<Ptr<HeroShowData>> team = OfferedTeam();
+  std::vector<Ptr<HeroShowData>> team =
+      TeamOf(*UserData::sCharacterData->mStageDeckData->GetDataByStageIndex(m_nStageIndex));
   team.resize(listChoiceHero.size());
   for (std::size_t slot = 0; slot < team.size(); ++slot) {
     if (const Ptr<HeroShowData>& hero = team[slot]) {

@@ -54,10 +54,11 @@ class RoadGame : public ResultGame {
     ASSERT_EQ(Top(), screen);
   }
 
-  /// Unless one is offered.
+  /// Unless the mode has one.
   void PickTeam() {
-    if (At<KxGamePopup_Start_Explore>(start)->nChoiceCount > 0) return;
-    Touch({"Heroes/HeroItem_000", "Heroes/HeroItem_001", "Heroes/HeroItem_002"});
+    const auto& team = *At<KxGamePopup_Start_Explore>(start);
+    if (team.nChoiceCount > 0) return;
+    for (int hero = 0; team.nChoiceCount < 3; ++hero) Touch(Format("Heroes/HeroItem_{0:D3}", hero));
   }
   void EmptyTeam() {
     for (const Ref<SlotHeroCard>& card : At<KxGamePopup_Start_Explore>(start)->listChoiceHero)

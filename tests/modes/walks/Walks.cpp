@@ -107,17 +107,17 @@ TEST_F(Walk, ATeamStaysAsThePlayerHasMadeIt) {
   game.account.dBossRaidDeckUseDatas->Datas.Set(use->nHeroID, use);
   game.OpenMap();
   const std::string before = allOf(*UserData::sCharacterData);
-  const auto look = [this](RoadGame::Way way) {
+  const auto look = [this](RoadGame::Way way, bool hasTeam) {
     game.Touch(way);
     EXPECT_EQ(game.Top(), game.start);
-    EXPECT_GT(game.At<KxGamePopup_Start_Explore>(game.start)->nChoiceCount, 0) << "a team is offered";
+    EXPECT_EQ(game.At<KxGamePopup_Start_Explore>(game.start)->nChoiceCount > 0, hasTeam);
     game.Back();
   };
-  look({"Story1/AreaButton", "Stage1/SelectButton"});
+  look({"Story1/AreaButton", "Stage1/SelectButton"}, true);
   game.BackTo(game.map);
-  look({"Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"});
+  look({"Runes/AreaButton", "KxGameScreen_DungeonList/ButtonStart"}, false);
   game.BackTo(game.map);
-  look({"Raid/AreaButton", "Water/AreaButton", "KxGameScreen_BossRaid_Dungeon/Start"});
+  look({"Raid/AreaButton", "Water/AreaButton", "KxGameScreen_BossRaid_Dungeon/Start"}, true);
   game.BackTo(game.map);
   EXPECT_EQ(allOf(*UserData::sCharacterData), before);
 
