@@ -7,7 +7,6 @@
 #include "data/general/DataMain_PlayerLv.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/quest/DataQuest_Achievement.h"
-#include "data/quest/DataQuest_MainQuest.h"
 #include "data/quest/DataQuest_Request_List.h"
 #include "data/quest/QuestType.h"
 #include "data/stage/Unlocks.h"
@@ -60,13 +59,6 @@ class QuestScreens : public testing::Test {
   }
   static std::int32_t RewardOf(std::int32_t quest) {
     return DataQuest_Achievement::Instance()->GetResource(quest)->excelData.count;
-  }
-  static std::int32_t ItemOf(std::int32_t quest) {
-    return DataQuest_Achievement::Instance()->GetResource(quest)->excelData.rewarditem;
-  }
-  /// For rewards that come together: of the same thing there is one sum.
-  static const char* PopupOf(const std::set<std::int32_t>& items) {
-    return items.size() == 1 ? "KxGamePopup_GetRune" : "KxGamePopup_GetItems";
   }
   static std::int32_t RequireOf(std::int32_t quest) {
     return DataQuest_Achievement::Instance()->GetResource(quest)->excelData.require;
@@ -156,64 +148,6 @@ TEST_F(QuestScreens, BattlesCountOnBothSidesAndTheirResultNamesTheMainQuest) {
       EXPECT_EQ(Net::CounterOf(Net::ProgressOf(row->excelData.type).values, row->valueKey)->Count,
                 QuestLedger::CounterOf(game.account, *row).Count)
           << index;
-}
-
-TEST_F(QuestScreens, AllRewardsThatWaitAreTakenAtOnce) {
-  constexpr std::int32_t useUpHeroes = 140, equipRunes = 401;
-  for (const auto& [category, quest] : {std::pair{useUpHeroes, 1002}, {equipRunes, 1005}})
-    QuestLedger::Count(game.account, _tagQUESTCATEGORY(category), 0, RequireOf(quest));
-  Enter();
-  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
-  game.Picture("KxGameScreen_Quest_TakeAll");
-  game.Touch("m_TakeAll");
-  EXPECT_TRUE(game.Await([&] { return game.IsOpen(PopupOf({ItemOf(1002), ItemOf(1005)})); }, 5));
-  CloseRewardAbove("KxGameScreen_Quest");
-  for (const std::int32_t quest : {1002, 1005}) EXPECT_TRUE(UserData::dDailyQuestDatas->GetData(quest)) << quest;
-  EXPECT_FALSE(GameHarness::Reachable("m_TakeAll"));
-}
-
-TEST_F(QuestScreens, ARefusedRewardIsNotAskedForAgainAndAgain) {
-  constexpr std::int32_t useUpHeroes = 140;
-  QuestLedger::Count(game.account, _tagQUESTCATEGORY(useUpHeroes), 0, RequireOf(1002));
-  Enter();
-  UserData::dDailyQuestValueDatas->SetData("210|0|0|0|0", 5);  // the server knows of no battle
-  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Daily"});
-  game.server.TakeRequests();
-  game.Touch("m_TakeAll");
-  game.Run(10);
-  EXPECT_EQ(std::ranges::count(game.server.TakeRequests(), PacketProtocol::CI_QuestReward), 3);
-}
-
-TEST_F(QuestScreens, WithAllRewardsComeThoseOfTheQuestsThatTheyBring) {
-  constexpr std::int32_t useUpHeroes = 140, equipRunes = 410;
-  QuestLedger::Count(game.account, _tagQUESTCATEGORY(useUpHeroes), 0, 50);
-  QuestLedger::Count(game.account, _tagQUESTCATEGORY(equipRunes), 0, 18);
-  Enter();
-  game.Touch({"Offers/Quests", "KxGameScreen_Quest/Once", "m_TakeAll"});
-  EXPECT_TRUE(game.Await([&] { return game.IsOpen("KxGamePopup_GetItems"); }, 5));
-  game.Picture("KxGamePopup_GetItems_Quests");
-  CloseRewardAbove("KxGameScreen_Quest");
-  constexpr std::int32_t threeQuests = 2101;  // the bar's first milestone
-  for (const std::int32_t quest : {2007, 2011, 2008, 2012, threeQuests})
-    EXPECT_TRUE(UserData::dOnceQuestDatas->GetData(quest)) << quest;
-}
-
-TEST_F(QuestScreens, TheLastQuestsOfAStepBringItsRewardToo) {
-  constexpr std::int32_t firstStage = 100101;
-  QuestLedger::Count(game.account, _tagQUESTCATEGORY::HERO_GACHA);
-  QuestLedger::Count(game.account, _tagQUESTCATEGORY(201), firstStage);
-  Enter();
-  const stDataQuest_MainQuest step = DataQuest_MainQuest::Instance()->GetResource(1, 1)->excelData;
-  const std::int32_t before = game.account.Amount(step.rewardItem);
-  game.Touch("SlotMainQuestQuick/m_PanelBG");
-  game.Picture("KxGameScreen_MainQuest_TakeAll");
-  game.Touch("KxGameScreen_MainQuest/m_TakeAll");
-  EXPECT_TRUE(game.Await([&] { return game.IsOpen(PopupOf({ItemOf(4001), ItemOf(4011), step.rewardItem})); }, 5));
-  CloseRewardAbove("KxGameScreen_MainQuest");
-  std::int32_t brought = step.Count;
-  for (const std::int32_t quest : {4001, 4011}) brought += ItemOf(quest) == step.rewardItem ? RewardOf(quest) : 0;
-  EXPECT_EQ(game.account.Amount(step.rewardItem), before + brought);
-  EXPECT_EQ(UserData::sCharacterData->MainQuestStep, 1);
 }
 
 TEST_F(QuestScreens, ExperienceFromAQuestBringsALevelAndItsActionPoints) {

@@ -44,12 +44,11 @@ using UtilFunction::SetUI_ActiveSelf, UtilFunction::SetUI_Text;
 /// A quest of a step of the main quest.
 class SlotMainQuestCard : public Component {
  public:
-  /// True: its reward waits.
-  bool SetCardData(std::int32_t questIndex, std::int32_t act, std::int32_t step) {
+  void SetCardData(std::int32_t questIndex, std::int32_t act, std::int32_t step) {
     m_QuestIndex = questIndex;
     const auto row = DataQuest_Achievement::Instance()->GetResource(questIndex);
     SetUI_ActiveSelf(m_Panel, row != nullptr);
-    if (!row) return false;
+    if (!row) return;
     const stDataQuest_Achievement& quest = row->excelData;
     const CharacterData& me = *UserData::sCharacterData;
     const bool isDone = QuestViews::IsRewarded(questIndex);
@@ -70,7 +69,6 @@ class SlotMainQuestCard : public Component {
     ProgressGauge->SetMax(float(quest.require));
     ProgressGauge->SetValue(float(count));
     SetUI_Text(ProgressText, Format("{0:#,0}/{1:#,0}", count, quest.require));
-    return waits;
   }
   void Describe(Fields& f) override {
     FIELDS(f, m_Panel, slotItemCard, TitleText, ProgressGauge, ProgressText, ShortcutButton, ShortcutNoneButton,
@@ -122,8 +120,8 @@ class KxGameScreen_MainQuest : public RvController {
     FIELDS(f, m_TabMenuGroup, m_TabMenu, m_HeroSkeloPanel, m_QuestListPanel, m_SlotQuestCardBig, m_SlotQuestCard,
            m_ActText, m_RewardItemPanel, m_RewardSlotItemCard, m_RewardHeroPanel, m_RewardHeroElement,
            m_RewardHeroClass, m_RewardHeroStarGrade, m_RewardStepText, m_RewardNameText, m_RewardDescText,
-           m_RewardButton, m_RewardBackEff, m_RewardCompletePanel, m_TakeAll);
-    CALLS(f, OnTabButton, OnButtonTakeAll, OnRewardButton, OnHeroInfoButton, OnCloseButton);
+           m_RewardButton, m_RewardBackEff, m_RewardCompletePanel);
+    CALLS(f, OnTabButton, OnRewardButton, OnHeroInfoButton, OnCloseButton);
   }
 
  private:
@@ -161,22 +159,16 @@ class KxGameScreen_MainQuest : public RvController {
 
   /// True: all of them are rewarded.
   bool MakeCards(const stDataQuest_MainQuest& step) {
-    bool isFirst = true, allDone = true, allReached = true;
-    waiting_.clear();
+    bool isFirst = true, allDone = true;
     m_QuestListPanel->DestroyChildren();
     for (const std::int32_t index : step.QuestIndex) {
       if (index <= 0) continue;
       Object* const card = UtilFunction::AddChild(m_QuestListPanel,
                                                   std::exchange(isFirst, false) ? m_SlotQuestCardBig : m_SlotQuestCard);
       card->SetName(Format("SlotMainQuestSlot_{0:D6}", index));
-      const bool waits = card->Get<SlotMainQuestCard>()->SetCardData(index, step.Act, step.Step),
-                 isDone = QuestViews::IsRewarded(index);
-      if (waits) waiting_.push_back(index);
-      allDone &= isDone;
-      allReached &= waits || isDone;
+      card->Get<SlotMainQuestCard>()->SetCardData(index, step.Act, step.Step);
+      allDone &= QuestViews::IsRewarded(index);
     }
-    endsStep_ = allReached && !waiting_.empty() && !RewardHero(step);
-    SetUI_ActiveSelf(m_TakeAll, waiting_.size() > 1 || endsStep_);
     return allDone;
   }
 
@@ -211,10 +203,6 @@ class KxGameScreen_MainQuest : public RvController {
   void OnTabButton(std::int32_t step) {
     if (UtilFunction::GetUI_ToggleIndex(m_TabMenu) == step - 1 && step != m_nQuestStep) MakeList(step);
   }
-  void OnButtonTakeAll() {
-    SetUI_ActiveSelf(m_TakeAll, false);
-    endsStep_ ? Net::TakeMainQuestStep(waiting_) : Net::TakeQuestRewards(waiting_);
-  }
   void OnRewardButton() { Net::SendPacket_MainQuestReward(); }
   void OnHeroInfoButton() {
     const auto step = Step();
@@ -229,14 +217,12 @@ class KxGameScreen_MainQuest : public RvController {
   Ref<ToggleGroup> m_TabMenuGroup;
   std::vector<Ref<Toggle>> m_TabMenu;
   Ref<Object> m_HeroSkeloPanel, m_QuestListPanel, m_SlotQuestCardBig, m_SlotQuestCard, m_RewardItemPanel,
-      m_RewardHeroPanel, m_RewardBackEff, m_RewardCompletePanel, m_TakeAll;
+      m_RewardHeroPanel, m_RewardBackEff, m_RewardCompletePanel;
   Ref<Text> m_ActText, m_RewardStepText, m_RewardNameText, m_RewardDescText;
   Ref<SlotItemCard> m_RewardSlotItemCard;
   Ref<Image> m_RewardHeroElement, m_RewardHeroClass, m_RewardHeroStarGrade;
   Ref<Button> m_RewardButton;
   std::int32_t m_nQuestAct = 1, m_nQuestStep = 1;
-  std::vector<std::int32_t> waiting_;  // quests of the shown step whose rewards can be taken
-  bool endsStep_ = false;  // with them its own reward can be taken; a hero is taken alone, for a scene of his own
   QuestViews::SetProgress progress_;
 };
 REGISTER_COMPONENT(KxGameScreen_MainQuest);

@@ -31,7 +31,6 @@
 #include "net/records/Account.h"
 #include "net/records/Missions.h"
 #include "net/records/Quests.h"
-#include "net/requests/Quest.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/Selection.h"
 #include "net/session/UserData.h"
@@ -92,8 +91,8 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
     FIELDS(f, m_QuestPanel, m_GuidePanel, m_scrollView, m_ChallengeMissionPanel, m_ChallengeMissionScrollView,
            m_tChallengeMissionTitle, m_ChallengeMissionEmptyPanel, m_tChallengeMissionEmptyText, m_TabGroup, m_TabMenu,
            m_NewChallengeRedDot, m_QuestClearRatePanel, m_GuildEmptyPanel, m_QuestBlind, m_ChallengeMissionBlind,
-           m_lGuideQuestRow, m_TakeAll);
-    CALLS(f, OnTab0, OnTab1, OnTab2, OnTab3, OnTab4, OnButtonGuide, OnButtonTakeAll);
+           m_lGuideQuestRow);
+    CALLS(f, OnTab0, OnTab1, OnTab2, OnTab3, OnTab4, OnButtonGuide);
   }
 
  private:
@@ -154,12 +153,6 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
     SetUI_ActiveSelf(m_QuestClearRatePanel, hasMilestones);
     if (hasMilestones) m_QuestClearRatePanel->SetData(m_QuestType);
     isGuide ? MakeListGuide() : MakeListNormal();
-    SetUI_ActiveSelf(m_TakeAll, !isGuide && QuestViews::Waiting(m_QuestType).size() > 1);
-  }
-
-  void OnButtonTakeAll() {
-    SetUI_ActiveSelf(m_TakeAll, false);
-    Net::TakeQuestRewards(QuestViews::Waiting(m_QuestType), [type = m_QuestType] { return QuestViews::Waiting(type); });
   }
 
   /// Sets the dots; the first tab that has one.
@@ -305,7 +298,7 @@ class KxGameScreen_Quest : public RvController, public QuestSource {
   void OnTab4(bool isOn) { OnTab(CHALLENGE_MISSION, isOn); }
 
   Ref<Object> m_QuestPanel, m_GuidePanel, m_ChallengeMissionPanel, m_ChallengeMissionEmptyPanel, m_NewChallengeRedDot,
-      m_GuildEmptyPanel, m_QuestBlind, m_ChallengeMissionBlind, m_TakeAll;
+      m_GuildEmptyPanel, m_QuestBlind, m_ChallengeMissionBlind;
   Ref<Ringscroll> m_scrollView, m_ChallengeMissionScrollView;
   Ref<Text> m_tChallengeMissionTitle, m_tChallengeMissionEmptyText;
   Ref<ToggleGroup> m_TabGroup;

@@ -74,21 +74,6 @@ std::vector<Ptr<QuestData>> QuestViews::Listed(_tagQUESTTYPE type) {
   return listed;
 }
 
-std::vector<std::int32_t> QuestViews::Waiting(_tagQUESTTYPE type) {
-  std::vector<std::int32_t> waiting;
-  if (type == _tagQUESTTYPE::GUILD_QUEST && UserData::sCharacterData->GuildSN == 0) return waiting;
-  for (const Ptr<QuestData>& quest : Listed(type))
-    if (quest->eStatus == _tagQUESTSTATUS::CLEAR) waiting.push_back(quest->QuestIndex);
-  const Net::QuestProgress progress = Net::ProgressOf(std::int32_t(type));
-  for (const auto& [index, row] : DataQuest_Achievement::Instance()->GetResEnumerator()) {
-    const stDataQuest_Achievement& quest = row->excelData;
-    if (_tagQUESTTYPE(quest.type) != type || !CountsOtherQuests(_tagQUESTCATEGORY(quest.category))) continue;
-    const Ptr<QuestValueData> counter = progress.values.GetData(row->valueKey);
-    if (counter && counter->Count >= quest.require && !progress.done.GetData(index)) waiting.push_back(index);
-  }
-  return waiting;
-}
-
 std::int32_t QuestViews::OnceCount(const std::string& valueKey) {
   const auto counter = UserData::dOnceQuestValueDatas->GetData(valueKey);
   return counter ? counter->Count : 0;

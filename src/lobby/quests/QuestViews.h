@@ -17,8 +17,6 @@ enum class _tagQUESTTYPE : std::int32_t;
 namespace QuestViews {
 /// The quests that a tab lists, in their order.
 std::vector<Ptr<QuestData>> Listed(_tagQUESTTYPE type);
-/// Those of the tab whose reward waits, and the milestones that count them.
-std::vector<std::int32_t> Waiting(_tagQUESTTYPE type);
 /// A quest with its progress; none when the tab of its type doesn't list it.
 Ptr<QuestData> ShowDataOf(std::int32_t questIndex);
 std::int32_t OnceCount(const std::string& valueKey);  // 0 without a counter

@@ -1,5 +1,6 @@
 #include "net/requests/Quest.h"
 
+#include <functional>
 #include <utility>
 
 #include "core/time/ServerTime.h"
@@ -25,35 +26,7 @@ using NetworkModule::UserData;
 using Type = _tagQUESTTYPE;
 using enum _tagQUESTCATEGORY;
 
-namespace {
-/// Rewards that are taken together.
-struct Harvest {
-  std::size_t awaited = 0;
-  bool hasGrown = false;  // by the quests that were asked for last
-  bool hasLevelUp = false;
-  bool endsStep = false;               // of the main quest: its reward comes last
-  RepeatWarListInventoryDatas gained;  // with sums of what can be stacked
-  std::function<std::vector<std::int32_t>()> next;
-} together;
-
-void Reap(const std::vector<std::int32_t>& quests) {
-  together.awaited = quests.size();
-  together.hasGrown = false;
-  for (const std::int32_t quest : quests) Net::SendPacketInTurn(Net::Request(CI_QuestReward, quest));
-}
-}  // namespace
-
 void Net::SendPacket_QuestReward(std::int32_t nQuestIndex) { Send(CI_QuestReward, nQuestIndex); }
-void Net::TakeQuestRewards(const std::vector<std::int32_t>& quests, std::function<std::vector<std::int32_t>()> next) {
-  together = {};
-  together.next = std::move(next);
-  Reap(quests);
-}
-void Net::TakeMainQuestStep(const std::vector<std::int32_t>& quests) {
-  together = {};
-  together.endsStep = true;
-  Reap(quests);
-}
 void Net::SendPacket_MainQuestReward() { Send(CI_MainQuestReward); }
 void Net::SendPacket_TutorialCompleteDatas(const std::vector<std::int32_t>& listDatas) {
   SendPacketInTurn(Request(CI_TutorialComplete, listDatas));
@@ -162,75 +135,41 @@ void ShowLevelUp(const std::function<void()>& showReward) {
   });
 }
 
-/// After the last answer all of it is shown.
-void CountTogether() {
-  if (--together.awaited > 0) return;
-  if (std::exchange(together.endsStep, false) && Net::Check_MainQuest_StepComplete()) {
-    together.awaited = 1;
-    return Net::SendPacketInTurn(Net::Request(CI_MainQuestReward));
-  }
-  // Those that were refused would be told again for ever.
-  if (together.next && together.hasGrown)
-    if (const auto quests = together.next(); !quests.empty()) return Reap(quests);
-  if (together.gained.Datas.empty()) return;
-  const auto gained = Make<ListInventoryDatas>();
-  gained->Datas = std::exchange(together.gained.Datas, {});
-  const auto show = [gained] { Net::ShowGained(gained, {}); };
-  together.hasLevelUp ? ShowLevelUp(show) : show();
-}
-
 void OnResponseQuestReward(InPacket& iPacket) {
-  const bool isTogether = together.awaited > 0;
-  if (Net::ReadResult(iPacket) != 0) return isTogether ? CountTogether() : void();
+  if (Net::ReadResult(iPacket) != 0) return;
   ClaimedQuest quest;
   quest.m_sQuestData = Net::Read<QuestData>(iPacket);
   quest.m_sQuestValueData = Net::Read<QuestValueData>(iPacket);
   const std::int32_t itemID = iPacket.Decode4();
   quest.m_sQuestBase = DataQuest_Achievement::Instance()->GetResource(quest.m_sQuestData->QuestIndex);
-  if (!quest.m_sQuestBase) return isTogether ? CountTogether() : void();
+  if (!quest.m_sQuestBase) return;
   const stDataQuest_Achievement& row = quest.m_sQuestBase->excelData;
   if (Type(row.type) == Type::CHALLENGE_MISSION)
     PreLocalStatus::g_SelectStageInfo.dChallengeMissionAlarm.Remove(row.index);
 
   const std::int32_t level = UserData::sCharacterData->GetPlayerLevel();
   const Net::Reward reward = Net::ReadReward(iPacket, itemID);
-  if (!reward.item) return isTogether ? CountTogether() : void();
+  if (!reward.item) return;
   UserData::dInventoryDatas->AddDatas(*Net::Read<InventoryDatas>(iPacket));
   constexpr std::int32_t guildExp = 21;
   if (row.sub_reward[1] == guildExp)
     if (UtilEventManager* hub = UtilEventManager::Instance()) hub->hitCheckEventGuild(IC_QuestReward);
 
-  const bool isLevelUp = UserData::sCharacterData->GetPlayerLevel() != level;
-  if (isTogether) {
-    together.gained.AddData(UtilFunction::FieldDeepClone(reward.entry));  // the inventory may hold it
-    together.hasGrown = true;
-    together.hasLevelUp |= isLevelUp;
-    Commit(quest);
-    return CountTogether();
-  }
   const auto show = [quest, data = Net::ShowDataOf(reward)] { ShowRewardPopup(quest, data); };
-  if (!isLevelUp)
+  if (UserData::sCharacterData->GetPlayerLevel() == level)
     show();
   else
     ShowLevelUp(show);
 }
 
 void OnResponseMainQuestReward(InPacket& iPacket) {
-  const bool isTogether = together.awaited > 0;
-  if (Net::ReadResult(iPacket) != 0) return isTogether ? CountTogether() : void();
+  if (Net::ReadResult(iPacket) != 0) return;
   const std::int32_t act = iPacket.Decode4(), step = iPacket.Decode4();
   const Net::Reward reward = Net::ReadReward(iPacket, iPacket.Decode4());
-  if (!reward.item) return isTogether ? CountTogether() : void();
+  if (!reward.item) return;
   UserData::sCharacterData->MainQuestAct = act;
   UserData::sCharacterData->MainQuestStep = step;
-  const auto tell = [] { Net::Answered(IC_MainQuestReward, 0, {0}); };
-  if (isTogether) {
-    together.gained.AddData(UtilFunction::FieldDeepClone(reward.entry));
-    tell();
-    CountTogether();
-  } else {
-    Net::ShowReward(Net::ShowDataOf(reward), {}, tell);
-  }
+  Net::ShowReward(Net::ShowDataOf(reward), {}, [] { Net::Answered(IC_MainQuestReward, 0, {0}); });
   constexpr std::int32_t acts = 10;
   if (act == acts && step == 0) Services().attribution->Send("af_MainQuestClear", {{"Status", "Complete"}});
 }
@@ -250,7 +189,6 @@ void OnResponseTutorialComplete(InPacket& iPacket) {
 }
 
 void InitPacket_Quest() {
-  together = {};
   Net::AddPacketHandlers({{IC_SendQuestData, OnResponseSendQuestData},
                           {IC_QuestReward, OnResponseQuestReward},
                           {IC_MainQuestReward, OnResponseMainQuestReward},
