@@ -5,7 +5,6 @@
 #include "boot/loading/GameLoadingUI.h"
 #include "boot/login/KxGameLoadData.h"
 #include "cards/rules/GameRules.h"
-#include "cards/stage/StageRules.h"
 #include "core/JsonHelper.h"
 #include "core/Saturated.h"
 #include "core/UtilEventManager.h"
@@ -14,8 +13,8 @@
 #include "core/settings/UserPrefs.h"
 #include "core/time/ServerTime.h"
 #include "data/resources/Parcelwright.h"
-#include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_AreaBase.h"
+#include "data/stage/StageTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/DeviceServices.h"
 #include "modes/guildwar/GuildWarRules.h"
@@ -50,7 +49,6 @@
 #include "net/wire/InPacket.h"
 #include "net/wire/NetworkManager.h"
 #include "ui/UiSetters.h"
-#include "ui/overlays/Dialogs.h"
 #include "ui/stack/RvSceneManager.h"
 #include "ui/stack/ScreenMenu.h"
 
@@ -261,25 +259,12 @@ class TouchShield {
   Ref<RvSceneManager> stack_;
 };
 
-/// Only the opponents' records tell whether it can be begun again, and the login doesn't bring them.
-Routine TellOfWarAttack(float seconds) {
-  if (GuildWar::Status() != WAR) co_return;
+/// Only the opponents' records tell whether an interrupted attack in the war can be begun again, and the login doesn't
+/// bring them.
+void AskForWarAttack() {
+  if (UserData::sLastBattleData->StageIndex != StageIndex::guildWar || GuildWar::Status() != WAR) return;
   Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_GuildPVP_SyncData, UserData::sMyGuildPVPUserData->nGuildSN,
                                      UserData::sMyGuildPVPUserData->nGuildWarKey));
-  co_await Until([] { return !GuildWar::MembersOf(GuildWar::Enemies).Datas.empty(); });
-  if (!GuildWar::MembersOf(GuildWar::Enemies).GetData(UserData::sLastBattleData->nParam1)) co_return;  // of another war
-  Dialogs::ShowToast(ResManagerMessage::GetMsg(GuildWar::TargetToResume() ? "war_interrupted" : "war_attack_lost"),
-                     seconds);
-}
-
-/// One that the last start has left open was paid for. What becomes of it the player can't know.
-void TellOfBattle() {
-  constexpr float seconds = 5;
-  const std::int32_t stage = UserData::sLastBattleData->StageIndex;
-  if (stage == StageIndex::guildWar)
-    Component::StartOn(RvSceneManager::Instance(), TellOfWarAttack(seconds));
-  else if (StageRules::CanResume(stage))
-    Dialogs::ShowToast(ResManagerMessage::GetMsg("battle_interrupted"), seconds);
 }
 }  // namespace
 
@@ -320,5 +305,5 @@ Routine KxGameLoadData::StartGame() {
   Indicator_StepText(entering, "-324");
   Net::SetEventPopup(m_nDailyGMTInit);
   stack.Screen(homeScreen);
-  TellOfBattle();
+  AskForWarAttack();
 }

@@ -6,7 +6,6 @@
 #include "net/requests/GuildShared.h"
 #include "standin/Habits.h"
 #include "standin/world/WarWorld.h"
-#include "support/Toasts.h"
 #include "tests/modes/guildwar/WarGame.h"
 
 using NetworkModule::UserData;
@@ -15,7 +14,7 @@ namespace GuildWarAttacks {
 constexpr std::int32_t heldSeconds = 600;
 
 /// Whatever number its tower has: 0 stands for none.
-TEST(WarAttack, TheLoginTellsWhetherAnInterruptedOneCanBeBegunAgain) {
+TEST(WarAttack, TheLoginAsksWhetherAnInterruptedOneCanBeBegunAgain) {
   for (const char* const nature : {"first", "warTower"})
     for (const bool isLost : {false, true}) {
       SCOPED_TRACE(testing::Message() << nature << isLost);
@@ -26,7 +25,6 @@ TEST(WarAttack, TheLoginTellsWhetherAnInterruptedOneCanBeBegunAgain) {
       game.StartBattle();
       if (isLost) Clock::SetUtc(Clock::UtcSeconds() + heldSeconds);
       game.Start();
-      EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(isLost ? "war_attack_lost" : "war_interrupted"));
       EXPECT_EQ(GuildWar::TargetToResume() == nullptr, isLost);
     }
 }

@@ -25,7 +25,6 @@
 #include "standin/Account.h"
 #include "standin/world/WarWorld.h"
 #include "standin/world/WorldCalendar.h"
-#include "support/Toasts.h"
 #include "tests/modes/guildwar/WarGame.h"
 #include "ui/stack/Screens.h"
 
@@ -135,7 +134,6 @@ TEST(GuildWar, TheLastDefenceFallsToAnAttackThatWasInterrupted) {
   const std::int32_t landscape = PreLocalStatus::g_SelectStageInfo.nGuildWarMapThemeIndex;
 
   game.Start();
-  EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg("war_interrupted"));
   game.EnterHall();
   game.CloseNotices();
   game.Touch("KxGameScreen_Guild_Lobby/War");
