@@ -5,7 +5,6 @@
 #include "data/stage/DataStage_Roundgroup.h"
 #include "net/wire/PacketProtocol.h"
 #include "support/TableFile.h"
-#include "support/Toasts.h"
 
 namespace {
 class Interrupted : public testing::Test {
@@ -121,12 +120,9 @@ TEST_F(Interrupted, AListThatComesLateDoesntOpenAboveTheBattle) {
 TEST_F(Interrupted, AFloorFoughtAgainLeadsBackToTheTowerAndLeavesNothingOpen) {
   game.account.sTowerStageData->nTowerNormalFloor = 3;
   game.Start();
-  for (const auto& [end, told] :
-       {std::pair{ResultGame::End::Lost, "cleared_floor_lost"}, std::pair{ResultGame::End::Won, "cleared_floor_won"}}) {
+  for (const auto end : {ResultGame::End::Lost, ResultGame::End::Won}) {
     game.Fight(500101, end);
     EXPECT_TRUE(game.Reaches("KxGameScreen_TowerStageList")) << game.Top();
-    game.Look(told, 0.5f);
-    EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(told));
   }
   EXPECT_THAT(game.server.TakeRequests(), testing::Not(testing::Contains(PacketProtocol::CI_ExploreStageResult)));
   EXPECT_FALSE(IsOfferedAgain());

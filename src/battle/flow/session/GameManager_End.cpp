@@ -12,7 +12,6 @@
 #include "core/log/Log.h"
 #include "core/time/ServerTime.h"
 #include "data/general/DataMain_Config.h"
-#include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_StageBase.h"
 #include "engine/base/Clock.h"
 #include "net/records/Account.h"
@@ -28,24 +27,18 @@
 #include "net/requests/Requests.h"
 #include "net/session/PreLocalStatus.h"
 #include "net/session/UserData.h"
-#include "ui/overlays/Dialogs.h"
 #include "ui/overlays/UILoadScene.h"
 #include "ui/stack/RvSceneManager.h"
 
 namespace {
-/// A floor that is cleared already counts for nothing: back to the list of floors, which tells how it ended.
-void ReturnToTower(bool isWon) {
+/// A floor that is cleared already counts for nothing: back to the list of floors.
+void ReturnToTower() {
   constexpr const char* floors = "KxGameScreen_TowerStageList";
   NetworkModule::UserData::sLastBattleData->StageIndex = 0;
   RvSceneManager* const screens = RvSceneManager::Instance();
   if (!screens) return;
   UILoadScene::Instance()->ShowWaiter(floors);
-  const auto tell = [isWon](RvController*) {
-    constexpr float seconds = 5;
-    Dialogs::ShowToast(ResManagerMessage::GetMsg(isWon ? "cleared_floor_won" : "cleared_floor_lost"), seconds);
-  };
-  screens->Screen("KxGameScreen_Area", {},
-                  [tell](RvController*) { RvSceneManager::Instance()->AddScreen(floors, {}, false, tell); });
+  screens->Screen("KxGameScreen_Area", {}, [](RvController*) { RvSceneManager::Instance()->AddScreen(floors); });
 }
 
 /// Writes the health that a team has left into its records; its share of what it began with, which effects may raise.
@@ -164,7 +157,7 @@ void GameManager::SendResult(bool isEscape) {
 
   switch (m_eAreaModeType) {
     case AreaModeType::TowerDungeon:
-      if (GetReTryTowerMode()) return ReturnToTower(result.eResult == _tagGAME_RESULT_TYPE::WIN);
+      if (GetReTryTowerMode()) return ReturnToTower();
       return send(CI_ExploreStageResult, result, quests, escaped, resumed, automatic, slotOrder(),
                   *m_sBattleReportData);
     case AreaModeType::Guild_PVP_Dungeon:
