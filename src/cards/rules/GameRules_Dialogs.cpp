@@ -39,7 +39,7 @@ void OpenRunesOfLeader(OpTypedPopupData& dialog) {
   Screens::PopUp("KxGamePopup_HeroRune");
 }
 
-void OfferHeroSlots(std::int32_t heroes, std::int32_t limit, std::int64_t missing) {
+void OfferHeroSlots(std::int32_t heroes, std::int32_t limit) {
   const std::int64_t cost =
       std::max<std::int64_t>(0, (std::int64_t(limit) - DataMain_Config::GetConfigInt("c_unit_slot_start")) *
                                     DataMain_Config::GetConfigInt("c_unit_slot_extend_price"));
@@ -47,10 +47,8 @@ void OfferHeroSlots(std::int32_t heroes, std::int32_t limit, std::int64_t missin
     dialog.ClosePopup();
     if (Silver::Check(cost)) Net::SendPacket_UpgradeHeroSlot();
   };
-  const std::int32_t step = DataMain_Config::GetConfigInt("c_unit_slot_extend_no");
-  std::string question = ResManagerMessage::GetMsg("20064", step, heroes, limit);
-  // Who buys the first ones must know that he will pay more than once.
-  if (missing > step) question = ResManagerMessage::GetMsg("hero_slots_missing", missing) + '\n' + question;
+  const std::string question =
+      ResManagerMessage::GetMsg("20064", DataMain_Config::GetConfigInt("c_unit_slot_extend_no"), heroes, limit);
   Screens::PopUp("OpTypedPopup", MakeDialog<Price>(Price::PopupStyle::YesNo, question, Price::Icon::Money,
                                                    Format("{0:#,0}", cost), buy));
 }
@@ -87,10 +85,9 @@ bool UtilFunction::CheckMaxHeroInventory(std::int32_t ItemID, std::int32_t nAddC
   constexpr std::int32_t heroesFull = 20441;
   const std::int32_t heroes = UserData::dHeroDatas->Datas.Count(),
                      limit = UserData::sCharacterData->HeroInventorySlotLimitCount;
-  const std::int64_t missing = heroes + std::int64_t(nUseCount) * nAddCount - limit;
-  if (missing <= 0) return false;
+  if (heroes + std::int64_t(nUseCount) * nAddCount <= limit) return false;
   if (limit < DataMain_Config::GetConfigInt("c_unit_slot_max"))
-    OfferHeroSlots(heroes, limit, missing);
+    OfferHeroSlots(heroes, limit);
   else
     Dialogs::ShowMessage(heroesFull);
   return true;

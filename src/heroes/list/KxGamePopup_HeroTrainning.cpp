@@ -189,11 +189,8 @@ void KxGamePopup_HeroTrainning::OnButtonInventoryToStorage() {
 
 void KxGamePopup_HeroTrainning::OnButtonStorageToInventory() {
   if (isRunning || m_nTrainningHeroCount < 1) return;
-  const std::int64_t missing =
-      UserData::dHeroDatas->Datas.Count() + std::ssize(listChoiceTrainningHero) - heroInventoryPanel->SlotMaxCount();
-  if (missing > 0)
-    return Dialogs::ShowMessage(ResManagerMessage::GetMsg("hero_slots_missing", missing) + '\n' +
-                                ResManagerMessage::GetMsg("hero_make_room"));
+  if (UserData::dHeroDatas->Datas.Count() + std::ssize(listChoiceTrainningHero) > heroInventoryPanel->SlotMaxCount())
+    return Dialogs::ShowMessage(noRoom);
   Net::SendPacket_UseHeroTrainning(Net::HeroPlace::Owned, listChoiceTrainningHero);
 }
 

@@ -78,17 +78,12 @@ TEST(GameRules, RoomForHeroesIsForSale) {
                              {"c_unit_slot_extend_price", 300},
                              {"c_unit_slot_extend_no", 5}});
   const TableFile texts("MessageData_StringTable", R"([{"StringKey":"20064","English":"{0} more, {1} of {2}"},
-      {"StringKey":"hero_slots_missing","English":"lacks {0},"},
       {"StringKey":"21185","English":"too poor"},{"StringKey":"20441","English":"no more"}])");
   OwnHeroes(50);
   constexpr struct {
     std::int32_t limit;
     const char* asked;
-  } cases[] = {{51, ""},
-               {50, "price 5 more, 50 of 50: 0"},
-               {46, "price 5 more, 50 of 46: 0"},
-               {45, "price lacks 6,\n5 more, 50 of 45: 0"},
-               {60, ""}};
+  } cases[] = {{51, ""}, {50, "price 5 more, 50 of 50: 0"}, {46, "price 5 more, 50 of 46: 0"}, {60, ""}};
   for (const auto& c : cases) {
     UserData::sCharacterData->HeroInventorySlotLimitCount = c.limit;
     EXPECT_EQ(CheckMaxHeroInventory(0, 1, 1), *c.asked != 0) << c.limit;
