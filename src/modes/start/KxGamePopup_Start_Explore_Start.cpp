@@ -106,21 +106,20 @@ bool KxGamePopup_Start_Explore::MayStart(const Team& team, const std::string& re
   return false;
 }
 
-/// Each warning is given once while the game runs, that of an empty place once more when a team has more places.
+/// Each warning is given once while the game runs.
 bool KxGamePopup_Start_Explore::CheckHeroSlot(bool bEmptySlot, const std::string& betterLeader) {
   const auto start = [self = Ref(this)] {
     if (self) self->OnClickStartGame(false);
   };
-  const auto warns = [&start](bool applies, std::string& given, const std::string& now, const std::string& text) {
-    if (!applies || given >= now) return false;
-    given = now;
+  const auto warns = [&start](bool applies, std::string& given, const std::string& text) {
+    if (!applies || !given.empty()) return false;
+    given = "1";
     Dialogs::Confirm(text, start, StageRules::StopRepeating);
     return true;
   };
   auto& selected = PreLocalStatus::g_SelectStageInfo;
-  const std::string places = std::to_string(listChoiceHero.size());  // at most six
-  if (warns(bEmptySlot, selected.sEmptyHeroSlot, places, ResManagerMessage::GetMsg(StageMessage::emptySlotWarning)) ||
-      warns(!betterLeader.empty(), selected.sLeaderSkillWarnning, "1",
+  if (warns(bEmptySlot, selected.sEmptyHeroSlot, ResManagerMessage::GetMsg(StageMessage::emptySlotWarning)) ||
+      warns(!betterLeader.empty(), selected.sLeaderSkillWarnning,
             ResManagerMessage::GetMsg(StageMessage::leaderWarning, betterLeader)))
     return false;
 

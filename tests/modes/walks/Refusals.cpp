@@ -156,12 +156,6 @@ TEST_F(Barred, AtTheStart) {
   };
   Try({{"no heroes", With(runes, go), [this] { game.EmptyTeam(); }, Msg(20204)},
        {"an empty place", With(runes, go), pickOne, Msg(20944)},
-       {"an empty place in a larger team", With(runes, go),
-        [&] {
-          pickOne();
-          PreLocalStatus::g_SelectStageInfo.sEmptyHeroSlot = "3";
-        },
-        Msg(20944)},
        {"another copy of a hero in the team", With(raid, {"Heroes/HeroItem_001"}),
         [&] {
           pickOne();
