@@ -16,8 +16,7 @@ REGISTER_COMPONENT(KxGamePopup_LevelUp);
 
 void KxGamePopup_LevelUp::Describe(Fields& f) {
   RvController::Describe(f);
-  FIELDS(f, objLevelUp, LevelUp_Tourch, aniResultLevelUp, LevelUp_PlayerLv, LevelUp_Ap_After, LevelUp_Ap_Before,
-         LevelUp_Ap_Gift);
+  FIELDS(f, objLevelUp, LevelUp_Tourch, aniResultLevelUp, LevelUp_PlayerLv, LevelUp_Ap_After, LevelUp_Ap_Before);
   CALLS(f, OnCloseButton);
 }
 
@@ -36,7 +35,6 @@ Routine KxGamePopup_LevelUp::WaitLevelUp() {
   UtilFunction::SetUI_Text(LevelUp_PlayerLv, std::to_string(level));
   UtilFunction::SetUI_Text(LevelUp_Ap_After, actionPoints(level));
   UtilFunction::SetUI_Text(LevelUp_Ap_Before, actionPoints(level - 1));
-  UtilFunction::SetUI_Text(LevelUp_Ap_Gift, "+" + actionPoints(level));
   UtilFunction::SetUI_ActiveSelf(objLevelUp, true);
   UtilFunction::SetUI_ActiveSelf(LevelUp_Tourch, false);
   Sound::Play("LVL_up_user");

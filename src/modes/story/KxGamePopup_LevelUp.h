@@ -20,5 +20,5 @@ class KxGamePopup_LevelUp : public RvController {
 
   Ref<Object> objLevelUp, LevelUp_Tourch;  // the latter takes the tap
   Ref<Animator> aniResultLevelUp;
-  Ref<Text> LevelUp_PlayerLv, LevelUp_Ap_After, LevelUp_Ap_Before, LevelUp_Ap_Gift;
+  Ref<Text> LevelUp_PlayerLv, LevelUp_Ap_After, LevelUp_Ap_Before;
 };
