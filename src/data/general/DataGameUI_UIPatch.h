@@ -6,4 +6,5 @@
 /// Changes to objects of screens that need no new build, by the screen's class name and their number.
 class DataGameUI_UIPatch
     : public DesignTable<DataGameUI_UIPatch, stDataGameUI_UIPatch,
-                         RowKey<&stDataGameUI_UIPatch::controllerName, &stDataGameUI_UIPatch::index>> {};
+                         RowKey<&stDataGameUI_UIPatch::controllerName, &stDataGameUI_UIPatch::index>,
+                         TableBase::OnLanguage::Reload> {};
