@@ -2,6 +2,7 @@
 #include "net/wire/PacketProtocol.h"
 #include "support/LogLines.h"
 #include "support/ServerHarness.h"
+#include "support/TableFile.h"
 #include "ui/stack/Restart.h"
 
 using namespace PacketProtocol;
@@ -283,6 +284,24 @@ TEST(GameConnection, SendsWithoutWaiting) {
   }
   EXPECT_LT(Clock::Stopwatch() - start, 5);
   EXPECT_TRUE(app.RunUntil([&] { return answered.types.size() == count + 1; }, 15));
+  app.Logged("RemainPacket");
+}
+
+/// An operator may have the connection end with each answer: not under a request that the answer before has set off.
+TEST(GameConnection, EndsWithTheLastAnswer) {
+  ServerHarness app;
+  const ConfigValues config({{"c_session_sustain", 0}});
+  const Answered answered;
+  Net::AddPacketHandler(IC_CheckTestDevice, [&](InPacket&) {
+    app.server.Dawdle(0.5f);  // it greets late
+    EXPECT_TRUE(AskResign());
+  });
+  app.server.Misbehave(PacketServer::Fault::Held);
+  EXPECT_TRUE(AskTestDevice());
+  app.Pause();
+  EXPECT_TRUE(AskResign());
+  EXPECT_TRUE(app.RunUntil([&] { return answered.types.size() == 2; }));
+  EXPECT_FALSE(NetworkManager::m_clientSocket.isConnected());
   app.Logged("RemainPacket");
 }
 

@@ -158,7 +158,7 @@ void BlockingSocket::OnPart() { m_LastSendPacketTime = Clock::UtcMilliseconds();
 
 void BlockingSocket::BeforeHandler(std::int32_t packetType, bool isMore) {
   if (isMore) UtilFunction::LogError("m_lRecvPacket RemainPacket");
-  if (DataMain_Config::GetConfigInt("c_session_sustain") == 0 && m_lAwaited.empty()) DestorySocket();
+  if (DataMain_Config::GetConfigInt("c_session_sustain") == 0 && !IsAwaited()) DestorySocket();
   Dialogs::ShowNetworkWaiter(false, Format("NetworkManager_{0}", packetType));
 }
 void BlockingSocket::AfterHandler() { NetworkManager::GetQuestCount(); }
