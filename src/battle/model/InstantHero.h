@@ -165,9 +165,11 @@ class InstantHero {
 
   static std::int32_t GetCndPassive_Value(const Passives& lCndData, const PlayerBase* sMyPlayer,
                                           const PlayerBase* sOtherPlayer);
-  static std::int32_t GetPassive_HP_Ratio_Value(const ByHealth& aHpRatio, const PlayerBase* sMyPlayer);
+  static std::int32_t GetPassive_HP_Ratio_Value(const ByHealth& aHpRatio, const PlayerBase* sMyPlayer,
+                                                const PlayerBase* sOtherPlayer = nullptr);
   static std::int32_t GetTowerPassive_Dead_Ratio_Value(const std::array<std::int32_t, 2>& aDeadRatio,
-                                                       const PlayerBase* sMyPlayer);
+                                                       const PlayerBase* sMyPlayer,
+                                                       const PlayerBase* sOtherPlayer = nullptr);
   bool CheckIngameBuff(std::string_view sEffectName) const;
   static IntKeyData* GetIntKeyData(std::vector<IntKeyData>& sData, std::int32_t nKey);  // or none
   static void DelIntKeyData(std::vector<IntKeyData>& sData, std::int32_t nKey);
@@ -205,15 +207,19 @@ class InstantHero {
                          const InGameAttackTargetState& sAttackState) const;
   /// The first or second stat that the skill takes a share of.
   static float GetDamageValueType(bool bMainDamage, std::int32_t nSkillID, ElementRelationType eElementRelationType,
-                                  const PlayerBase* sAttacker, const PlayerBase* sTarget);
-  static float GetDamageSurppotValueType(std::int32_t nSkillID, const PlayerBase* sAttacker, const PlayerBase* sTarget);
+                                  AttackStateType eAttackStateType, const PlayerBase* sAttacker,
+                                  const PlayerBase* sTarget);
+  static float GetDamageSurppotValueType(std::int32_t nSkillID, ElementRelationType eElementRelationType,
+                                         AttackStateType eAttackStateType, const PlayerBase* sAttacker,
+                                         const PlayerBase* sTarget);
   float GetFinalDamageUp(const PlayerBase* sMyPlayer, const PlayerBase* sOtherPlayer,
                          const InGameAttackTargetState& state) const;
   float GetFinalDamageDown(const PlayerBase* sMyPlayer, const PlayerBase* sOtherPlayer,
                            const InGameAttackTargetState& state) const;
   std::int32_t GetReduce_dmg_limit_by_hp(const PlayerBase* sMyPlayer, const PlayerBase* sOtherPlayer) const;
   /// Of a healing skill of this unit.
-  std::int32_t HealDamage(std::int32_t nSkillID, const PlayerBase* sAttacker, const PlayerBase* sTarget) const;
+  std::int32_t HealDamage(std::int32_t nSkillID, const InGameAttackTargetState& sTargetState,
+                          const PlayerBase* sAttacker, const PlayerBase* sTarget) const;
   // What this unit gets back: a share of its health, of what it lacks, of what it drained, and at each turn.
   std::int32_t GetHPPercentDamage(std::int32_t nPercent) const;
   std::int32_t GetHPLeftDamage(std::int32_t nPercent) const;

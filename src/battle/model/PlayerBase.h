@@ -202,7 +202,8 @@ class PlayerBase : public UnitLooks {
   void Dead();                // only the first call counts
   void Suicide() { Dead(); }  // uncalled
   bool HealPlayer(const PlayerBase* sHealer, std::int32_t nAmount, float nTextDelay, bool bShowText = true);
-  bool HealDamage(const PlayerBase* sHealer, float nTextDelay);  // by the healer's selected skill
+  /// By the healer's selected skill.
+  bool HealDamage(const PlayerBase* sHealer, const InGameAttackTargetState& sTargetState, float nTextDelay);
   bool AddPerecntHealDamage(const PlayerBase* sHealer, std::int32_t nPercent, float nTextDelay);
   bool AddLeftHealDamage(const PlayerBase* sHealer, std::int32_t nPercent, float nTextDelay);  // of what it lacks
   bool AddPerecntPartHealDamage(const PlayerBase* sHealer, std::int32_t nPercent, std::int32_t nAddMaxPercent);

@@ -218,7 +218,7 @@ class PlayerManager : public Component {
   Routine DelayCalculateTurnAndChangeTurn(float nDelay, Ref<PlayerBase> sChagenCurrentPlayer, bool bHighlightDealy,
                                           float nAddDelay);
   Routine TurnOverProcess(Ref<PlayerBase> sUnit, bool bHighlightDealy, float nAddDelay, bool bStartGame);
-  Routine AfterTutorialDrawMoveHex(Ref<PlayerBase> sUnit, Ref<PlayerBase> chosenFoe);
+  Routine AfterTutorialDrawMoveHex(Ref<PlayerBase> sUnit, Ref<PlayerBase> chosenFoe = {});
   bool MovePlayer(Hex* start, Hex* Dest);
   bool NextAction() { return true; }
 

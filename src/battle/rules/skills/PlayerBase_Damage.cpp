@@ -273,8 +273,9 @@ bool PlayerBase::HealPlayer(const PlayerBase* sHealer, std::int32_t nAmount, flo
   return true;
 }
 
-bool PlayerBase::HealDamage(const PlayerBase* sHealer, float nTextDelay) {
-  return HealPlayer(sHealer, sHealer->m_sInstantHero->HealDamage(sHealer->m_nSelectSkillID, sHealer, this), nTextDelay);
+bool PlayerBase::HealDamage(const PlayerBase* sHealer, const InGameAttackTargetState& sTargetState, float nTextDelay) {
+  return HealPlayer(
+      sHealer, sHealer->m_sInstantHero->HealDamage(sHealer->m_nSelectSkillID, sTargetState, sHealer, this), nTextDelay);
 }
 
 bool PlayerBase::AddPerecntHealDamage(const PlayerBase* sHealer, std::int32_t nPercent, float nTextDelay) {

@@ -103,7 +103,7 @@ class Resolution {
     SpendPreActions();
     PlayerManager::PreAttackSystemEffect(skill_, &attacker_, exchange.target, place);
 
-    if (skill_->eSkillType == SkillType::Heal) exchange.target->HealDamage(&attacker_, stagger);
+    if (skill_->eSkillType == SkillType::Heal) exchange.target->HealDamage(&attacker_, exchange.hit, stagger);
     if (skill_->eSkillType == SkillType::Attack) Strike(listed, exchange, place == 0, stagger);
 
     const CSystemEffectManager& effects = exchange.target->m_sInstantHero->m_SystemEffects;

@@ -48,12 +48,12 @@ struct SkillPower {
   const stResData_SkillBase& skill;
   float main, sub, support;
 
-  SkillPower(const stResData_SkillBase& row, ElementRelationType relation, const PlayerBase* attacker,
-             const PlayerBase* target)
+  SkillPower(const stResData_SkillBase& row, ElementRelationType relation, AttackStateType state,
+             const PlayerBase* attacker, const PlayerBase* target)
       : skill(row),
-        main(InstantHero::GetDamageValueType(true, row.id, relation, attacker, target)),
-        sub(InstantHero::GetDamageValueType(false, row.id, relation, attacker, target)),
-        support(InstantHero::GetDamageSurppotValueType(row.id, attacker, target)) {}
+        main(InstantHero::GetDamageValueType(true, row.id, relation, state, attacker, target)),
+        sub(InstantHero::GetDamageValueType(false, row.id, relation, state, attacker, target)),
+        support(InstantHero::GetDamageSurppotValueType(row.id, relation, state, attacker, target)) {}
 
   float Total(const PowerTraces& traces) const {
     const float mainShare = Pct(skill.main_act_stat_dmg_mul[MainStat]), ofMain = main * mainShare;
@@ -184,7 +184,7 @@ std::int32_t Lowered(std::int32_t health, std::int32_t damage, std::int32_t most
 }  // namespace
 
 float InstantHero::GetDamageValueType(bool bMainDamage, std::int32_t nSkillID, ElementRelationType eElementRelationType,
-                                      const PlayerBase* sAttacker, const PlayerBase* sTarget) {
+                                      AttackStateType, const PlayerBase* sAttacker, const PlayerBase* sTarget) {
   using enum SkillDamageValueType;
   const auto skill = DataHero_SkillBase::Instance()->GetResource(nSkillID);
   if (!skill) return 0;
@@ -208,8 +208,8 @@ float InstantHero::GetDamageValueType(bool bMainDamage, std::int32_t nSkillID, E
   }
 }
 
-float InstantHero::GetDamageSurppotValueType(std::int32_t nSkillID, const PlayerBase* sAttacker,
-                                             const PlayerBase* sTarget) {
+float InstantHero::GetDamageSurppotValueType(std::int32_t nSkillID, ElementRelationType, AttackStateType,
+                                             const PlayerBase* sAttacker, const PlayerBase* sTarget) {
   using enum SkillDamageSupportValueType;
   const auto skill = DataHero_SkillBase::Instance()->GetResource(nSkillID);
   if (!skill) return 1;
@@ -250,7 +250,7 @@ std::int32_t InstantHero::GetDamage(std::int32_t nSkillID, ElementRelationType e
   const stResData_SkillBase& skill = row->excelData;
 
   TraceDamage("=================== Damage Flow Start ====================");
-  const SkillPower power(skill, eElementRelationType, sAttacker, sTarget);
+  const SkillPower power(skill, eElementRelationType, eAttackStateType, sAttacker, sTarget);
   TraceDamage("Damage Flow 1 - 2 Attacker Value {0}", ToInt(power.main));
   const std::int32_t defence = DefenceAgainst(*sAttacker, *sTarget);
   const float defenceFactor = DefenceFactor(defence);
@@ -300,11 +300,12 @@ std::int32_t InstantHero::GetReduce_dmg_limit_by_hp(const PlayerBase* sMyPlayer,
   return Sum(conditional, m_nReduce_dmg_limit_by_hp);
 }
 
-std::int32_t InstantHero::HealDamage(std::int32_t nSkillID, const PlayerBase* sAttacker,
+std::int32_t InstantHero::HealDamage(std::int32_t nSkillID, const InGameAttackTargetState&, const PlayerBase* sAttacker,
                                      const PlayerBase* sTarget) const {
   const auto skill = DataHero_SkillBase::Instance()->GetResource(nSkillID);
   if (!skill) return 0;
-  float heal = SkillPower(skill->excelData, ElementRelationType::DRAW, sAttacker, sTarget).Total(kHealTraces);
+  float heal = SkillPower(skill->excelData, ElementRelationType::DRAW, AttackStateType::Normal, sAttacker, sTarget)
+                   .Total(kHealTraces);
   if (sTarget && sTarget->m_sInstantHero->State_hp_recovery_up != 0) {
     const float recovery = RecoveryFactor(*sTarget->m_sInstantHero);
     heal *= recovery;

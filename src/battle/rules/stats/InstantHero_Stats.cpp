@@ -50,7 +50,8 @@ std::int32_t InstantHero::GetCndPassive_Value(const Passives& lCndData, const Pl
   return total;
 }
 
-std::int32_t InstantHero::GetPassive_HP_Ratio_Value(const ByHealth& aHpRatio, const PlayerBase* sMyPlayer) {
+std::int32_t InstantHero::GetPassive_HP_Ratio_Value(const ByHealth& aHpRatio, const PlayerBase* sMyPlayer,
+                                                    const PlayerBase*) {
   if (!sMyPlayer || (aHpRatio[0] < 1 && aHpRatio[1] < 1)) return 0;
   const float health = sMyPlayer->GetHPPecent();
   float total = 0;
@@ -60,7 +61,7 @@ std::int32_t InstantHero::GetPassive_HP_Ratio_Value(const ByHealth& aHpRatio, co
 }
 
 std::int32_t InstantHero::GetTowerPassive_Dead_Ratio_Value(const std::array<std::int32_t, 2>& aDeadRatio,
-                                                           const PlayerBase* sMyPlayer) {
+                                                           const PlayerBase* sMyPlayer, const PlayerBase*) {
   const PlayerManager* units = PlayerManager::GetInstance();
   if (!sMyPlayer || !units) return 0;
   const auto forEachFallen = [&](std::int32_t amount, bool playerTeam) {
