@@ -168,7 +168,7 @@ void UIUnitOverlay::ShowBombUI(bool bShow) { UtilFunction::SetActiveObject(BombU
 
 void UIUnitOverlay::EnableSpeedVFX(bool bEnable) { UtilFunction::SetActiveObject(m_sSpeedVFX, bEnable); }
 
-void UIUnitOverlay::BuffEffect(const std::string& nKey) {
+void UIUnitOverlay::BuffEffect(const std::string& nKey, PlayerBase* /*target*/) {
   constexpr Vec3 below{0, -60, 0};
   constexpr float scale = 0.4f;
   std::erase_if(m_lBuffEffectManager, [](const BuffEffectData& e) { return e.sName.empty() || !e.sEffectObject; });

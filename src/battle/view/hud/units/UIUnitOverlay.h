@@ -34,7 +34,7 @@ class UIUnitOverlay : public Component {
   void DisableMessage();
   void ShowBombUI(bool bShow);
   void EnableSpeedVFX(bool bEnable);
-  void BuffEffect(const std::string& nKey);
+  void BuffEffect(const std::string& nKey, PlayerBase* target);  // below this unit, whatever the target
 
   void OnEnable() override { bFirstUpdate = true; }  // what happened while it was hidden is not animated
   void OnDisable() override { DisableMessage(); }

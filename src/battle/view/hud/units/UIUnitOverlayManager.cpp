@@ -166,7 +166,7 @@ void UIUnitOverlayManager::ShowBuffEffect(float nDealyTime, const std::string& n
 
 Routine UIUnitOverlayManager::BuffEffectRoutine(float nDealyTime, std::string nKey, Ref<PlayerBase> sTarget) {
   co_await Seconds(nDealyTime);
-  if (UIUnitOverlay* overlay = OverlayOf(sTarget)) overlay->BuffEffect(nKey);
+  if (UIUnitOverlay* overlay = OverlayOf(sTarget)) overlay->BuffEffect(nKey, sTarget);
 }
 
 void UIUnitOverlayManager::DrawOnSpeedVFX(const PlayerBase* sUnit) {
