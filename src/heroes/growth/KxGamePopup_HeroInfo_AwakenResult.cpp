@@ -1,7 +1,6 @@
 #include "heroes/growth/KxGamePopup_HeroInfo_AwakenResult.h"
 
 #include "battle/model/InstantHero.h"
-#include "cards/rules/SkillText.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/hero/DataHero_SkillBase.h"
 #include "data/resources/ResManager.h"
@@ -85,7 +84,7 @@ void KxGamePopup_HeroInfo_AwakenResult::ShowAwakenSkill() const {
   if (!gained) return;
   SetUI_ImageEnabled(heroSkillIcon, ResManager::GetResSprite(gained->excelData.icon));
   SetUI_Text(heroSkillName, gained->excelData.skillname);
-  SetUI_Text(heroSkillDesc, UtilFunction::ShowInfo_SkillDesc(gained, true, false, false));
+  SetUI_Text(heroSkillDesc, gained->excelData.skilldesc);
 }
 
 void KxGamePopup_HeroInfo_AwakenResult::OnButtonClose() {
