@@ -71,8 +71,8 @@ void KxGamePopup_GetItems::DrawPage() {
   for (std::size_t i = 0; i < m_SlotItemCards.size(); ++i) {
     const ItemSlotMenu& slot = m_SlotItemCards[i];
     const Ptr<ItemShowData> shown = i < onPage_ ? ShowDataOf(*left[i]) : nullptr;
-    slot.card->SetCardData(shown, false);
     slot.card->SetTooltip(shown && !shown->slotClickHandler);
+    slot.card->SetCardData(shown, false);
     Reveal(slot, false);
     SetUI_ActiveSelf(slot.SlotPanel, shown != nullptr);
     slot.SlotPanel->SetParent(i < onTop ? m_TContent6 : m_BContent6, Keep::LocalValues);

@@ -6,6 +6,7 @@
 #include "items/rewards/KxGamePopup_GetRune.h"
 #include "net/records/Heroes.h"
 #include "net/requests/Reward.h"
+#include "ui/overlays/bl_ToolTip.h"
 
 namespace {
 class Rewards : public ItemsTest {
@@ -107,6 +108,8 @@ TEST_F(Rewards, PagesAreTurnedByTapAndBackKeyAndUnknownThingsAreSkipped) {
   app.Run(1.5f);
   EXPECT_EQ(CardsIn("m_TContent6"), 5u);
   EXPECT_EQ(CardsIn("m_BContent6"), 4u);
+  for (const SlotItemCard* card : app.At("m_TContent6")->FindAll<SlotItemCard>(Search::ActiveOnly))
+    if (!card->itemShowData->slotClickHandler) EXPECT_NE(card->object->Find<bl_ToolTipItem>()->Get_Text(), "");
   Tap("KxGamePopup_GetItems/Ok");
   EXPECT_FALSE(IsOpen("KxGamePopup_GetItems"));
 }
