@@ -184,12 +184,13 @@ class KxGamePopup_SilverStore : public RvController {
     return false;
   }
   /// Yes counts once.
-  static void AskPrice(const std::string& question, Price price, std::function<void()> yes) {
+  static void AskPrice(const std::string& question, Price price, std::function<void()> yes,
+                       const char* format = "{0:#,0}") {
     using Icon = OpTypedPopup::SpriteType;
-    Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
-                                                                 price.currency == crystals ? Icon::Cash : Icon::Money,
-                                                                 UtilFunction::GetNumberComma(price.amount),
-                                                                 Dialogs::CloseThenOnce(std::move(yes))));
+    Screens::PopUp("OpTypedPopup",
+                   MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
+                                                 price.currency == crystals ? Icon::Cash : Icon::Money,
+                                                 Format(format, price.amount), Dialogs::CloseThenOnce(std::move(yes))));
   }
   void CallbackClickItem(std::int32_t nSelectID, std::int32_t nSlot, bool isLock) {
     constexpr std::int32_t openThis = 21222;
@@ -210,12 +211,14 @@ class KxGamePopup_SilverStore : public RvController {
   }
   void OnButtonRefresh() {
     constexpr std::int32_t askForNew = 21531;
+    constexpr const char* besideItsPicture = "     {0:#,0}";
     const Price price = RefreshPrice();
     if (!CanPay(price)) return;
-    AskPrice(ResManagerMessage::GetMsg(askForNew), price, [price] {
+    const auto getNew = [price] {
       if (UserData::myUserInfo->MyPoint_Cash() < price.amount) return Dialogs::ShowMessage(ShopRules::cannotAfford);
       Net::SendPacket_SilverStoreList(1);
-    });
+    };
+    AskPrice(ResManagerMessage::GetMsg(askForNew), price, getNew, besideItsPicture);
   }
   void OnButtonCancel() {
     m_nSelectID = 0;
