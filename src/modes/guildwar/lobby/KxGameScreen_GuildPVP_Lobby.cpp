@@ -138,7 +138,7 @@ void KxGameScreen_GuildPVP_Lobby::HandleEventManagerCheckPacketResponse(UtilEven
                                   PacketProtocol::IC_GuildPVP_CancelCrash};
   if (!isFindObjects || std::ranges::count(redrawn, packet) == 0) return;
   ChangeStatus(GuildWar::Status(), false);
-  MakeGuildData(currentWarSlotType);
+  MakeGuildData(worldWarSlotType);
 }
 
 void KxGameScreen_GuildPVP_Lobby::HandleManagerCheckEventGuild(UtilEventManager::Packet packet, const Value::List&) {
