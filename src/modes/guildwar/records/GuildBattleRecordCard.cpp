@@ -27,8 +27,12 @@ void GuildBattleRecordCard::SetCardData(const GuildPVPUserResultData& attack, st
   const std::string& ownName = UserData::sCharacterData->Name;
   SetUI_ActiveSelf(MyBGPanel, (reportAttackerName ? attack.sAttackerName : attack.sOtherUserName) == ownName);
   SetUI_ActiveSelf(BGPanel, slotSeqNo % 2 != 0);
-  SetUI_Text(reportAttackerName, NameText(attack.nAttackerCSN, attack.nAttackerGuildSN, attack.sAttackerName));
-  SetUI_Text(reportOtherUserName, NameText(attack.nOtherCSN, attack.nOtherGuildSN, attack.sOtherUserName));
+  const auto nameText = [&](std::int32_t csn, std::int32_t guildSN, const std::string& name) {
+    const bool showsBoth = reportAttackerName && reportOtherUserName;  // a list of one side's needs no colours
+    return showsBoth ? NameText(csn, guildSN, name) : PlainText(name);
+  };
+  SetUI_Text(reportAttackerName, nameText(attack.nAttackerCSN, attack.nAttackerGuildSN, attack.sAttackerName));
+  SetUI_Text(reportOtherUserName, nameText(attack.nOtherCSN, attack.nOtherGuildSN, attack.sOtherUserName));
   SetUI_ActiveSelf(result_win, attack.eResult == _tagGAME_RESULT_TYPE::WIN);
   SetUI_ActiveSelf(result_lose, attack.eResult == _tagGAME_RESULT_TYPE::LOSE);
   SetUI_ActiveSelf(result_draw, attack.eResult == _tagGAME_RESULT_TYPE::DRAW);
