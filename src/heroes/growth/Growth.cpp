@@ -105,11 +105,6 @@ bool CanRise(const HeroData& hero, std::int32_t skillID) {
   return skill && skill->excelData.nextskill != skillID && hero.Awaken >= skill->excelData.awakenskill;
 }
 
-bool HasDoubleForSkills(const HeroData& target, const Heroes& materials) {
-  return std::ranges::any_of(materials, [&](const auto& hero) { return hero->HeroID == target.HeroID; }) &&
-         std::ranges::any_of(target.SkillID, [&](std::int32_t id) { return CanRise(target, id); });
-}
-
 void ShowOnCards(const std::vector<Ref<SlotHeroCard>>& cards, const Heroes& heroes) {
   for (std::size_t i = 0; i < cards.size(); ++i)
     cards[i]->SetCardData(i < heroes.size() ? Make<HeroShowData>(*heroes[i]) : nullptr, false);

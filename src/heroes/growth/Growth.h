@@ -43,8 +43,6 @@ Heroes WithoutFairies(Heroes materials, SkillFairy kind);
 // --- Skills
 /// The last level of a skill leads to itself, and some wait for the hero's awakening.
 bool CanRise(const HeroData& hero, std::int32_t skillID);
-/// Whether one of the materials is the target's double, which would raise a skill of his.
-bool HasDoubleForSkills(const HeroData& target, const Heroes& materials);
 
 // --- Screens
 void ShowOnCards(const std::vector<Ref<SlotHeroCard>>& cards, const Heroes& heroes);  // the others are emptied

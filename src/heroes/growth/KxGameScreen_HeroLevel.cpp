@@ -69,7 +69,7 @@ void ShowLevelStats(const Ptr<HeroShowData>& hero, Text* level, Text* health, Te
 void KxGameScreen_HeroLevel::Describe(Fields& f) {
   RvController::Describe(f);
   FIELDS(f, heroItemList, ChoiceMainHero, createChoiceHero, LevelHeroButton, MoneyBG, heroName, LevelPriceText,
-         addExpText, CurrentLevel_Text, uiExpText, uiExpSlider, usedUpText);
+         addExpText, CurrentLevel_Text, uiExpText, uiExpSlider);
   FIELDS(f, heroLevel_0, uiHP_0, uiAttack_0, uiDefense_0, heroLevel_1, uiHP_1, uiAttack_1, uiDefense_1);
   FIELDS(f, UIFX_LevelUp_gauge, UIFX_LevelUp_slot, UIFX_LevelUp_BigSuccess, UI_Content);
   CALLS(f, OnClickButtonLevelHandler, OnClickGacha);
@@ -157,9 +157,6 @@ void KxGameScreen_HeroLevel::CalcChoiceCount() {
   m_nChoiceMoney = meal.silver;
   SetUI_TextNumber(LevelPriceText, m_nChoiceMoney);
   SetUI_Text(addExpText, ResManagerMessage::GetMsg(gainedExp, meal.exp));
-  const bool isDouble = target && target->heroBaseData && Growth::HasDoubleForSkills(*target, chosen);
-  SetUI_Text(usedUpText, isDouble ? ResManagerMessage::GetMsg("growth_double", target->heroBaseData->excelData.name)
-                                  : ResManagerMessage::GetMsg("growth_used_up"));
   if (!target || !target->heroBaseData) return SetButtonInteractable(false);
   m_nMaxLevel = Growth::MaxLevelOf(target->StarGrade);
   SetButtonInteractable(target->Level < m_nMaxLevel && !chosen.empty());

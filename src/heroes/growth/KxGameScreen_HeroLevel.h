@@ -55,7 +55,7 @@ class KxGameScreen_HeroLevel : public RvController {
   std::vector<Ref<SlotHeroCard>> listChoiceHero;
   Ref<Button> LevelHeroButton;
   Ref<Image> MoneyBG;
-  Ref<Text> heroName, LevelPriceText, addExpText, CurrentLevel_Text, uiExpText, usedUpText;
+  Ref<Text> heroName, LevelPriceText, addExpText, CurrentLevel_Text, uiExpText;
   Ref<Text> heroLevel_0, uiHP_0, uiAttack_0, uiDefense_0, heroLevel_1, uiHP_1, uiAttack_1, uiDefense_1;
   Ref<Slider> uiExpSlider;
   Ref<Object> UIFX_LevelUp_gauge, UIFX_LevelUp_slot, UI_Content;

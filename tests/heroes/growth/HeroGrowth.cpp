@@ -44,20 +44,15 @@ TEST_F(HeroGrowth, LevelsRiseAsPreviewed) {
   EXPECT_FALSE(IsOpen(levelScreen));
 }
 
-TEST_F(HeroGrowth, ADoubleIsSaidToRaiseSkillsInstead) {
+TEST_F(HeroGrowth, WhoIsUsedUpIsMarkedInTheList) {
   const std::int32_t hsn = account.AddHero(1002, 3)->HSN, twin = account.AddHero(1002, 1)->HSN;
   const std::int32_t other = account.AddHero(1003, 1)->HSN;
   OpenLevelScreen(hsn);
   Tap(CardOf(other, levelList));
-  EXPECT_EQ(TextAt("usedUpText"), ResManagerMessage::GetMsg("growth_used_up"));
   const Ref<Object> card = CardOf(twin, levelList);
   Tap(card);
-  EXPECT_EQ(TextAt("usedUpText"),
-            ResManagerMessage::GetMsg("growth_double", Selection::selectHero->heroBaseData->excelData.name));
-  app.Picture("KxGameScreen_HeroLevel_Double");
   EXPECT_TRUE(card->Find("heroCheck", Search::ActiveOnly));
   Tap("SlotHeroSmall_1");
-  EXPECT_EQ(TextAt("usedUpText"), ResManagerMessage::GetMsg("growth_used_up"));
   EXPECT_FALSE(card->Find("heroCheck", Search::ActiveOnly)) << "he isn't used up any more";
   Tap(card);
   TapTwice(app, "SlotHeroSmall_0", 0.3f);
