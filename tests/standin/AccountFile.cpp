@@ -110,6 +110,24 @@ TEST(AccountFile, GoesOnFromTheCopyBeforeIt) {
   EXPECT_TRUE(app.Logged("the copy before it is used"));
 }
 
+/// Its file may miss in a copied folder, or a start was cut off that had just put a damaged one aside.
+TEST(AccountFile, ThatIsGoneComesBackFromTheCopy) {
+  ServerHarness app;
+  const std::string file = app.account.file = app.Home() + "/account";
+  const std::int32_t crystals = app.account.Amount(_tagITEMID::GEM);
+  for (int step = 0; step < 2; ++step) {
+    app.account.Save();
+    app.account.Give(_tagITEMID::GEM, 100);
+  }
+  std::filesystem::remove(file);
+  Account next = FromFile(file);
+  EXPECT_TRUE(next.isRegistered);
+  EXPECT_EQ(next.Amount(_tagITEMID::GEM), crystals);
+  EXPECT_THAT(next.notices, testing::ElementsAre("System_Account_Restored"));
+  EXPECT_TRUE(app.Logged("it is gone"));
+  EXPECT_EQ(FromFile(file).Amount(_tagITEMID::GEM), crystals) << "it is safe before the next save";
+}
+
 TEST(AccountFile, TellsOnceThatItCantBeSaved) {
   ServerHarness app;
   app.account.file = app.Home() + "/account/in/a/file";
