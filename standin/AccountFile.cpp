@@ -266,9 +266,11 @@ bool Account::Load() {
                       : isThere ? "it is now " + aside
                                 : "nothing is put aside",
                       isRestored ? "the copy before it is used" : "a new game begins"));
-  if (stays)
+  if (stays) {
     file.clear();
-  else if (isRestored)
+    notices.push_back("System_Storage_Fault");
+  } else if (isRestored) {
     KeepAs(file, CopyOf(file));  // at once: the next save may fail
+  }
   return isRestored;
 }

@@ -140,6 +140,15 @@ TEST(AccountFile, TellsOnceThatItCantBeSaved) {
   EXPECT_TRUE(app.Logged("can't make the folder"));
 }
 
+TEST(AccountFile, TellsThatNothingIsSavedWhereADamagedOneStays) {
+  ServerHarness app;
+  const std::string file = app.Home() + "/" + std::string(250, 'a');  // no longer name is possible
+  Files::WriteWhole(file, "damaged");
+  EXPECT_THAT(FromFile(file).notices, testing::ElementsAre("System_Account_Lost", "System_Storage_Fault"));
+  EXPECT_EQ(Files::Read(file), "damaged");
+  EXPECT_TRUE(app.Logged("nothing is saved"));
+}
+
 TEST(AccountFile, ANewcomerFindsHisStartingSetInTheMail) {
   ServerHarness app(true);
   EXPECT_TRUE(app.account.dInventoryDatas->Datas.Empty()) << "his client would not learn of it";
