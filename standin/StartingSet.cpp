@@ -143,6 +143,7 @@ void Account::Begin() {
   if (std::exchange(hasBegun_, true)) return;
   PutUpBanners();
   if (Load()) {
+    dHeroBookDatas->UpdateHeroBookDatas(*dHeroDatas);   // earlier versions forgot whom a thing had promoted
     if (Habits::serials) lastSerial_ += sharedSerials;  // no thing gets another's number
     return World::NameMembers(*this);
   }

@@ -8,6 +8,7 @@
 #include "net/records/Friends.h"
 #include "net/records/Guild.h"
 #include "net/records/GuildWarMembers.h"
+#include "net/records/HeroBook.h"
 #include "net/records/Heroes.h"
 #include "net/records/Mail.h"
 #include "net/records/Missions.h"
@@ -62,6 +63,15 @@ TEST(AccountFile, FromEarlierNamesItsPlayersAsTheyAreNamedElsewhere) {
   app.account.Save();
   const Account next = FromFile(app.account.file);
   EXPECT_EQ(World::GuildOf(next, adventurer)->GetGuildMemberData(adventurer)->Name, World::NameOf(adventurer));
+}
+
+TEST(AccountFile, FromEarlierHasItsHeroesInTheBookAsTheyAre) {
+  ServerHarness app;
+  app.account.file = app.Home() + "/account";
+  const Ptr<HeroData> hero = app.account.Hero(app.account.sCharacterData->DefenderHero);
+  hero->StarGrade = 6;
+  app.account.Save();
+  EXPECT_EQ(FromFile(app.account.file).dHeroBookDatas->GetData(hero->HeroID)->HighGrade, 6);
 }
 
 TEST(AccountFile, ThatCantBeReadIsPutAside) {

@@ -15,7 +15,7 @@ struct HeroBookData : Record<HeroBookData> {
 struct HeroBookDatas : RecordMap<HeroBookDatas, HeroBookData, &HeroBookData::HeroID> {
   /// Takes over what the hero has reached beyond its entry.
   void UpdateHeroBookData(const HeroData& sHeroData);
-  void UpdateHeroBookDatas(const HeroDatas& dHeroDatas);  // uncalled
+  void UpdateHeroBookDatas(const HeroDatas& dHeroDatas);
 };
 
 struct HeroCollectionQuestData : Record<HeroCollectionQuestData> {
