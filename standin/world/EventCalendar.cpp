@@ -391,7 +391,8 @@ void AdvancePromotions(Account& account) {
   constexpr std::int32_t days = 5;
   auto& missions = account.lPromotionMissionData->Datas;
   std::erase_if(missions, [](const auto& mission) {
-    return mission->LoginCount >= days || mission->ExpireTime < Account::Now();
+    return mission->LoginCount >= days || mission->ExpireTime < Account::Now() ||
+           !DataQuest_Promotion_Mission::Instance()->GetResource(mission->MissionID);  // an earlier version had more
   });
   for (const Ptr<PromotionMissionData>& mission : missions) EventCalendar::BeginNextDay(account, *mission);
 }

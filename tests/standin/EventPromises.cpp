@@ -519,6 +519,10 @@ TEST_F(EventPromises, OfPromotedHeroes) {
   InventoryData used;
   used.ItemID = scroll->first;
   used.Amount = 1;
+  const auto ofEarlierVersion = Make<PromotionMissionData>();
+  ofEarlierVersion->MissionID = 1;
+  ofEarlierVersion->ExpireTime = Account::Now() + 7 * oneDay;
+  account.lPromotionMissionData->Datas.push_back(ofEarlierVersion);
   for (std::int32_t day = 1; day <= days; ++day) {
     Things promised;
     AddPromised(promised, gifts.Mission_Day_Reward[day], gifts.Mission_Day_Count[day]);
@@ -533,4 +537,5 @@ TEST_F(EventPromises, OfPromotedHeroes) {
                   [](const auto& mail) { return mail->Context != "For your promoted hero."; });
     Expect(Format("day {0}", day), promised, [&] { return TakeMails(); });
   }
+  EXPECT_EQ(std::ranges::count(account.lPromotionMissionData->Datas, ofEarlierVersion), 0) << "its page would be empty";
 }
