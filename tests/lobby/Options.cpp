@@ -244,8 +244,10 @@ TEST_F(Options, ChangeTheLanguageWithARestart) {
   EXPECT_THAT(app.server.TakeRequests(), IsEmpty()) << "it is the same";
   Tap("Language");
   app.Tap("Japanese");
-  EXPECT_TRUE(FindObject("m_TestFontPanel"));
+  app.Tap("m_TestFontPanel/dropDownList/MainButton");
+  app.Tap(app.At("dropDownList/Items")->Children().back()->Child(0));  // its left end
   Tap("KxGamePopup_Language/Ok");
+  EXPECT_EQ(PlayerPrefManager::Instance()->Setting_JapaneseFont(), "NanumGothic");
   EXPECT_EQ(UserData::sOptionData->Language, 22);
   EXPECT_EQ(PlayerPrefManager::Instance()->Setting_Language(), "Japanese");
   EXPECT_EQ(app.TextOf("m_Language"), "日本語");
