@@ -199,7 +199,8 @@ void CountPromotion(const HeroData& hero, std::int32_t starsBefore) {
   const std::int32_t chosen = UserData::sCharacterData->EventHeroSN;
   if (chosen <= 0 || chosen != hero.HSN) return;
   if (!UserData::lGMEventDatas->GetData(_tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR)) return;
-  for (std::int32_t stars = starsBefore; stars <= hero.StarGrade; ++stars)
+  constexpr std::int32_t mostStars = 6;  // a server may tell absurd ones
+  for (std::int32_t stars = std::max(starsBefore, 1); stars <= std::min(hero.StarGrade, mostStars); ++stars)
     SetQuestValueData(SELECTHERO_GRADEUP, 0, 0, 0, stars, 0, false);
 }
 

@@ -1,13 +1,18 @@
 #include "net/requests/Item.h"
 
+#include <limits>
+
 #include "RequestCases.h"
+#include "RequestHarness.h"
 #include "net/records/Account.h"
 #include "net/records/Heroes.h"
 #include "net/records/Inventory.h"
 #include "net/records/Quests.h"
 #include "net/records/Rifts.h"
+#include "net/records/ServerEvents.h"
 #include "net/session/UserData.h"
 #include "standin/Account.h"
+#include "standin/world/EventCalendar.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -162,3 +167,17 @@ const RequestCases items(
          .refused = "message 29001"},
     });
 }  // namespace ItemsCases
+
+TEST(ItemRequests, APromotionIsOverSoonWhateverStarsWereToldBefore) {
+  constexpr std::int32_t promotion = 905011;
+  RequestHarness app;
+  AddHero(app.account, ItemsCases::hero, 1001);
+  app.account.sCharacterData->EventHeroSN = ItemsCases::hero;
+  app.account.Give(promotion, 1);
+  EventCalendar::SwitchOn(app.account, _tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR);
+  app.Login();
+  UserData::dHeroDatas->GetData(ItemsCases::hero)->StarGrade = std::numeric_limits<std::int32_t>::min();
+  Net::SendPacket_ItemSelect(ItemsCases::Thing(promotion), ItemsCases::hero);
+  app.Await();
+  EXPECT_EQ(UserData::dHeroDatas->GetData(ItemsCases::hero)->StarGrade, 5);
+}
