@@ -291,6 +291,20 @@ TEST_F(RuneScreens, TheRuneThatCompletesASetIsCelebrated) {
   EXPECT_FALSE(IsShown("runeSlots/objUifxRuneSet1") || app.Stack().IsWaitSceneCoroutine());
 }
 
+TEST_F(RuneScreens, TheTabSellsNoRuneThatWasLockedThere) {
+  const std::int32_t isn = Give(10115);
+  OpenTab();
+  Tap("InvenRuneSetRow_rune_set_1/cardButton");
+  Tap("ModeLock");
+  TapListed(isn);
+  Tap("objRuneLockPanel/Done");
+  Tap("ModeSell");
+  TapListed(isn);
+  EXPECT_EQ(TakeToast(), ResManagerMessage::GetMsg(21066));
+  Tap("objRuneSellPanel/Sell");
+  EXPECT_TRUE(Asks(20202));
+}
+
 TEST_F(RuneScreens, TheTabListsStonesOnlyToBeLookedAt) {
   OpenTab();
   Tap("TabPage3/Stones");

@@ -98,12 +98,12 @@ void KxGamePopup_Rune_ItemList::SellRuneCard() { RuneChoice::SellChecked(*uiInve
 void KxGamePopup_Rune_ItemList::CallbackClickItem(const Ptr<ItemShowData>& entry) {
   LogTappedEntry(this, entry->slotSeqNo);
   RuneChoice::Select(selectSlotData, entry);
-  RuneChoice::Tap(*entry, Mode());
   if (screenInfoRune) screenInfoRune->OnButton_EquipSlot(entry->sRuneData->RuneSlot);  // to compare
   ShowBeside("KxGamePopup_Rune_ItemInfo", Value::List{entry->ISN, entry->slotCard, RuneSide::Tab, screenInfoRune},
              [self = Ref(this)] {
                if (self) RuneChoice::Select(self->selectSlotData, nullptr);
              });
+  RuneChoice::Tap(*entry, Mode());  // last: a popup that opens hides what was said
 }
 
 // --- Answers
