@@ -36,6 +36,20 @@ TEST(BattleCamera, PansAndZoomsWithinTheMapsBounds) {
   const float nearest = zoomAfter(100);
   EXPECT_EQ(zoomAfter(1), nearest);
   EXPECT_LT(zoomAfter(-100), start);
+
+  const auto pinch = [&](float half) {
+    Input::FeedTouch(1, {570 - half, 400}, true);
+    Input::FeedTouch(2, {570 + half, 400}, true);
+    app.Step();
+  };
+  const Vec3 before = rig.GetMoveAndZoomCamera();
+  for (float half = 100; half <= 250; half += 10) pinch(half);
+  EXPECT_GT(rig.GetMoveAndZoomCamera().z, before.z);
+  Input::FeedTouch(1, {320, 400}, false);
+  app.Step();
+  Input::FeedTouch(2, {822, 400}, true);
+  app.Step();
+  EXPECT_NEAR(rig.GetMoveAndZoomCamera().x, before.x, 0.1f) << "the other finger only stays a moment longer";
 }
 
 TEST(BattleCamera, TheLightBlendsIntoAColour) {

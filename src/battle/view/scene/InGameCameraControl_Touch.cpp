@@ -43,7 +43,10 @@ void InGameCameraControl::MapControllInPhone() {
   if (bScrollOn && touches.size() != 1) GameManager::GetInstance()->m_bIsScroll = !touches.empty();
   if (bScrollOn && touches.size() == 1) {
     if (touches[0].phase == Touch::Phase::Began) BeginDrag(ViewportPointOf(touches[0].position));
-    if (touches[0].phase == Touch::Phase::Moved) Drag(ViewportPointOf(touches[0].position));
+    if (touches[0].phase == Touch::Phase::Moved) {
+      prevMousePos = ViewportPointOf(touches[0].position - touches[0].delta);  // it may be what is left of a pinch
+      Drag(ViewportPointOf(touches[0].position));
+    }
   }
   if (touches.size() == 2) Pinch();
 }
