@@ -198,7 +198,8 @@ void KxGamePopup_Chatting::OnButtonSend(Object* field) {
     NetworkChatManager* const chat = NetworkChatManager::Instance();
     if (!chat) return;
     const std::int64_t wait = UtilFunction::GetRemainTime(PreLocalStatus::g_SelectStageInfo.nSendChatBlockCoolTime);
-    if (wait > 0)
+    // More is left only when the clock was ahead as the pause began.
+    if (wait > 0 && wait <= DataMain_Config::GetConfigInt("c_chat_input_prohibition_time"))
       Dialogs::ShowMessage(ResManagerMessage::GetMsg(isBlocked, UtilFunction::GetRemainTimeNumberStr(wait)));
     else
       chat->SendPacket_ChatMessage(typed, _tagChatType::UserMessage, list->Room());

@@ -2,6 +2,7 @@
 #include "cards/rules/Shortcuts.h"
 #include "community/chat/UIChatMsg.h"
 #include "community/mail/SlotMailInventoryCard.h"
+#include "data/general/DataMain_Config.h"
 #include "data/resources/ResManagerMessage.h"
 #include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
@@ -11,6 +12,7 @@
 #include "net/records/Inventory.h"
 #include "net/records/Mail.h"
 #include "net/records/Runes.h"
+#include "net/session/PreLocalStatus.h"
 #include "net/wire/NetworkChatManager.h"
 #include "net/wire/PacketProtocol.h"
 #include "standin/Habits.h"
@@ -235,6 +237,24 @@ TEST(ChatWindow, ALineGoesOutAndAnotherComesIntoTheTicker) {
   game.Touch("OpTypedPopup/Ok");
   game.Run(1);
   EXPECT_TRUE(ticker.IsShowingChatMsg());
+}
+
+TEST(ChatWindow, APauseIsNoLongerOnceAClockThatWasAheadIsSetRight) {
+  constexpr std::int32_t year = 365 * 86400;
+  GameHarness game;
+  OpenChat(game);
+  const NetworkChatManager& chat = *NetworkChatManager::Instance();
+  const std::size_t before = chat.listChatMsg.size();
+  std::int32_t& end = PreLocalStatus::g_SelectStageInfo.nSendChatBlockCoolTime;
+  end = UtilFunction::GetNowGmTimeSecond() + DataMain_Config::GetConfigInt("c_chat_input_prohibition_time");
+  Write(game, "RoomInput", "Too soon");
+  game.Touch({"RoomPage/Send", "OpTypedPopup/Ok"});
+  end += year;
+  Write(game, "RoomInput", "Hello");
+  game.Touch("RoomPage/Send");
+  ASSERT_TRUE(AwaitChat(game, [&] { return chat.listChatMsg.size() > before; }));
+  EXPECT_EQ(chat.listChatMsg.back()->sDesc, "Hello");
+  end = 0;
 }
 
 TEST(ChatWindow, LinesOfOthersOpenOnlyWhatTheyTellOfAndOnlyWhenTapped) {
