@@ -179,7 +179,7 @@ void PostLogin(Account& account, InPacket& request, OutPacket& answer) {
   answer.Encode4(Account::character);
   const Days::Turned turned = Days::Turn(account);
   for (const bool flag : {turned.isNewDay, turned.isNewWeek, turned.hasRewardOfRow}) answer.Encode4(flag ? 1 : 0);
-  World::AdvanceArena(account);
+  if (account.calendar->arenaWeekEnd == 0) World::AdvanceArena(account);  // else it would tell what isn't given yet
   World::OpenDungeonsOfWeek(account);
   if (account.calendar->lastDefence > 0) World::LockDefenders(account);
   World::AdvanceWar(account);

@@ -245,7 +245,8 @@ void TellHardSeason(Account& account, OutPacket& answer) {
 }
 
 void ForgetToldRewards(Account& account) {
-  account.m_mArenaWeekRewardInventoryDatas->Datas.Clear();
+  auto& week = account.m_mArenaWeekRewardInventoryDatas->Datas;
+  if (!week.Empty() && week.begin()->second->ISN != 0) week.Clear();  // else the next login gives and tells it
   account.m_mTowerStageRewardInventoryDatas->Datas.Clear();
 }
 

@@ -86,6 +86,24 @@ TEST_F(Told, WhoLeavesBeforeTheResultOfASeasonHearsOfItNextTime) {
   }
 }
 
+/// He may be in the arena, or still at the title, and see his mail before the next login tells him.
+TEST_F(Told, AWeekOfTheArenaThatEndsWhileHePlaysIsRewardedToo) {
+  constexpr std::int32_t week = 7 * 86400;
+  const auto& rewards = account.m_mArenaWeekRewardInventoryDatas;
+  for (const bool isAtTheTitle : {false, true}) {
+    SCOPED_TRACE(isAtTheTitle);
+    ASSERT_TRUE(PreLogin() && (isAtTheTitle || (PostLogin() && ReadMail())));
+    account.sArenaData->nAttackSuccessCount = 10;
+    Clock::SetUtc(Clock::UtcSeconds() + week);
+    ASSERT_TRUE(isAtTheTitle ? PostLogin() : Ask(account, CI_Arena_Match_List));
+    const std::int32_t before = account.Amount(crystals);
+    ASSERT_TRUE(ReadMail() && PreLogin());
+    EXPECT_GT(account.Amount(crystals), before);
+    EXPECT_FALSE(rewards->Datas.Empty());
+    ASSERT_TRUE(PostLogin() && ReadMail());
+  }
+}
+
 /// It would count as the first floor of the new month's tower.
 TEST_F(Told, AFloorOfLastMonthsTowerIsNotGoneOnWith) {
   constexpr std::int32_t floor = 75, month = 31 * 86400;
