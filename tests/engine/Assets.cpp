@@ -100,6 +100,20 @@ TEST(Assets, ATemplateGoesWithItsPicturesWhenNobodyHoldsOrAsksForIt) {
   bundle->Unload(true);
 }
 
+TEST(Bundle, CopiesOfCopiesDontFillTheMemory) {
+  Harness app;
+  const std::string file = app.Home() + "/bomb";
+  Zip(file, {{"Card0.xml", "<Panel name='Card0'/>"},
+             {"Card1.xml", "<Panel name='Card1'><Copy of='Card0' times='1000'/></Panel>"},
+             {"Card2.xml", "<Panel name='Card2'><Copy of='Card1' times='1000'/></Panel>"},
+             {"Card3.xml", "<Panel name='Card3'><Copy of='Card2' times='1000'/></Panel>"}});
+  const Ref<Bundle> bundle = Bundle::Open(file, "bomb");
+  ASSERT_TRUE(bundle->Load<Object>("Card3"));
+  EXPECT_LE(bundle->Load<Object>("Card3")->Children().size(), 1u);
+  EXPECT_TRUE(app.Logged("too many copies of \"Card2\""));
+  bundle->Unload(true);
+}
+
 TEST(Bundle, HoldsAssetsAndScenes) {
   Harness app;
   const std::string file = app.Home() + "/shop";

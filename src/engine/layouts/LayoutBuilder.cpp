@@ -82,7 +82,14 @@ void LayoutBuilder::MakeChildren(const std::vector<LayoutNode>& nodes, Object* p
       Make(node, parent);
 }
 
+static int SizeOf(const Object& object) {
+  int size = 1;
+  for (const Object* child : object.Children()) size += SizeOf(*child);
+  return size;
+}
+
 void LayoutBuilder::MakeCopies(const LayoutNode& node, Object* parent) {
+  constexpr int mostCopied = 100'000;  // objects: copies of copies multiply, and a layout may have been downloaded
   Attributes attributes = Dress(node);
   const std::string of = attributes.Take("of").value_or("");
   const int times = static_cast<int>(Clamp(attributes.TakeNumber("times", 1), 0, 1000));
@@ -94,7 +101,10 @@ void LayoutBuilder::MakeCopies(const LayoutNode& node, Object* parent) {
   if (!node.children.empty()) Report(node.line, "a copy takes no elements: tell them in \"" + of + "\"");
   const std::string name = attributes.Take("name").value_or(card->Name());
   const bool isActive = attributes.Has("active") ? attributes.TakeFlag("active") : card->Active();
+  const int size = SizeOf(*card);
   for (int i = 0; i < times; ++i) {
+    if (size > mostCopied - copied_) return Report(node.line, "too many copies of \"" + of + "\"");
+    copied_ += size;
     Object* copy = Object::Copy(card, parent);
     copy->SetName(name);
     closed_.insert(copy);

@@ -73,4 +73,5 @@ class LayoutBuilder {
   std::vector<Waiting> waiting_;
   std::unordered_set<const Object*> closed_;  // copied cards and described components: their parts are theirs
   std::unordered_set<const Object*> copies_;  // the cards among them
+  int copied_ = 0;                            // objects in them
 };
