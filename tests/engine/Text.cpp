@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "Stage.h"
 #include "engine/widgets/TextLines.h"
 #include "engine/widgets/UiChanges.h"
@@ -67,6 +69,13 @@ TEST(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       {"letters of two units", "😀😀😀報酬が", 5, "😀😀😀|報酬が"},
   };
   for (const auto& c : cases) EXPECT_EQ(Broken(c.text, c.letters), c.lines) << c.name;
+}
+
+TEST(TextTest, AHugeTextWithoutAPauseIsBrokenSoon) {
+  Stage stage;
+  std::string text;
+  for (int i = 0; i < 200'000; ++i) text += "漢";
+  EXPECT_EQ(std::ranges::count(Broken(text, 100), '|'), 1999);
 }
 
 TEST(TextTest, ReadsMarks) {

@@ -227,6 +227,8 @@ static bool TearsWord(const icu::UnicodeString& text, std::int32_t phrase, std::
 }
 
 void TextLines::FindSeams() {
+  // The time that phrases take grows with the square of the text, and servers may send anything.
+  constexpr std::size_t longestWithPhrases = 5000;
   // Those of Japanese know the words of Chinese and Korean too.
   static thread_local const auto between = LineRules("ja@lb=strict;lw=phrase"), within = LineRules("ja@lb=strict");
   icu::UnicodeString text;
@@ -237,7 +239,7 @@ void TextLines::FindSeams() {
       std::ranges::any_of(letters_, [](const Letter& l) { return l.code > 0x3040 && l.code < 0x3100; });
   std::int32_t at = 0, phrase = 0;
   for (Letter& letter : letters_) {
-    const bool isPhrase = between->isBoundary(at);
+    const bool isPhrase = letters_.size() <= longestWithPhrases && between->isBoundary(at);
     const bool isBetween = isPhrase && at > 0 && !TearsWord(text, phrase, at, isJapanese);
     letter.seam = !within->isBoundary(at) ? Seam::None
                   : isBetween             ? Seam::Between
