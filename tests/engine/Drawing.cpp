@@ -551,6 +551,17 @@ TEST_F(SceneDrawing, MeshesAndMaterialsComeFromFiles) {
   EXPECT_FALSE(read(typeid(Material), "d.material", "<Material"));
 }
 
+TEST_F(SceneDrawing, NoSmallFileMakesAHugeModelOrALongDrawing) {
+  const auto read = [](const std::type_info& type, const char* file, std::string text, const char* part, int times) {
+    const std::string end = "</" + text.substr(1);
+    while (times-- > 0) text += part;
+    return Ref<Thing>(Content::FindReader(type, file)(text + end, file));
+  };
+  const Ref<Thing> model = read(typeid(Mesh), "a.model", "<Model>", "<Field cells='500'/>", 500);
+  EXPECT_LT(static_cast<Mesh*>(model.Get())->vertices.size(), 1'000'000);
+  EXPECT_TRUE(read(typeid(Texture), "a.pattern", "<Pattern>", "<Clouds/>", 30'000));
+}
+
 TEST_F(SceneDrawing, NoNumberInAFileTakesLongOrMuchMemory) {
   const auto read = [](const std::type_info& type, const char* file, const char* text) {
     return Content::FindReader(type, file)(text, file);

@@ -46,6 +46,10 @@ class ModelBuilder {
     return true;
   }
 
+  std::size_t Corners() const {
+    return parts_[SolidPart].vertices.size() + parts_[ShadePart].vertices.size() + parts_[GlowPart].vertices.size();
+  }
+
   Mesh* Finish() const {
     Mesh* const mesh = new Mesh;
     for (const Faces& part : parts_) {
@@ -179,8 +183,14 @@ Thing* ReadModel(std::string_view bytes, const std::string& name) {
   const pugi::xml_node root = file.Open(document, "Model");
   if (!root) return nullptr;
   ModelBuilder model(file);
-  for (const pugi::xml_node& solid : root.children())
+  constexpr std::size_t mostCorners = 500'000;  // it may have been downloaded
+  for (const pugi::xml_node& solid : root.children()) {
+    if (model.Corners() > mostCorners) {
+      file.Problem(solid, "too many solids");
+      break;
+    }
     if (!model.Add(solid)) file.Problem(solid, "no solid called \"" + std::string(solid.name()) + "\"");
+  }
   Mesh* const mesh = model.Finish();
   mesh->SetName(name);
   return mesh;

@@ -139,8 +139,14 @@ Thing* ReadPattern(std::string_view bytes, const std::string& name) {
   const pugi::xml_node root = file.Open(document, "Pattern");
   if (!root) return nullptr;
   PatternPainter painter(file, root);
-  for (const pugi::xml_node& layer : root.children())
+  int left = 20;  // it may have been downloaded
+  for (const pugi::xml_node& layer : root.children()) {
+    if (--left < 0) {
+      file.Problem(layer, "too many layers");
+      break;
+    }
     if (!painter.Paint(layer)) file.Problem(layer, "no layer called \"" + std::string(layer.name()) + "\"");
+  }
   const Ref<Texture> texture = painter.Finish();
   texture->SetName(name);
   if (const GLuint handle = texture->Handle()) {
