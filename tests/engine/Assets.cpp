@@ -114,6 +114,21 @@ TEST(Bundle, CopiesOfCopiesDontFillTheMemory) {
   bundle->Unload(true);
 }
 
+TEST(Bundle, CopiesWithinCopiesDontExhaustTheStack) {
+  Harness app;
+  const std::string file = app.Home() + "/tower";
+  std::string open, close;
+  for (int i = 0; i < 60; ++i) open += "<Panel>", close += "</Panel>";
+  std::map<std::string, std::string> layouts;
+  for (int i = 1; i < 1500; ++i) {
+    const std::string name = "Card" + std::to_string(i), below = "Card" + std::to_string(i - 1);
+    layouts[name + ".xml"] = "<Panel name='" + name + "'>" + open + "<Copy of='" + below + "'/>" + close + "</Panel>";
+  }
+  Zip(file, layouts);
+  EXPECT_TRUE(Bundle::Open(file, "tower")->Load<Object>("Card1499"));
+  EXPECT_TRUE(app.Logged("is needed through too many others"));
+}
+
 TEST(Bundle, HoldsAssetsAndScenes) {
   Harness app;
   const std::string file = app.Home() + "/shop";

@@ -171,8 +171,10 @@ Content::Found Content::Load(std::string_view name, const std::type_info& type, 
   Loaded& known = loaded_[{index, type}];
   known.askedAt = Clock::RealTime();
   if ((thing = known.thing)) return Found::Good;
-  if (std::find(loading_.begin(), loading_.end(), index) != loading_.end()) {
-    Log::Error(paths[index] + " needs itself");
+  constexpr std::size_t mostWaiting = 20;  // a longer chain would exhaust the stack
+  const bool needsItself = std::find(loading_.begin(), loading_.end(), index) != loading_.end();
+  if (needsItself || loading_.size() >= mostWaiting) {
+    Log::Error(paths[index] + (needsItself ? " needs itself" : " is needed through too many others"));
     return Found::Damaged;
   }
   const std::optional<std::string> bytes = Read(paths[index]);
