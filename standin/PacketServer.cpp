@@ -46,6 +46,26 @@ OutPacket Changed(const OutPacket& packet, const decltype(PacketServer::tamper)&
   if (!fields.empty()) changed.EncodeBuffer(fields.data(), static_cast<std::uint32_t>(fields.size()));
   return changed;
 }
+
+/// A socket with this port, or with a free one for 0. One that doesn't listen refuses connections.
+int SocketAt(int& port, bool listens) {
+  const int bound = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+  const int yes = 1;
+  setsockopt(bound, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  address.sin_port = htons(static_cast<std::uint16_t>(port));
+  socklen_t size = sizeof address;
+  if (bind(bound, reinterpret_cast<sockaddr*>(&address), size) != 0 || (listens && listen(bound, 8) != 0) ||
+      getsockname(bound, reinterpret_cast<sockaddr*>(&address), &size) != 0) {
+    const std::string why = std::strerror(errno);
+    close(bound);
+    throw std::runtime_error(Format("the server can't have port {0}: {1}", port, why));
+  }
+  port = ntohs(address.sin_port);
+  return bound;
+}
 }  // namespace
 
 struct PacketServer::Peer {
@@ -70,31 +90,21 @@ PacketServer::PacketServer(Account& account, int port) : account_(account), port
 }
 PacketServer::~PacketServer() {
   std::erase(Running(), this);
-  Close();
+  for (const int socket : {socket_, kept_})
+    if (socket >= 0) close(socket);
 }
 
 void PacketServer::Open() {
   if (socket_ >= 0) return;
-  socket_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
-  const int yes = 1;
-  setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-  sockaddr_in address{};
-  address.sin_family = AF_INET;
-  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  address.sin_port = htons(static_cast<std::uint16_t>(port_));
-  socklen_t size = sizeof address;
-  if (bind(socket_, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(socket_, 8) != 0 ||
-      getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &size) != 0) {
-    const std::string why = std::strerror(errno);
-    close(std::exchange(socket_, -1));
-    throw std::runtime_error(Format("the server can't have port {0}: {1}", port_, why));
-  }
-  port_ = ntohs(address.sin_port);
+  socket_ = SocketAt(port_, true);
+  if (kept_ >= 0) close(std::exchange(kept_, -1));
 }
 
 void PacketServer::Close() {
   peers_.clear();
-  if (socket_ >= 0) close(std::exchange(socket_, -1));
+  if (socket_ < 0) return;
+  close(std::exchange(socket_, -1));
+  kept_ = SocketAt(port_, false);
 }
 
 void PacketServer::Wait(int milliseconds) const {

@@ -82,6 +82,7 @@ class PacketServer {
 
   Account& account_;
   int port_, socket_ = -1;
+  int kept_ = -1;  // while closed: nobody else gets the port
   std::list<Peer> peers_;
   int lines_ = 0;
   std::uint32_t answers_ = 0;
