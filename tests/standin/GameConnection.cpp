@@ -1,3 +1,4 @@
+#include "core/log/Log.h"
 #include "data/resources/ResManagerMessage.h"
 #include "net/wire/PacketProtocol.h"
 #include "support/LogLines.h"
@@ -197,9 +198,10 @@ TEST(GameConnection, RequestsInTurnWaitBehindTheQuestion) {
   app.server.Close();
   for (int request = 0; request < 4; ++request) Net::SendPacketInTurn(OutPacket(CI_Resign));
   ASSERT_TRUE(app.RunUntil([&] { return app.Stack().IsSceneActive(question); }, 15));
-  const double start = Clock::Stopwatch();
+  UtilFunction::IsDebugLog = true;
   app.Run(6);
-  EXPECT_LT(Clock::Stopwatch() - start, 2);
+  UtilFunction::IsDebugLog = false;
+  EXPECT_FALSE(app.Logged("BlockingSocket::Connect"));
   app.server.Open();
   app.Tap("OpTypedPopup/Message/Yes");
   EXPECT_TRUE(app.RunUntil([&] { return answered.types.size() == 4; }));
@@ -276,13 +278,11 @@ TEST(GameConnection, SendsWithoutWaiting) {
   ASSERT_TRUE(app.RunUntil([&] { return !answered.types.empty(); }));
   constexpr std::size_t count = 60;
   const std::string longText(65535, 'x');
-  const double start = Clock::Stopwatch();
-  for (std::size_t i = 0; i < count; ++i) {
+  for (std::size_t i = 0; i < count; ++i) {  // the server reads none of it yet: who waited for that would fail
     const auto request = Make<OutPacket>(CI_CheckTestDevice);
     for (int text = 0; text < 2; ++text) request->EncodeStr(longText);
     ASSERT_TRUE(NetworkManager::m_clientSocket.SendPacket(request, IC_CheckTestDevice));
   }
-  EXPECT_LT(Clock::Stopwatch() - start, 5);
   EXPECT_TRUE(app.RunUntil([&] { return answered.types.size() == count + 1; }, 15));
   app.Logged("RemainPacket");
 }
