@@ -38,7 +38,7 @@ class UtilEventManager : public Component {
   void hitCheckFriend(std::int32_t id, ListParams listParams = {});
   void hitCheckGacha(std::int32_t id, ListParams listParams = {});
   void hitCheckGameEvent(std::int32_t id, ListParams listParams = {});
-  void hitCheckPoint(std::int32_t id, ListParams listParams = {});
+  void hitCheckPoint(std::int32_t id, ListParams listParams = {});  // uncalled
   void hitCheckInven(std::int32_t id, ListParams listParams = {});
   void hitCheckRuneUpgrade(std::int32_t nResult, ListParams listParams = {});
   void hitReportRuneUpgrade(std::int32_t nResult, ListParams listParams = {});

@@ -35,8 +35,9 @@
 ///   void InitPacket_Hero() { AddPacketHandlers({{IC_HeroLock, OnResponse_HeroLock}, …}); }
 ///   const Family heroFamily(Family::Hero, InitPacket_Hero);
 ///
-/// - Handlers are plain functions: they know no screen, and run also when the one that asked is gone. What a screen
-///   alone asks for is applied here as well; the screen only listens to checkPacketResponse.
+/// - Handlers are plain functions: they hold no screen, and run also when the one that asked is gone. What a screen
+///   alone asks for is applied here as well; the screen only listens to checkPacketResponse. What an answer opens, such
+///   as a ranking or the next screen, is opened here by its name: ui/stack/Screens.h.
 /// - Read everything in order, also what isn't needed. Single values with Decode…, records and lists of numbers with
 ///   `iPacket(record)` or Read<T>(iPacket).
 /// - A grant that is an item or heroes: net/requests/Reward.h.
