@@ -89,20 +89,20 @@ struct StructInGame {
 class SuccessFlags {
  public:
   void Set(std::int32_t place) {
-    if (place >= 0 && place < kPlaces) bits_ |= std::uint64_t{1} << place;
+    if (place >= 0 && place < places) bits_ |= std::uint64_t{1} << place;
   }
-  bool IsSet(std::int32_t place) const { return place >= 0 && place < kPlaces && (bits_ >> place & 1); }
+  bool IsSet(std::int32_t place) const { return place >= 0 && place < places && (bits_ >> place & 1); }
   void Clear() { bits_ = 0; }
 
  private:
-  static constexpr std::int32_t kPlaces = 64;
+  static constexpr std::int32_t places = 64;
   std::uint64_t bits_ = 0;
 };
 
 /// The hero that stands beside the arena's board and shoots.
-inline constexpr std::int32_t kArenaTowerHeroID = 9900;
+inline constexpr std::int32_t arenaTowerHeroID = 9900;
 /// Summoned units have this slot or a later one.
-inline constexpr std::int32_t kFirstSummonSlot = 20;
+inline constexpr std::int32_t firstSummonSlot = 20;
 
 namespace UtilFunction {
 using ::AttackStateType;

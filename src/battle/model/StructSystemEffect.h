@@ -101,7 +101,7 @@ struct IntKeyData {
 class CSystemEffectManager {
  public:
   using Effects = std::vector<Ptr<CSystemEffectPassive>>;
-  static constexpr std::int32_t kAll = 99;  // as a kind of effect and as a limit
+  static constexpr std::int32_t all = 99;  // as a kind of effect and as a limit
 
   Effects m_lInGameBuffSystemEffect;           // in the order they came
   Effects m_lInGameAttackPreBuffSystemEffect;  // last for one target of an attack; no search looks here

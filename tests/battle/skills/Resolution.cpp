@@ -211,7 +211,7 @@ TEST_F(SkillUse, WhoStrikesBack) {
       {"stunned", 1, 1, false, false, [&] { Give(*enemy, "State_stun"); }},
       {"killed", 1, 1, false, false, [&] { Stats(*enemy).m_nCurHP = 1; }},
       {"a friend", 1, 1, false, false, [&] { enemy->m_bPlayerTeam = true; }},
-      {"the arena's tower", 1, 1, false, false, [&] { Stats(*hero).m_nHeroID = kArenaTowerHeroID; }},
+      {"the arena's tower", 1, 1, false, false, [&] { Stats(*hero).m_nHeroID = arenaTowerHeroID; }},
       {"reflected to death", 1, 1, false, true,
        [&] { Stats(*hero).m_nCurHP = 1, Give(*enemy, "State_dmg_reflect", 1); }},
       {"blown up", 1, 1, false, true, [&] { Give(*hero, "Instant_destruction_self"); }},
@@ -316,7 +316,7 @@ TEST_F(SkillUse, CountsForTheQuestsOfItsModeAndItsArea) {
   battle->m_sBattleResultData->nAreaIndex = area;
   PlayerBase &hero = Hero(), &boss = Enemy(), &summoned = Enemy();
   boss.m_bBoss = true, Stats(boss).m_nHeroID = bossID, Give(boss, "H_atk_up_mul");
-  summoned.m_nInitSlot = kFirstSummonSlot, Stats(summoned).m_nCurHP = 1;
+  summoned.m_nInitSlot = firstSummonSlot, Stats(summoned).m_nCurHP = 1;
 
   Attack(hero, Blow(Gives(1, "State_no_heal") + Gives(2, "Instant_dispel_buff", 1, 0, 0, 1)), {&boss, &summoned});
   Attack(boss, Blow(), {&hero});

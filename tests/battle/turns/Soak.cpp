@@ -55,7 +55,7 @@ void MakeUnruly(InstantHero& stats) {
 
 /// As they would be if all timed effects ran out now.
 std::vector<std::int32_t> NumbersWithoutEffects(InstantHero unit) {
-  unit.m_SystemEffects.DispelBuff(unit, CSystemEffectManager::kAll, INT32_MAX);
+  unit.m_SystemEffects.DispelBuff(unit, CSystemEffectManager::all, INT32_MAX);
   return NumbersOf(unit);
 }
 
@@ -90,7 +90,7 @@ class Umpire {
   static bool HasEachItsOwnTile() {
     std::set<const Hex*> taken;
     return std::ranges::all_of(BattleHarness::Units().TurnTakers(), [&](const PlayerBase* unit) {
-      const bool isArenaTower = unit->m_sInstantHero->m_nHeroID == kArenaTowerHeroID;
+      const bool isArenaTower = unit->m_sInstantHero->m_nHeroID == arenaTowerHeroID;
       return taken.insert(unit->m_sCurHex).second && (unit->m_sCurHex->IsWalkable() || isArenaTower);
     });
   }

@@ -152,21 +152,21 @@ void PlayerManager::ArenaCreateHero() {
 
 void PlayerManager::CreateTowerGuardHero(bool bMyTeam) {
   const TeamBuilder teams(*this);
-  const auto row = DataHero_HeroBase::Instance()->GetResource(kArenaTowerHeroID);
+  const auto row = DataHero_HeroBase::Instance()->GetResource(arenaTowerHeroID);
   if (!RvSceneManager::Instance() || !teams.battle.StageRow() || !row) return;
   if (bMyTeam) {
     // The attacker's tower stays at home: only what it gives to the team comes along.
     const auto tower = Make<HeroData>();
-    tower->HeroID = tower->StarGrade = kArenaTowerHeroID;
+    tower->HeroID = tower->StarGrade = arenaTowerHeroID;
     InstantHero().SetInstantGuardTowerHero(tower, false, &m_lMyteamCommonSystemEffect, nullptr,
                                            &*Duel::mGuardTowerDatas);
     return;
   }
-  const Ptr<HeroData> tower = TeamBuilder::NewMonster(*row, kArenaTowerHeroID, 1);
+  const Ptr<HeroData> tower = TeamBuilder::NewMonster(*row, arenaTowerHeroID, 1);
   tower->StarGrade = row->excelData.stargrade;
   const Object* const model = tower->GetHeroPrefab();
   if (!model)
-    return TeamBuilder::Warn("CreateOtherTeamTower PlayerManager", "#22 no Prefa heroIndex", kArenaTowerHeroID);
+    return TeamBuilder::Warn("CreateOtherTeamTower PlayerManager", "#22 no Prefa heroIndex", arenaTowerHeroID);
   Hex* const tile = teams.SpawnTile(Side::Enemy, firstTowerSpawn);
   if (!tile) return;
   PlayerBase* const unit = teams.Instantiate(model, tile);

@@ -37,7 +37,7 @@ bool Summon(PlayerManager& units, std::int32_t heroID, std::int32_t level, HexLi
     TeamBuilder::Warn(creator, "#21 no data heroIndex", heroID);
     return false;
   }
-  const std::int32_t slot = kFirstSummonSlot + units.m_nCreateSummonMonsterCount;
+  const std::int32_t slot = firstSummonSlot + units.m_nCreateSummonMonsterCount;
   const Ptr<HeroData> hero = TeamBuilder::NewMonster(*row, slot, std::max(1, level));
   const Object* const model = TeamBuilder::ModelOf(*hero, *row, creator);
   if (!model) return false;
@@ -63,7 +63,7 @@ bool Summon(PlayerManager& units, std::int32_t heroID, std::int32_t level, HexLi
 
 std::int32_t PlayerManager::GetLiveSummonHeroCount() const {
   return static_cast<std::int32_t>(std::ranges::count_if(m_lPlayers, [](const Ref<PlayerBase>& unit) {
-    return !unit->bDead && unit->m_nInitSlot >= kFirstSummonSlot && !unit->IsRaidPart();
+    return !unit->bDead && unit->m_nInitSlot >= firstSummonSlot && !unit->IsRaidPart();
   }));
 }
 

@@ -297,7 +297,7 @@ void TeamBuilder::CloseUnit(PlayerBase& unit) {
   KeepStartStats(unit);
   if (unit.m_nInitSlot >= deckSlots) return;
   Record(isPlayers ? Side::Player : Side::Enemy, unit.m_nInitSlot).nStartHP = stats.GetMaxHP(false);
-  if (!isPlayers && stats.m_nHeroID == kArenaTowerHeroID) return;
+  if (!isPlayers && stats.m_nHeroID == arenaTowerHeroID) return;
 
   // What a server tells of its heroes may be anything.
   const auto add = [](std::int32_t& sum, std::int32_t value) { sum = Saturated(std::int64_t{sum} + value); };

@@ -6,7 +6,7 @@
 
 namespace {
 using EffectList = CSystemEffectManager::Effects;
-constexpr std::int32_t kMostIcons = 8;
+constexpr std::int32_t mostIcons = 8;
 
 template <class Test>
 Ptr<CSystemEffectPassive> FirstEffect(const EffectList& list, Test matches) {
@@ -129,7 +129,7 @@ bool CSystemEffectManager::AddBuff(InstantHero& pOwner, std::string_view sKey, f
     const bool replaces = !effect->isPassiveBuff() && row->excelData.buff_repeat <= 0;
     const auto old = replaces ? FirstEffect(m_lInGameBuffSystemEffect, OfFamily(effect->m_nEffectBaseIndex)) : nullptr;
     if (old && old->m_nRemainTurn >= effect->m_nRemainTurn && !AlwaysReplaces(sKey)) return false;
-    if (CountEffects(m_lInGameBuffSystemEffect, ShowsIcon) - (old && ShowsIcon(*old)) >= kMostIcons) return false;
+    if (CountEffects(m_lInGameBuffSystemEffect, ShowsIcon) - (old && ShowsIcon(*old)) >= mostIcons) return false;
     if (old) TakeOut(pOwner, m_lInGameBuffSystemEffect, Is(old));
   }
 

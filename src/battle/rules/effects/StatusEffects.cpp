@@ -87,7 +87,7 @@ template <auto array>
 struct AddsPerEffect : AddsToSlot<array> {
   std::int32_t Place() const override {
     const std::int32_t kind = ToInt(this->m_nParam);
-    return kind == CSystemEffectManager::kAll ? 0 : kind;
+    return kind == CSystemEffectManager::all ? 0 : kind;
   }
 };
 

@@ -9,8 +9,8 @@
 #include "net/records/BattleReport.h"
 
 namespace {
-constexpr std::int32_t kGaugeOfAnExtraTurn = 400;
-constexpr std::int32_t kWholeCoolTime = 99;  // a reset, which goes without saying
+constexpr std::int32_t gaugeOfAnExtraTurn = 400;
+constexpr std::int32_t wholeCoolTime = 99;  // a reset, which goes without saying
 
 void CountDispelled(const PlayerBase& unit, const CSystemEffectManager::Effects& removed) {
   using enum _tagQUESTCATEGORY;
@@ -178,7 +178,7 @@ EffectCast::Outcome EffectCast::ShiftCoolTime(PlayerBase& unit, std::int32_t cha
                                               IngameTextType style) {
   const bool changed =
       unit.AddSkillCoolTime(effect_.SystemEffectValue1, change, manner_.defersOwnCoolTime && &unit == &caster_);
-  if (!changed || (word == BattleWord::CoolTimeUp && change == kWholeCoolTime)) return Outcome::TookUnseen;
+  if (!changed || (word == BattleWord::CoolTimeUp && change == wholeCoolTime)) return Outcome::TookUnseen;
   Say(unit, word, style);
   return Outcome::Took;
 }
@@ -205,7 +205,7 @@ void EffectCast::Lengthen(PlayerBase& unit) {
 }
 
 EffectCast::Outcome EffectCast::AddLasting(PlayerBase& unit) {
-  constexpr std::int32_t all = CSystemEffectManager::kAll;
+  constexpr std::int32_t all = CSystemEffectManager::all;
   InstantHero& stats = *unit.m_sInstantHero;
   CSystemEffectManager& effects = stats.m_SystemEffects;
   // The slate is wiped first, or the immunity would be wiped with it.
@@ -234,7 +234,7 @@ void EffectCast::ShowVisual(PlayerBase& unit) const {
 }
 
 bool EffectCast::GivesATurn() const {
-  return Is("Instant_spd_gauge_up") && effect_.SystemEffectValue1 >= kGaugeOfAnExtraTurn;
+  return Is("Instant_spd_gauge_up") && effect_.SystemEffectValue1 >= gaugeOfAnExtraTurn;
 }
 
 float EffectCast::TextDelay() const { return Real(textSlot_) * manner_.textSpacing + manner_.textDelay; }

@@ -12,8 +12,8 @@
 #include "net/records/Heroes.h"
 
 namespace {
-constexpr float kNumberAfterKindOfHit = 0.1f;  // seconds
-constexpr float kPartTileDelay = 1;
+constexpr float numberAfterKindOfHit = 0.1f;  // seconds
+constexpr float partTileDelay = 1;
 
 /// What an amount of damage did.
 struct Wound {
@@ -113,7 +113,7 @@ void ShowHit(const PlayerBase& unit, AttackStateType kind, std::int32_t damage, 
   if (kind == AttackStateType::Smashing) say(BattleWord::Smashing);
   if (kind == AttackStateType::Glancing) say(BattleWord::Glancing);
   if (kind == AttackStateType::Critical) say(BattleWord::Critical);
-  Telling::Number(delay + kNumberAfterKindOfHit, unit.m_UnitFixedBodyPos, damage, IngameTextType::DAMAGE);
+  Telling::Number(delay + numberAfterKindOfHit, unit.m_UnitFixedBodyPos, damage, IngameTextType::DAMAGE);
 }
 
 /// Leaves in `damage` the unit's own part, and gives what its partner really lost. Without one that part is lost.
@@ -212,7 +212,7 @@ bool PlayerBase::runDummyDamage(PlayerBase* sAttacker, InGameAttackTargetState& 
   ReportDealt(*sAttacker, wound.dealt, sTargetState.eAttackStateType == AttackStateType::Critical, true);
   CountSelfDestruction(*sAttacker);
   ShowHit(*this, sTargetState.eAttackStateType, wound.pastShield, nTextDelay);
-  View().UpdateShowTouchPartTileMeterial(*this, kPartTileDelay);
+  View().UpdateShowTouchPartTileMeterial(*this, partTileDelay);
   if (!wound.isFatal) return false;
   boss->Dead();
   return sTargetState.bDead = true;

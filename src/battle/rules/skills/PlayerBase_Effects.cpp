@@ -8,9 +8,9 @@
 #include "net/records/BattleReport.h"
 
 namespace {
-constexpr std::int32_t kAllSkillSlots = 99;
-constexpr std::int32_t kAsLongAsItHas = 99;  // as the turns of a copy
-constexpr float kLostTurnDelay = 0.5f;
+constexpr std::int32_t allSkillSlots = 99;
+constexpr std::int32_t asLongAsItHas = 99;  // as the turns of a copy
+constexpr float lostTurnDelay = 0.5f;
 
 /// The first so many, as they are now: moving them changes the list.
 template <class Test>
@@ -54,7 +54,7 @@ std::int32_t CopyEffects(SystemEffectBuffType kind, std::int32_t count, const Pl
     return PlayerBase::CheckPassStealBuffEffect(key) && PlayerBase::CheckNotStealBuffEffect(key);
   });
   for (const auto& effect : copied)
-    GiveCopy(*effect, to, to, Sum(turns == kAsLongAsItHas ? effect->m_nRemainTurn : turns, 1));
+    GiveCopy(*effect, to, to, Sum(turns == asLongAsItHas ? effect->m_nRemainTurn : turns, 1));
   return static_cast<std::int32_t>(copied.size());
 }
 
@@ -95,7 +95,7 @@ bool PlayerBase::AddInstantTurnSpeedValue(std::int32_t nSpeed, std::int32_t nGau
 
 bool PlayerBase::AddSkillCoolTime(std::int32_t nSlot, std::int32_t nChange, bool bKeep) {
   if (nChange == 0) return false;
-  const bool isForAll = nSlot == kAllSkillSlots;
+  const bool isForAll = nSlot == allSkillSlots;
   bool changes = isForAll && bKeep && HasCoolTime(SelectedSkill());
   std::int32_t number = 0;
   for (UnitSkillData& slot : m_lSkillData) {
@@ -186,7 +186,7 @@ bool PlayerBase::stateBuff(float& nDelay) const {
   if (!isStunned && m_sInstantHero->m_nState_sleep < 1) return false;
   Telling::Word(0, Telling::TilePoint(*this), isStunned ? BattleWord::Stunned : BattleWord::Asleep,
                 IngameTextType::DEBUFF);
-  nDelay = kLostTurnDelay;
+  nDelay = lostTurnDelay;
   return true;
 }
 
@@ -220,7 +220,7 @@ bool PlayerBase::GetPassBuffState(CheckPassAddBuffState) const {
 
 bool PlayerBase::checkCannotMove() const {
   const InstantHero& stats = *m_sInstantHero;
-  if (stats.GetMoveRange() > 0 || stats.m_nHeroID == kArenaTowerHeroID || m_bTowerHero ||
+  if (stats.GetMoveRange() > 0 || stats.m_nHeroID == arenaTowerHeroID || m_bTowerHero ||
       !stats.CheckIngameBuff("H_move_down_add"))
     return false;
   Telling::Word(0, Telling::TilePoint(*this), BattleWord::CannotMove, IngameTextType::DEBUFF_DAMAGE_TEXT);

@@ -8,9 +8,9 @@
 #include "battle/rules/stats/Reckoning.h"
 
 namespace {
-constexpr float kTriggeredVisualSpacing = 0.1f;
-constexpr float kTurnEndTextDelay = 0.4f, kTurnEndNameDelay = 0.3f;
-constexpr float kNameBeforeText = 0.1f;
+constexpr float triggeredVisualSpacing = 0.1f;
+constexpr float turnEndTextDelay = 0.4f, turnEndNameDelay = 0.3f;
+constexpr float nameBeforeText = 0.1f;
 
 stCheckSystemEffect GuardStance() {
   stCheckSystemEffect guard;
@@ -30,7 +30,7 @@ void FirePassives(PlayerManager& units, PlayerBase& unit, const InstantHero::Pas
                   std::int32_t& successes, std::int32_t& texts) {
   for (const CSystemEffectConditionPassive& passive : passives)
     if (units.TurnSkillAddBuff(&unit, EffectCast::OfPassive(passive), textDelay, 0, successes, texts, false))
-      NameTriggeredPassive(textDelay - kNameBeforeText + Real(texts) * units.nSuccessBuffDelay, unit, passive);
+      NameTriggeredPassive(textDelay - nameBeforeText + Real(texts) * units.nSuccessBuffDelay, unit, passive);
 }
 }  // namespace
 
@@ -76,7 +76,7 @@ bool PlayerManager::TurnSkillAddBuff(PlayerBase* sCaster, const stCheckSystemEff
                                   .textDelay = nBuffDealy,
                                   .textSpacing = nSuccessBuffDelay,
                                   .visualDelay = nBuffIconDealy,
-                                  .visualSpacing = kTriggeredVisualSpacing};
+                                  .visualSpacing = triggeredVisualSpacing};
   const bool landed = EffectCast(*sCaster, sCheckBuff, *row, manner, nDrawEffectTextCount)
                           .On(TargetsOfTriggeredEffect(*sCheckBuff.sSystemEffect, *sCaster));
   if (landed) ++nSuccessCount;
@@ -100,11 +100,11 @@ void PlayerManager::RunDeadCndSkill(PlayerBase* sUnit, float nBuffDealy, std::in
 float PlayerManager::TurnEndSkill(PlayerBase* sUnit) {
   std::int32_t successes = 0, texts = 0;
   const auto fire = [&](const stCheckSystemEffect& check) {
-    return TurnSkillAddBuff(sUnit, check, kTurnEndTextDelay, 0, successes, texts, true);
+    return TurnSkillAddBuff(sUnit, check, turnEndTextDelay, 0, successes, texts, true);
   };
   if (!sUnit->GetPassBuffState(CheckPassAddBuffState::TurnEnd)) {
     for (const CSystemEffectConditionPassive& passive : sUnit->m_sInstantHero->m_lCnd_turn_end_evt_cast) {
-      const float nameDelay = Real(texts) * nSuccessBuffDelay + kTurnEndNameDelay;
+      const float nameDelay = Real(texts) * nSuccessBuffDelay + turnEndNameDelay;
       if (fire(EffectCast::OfPassive(passive)) && !sUnit->m_sInstantHero->m_bossRaidDummy)
         NameTriggeredPassive(nameDelay, *sUnit, passive);
     }
@@ -113,7 +113,7 @@ float PlayerManager::TurnEndSkill(PlayerBase* sUnit) {
     fire(GuardStance());
     View().TakeGuardStance(*sUnit);
   }
-  return Real(texts) * nSuccessBuffDelay + kTurnEndTextDelay;
+  return Real(texts) * nSuccessBuffDelay + turnEndTextDelay;
 }
 
 void PlayerManager::UpdateAllUnitBuffIcon() {

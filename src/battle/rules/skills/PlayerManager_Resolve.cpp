@@ -10,9 +10,9 @@
 
 namespace {
 // Seconds after the hit
-constexpr float kLongestStagger = 0.1f;  // so that the texts of several targets don't rise as one
-constexpr float kEffectTextDelay = 0.4f, kCastTextDelay = 0.6f, kBrokenPartDelay = 2;
-constexpr std::int32_t kLastPreActionRoll = 3;
+constexpr float longestStagger = 0.1f;  // so that the texts of several targets don't rise as one
+constexpr float effectTextDelay = 0.4f, castTextDelay = 0.6f, brokenPartDelay = 2;
+constexpr std::int32_t lastPreActionRoll = 3;
 
 bool IsBossOrPart(const PlayerBase& unit) {
   return unit.m_bBoss || unit.m_sInstantHero->m_bossRaid || unit.m_sInstantHero->m_bossRaidDummy;
@@ -76,7 +76,7 @@ class Resolution {
   }
 
   void WaitForBrokenPart() {
-    if (partDestroyed_) WaitUntil(kBrokenPartDelay);
+    if (partDestroyed_) WaitUntil(brokenPartDelay);
   }
 
  private:
@@ -97,7 +97,7 @@ class Resolution {
   }
 
   void Resolve(PlayerBase& listed, std::int32_t place) {
-    const float stagger = GameManager::Chance().Range(0.0f, kLongestStagger);
+    const float stagger = GameManager::Chance().Range(0.0f, longestStagger);
     Exchange exchange{BodyOf(&listed)};
     if (!exchange.target) return;
     SpendPreActions();
@@ -111,9 +111,9 @@ class Resolution {
     exchange.hit.nInitDeBuffCount = effects.BuffCount(SystemEffectBuffType::DEBUFF);
     std::int32_t effectPlace = 0;
     for (const stCheckSystemEffect& check : skill_->listSystemEffect)
-      if (Cast(effectPlace++, check, exchange, stagger + kEffectTextDelay)) ++allSuccesses_;
-    WaitUntil(stagger + kEffectTextDelay + Real(exchange.texts) * units_.nSuccessBuffDelay);
-    CastAfterTarget(exchange, stagger + kCastTextDelay);
+      if (Cast(effectPlace++, check, exchange, stagger + effectTextDelay)) ++allSuccesses_;
+    WaitUntil(stagger + effectTextDelay + Real(exchange.texts) * units_.nSuccessBuffDelay);
+    CastAfterTarget(exchange, stagger + castTextDelay);
   }
 
   void Strike(PlayerBase& listed, Exchange& exchange, bool isFirst, float stagger) {
@@ -138,7 +138,7 @@ class Resolution {
     if (stats_.GetInstantStun(&target, hit)) {
       // Who is stunned in its own turn spends one turn of that at once.
       const bool isActing = isCounter_ && units_.m_sCurrentPlayer == &target;
-      attacker_.AddInstantState("State_stun", &target, stagger + kEffectTextDelay, isActing ? 1 : 0);
+      attacker_.AddInstantState("State_stun", &target, stagger + effectTextDelay, isActing ? 1 : 0);
       ++exchange.texts;
     }
   }
@@ -187,7 +187,7 @@ class Resolution {
     std::int32_t place = 0;
     for (CSystemEffectConditionPassive& passive : stats_.m_lCnd_atk_end_evt_cast_team) {
       exchange.texts = 0;
-      if (CastPassive(place++, passive, exchange, kEffectTextDelay, 0)) WaitUntil(kEffectTextDelay);
+      if (CastPassive(place++, passive, exchange, effectTextDelay, 0)) WaitUntil(effectTextDelay);
     }
   }
 
@@ -206,8 +206,7 @@ class Resolution {
 
   void CountKill(const PlayerBase& unit) {
     if (!unit.m_bPlayerTeam) ++kills_;
-    if (unit.m_nInitSlot >= kFirstSummonSlot)
-      Telling::QuestOfModeAndArea(_tagQUESTCATEGORY::BOSSRAID_KILL_SUMMON_ENEMY);
+    if (unit.m_nInitSlot >= firstSummonSlot) Telling::QuestOfModeAndArea(_tagQUESTCATEGORY::BOSSRAID_KILL_SUMMON_ENEMY);
   }
 
   void CountHit(const PlayerBase& target, std::int32_t damage, const CSystemEffectManager::Effects& before) const {
@@ -265,7 +264,7 @@ bool PlayerManager::SkillDamageAndBuffAnimation(bool& bRevenge, float& nTextDela
   attack.HitAllTargets();
 
   bool attackerDied = false;
-  if (attacker->m_sInstantHero->m_nHeroID != kArenaTowerHeroID) {
+  if (attacker->m_sInstantHero->m_nHeroID != arenaTowerHeroID) {
     const bool destroysItself = attacker->m_sInstantHero->m_nInstant_destruction_self >= 1;
     attack.SpendPreActions();
     if (destroysItself) attacker->Dead();
@@ -302,7 +301,7 @@ void PlayerManager::PreAttackSystemEffect(const Ptr<const DataHero_SkillBaseRow>
     check.sub_act_param1 = skill.pre_act_param1[n];
     check.sub_act_param2 = skill.pre_act_param2[n];
     check.sub_act_prob = skill.pre_act_prob[n];
-    if (CheckRunBuff(std::min(kLastPreActionRoll, nEffectIndex), check, sAttackerUnit, sTargetUnit, {}, {}, false))
+    if (CheckRunBuff(std::min(lastPreActionRoll, nEffectIndex), check, sAttackerUnit, sTargetUnit, {}, {}, false))
       stats.m_SystemEffects.AddBuff(stats, skill.pre_act_system_efx[n], Real(skill.pre_act_system_efx_param1[n]), 0, 0,
                                     1, true, 0);
   }

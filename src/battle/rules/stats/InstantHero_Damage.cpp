@@ -9,7 +9,7 @@
 #include "data/hero/DataHero_SkillBase.h"
 
 namespace {
-constexpr std::int32_t kShieldFamily = 204;  // the base index of all shields
+constexpr std::int32_t shieldFamily = 204;  // the base index of all shields
 
 /// The columns main_act_stat1 to 3.
 enum SkillStat { MainStat = 1, SubStat = 2, SupportStat = 3 };
@@ -36,12 +36,12 @@ std::int32_t EffectsOn(const PlayerBase& unit, SystemEffectBuffType kind) {
 struct PowerTraces {
   const char *main, *sub, *support;
 };
-constexpr PowerTraces kDamageTraces{"Damage Flow 5 Value {0} skillDamage_mul {1} Damage {2}",
-                                    "Damage Flow 5 - 1 SubValue {0} SubskillDamage_mul {1} SubDamage {2} Damage {3}",
-                                    "Damage Flow 5 - 2 SubValue {0} Damage {1}"};
-constexpr PowerTraces kHealTraces{"HealDamage Flow 1 Value {0} skillDamage_mul {1} Damage {2}",
-                                  "HealDamage Flow 1 - 1 SubValue {0} SubskillDamage_mul {1} SubDamage {2} Damage {3}",
-                                  "HealDamage Flow 1 - 2 SubValue {0} Damage {1}"};
+constexpr PowerTraces damageTraces{"Damage Flow 5 Value {0} skillDamage_mul {1} Damage {2}",
+                                   "Damage Flow 5 - 1 SubValue {0} SubskillDamage_mul {1} SubDamage {2} Damage {3}",
+                                   "Damage Flow 5 - 2 SubValue {0} Damage {1}"};
+constexpr PowerTraces healTraces{"HealDamage Flow 1 Value {0} skillDamage_mul {1} Damage {2}",
+                                 "HealDamage Flow 1 - 1 SubValue {0} SubskillDamage_mul {1} SubDamage {2} Damage {3}",
+                                 "HealDamage Flow 1 - 2 SubValue {0} Damage {1}"};
 
 /// What a skill makes of the stats that it names.
 struct SkillPower {
@@ -114,7 +114,7 @@ float FinalFactor(const stResData_SkillBase& skill, const PlayerBase& attacker, 
   return (up - down + 100) / 100;
 }
 
-constexpr const char* kFinalTrace = "========= Damage Flow Damage{0} FinalDamage Damage {1} ==========";
+constexpr const char* finalTrace = "========= Damage Flow Damage{0} FinalDamage Damage {1} ==========";
 
 float WeakenedByProvocation(float damage, const InstantHero& attacker) {
   if (attacker.m_nState_provoke < 0) return damage;
@@ -128,7 +128,7 @@ float WithinHitLimit(float damage, const PlayerBase& target) {
   const std::int32_t limit = stats.GetReduce_dmg_limit_by_hp(&target, nullptr);
   if (limit < 1) return damage;
   TraceDamage("Damage Flow 9 Reduce_dmg_limit_by_hp Value{0}", limit);
-  TraceDamage(kFinalTrace, ToInt(damage), Real(stats.GetMaxHP(false)) * Pct(limit));
+  TraceDamage(finalTrace, ToInt(damage), Real(stats.GetMaxHP(false)) * Pct(limit));
   return std::min(damage, Real(stats.GetMaxHP(true)) * Pct(limit));
 }
 
@@ -174,7 +174,7 @@ std::int32_t PassShield(InstantHero& stats, std::int32_t damage) {
     return 0;
   }
   stats.m_nState_hp_shield = 0;
-  stats.m_SystemEffects.DispelTargetBuff(stats, kShieldFamily);
+  stats.m_SystemEffects.DispelTargetBuff(stats, shieldFamily);
   return std::max(0, damage - shield);
 }
 
@@ -254,7 +254,7 @@ std::int32_t InstantHero::GetDamage(std::int32_t nSkillID, ElementRelationType e
   TraceDamage("Damage Flow 1 - 2 Attacker Value {0}", ToInt(power.main));
   const std::int32_t defence = DefenceAgainst(*sAttacker, *sTarget);
   const float defenceFactor = DefenceFactor(defence);
-  float damage = power.Total(kDamageTraces);
+  float damage = power.Total(damageTraces);
 
   const float kindOfHit = KindOfHitFactor(eAttackStateType, *sAttacker, *sTarget, defenceFactor);
   damage *= kindOfHit + Pct(skill.skill_lv_up_dmg_mul);
@@ -274,7 +274,7 @@ std::int32_t InstantHero::GetDamage(std::int32_t nSkillID, ElementRelationType e
   }
 
   const float dealt = damage * FinalFactor(skill, *sAttacker, *sTarget, sAttackState);
-  TraceDamage(kFinalTrace, ToInt(damage), ToInt(dealt));
+  TraceDamage(finalTrace, ToInt(damage), ToInt(dealt));
   return RoundedUp(
       RaisedByMark(WithinHitLimit(WeakenedByProvocation(dealt, *this), *sTarget), *sTarget->m_sInstantHero));
 }
@@ -305,7 +305,7 @@ std::int32_t InstantHero::HealDamage(std::int32_t nSkillID, const InGameAttackTa
   const auto skill = DataHero_SkillBase::Instance()->GetResource(nSkillID);
   if (!skill) return 0;
   float heal = SkillPower(skill->excelData, ElementRelationType::DRAW, AttackStateType::Normal, sAttacker, sTarget)
-                   .Total(kHealTraces);
+                   .Total(healTraces);
   if (sTarget && sTarget->m_sInstantHero->State_hp_recovery_up != 0) {
     const float recovery = RecoveryFactor(*sTarget->m_sInstantHero);
     heal *= recovery;

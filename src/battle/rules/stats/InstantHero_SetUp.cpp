@@ -23,10 +23,10 @@
 #include "net/session/UserData.h"
 
 namespace {
-constexpr float kRowStatUnit = 30000;        // the three main stats of a hero's row are shares of this
-constexpr std::int32_t kEnemyCurveEnd = 70;  // beyond this level enemies grow by a fixed rate
-constexpr std::int32_t kTeamPassiveID = 1;   // no skill's: what a team shares fires without a name
-constexpr std::int32_t kRuneOptionSlots = 4;
+constexpr float rowStatUnit = 30000;        // the three main stats of a hero's row are shares of this
+constexpr std::int32_t enemyCurveEnd = 70;  // beyond this level enemies grow by a fixed rate
+constexpr std::int32_t teamPassiveID = 1;   // no skill's: what a team shares fires without a name
+constexpr std::int32_t runeOptionSlots = 4;
 
 /// What the stats at the highest level of a grade are divided by.
 float LevelCurve(float atFirstLevel, std::int32_t level, std::int32_t maxLevel) {
@@ -96,7 +96,7 @@ void AddRune(InstantHero& stats, const RuneData& rune) {
   AddRuneOption(stats, rune, rune.runeSystemEffect(), rune.RuneMainOptionParam, rune.RuneMainOptionParam2);
   if (const auto& prefix = rune.sRuneSubOptionData; prefix && prefix->OptionID >= 1)
     AddRuneOption(stats, rune, prefix->EffectStrID(), prefix->Param, prefix->Param2);
-  for (std::int32_t slot = 1; slot <= kRuneOptionSlots; ++slot)
+  for (std::int32_t slot = 1; slot <= runeOptionSlots; ++slot)
     if (const auto option = rune.dRuneOptionDatas->GetData(slot))
       AddRuneOption(stats, rune, option->EffectStrID(), option->Param, option->Param2);
 }
@@ -234,18 +234,18 @@ void UtilFunction::CalculateHeroStat(const HeroData& sHeroData, InstantHero& sIn
   const stResData_Grade& grade = ownGrade->excelData;
   const std::int32_t level = sHeroData.Level;
   const bool isEnemy = hero->heroType != eHeroType::Player && hero->heroType != eHeroType::GuildTower;
-  const float curve = !isEnemy                  ? LevelCurve(grade.MaxLv_div_by_StartLv, level, grade.MaxLv)
-                      : level >= kEnemyCurveEnd ? 1
-                                                : LevelCurve(grade.MaxLv_div_by_StartLv_Enemy, level, grade.MaxLv);
+  const float curve = !isEnemy                 ? LevelCurve(grade.MaxLv_div_by_StartLv, level, grade.MaxLv)
+                      : level >= enemyCurveEnd ? 1
+                                               : LevelCurve(grade.MaxLv_div_by_StartLv_Enemy, level, grade.MaxLv);
   if (!(curve > 0)) return;
 
   const float factor = Real(sHeroData.Awaken >= 1 ? bornGrade->excelData.Awaken_star_grade_factor
                                                   : bornGrade->excelData.Unawaken_star_grade_factor);
   float reference = factor * Real(isEnemy ? grade.Star_grade_ref_status_Enemy : grade.Star_grade_ref_status) / curve;
-  if (isEnemy && level > kEnemyCurveEnd)
-    reference *= std::pow(Tuning("c_status_rate_after_sixty"), Real(level - kEnemyCurveEnd));
+  if (isEnemy && level > enemyCurveEnd)
+    reference *= std::pow(Tuning("c_status_rate_after_sixty"), Real(level - enemyCurveEnd));
 
-  const auto grown = [&](std::int32_t ofRow) { return CeilToInt(reference * (Real(ofRow) / kRowStatUnit)); };
+  const auto grown = [&](std::int32_t ofRow) { return CeilToInt(reference * (Real(ofRow) / rowStatUnit)); };
   sInstantHero.m_nAtk = grown(hero->excelData.attack);
   sInstantHero.m_nDef = grown(hero->excelData.defense);
   sInstantHero.m_nInitHP = hero->heroType == eHeroType::BossRaid
@@ -300,7 +300,7 @@ void InstantHero::SetInstantGuardTowerHero(const Ptr<HeroData>& sHeroData, bool 
 void InstantHero::SetCommonPassive(PlayerBase* sMyPlayer, const CommonEffects& lCommonSystemEffect) {
   for (const stCheckSystemEffect& entry : lCommonSystemEffect) {
     if (!HasEffectRow(entry) || !Reaches(entry, sMyPlayer, *this)) continue;
-    if (!m_SystemEffects.AddConditionSystemEffect(*this, entry, kTeamPassiveID, true))
+    if (!m_SystemEffects.AddConditionSystemEffect(*this, entry, teamPassiveID, true))
       AddAsStatusEffect(*this, *entry.sSystemEffect, entry.sub_act_duration);
   }
   m_nCurHP = GetMaxHP(false);

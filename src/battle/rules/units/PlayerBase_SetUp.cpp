@@ -179,7 +179,7 @@ void PlayerBase::InitSecondStageValue(Hex* hex) {
   SetPos(hex->object->Position(), false, true);
   updateAttackRotation(true);
   m_nTurnValue = 0;
-  m_sInstantHero->m_SystemEffects.DispelBuff(*m_sInstantHero, CSystemEffectManager::kAll, CSystemEffectManager::kAll);
+  m_sInstantHero->m_SystemEffects.DispelBuff(*m_sInstantHero, CSystemEffectManager::all, CSystemEffectManager::all);
   UpdateBuffIcon();
 }
 

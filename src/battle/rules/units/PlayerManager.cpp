@@ -115,7 +115,7 @@ std::int32_t PlayerManager::GetLiveHeroCount_NoCheckDeadValue(bool bTeam, bool b
 
 std::int32_t PlayerManager::GetLiveSummonHeroCountByHeroID(std::int32_t nHeroID) const {
   return CountWithoutParts(m_lPlayers, [&](const PlayerBase& unit) {
-    return unit.m_nInitSlot >= kFirstSummonSlot && unit.m_sInstantHero->m_nHeroID == nHeroID && !unit.bDead;
+    return unit.m_nInitSlot >= firstSummonSlot && unit.m_sInstantHero->m_nHeroID == nHeroID && !unit.bDead;
   });
 }
 

@@ -67,7 +67,7 @@ std::int32_t PlayerManager::UpdateCurrentTurnIndex() {
     m_sCurrentPlayer = units[m_nCurTurnIndex];
   else if (!units.empty())
     UtilFunction::LogError("*** Error PlayerManager::UpdateCurrentTurnIndex() no living unit has any speed");
-  if (m_sCurrentPlayer && m_sCurrentPlayer->m_sInstantHero->m_nHeroID != kArenaTowerHeroID) View().UpdateHeroTurnUI();
+  if (m_sCurrentPlayer && m_sCurrentPlayer->m_sInstantHero->m_nHeroID != arenaTowerHeroID) View().UpdateHeroTurnUI();
   View().UpdateScoreUI(false);
   m_nCurrentRandomSeedIndex = (m_nCurrentRandomSeedIndex + rowsPerTurn) % rollTableRows;
   return m_nCurTurnIndex;

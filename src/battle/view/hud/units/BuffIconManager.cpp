@@ -82,7 +82,7 @@ void BuffIconManager::DrawBuffIcon(PlayerBase* unit) {
 
   ShowGroggy(*unit, isGroggy, isGuarding);
   const InstantHero& stats = *unit->m_sInstantHero;
-  const bool isTower = stats.m_nHeroID == kArenaTowerHeroID || unit->m_bTowerHero;
+  const bool isTower = stats.m_nHeroID == arenaTowerHeroID || unit->m_bTowerHero;
   ShowAtFeet(*unit, "Ef_Debuff_Restraint",
              icons > 0 && stats.GetMoveRange() < 1 && !isTower && stats.CheckIngameBuff("H_move_down_add"));
   ShowAtFeet(*unit, "Ef_stealth", stats.m_nState_Hide >= 1);

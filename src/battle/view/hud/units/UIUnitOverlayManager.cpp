@@ -67,7 +67,7 @@ void UIUnitOverlayManager::OnGameStart(bool bFirstRound) {
   const GameManager* game = GameManager::GetInstance();
   if (!game || game->m_eAreaModeType != AreaModeType::PVPDungeon || !PlayerManager::GetInstance()) return;
   for (PlayerBase* unit : PlayerManager::GetInstance()->m_lIncludeTowerPlayers)
-    if (unit && unit->m_sInstantHero->m_nHeroID == kArenaTowerHeroID) AddNewTowerUnit(unit);
+    if (unit && unit->m_sInstantHero->m_nHeroID == arenaTowerHeroID) AddNewTowerUnit(unit);
 }
 
 void UIUnitOverlayManager::AddNewUnit(PlayerBase* unit) {

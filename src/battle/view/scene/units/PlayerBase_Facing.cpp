@@ -14,7 +14,7 @@ bool LooksRight(const Object& unit) { return unit.Angles().y <= 180; }
 }  // namespace
 
 bool PlayerBase::CheckRoatationHold() const {
-  return IsRaidBoss() || IsRaidPart() || m_bTowerHero || m_sInstantHero->m_nHeroID == kArenaTowerHeroID ||
+  return IsRaidBoss() || IsRaidPart() || m_bTowerHero || m_sInstantHero->m_nHeroID == arenaTowerHeroID ||
          m_sInstantHero->m_nState_rotate_hold > 0;
 }
 
