@@ -1,7 +1,5 @@
 #include "net/requests/Arena.h"
 
-#include <algorithm>
-
 #include "core/settings/UserPrefs.h"
 #include "data/hero/DataHero_HeroBase.h"
 #include "data/stage/StageTypes.h"
@@ -88,13 +86,6 @@ void OnResponseArenaMatchCreate(InPacket& iPacket) {
   Raise(&UtilEventManager::hitCheckResponseArenaMatchCreate);
 }
 
-/// The servers do the same.
-void LockDefenders(const DeckData& deck) {
-  constexpr std::size_t defenders = 4;
-  for (std::size_t slot = 0; slot < defenders; ++slot)
-    if (const Ptr<HeroData>* hero = UserData::dHeroDatas->Datas.Find(deck.aSlotHero[slot].nSlotHSN)) (*hero)->Lock = 1;
-}
-
 void OnResponseArenaMatchList(InPacket& iPacket) {
   if (ReadResultOfArena(iPacket) != 0) return;
   ReadOpponents(iPacket);
@@ -132,13 +123,15 @@ void OnResponseArenaStart(InPacket& iPacket) {
   GameUserData::UserPrefs::PreSetInt("UserPrefs_Arena_PVPDungeon", StageIndex::arena);
 }
 
-void CountDefence(const DeckData& deck) {
+/// The servers lock them, too.
+void LockAndCountDefenders(const DeckData& deck) {
   constexpr int defenders = 4;
   int heroes = 0, guardians = 0, priests = 0;
   for (int slot = 0; slot < defenders; ++slot) {
     const std::int32_t hsn = deck.aSlotHero[static_cast<std::size_t>(slot)].nSlotHSN;
     const Ptr<HeroData> hero = hsn > 0 ? UserData::dHeroDatas->GetData(hsn) : Ptr<HeroData>();
     if (!hero) continue;
+    hero->Lock = 1;
     ++heroes;
     if (!hero->heroBaseData) continue;
     if (hero->heroBaseData->heroClassType == eHeroClassType::Guardian) ++guardians;
@@ -150,8 +143,7 @@ void OnResponseArenaSaveDefenseDeck(InPacket& iPacket) {
   if (iPacket.Decode1() == 0) return Dialogs::ShowMessage(iPacket.Decode4());
   const Ptr<DeckData> deck = Read<DeckData>(iPacket);
   UserData::sCharacterData->mStageDeckData->SetData(deck);
-  LockDefenders(*deck);
-  CountDefence(*deck);
+  LockAndCountDefenders(*deck);
   Screens::CheckSceneClose("KxGamePopup_Arena_DefenseDeck");
 }
 

@@ -21,7 +21,6 @@
 #include "net/session/UserData.h"
 #include "standin/Account.h"
 #include "standin/world/EventCalendar.h"
-#include "standin/world/WorldCalendar.h"
 
 using namespace PacketProtocol;
 using NetworkModule::UserData;
@@ -150,22 +149,23 @@ TEST(ArenaRequests, WhoDefendsOrIsTheEventsPupilStaysLocked) {
   AddHero(app.account, hero, 1001);
   AddHero(app.account, warHero, 1002);
   AddHero(app.account, pupil, 1003);
-  app.account.calendar->lastDefence = 0;
   app.account.sCharacterData->mStageDeckData->Datas.Set(defence, Make<DeckData>(Deck(defence)));
   app.Login();
-  EXPECT_EQ(UserData::dHeroDatas->GetData(hero)->Lock, 0) << "he can't choose another yet";
   Net::SendPacket_ArenaMatchUserList();
   app.Await();
-  EXPECT_EQ(UserData::dHeroDatas->GetData(hero)->Lock, app.account.Hero(hero)->Lock) << "the answer tells no lock";
+  EXPECT_EQ(app.account.Hero(hero)->Lock, 0) << "the answer can't tell it";
+  app.Run(1.1f);  // requests keep a distance
+  Net::SendPacket_SaveArenaDefenseDeck(Deck(defence));
+  app.Await();
   app.account.sMyGuildPVPUserData->mGuildPVPDeckData->GetData(warDefence)->aSlotHeroHSN[1] = warHero;
-  for (const std::int32_t hsn : {hero, warHero, pupil}) app.account.Hero(hsn)->Lock = 1;
+  app.account.Hero(warHero)->Lock = app.account.Hero(pupil)->Lock = 1;
 
   app.Login();
   EventCalendar::SwitchOn(app.account, _tagGMEVENT_TYPE::EVENTPAGE_NEWYEAR);
   app.account.sCharacterData->EventHeroSN = pupil;
   constexpr std::pair<std::int32_t, std::int32_t> refusals[] = {{hero, 20793}, {warHero, 22199}, {pupil, 21111}};
   for (const auto& [hsn, message] : refusals) {
-    app.Run(1.1f);  // requests keep a distance
+    app.Run(1.1f);
     app.Told();
     EXPECT_EQ(UserData::dHeroDatas->GetData(hsn)->Lock, 1) << "after a new login";
     Net::SendPacket_HeroLock(hsn, 0);
