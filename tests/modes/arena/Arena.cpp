@@ -21,7 +21,9 @@ void Enter(VersusGame& game) {
 }
 
 TEST(Arena, SetsADefenceAndRaisesATower) {
+  constexpr std::int32_t defence = 60001, gone = 999'999;
   VersusGame game;
+  game.account.sCharacterData->mStageDeckData->GetData(defence)->aSlotHero[3].nSlotHSN = gone;
   game.account.Give(_tagITEMID::HONORPOINT, 5000);
   Enter(game);
   game.Look(game.Top());
@@ -30,11 +32,12 @@ TEST(Arena, SetsADefenceAndRaisesATower) {
   game.Look(game.Top());
   game.Visit("KxGameScreen_Arena_DefenseLobby/Profile", "KxGamePopup_Arena_Profile");
 
-  constexpr std::int32_t defence = 60001;
   const auto leader = [&] {
     return game.account.sCharacterData->mStageDeckData->GetData(defence)->aSlotHero[0].nSlotHSN;
   };
   const std::int32_t before = leader();
+  game.Visit("KxGameScreen_Arena_DefenseLobby/Defence", "KxGamePopup_Arena_DefenseDeck");
+  EXPECT_NE(game.Top(), "OpTypedPopup") << "he has changed nothing, though a defender is gone";
   game.Touch({"KxGameScreen_Arena_DefenseLobby/Defence", "KxGamePopup_Arena_DefenseDeck/listChoiceHero/SlotHeroCard"});
   game.Look(game.Top());
   game.Back();

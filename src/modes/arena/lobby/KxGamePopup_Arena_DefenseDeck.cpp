@@ -39,14 +39,14 @@ void KxGamePopup_Arena_DefenseDeck::Describe(Fields& f) {
 void KxGamePopup_Arena_DefenseDeck::OnClickStartGame() {
   const DeckData deck = PlacedDeck();
   if (ArenaRules::FirstHeroOf(deck) == 0) return Dialogs::ShowMessage(ArenaText::deckEmpty);
-  if (IsChanged())
+  if (DiffersFrom(*ArenaRules::OwnDeck(DeckKey::arenaDefence)))
     Net::SendPacket_SaveArenaDefenseDeck(deck);
   else
     CloseThis();
 }
 
 void KxGamePopup_Arena_DefenseDeck::OnButton_Close() {
-  if (!IsChanged()) return CloseThis();
+  if (!DiffersFrom(*deckAtStart)) return CloseThis();
   Dialogs::Confirm(ResManagerMessage::GetMsg("war_leave_unsaved"), [self = Ref(this)] {
     if (self) self->CloseThis();
   });
@@ -64,11 +64,9 @@ DeckData KxGamePopup_Arena_DefenseDeck::PlacedDeck() const {
   return deck;
 }
 
-bool KxGamePopup_Arena_DefenseDeck::IsChanged() const {
+bool KxGamePopup_Arena_DefenseDeck::DiffersFrom(const DeckData& deck) const {
   const auto heroIn = [](const SelectDeckHeroData& place) { return place.nSlotHSN; };
-  const DeckData placed = PlacedDeck();
-  return !std::ranges::equal(placed.aSlotHero, ArenaRules::OwnDeck(DeckKey::arenaDefence)->aSlotHero, {}, heroIn,
-                             heroIn);
+  return !std::ranges::equal(PlacedDeck().aSlotHero, deck.aSlotHero, {}, heroIn, heroIn);
 }
 
 void KxGamePopup_Arena_DefenseDeck::OnSet(const Value& data) {
@@ -110,6 +108,7 @@ void KxGamePopup_Arena_DefenseDeck::InitDrawUI() {
     card.slotLeaderHandler = [this](const Ptr<HeroShowData>& asked) { return asked == HeroIn(0); };
     Fill(card, hero);
   }
+  deckAtStart = Make<DeckData>(PlacedDeck());
   ShowDeck();
 }
 

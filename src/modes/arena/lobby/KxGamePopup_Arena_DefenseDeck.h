@@ -29,7 +29,7 @@ class KxGamePopup_Arena_DefenseDeck : public RvController {
   /// The first card whose hero fits; for none, the first empty one.
   SlotHeroCard* SlotOf(const Ptr<HeroShowData>& hero) const;
   DeckData PlacedDeck() const;
-  bool IsChanged() const;
+  bool DiffersFrom(const DeckData& deck) const;
   void InitDrawUI();
   static void Fill(SlotHeroCard& card, const Ptr<HeroShowData>& hero);
   bool HasKind(std::int32_t heroID) const;
@@ -45,4 +45,5 @@ class KxGamePopup_Arena_DefenseDeck : public RvController {
   Ref<Object> heroLeaderSkillText;
   Ref<SlotSkillCard> LeaderSlotSkillCard;
   Ref<HeroItemList> heroItemList;
+  Ptr<DeckData> deckAtStart;  // without those who have left the player since it was saved
 };
