@@ -4,7 +4,6 @@
 
 #include "boot/loading/GameLoadingUI.h"
 #include "boot/login/KxGameLoadData.h"
-#include "cards/rules/GameRules.h"
 #include "core/JsonHelper.h"
 #include "core/Saturated.h"
 #include "core/UtilEventManager.h"
@@ -259,8 +258,8 @@ class TouchShield {
   Ref<RvSceneManager> stack_;
 };
 
-/// Only the opponents' records tell whether an interrupted attack in the war can be begun again, and the login doesn't
-/// bring them.
+/// No other battle gives an interrupted attack in the war up unasked while it can be begun again. Only the opponents'
+/// records tell that, and the login doesn't bring them.
 void AskForWarAttack() {
   if (UserData::sLastBattleData->StageIndex != StageIndex::guildWar || GuildWar::Status() != WAR) return;
   Net::SendPacketInTurn(Net::Request(PacketProtocol::CI_GuildPVP_SyncData, UserData::sMyGuildPVPUserData->nGuildSN,

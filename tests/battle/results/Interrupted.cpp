@@ -1,7 +1,6 @@
 // No result is lost, and none is paid twice, wherever the client ends or the line breaks.
 #include "battle/results/ResultTest.h"
 #include "cards/rules/Shortcuts.h"
-#include "data/resources/ResManagerMessage.h"
 #include "data/stage/DataStage_Roundgroup.h"
 #include "net/wire/PacketProtocol.h"
 #include "support/TableFile.h"
