@@ -251,20 +251,24 @@ std::string Account::ReadFile(const std::string& from) {
 }
 
 bool Account::Load() {
-  const bool isThere = Files::Exists(file);
-  if (file.empty() || (!isThere && !Files::Exists(CopyOf(file)))) return false;
-  const std::string fault = isThere ? ReadFile(file) : "it is gone";
+  if (file.empty()) return false;
+  const bool isGone = !Files::Exists(file);
+  if (isGone) KeepAs(file, CopyOf(file));  // a copied folder may lack it
+  if (!Files::Exists(file)) return false;
+  const std::string fault = ReadFile(file);
+  if (fault.empty() && isGone) {
+    notices.push_back("System_Account_Restored");
+    Log::Warning(Format("The saved game {0} is gone, and the copy before it is used", file));
+  }
   if (fault.empty()) return true;
   std::string aside = file + ".damaged";
   for (int count = 2; Files::Exists(aside); ++count) aside = Format("{0}.damaged{1}", file, count);
   std::error_code stays;
-  if (isThere) std::filesystem::rename(file, aside, stays);
+  std::filesystem::rename(file, aside, stays);
   const bool isRestored = ReadFile(CopyOf(file)).empty();
   notices.push_back(isRestored ? "System_Account_Restored" : "System_Account_Lost");
   Log::Warning(Format("The saved game {0} is of no use, {1}: {2}, and {3}", file, fault,
-                      stays     ? "it is left alone, nothing is saved"
-                      : isThere ? "it is now " + aside
-                                : "nothing is put aside",
+                      stays ? "it is left alone, nothing is saved" : "it is now " + aside,
                       isRestored ? "the copy before it is used" : "a new game begins"));
   if (stays) {
     file.clear();

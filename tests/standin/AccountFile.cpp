@@ -134,8 +134,19 @@ TEST(AccountFile, ThatIsGoneComesBackFromTheCopy) {
   EXPECT_TRUE(next.isRegistered);
   EXPECT_EQ(next.Amount(_tagITEMID::GEM), crystals);
   EXPECT_THAT(next.notices, testing::ElementsAre("System_Account_Restored"));
-  EXPECT_TRUE(app.Logged("it is gone"));
+  EXPECT_TRUE(app.Logged("is gone"));
   EXPECT_EQ(FromFile(file).Amount(_tagITEMID::GEM), crystals) << "it is safe before the next save";
+
+  std::filesystem::remove(file);
+  Files::WriteWhole(file + ".last", "damaged");
+  next = FromFile(file);
+  EXPECT_THAT(next.notices, testing::ElementsAre("System_Account_Lost"));
+  for (int save = 0; save < 2; ++save) {
+    next.Give(_tagITEMID::GEM, 1);
+    next.Save();
+  }
+  EXPECT_EQ(Files::Read(file + ".damaged"), "damaged") << "the player was told that it is kept";
+  EXPECT_TRUE(app.Logged(file + ".damaged"));
 }
 
 TEST(AccountFile, TellsOnceThatItCantBeSaved) {
