@@ -143,7 +143,9 @@ void Account::Begin() {
   if (std::exchange(hasBegun_, true)) return;
   PutUpBanners();
   if (Load()) {
-    dHeroBookDatas->UpdateHeroBookDatas(*dHeroDatas);   // earlier versions forgot whom a thing had promoted
+    // Earlier versions forgot whom a thing had promoted.
+    for (const HeroDatas* place : {&*dHeroDatas, &*dHeroStorageDatas, &*dHeroTrainningDatas})
+      dHeroBookDatas->UpdateHeroBookDatas(*place);
     if (Habits::serials) lastSerial_ += sharedSerials;  // no thing gets another's number
     return World::NameMembers(*this);
   }

@@ -68,10 +68,15 @@ TEST(AccountFile, FromEarlierNamesItsPlayersAsTheyAreNamedElsewhere) {
 TEST(AccountFile, FromEarlierHasItsHeroesInTheBookAsTheyAre) {
   ServerHarness app;
   app.account.file = app.Home() + "/account";
-  const Ptr<HeroData> hero = app.account.Hero(app.account.sCharacterData->DefenderHero);
-  hero->StarGrade = 6;
+  HeroDatas& heroes = *app.account.dHeroDatas;
+  const Ptr<HeroData> hero = heroes.Datas.At(0).second, stored = heroes.Datas.At(1).second;
+  hero->StarGrade = stored->StarGrade = 6;
+  heroes.Datas.Remove(stored->HSN);
+  app.account.dHeroStorageDatas->Datas.Set(stored->HSN, stored);
   app.account.Save();
-  EXPECT_EQ(FromFile(app.account.file).dHeroBookDatas->GetData(hero->HeroID)->HighGrade, 6);
+  const Account next = FromFile(app.account.file);
+  for (const std::int32_t kind : {hero->HeroID, stored->HeroID})
+    EXPECT_EQ(next.dHeroBookDatas->GetData(kind)->HighGrade, 6);
 }
 
 TEST(AccountFile, ThatCantBeReadIsPutAside) {
