@@ -305,6 +305,19 @@ TEST(GameConnection, EndsWithTheLastAnswer) {
   app.Logged("RemainPacket");
 }
 
+/// Nor is a line idle while an answer takes its time.
+TEST(GameConnection, IsNotIdleUnderARequest) {
+  ServerHarness app;
+  const ConfigValues config({{"c_session_sustain", 1}});
+  const Answered answered;
+  app.server.Misbehave(PacketServer::Fault::Held);
+  EXPECT_TRUE(AskTestDevice());
+  app.Run(2);
+  EXPECT_TRUE(AskResign());
+  EXPECT_TRUE(app.RunUntil([&] { return answered.types.size() == 2; }));
+  app.Logged("RemainPacket");
+}
+
 /// Putting the game away closes the connection, but what the server has said counts.
 TEST(GameConnection, AnswersThatHaveComeSurviveAPause) {
   ServerHarness app;

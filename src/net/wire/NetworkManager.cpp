@@ -139,8 +139,9 @@ bool NetworkManager::SendPacket(const Ptr<OutPacket>& oPacket, PacketProtocol::E
   SetSendingPacket(true);
 
   const std::int32_t sustain = DataMain_Config::GetConfigInt("c_session_sustain");
-  if (sustain > 0 && Clock::UtcMilliseconds() > sendPacketTime + sustain * std::int64_t{1000})
-    m_clientSocket.DestorySocket();
+  const bool isIdle = sustain > 0 && !m_clientSocket.IsAwaited() &&
+                      Clock::UtcMilliseconds() > sendPacketTime + sustain * std::int64_t{1000};
+  if (isIdle) m_clientSocket.DestorySocket();
   m_clientSocket.SetLastPacket(oPacket);
   if (!m_clientSocket.isConnected()) {
     LogReport("[NetworkManager] Reconnect");
