@@ -288,9 +288,6 @@ void SlotQuestCard::ShowChallenge(const DataQuest_AchievementRow& row) {
   SetUI_ActiveSelf(card.CompletePanel, mission->nCompleteDate > 0);
   SetUI_ActiveSelf(card.RecieveButton, mission->nCompleteDate == 0 && m_QuestData->eStatus == _tagQUESTSTATUS::CLEAR);
   SetUI_ActiveSelf(card.NewIcon, UserData::dChallengeMissionDatas->IsNewChallengeMission(mission->nSlot));
-  constexpr float startOfDesc = -370;  // from where the layout holds the mark
-  if (card.NewIcon && card.TextDesc)
-    card.NewIcon->SetLocalPosition({startOfDesc + card.TextDesc->PreferredWidth(), card.NewIcon->LocalPosition().y, 0});
 }
 
 Routine SlotQuestCard::DrawComplete() {
