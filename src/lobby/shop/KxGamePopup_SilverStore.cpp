@@ -184,13 +184,12 @@ class KxGamePopup_SilverStore : public RvController {
     return false;
   }
   /// Yes counts once.
-  static void AskPrice(const std::string& question, Price price, std::function<void()> yes,
-                       const char* format = "{0:#,0}") {
+  static void AskPrice(const std::string& question, std::int32_t currency, const std::string& amount,
+                       std::function<void()> yes) {
     using Icon = OpTypedPopup::SpriteType;
-    Screens::PopUp("OpTypedPopup",
-                   MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
-                                                 price.currency == crystals ? Icon::Cash : Icon::Money,
-                                                 Format(format, price.amount), Dialogs::CloseThenOnce(std::move(yes))));
+    Screens::PopUp("OpTypedPopup", MakeDialog<OpTypedPopupPrice>(OpTypedPopupPrice::PopupStyle::YesNo, question,
+                                                                 currency == crystals ? Icon::Cash : Icon::Money,
+                                                                 amount, Dialogs::CloseThenOnce(std::move(yes))));
   }
   void CallbackClickItem(std::int32_t nSelectID, std::int32_t nSlot, bool isLock) {
     constexpr std::int32_t openThis = 21222;
@@ -200,7 +199,8 @@ class KxGamePopup_SilverStore : public RvController {
     }
     const Price price = SlotPrice(Store().OpenSlot);
     if (!price.Exists() || nSlot - m_nInitOpenSlot != Store().OpenSlot) return;  // only the next one
-    AskPrice(ResManagerMessage::GetMsg(openThis, UtilFunction::GetNumberComma(price.amount)), price, [price] {
+    const std::string amount = UtilFunction::GetNumberComma(price.amount);
+    AskPrice(ResManagerMessage::GetMsg(openThis, amount), price.currency, amount, [price] {
       if ((price.currency != silver && price.currency != crystals) || CanPay(price))
         Net::SendPacket_SilverStoreOpenSlot();
     });
@@ -211,14 +211,12 @@ class KxGamePopup_SilverStore : public RvController {
   }
   void OnButtonRefresh() {
     constexpr std::int32_t askForNew = 21531;
-    constexpr const char* besideItsPicture = "     {0:#,0}";
     const Price price = RefreshPrice();
     if (!CanPay(price)) return;
-    const auto getNew = [price] {
+    AskPrice(ResManagerMessage::GetMsg(askForNew), price.currency, Format("     {0:#,0}", price.amount), [price] {
       if (UserData::myUserInfo->MyPoint_Cash() < price.amount) return Dialogs::ShowMessage(ShopRules::cannotAfford);
       Net::SendPacket_SilverStoreList(1);
-    };
-    AskPrice(ResManagerMessage::GetMsg(askForNew), price, getNew, besideItsPicture);
+    });
   }
   void OnButtonCancel() {
     m_nSelectID = 0;
