@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <tuple>
 #include <utility>
 
 #include "data/general/DataMain_Config.h"
@@ -187,7 +186,6 @@ void KxGameScreen_GuildPVP_Lobby::ShowPhase() {
 }
 
 void KxGameScreen_GuildPVP_Lobby::MakeGuildData(std::int32_t side) {
-  const std::tuple shown(currentWarSlotType, nCountGuildCard, focusIdx);
   const auto& members = GuildWar::MembersOf(side).Datas;
   const bool showsEnemies = side == GuildWar::Enemies;
   currentWarSlotType = side;
@@ -206,7 +204,7 @@ void KxGameScreen_GuildPVP_Lobby::MakeGuildData(std::int32_t side) {
   SetUI_ButtonImage(sideButton, ResManager::GetResSprite(showsEnemies ? "bt_guildwar_ally" : "bt_guildwar_enemy"));
   SetUI_ActiveSelf(allyBG, !showsEnemies);
   SetUI_ActiveSelf(enemyBG, showsEnemies);
-  if (shown != std::tuple(currentWarSlotType, nCountGuildCard, focusIdx)) ChangeScrollSize();
+  ChangeScrollSize();
   ShowAllKillReward();
   ShowAuto();
 }
