@@ -27,19 +27,16 @@ void GuildBattleRecordCard::SetCardData(const GuildPVPUserResultData& attack, st
   const std::string& ownName = UserData::sCharacterData->Name;
   SetUI_ActiveSelf(MyBGPanel, (reportAttackerName ? attack.sAttackerName : attack.sOtherUserName) == ownName);
   SetUI_ActiveSelf(BGPanel, slotSeqNo % 2 != 0);
-  const auto nameText = [&](std::int32_t csn, std::int32_t guildSN, const std::string& name) {
-    const bool showsBoth = reportAttackerName && reportOtherUserName;  // a list of one side's needs no colours
-    return showsBoth ? NameText(csn, guildSN, name) : PlainText(name);
-  };
-  SetUI_Text(reportAttackerName, nameText(attack.nAttackerCSN, attack.nAttackerGuildSN, attack.sAttackerName));
-  SetUI_Text(reportOtherUserName, nameText(attack.nOtherCSN, attack.nOtherGuildSN, attack.sOtherUserName));
+  SetUI_Text(reportAttackerName, NameText(attack.nAttackerCSN, attack.nAttackerGuildSN, attack.sAttackerName));
+  SetUI_Text(reportOtherUserName, NameText(attack.nOtherCSN, attack.nOtherGuildSN, attack.sOtherUserName));
   SetUI_ActiveSelf(result_win, attack.eResult == _tagGAME_RESULT_TYPE::WIN);
   SetUI_ActiveSelf(result_lose, attack.eResult == _tagGAME_RESULT_TYPE::LOSE);
   SetUI_ActiveSelf(result_draw, attack.eResult == _tagGAME_RESULT_TYPE::DRAW);
   SetUI_Text(reportDamagedPecent, Format("{0}%", attack.nGetDamagedPecent));
 }
 
-std::string GuildBattleRecordCard::NameText(std::int32_t csn, std::int32_t guildSN, const std::string& name) {
+std::string GuildBattleRecordCard::NameText(std::int32_t csn, std::int32_t guildSN, const std::string& name) const {
+  if (!reportAttackerName || !reportOtherUserName) return PlainText(name);
   return ResManagerMessage::GetMsg(csn == UserData::sCharacterData->CSN                      ? WarText::ownName
                                    : guildSN == GuildWar::GuildOf(GuildWar::Allies).nGuildSN ? WarText::allyName
                                                                                              : WarText::enemyName,

@@ -17,7 +17,8 @@ class GuildBattleRecordCard : public Component {
   void Describe(Fields& f) override;
 
  private:
-  static std::string NameText(std::int32_t csn, std::int32_t guildSN, const std::string& name);
+  /// In the colour of its side, where both names show.
+  std::string NameText(std::int32_t csn, std::int32_t guildSN, const std::string& name) const;
 
   Ref<Object> MyBGPanel, result_win, result_lose, result_draw;
   Ref<Object> BGPanel;
