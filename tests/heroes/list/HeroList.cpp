@@ -165,7 +165,7 @@ TEST_F(Heroes, TrainToTheLevelPromised) {
   const std::int32_t slots = owned->SlotMaxCount();
   owned->SlotMaxCount(UserData::dHeroDatas->Datas.Count());
   Tap("m_StorageToInventoryButton");
-  EXPECT_EQ(Question(), ResManagerMessage::GetMsg(20938));
+  EXPECT_EQ(Question(), Message(20938));
   Back();
   owned->SlotMaxCount(slots);
   Tap("m_StorageToInventoryButton");
