@@ -319,6 +319,17 @@ TEST(GuildWar, TheEnemiesPointsGoOnWhileThoseOfAnAttackAreShown) {
   EXPECT_TRUE(game.Shows(Format("{0:#,0}", points)));
 }
 
+TEST(GuildWar, ItsNewsShowsTheEnemiesAgain) {
+  WarGame game;
+  game.StartWar();
+  const auto showsEnemies = [&] { return game.At(inField + "enemyBG")->ActiveInHierarchy(); };
+  game.Touch(inField + "sideButton");
+  EXPECT_FALSE(showsEnemies());
+  Net::SendPacket_GuildPVP_SyncData(0, 0);
+  game.Settle();
+  EXPECT_TRUE(showsEnemies());
+}
+
 /// Whoever looks at an enemy sees what the others have done meanwhile.
 TEST(GuildWar, ItsScoreComesWithTheNextTap) {
   constexpr std::int32_t awhile = 300;
