@@ -335,6 +335,7 @@ TEST_F(Drawing, PicturesKeepTheirRowsAndDamagedOnesAreNone) {
   EXPECT_FALSE(Texture::Decode("no picture", "a.png"));
   EXPECT_FALSE(Texture::Decode("", "empty.png"));
   EXPECT_FALSE(Texture::Decode(std::string_view(png).substr(0, png.size() / 2), "half.png"));
+  EXPECT_FALSE(Texture::Decode("\xff\xd8<svg width='8' height='8'/>", "drawn.jpg")) << "it might tell any size";
   std::string late = png;
   late.insert(8, std::string("\0\0\0\10abCd\0\0\0\1\0\0\0\1....", 20));
   EXPECT_FALSE(Texture::Decode(late, "late.png")) << "behind this chunk it might tell any size";
@@ -350,6 +351,11 @@ TEST_F(Drawing, AHugePictureIsNotDecodedWhateverStandsBeforeItsSize) {
     EXPECT_FALSE(Texture::Decode(start + before + size + std::string(20, '\1'), "a.jpg"));
     EXPECT_EQ(log.Take(), std::vector<std::string>{"Picture a.jpg is too large"});
   }
+  std::string passes = start + std::string("\xff\xc2\0\x0b\x08\x10\0\x10\0\1\1\x11\0", 13);
+  for (int i = 0; i < 1000; ++i) passes += std::string("\xff\xda\0\x08\1\1\0\1\x3f\0", 10);
+  LogLines log;
+  EXPECT_FALSE(Texture::Decode(passes + "\xff\xd9", "passes.jpg"));
+  EXPECT_EQ(log.Take(), std::vector<std::string>{"Picture passes.jpg is too large"});
 }
 
 TEST_F(Drawing, AFadeDarkensWhatStandsBelowIt) {

@@ -62,7 +62,15 @@ PictureLoad::PictureLoad(std::string_view file) : file_(std::make_shared<const s
 }
 
 SDL_Surface* PictureLoad::Decode(std::string_view file) {
-  SDL_Surface* decoded = IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+  SDL_RWops* const bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+  SDL_Surface* decoded = nullptr;
+  if (IMG_isPNG(bytes))
+    decoded = IMG_LoadPNG_RW(bytes);
+  else if (IMG_isJPG(bytes))
+    decoded = IMG_LoadJPG_RW(bytes);
+  else  // IMG_Load would go on to other kinds, such as an SVG behind the first two bytes of a JPEG, of any size
+    SDL_SetError("no whole PNG or JPEG");
+  SDL_RWclose(bytes);
   if (!decoded || decoded->format->format == SDL_PIXELFORMAT_RGBA32) return decoded;
   SDL_Surface* plain = SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0);
   SDL_FreeSurface(decoded);

@@ -25,7 +25,14 @@ std::uint32_t BigEndian(std::string_view file, std::size_t at, std::size_t bytes
 /// A PNG file's size stands right behind this. Decoders would also find it behind other chunks.
 constexpr std::string_view pngStart("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
 
-/// Asked before decoding, which would take gigabytes for a small file that only claims to be huge.
+/// A JPEG may come in passes, each over the whole picture and told in a few bytes. Usual are ten.
+bool HasTooManyPasses(std::string_view jpeg) {
+  int passes = 0;
+  for (std::size_t at = 0; (at = jpeg.find("\xff\xda", at)) != jpeg.npos; ++at) ++passes;
+  return passes > 100;
+}
+
+/// Asked before decoding, which would take gigabytes or hours for a small file that only claims to be huge.
 bool TellsHugeSize(std::string_view file) {
   const auto number = [&](std::size_t at, std::size_t bytes) { return BigEndian(file, at, bytes); };
   if (file.starts_with(pngStart) && file.size() >= 24) return number(16, 4) > maxSide || number(20, 4) > maxSide;
@@ -34,7 +41,7 @@ bool TellsHugeSize(std::string_view file) {
   for (std::size_t at = 2; (at = file.find('\xff', at)) != file.npos && at + 9 < file.size();) {
     const std::uint32_t kind = number(at + 1, 1);
     if (kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc)
-      return number(at + 5, 2) > maxSide || number(at + 7, 2) > maxSide;
+      return number(at + 5, 2) > maxSide || number(at + 7, 2) > maxSide || HasTooManyPasses(file);
     const bool isFilling = kind == 0xff, hasNoLength = kind < 2 || (kind >= 0xd0 && kind <= 0xd7);
     at += isFilling ? 1 : hasNoLength ? 2 : 2 + number(at + 2, 2);
   }
