@@ -438,7 +438,7 @@ SoundClip* SoundClip::FromWav(std::string_view file, const std::string& name) {
   }
   const std::unique_ptr<Uint8, void (*)(Uint8*)> hold(bytes, SDL_FreeWAV);
   // What is slower or longer may grow beyond what the converter can count, which then writes outside of its memory.
-  constexpr int lowestRate = 4000, highestRate = 192000, mostSeconds = 600;
+  constexpr int lowestRate = 4000, highestRate = 48000, mostSeconds = 600;
   const std::int64_t bytesASecond = std::int64_t{spec.freq} * spec.channels * (SDL_AUDIO_BITSIZE(spec.format) / 8);
   if (spec.freq < lowestRate || spec.freq > highestRate || count > bytesASecond * mostSeconds) {
     Log::Error("sound " + name + " is too long or of a strange rate");
