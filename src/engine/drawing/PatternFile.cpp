@@ -88,10 +88,11 @@ class PatternPainter {
   /// Blades, pebbles, grains: short lines about an `angle` from the upright, fading to their start.
   void PaintStrokes() {
     constexpr float radians = std::numbers::pi_v<float> / 180;
-    const float length = std::min(Read("length", 1.0f), float(side));
+    // It may have been downloaded: all strokes together must not take long.
+    const float length = std::min(Read("length", 1.0f), 64.0f);
     const float angle = Read("angle", 0.0f), spread = Read("spread", 180.0f);
-    const int width = std::min(Read("width", 1), 8);
-    for (int left = std::min(Read("count", 100), 20000); left > 0; --left) {  // it may have been downloaded
+    const int width = std::min(Read("width", 1), 4);
+    for (int left = std::min(Read("count", 100), 5000); left > 0; --left) {
       const Vec2 from{chance_.Value() * side, chance_.Value() * side};
       const float heading = (angle + chance_.Range(-spread, spread)) * radians,
                   reach = length * chance_.Range(0.6f, 1.2f);
