@@ -120,13 +120,19 @@ TEST(Bundle, CopiesWithinCopiesDontExhaustTheStack) {
   std::string open, close;
   for (int i = 0; i < 60; ++i) open += "<Panel>", close += "</Panel>";
   std::map<std::string, std::string> layouts;
+  std::string all;  // in this order none needs many others that aren't there yet
   for (int i = 1; i < 1500; ++i) {
     const std::string name = "Card" + std::to_string(i), below = "Card" + std::to_string(i - 1);
+    if (i % 15 == 0) all += "<Copy of='" + name + "'/>";
     layouts[name + ".xml"] = "<Panel name='" + name + "'>" + open + "<Copy of='" + below + "'/>" + close + "</Panel>";
   }
+  layouts["Towers.xml"] = "<Panel name='Towers'>" + all + "</Panel>";
   Zip(file, layouts);
-  EXPECT_TRUE(Bundle::Open(file, "tower")->Load<Object>("Card1499"));
+  const Ref<Bundle> tower = Bundle::Open(file, "tower");
+  EXPECT_TRUE(tower->Load<Object>("Card1499"));
   EXPECT_TRUE(app.Logged("is needed through too many others"));
+  EXPECT_TRUE(tower->Load<Object>("Towers"));
+  EXPECT_TRUE(app.Logged("too deep"));
 }
 
 TEST(Bundle, HoldsAssetsAndScenes) {

@@ -88,6 +88,12 @@ static int SizeOf(const Object& object) {
   return size;
 }
 
+static int DepthOf(const Object& object) {
+  int depth = 0;
+  for (const Object* child : object.Children()) depth = std::max(depth, DepthOf(*child));
+  return depth + 1;
+}
+
 void LayoutBuilder::MakeCopies(const LayoutNode& node, Object* parent) {
   constexpr int mostCopied = 100'000;  // objects: copies of copies multiply, and a layout may have been downloaded
   Attributes attributes = Dress(node);
@@ -98,6 +104,8 @@ void LayoutBuilder::MakeCopies(const LayoutNode& node, Object* parent) {
     Report(node.line, "no layout \"" + of + "\" to copy");
     return;
   }
+  constexpr int deepest = 100;  // copies within copies would at last exhaust the stack
+  if (DepthOf(*card) > deepest) return Report(node.line, "elements stand too deep in \"" + of + "\" to copy it");
   if (!node.children.empty()) Report(node.line, "a copy takes no elements: tell them in \"" + of + "\"");
   const std::string name = attributes.Take("name").value_or(card->Name());
   const bool isActive = attributes.Has("active") ? attributes.TakeFlag("active") : card->Active();
