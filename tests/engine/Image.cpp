@@ -50,6 +50,17 @@ TEST(ImageTest, CoversWhatItsTypeSays) {
   EXPECT_EQ(image->object->Size(), Vec2(12, 12));
 }
 
+TEST(ImageTest, TilesEndAlsoWhereAPlaceIsTooFarToCountInPixels) {
+  Stage stage;
+  const Ref<Sprite> frame = Frame();
+  frame->border = {400, 0, 0, 0};
+  Image* image = stage.Put<Image>("image", {0, 0, 1e10f, 12});
+  image->object->SetPivot({0.5f, 0});
+  image->SetSprite(frame);
+  image->SetType(Image::Type::Tiled);
+  EXPECT_LT(image->Mesh().vertices.size(), 1000u);
+}
+
 TEST(ImageTest, APaintingIsCutAndNotStretched) {
   Stage stage;
   const Ref<Sprite> square = Frame();

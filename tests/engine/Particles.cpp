@@ -30,6 +30,9 @@ TEST(Particles, PlayWhenShownAndStartOver) {
     emitter->rate = 1e9f;
     app.Step(0.5f);
     EXPECT_EQ(emitter->Count(), emitter->limit);
+    emitter->limit = 2'000'000'000;
+    app.Step(0.5f);
+    EXPECT_LT(emitter->Count(), 10'000);
   }
 }
 

@@ -147,6 +147,9 @@ TEST(TextTest, BestFitFillsTheRectangle) {
     EXPECT_LE(text->Mesh().vertices[1].position.y - text->Mesh().vertices[0].position.y, last) << content;
     last = text->Mesh().vertices[1].position.y - text->Mesh().vertices[0].position.y;
   }
+  text->SetBestFit(true, -2'000'000'000, 60);
+  text->object->SetSizeDelta({2, 2});
+  EXPECT_FALSE(text->Mesh().vertices.empty()) << "no size fits, and those below 1 aren't tried";
 }
 
 TEST(TextTest, EqualTextCostsNothing) {

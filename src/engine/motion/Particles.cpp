@@ -90,6 +90,11 @@ bool Particles::Alive() const {
 
 int Particles::Count() const { return int(cloud_->particles.size()); }
 
+bool Particles::HasRoom() const {
+  constexpr int most = 1000;  // the limit may have been downloaded, too
+  return Count() < std::min(limit, most);
+}
+
 void Particles::Play() {
   if (cloud_->paused) {
     cloud_->paused = false;
@@ -112,7 +117,7 @@ void Particles::Clear() {
 void Particles::Emit(int count, float age) {
   const Vec2 area = object->IsUi() ? object->Size() : Vec2();
   const Vec2 corner = object->IsUi() ? Vec2(object->Area().x, object->Area().y) : Vec2();
-  for (int i = 0; i < count && int(cloud_->particles.size()) < limit; ++i) {
+  for (int i = 0; i < count && HasRoom(); ++i) {
     const float direction = (angle + (Chance(cloud_->random) - 0.5f) * spread) * std::numbers::pi_v<float> / 180;
     const Vec3 velocity = Vec3(std::cos(direction), std::sin(direction)) * speed;
     const Vec3 place{corner.x + area.x * Chance(cloud_->random), corner.y + area.y * Chance(cloud_->random), 0};
@@ -144,7 +149,7 @@ void Particles::Simulate(float seconds) {
     const int count = ToInt(cloud.owed);
     cloud.owed -= float(count);
     // Spread over the step, so that a long frame looks like several short ones.
-    for (int i = 0; i < count && Count() < limit; ++i) Emit(1, std::min(emitting * float(i) / float(count), lifetime));
+    for (int i = 0; i < count && HasRoom(); ++i) Emit(1, std::min(emitting * float(i) / float(count), lifetime));
     if (loops && duration > 0 && cloud.time >= duration) {
       cloud.time = std::fmod(cloud.time, duration);
       cloud.burstDone = burst == 0;

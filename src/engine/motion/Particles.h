@@ -53,6 +53,7 @@ class Particles : public Graphic {
 
  private:
   friend class SceneRenderer;
+  bool HasRoom() const;
   void Emit(int count, float age);
   void Age(float seconds);
   std::unique_ptr<struct ParticleCloud> cloud_;

@@ -90,12 +90,15 @@ static void Tile(UiMesh& mesh, const Texture* texture, Rect place, Rect pixels, 
   constexpr float most = 4096;  // a tiny sprite on a large rectangle must not eat the memory
   if (pixels.width <= 0 || pixels.height <= 0) return;
   const Vec2 step = pixels.Size() / density;
-  if (std::ceil(place.width / step.x) * std::ceil(place.height / step.y) > most) {
+  const auto count = [](float room, float each) { return std::ceil((room - 0.001f) / each); };
+  const float columns = count(place.width, step.x), rows = count(place.height, step.y);
+  if (columns * rows > most) {
     mesh.Quad(place, UvOf(texture, pixels), color);
     return;
   }
-  for (float y = place.y; y < place.Top() - 0.001f; y += step.y)
-    for (float x = place.x; x < place.Right() - 0.001f; x += step.x) {
+  for (int row = 0; float(row) < rows; ++row)
+    for (int column = 0; float(column) < columns; ++column) {
+      const float x = place.x + float(column) * step.x, y = place.y + float(row) * step.y;
       const Vec2 size{std::min(step.x, place.Right() - x), std::min(step.y, place.Top() - y)};
       mesh.Quad({x, y, size.x, size.y}, UvOf(texture, {pixels.x, pixels.y, size.x * density, size.y * density}), color);
     }

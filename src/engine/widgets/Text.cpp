@@ -173,7 +173,8 @@ int Text::FittingSize() const {
     lines.Break(*font, pixels, wraps_ ? room.x : -1, lineSpacing_, exactly ? 0 : shape);
     return lines.Height() <= room.y + 0.5f && lines.Width() <= room.x + 0.5f && !lines.SplitWords();
   };
-  int low = std::max(1, minSize_), high = largest;  // the low one is taken whether or not it fits
+  const int least = std::max(1, minSize_);  // is taken whether or not it fits
+  int low = least, high = largest;
   while (low < high) {
     const int middle = (low + high + 1) / 2;
     if (fits(middle, false))
@@ -182,8 +183,8 @@ int Text::FittingSize() const {
       high = middle - 1;
   }
   // Glyphs of the size itself may be a little wider than scaled ones.
-  while (low > minSize_ && !fits(low, true)) --low;
-  return std::max(1, low);
+  while (low > least && !fits(low, true)) --low;
+  return low;
 }
 
 // --- Drawing
