@@ -26,7 +26,7 @@ class ModelBuilder {
     place_ = Mat4::Placement(Read("at", Vec3()), Quat::Euler(Read("turn", Vec3())), {1, 1, 1});
     foot_ = Read("color", Colors::white);
     tip_ = Read("tip", foot_);
-    sides_ = std::clamp(Read("sides", 6), 3, 1000);  // it may have been downloaded
+    sides_ = std::clamp(Read("sides", 6), 3, 100);  // it may have been downloaded
     if (kind == "Cone")
       AddCone();
     else if (kind == "Ball")
@@ -44,10 +44,6 @@ class ModelBuilder {
     else
       return false;
     return true;
-  }
-
-  std::size_t Corners() const {
-    return parts_[SolidPart].vertices.size() + parts_[ShadePart].vertices.size() + parts_[GlowPart].vertices.size();
   }
 
   Mesh* Finish() const {
@@ -144,7 +140,7 @@ class ModelBuilder {
 
   /// Ground with lighter and darker patches, which turns to `far` away from its middle.
   void AddField() {
-    const int cells = std::clamp(Read("cells", 24), 1, 500);
+    const int cells = std::clamp(Read("cells", 24), 1, 100);
     const float clearing = Read("clearing", 5.0f), patches = Read("patches", 0.45f);
     const Color far = Read("far", foot_);
     Faces& faces = parts_[SolidPart];
@@ -183,9 +179,9 @@ Thing* ReadModel(std::string_view bytes, const std::string& name) {
   const pugi::xml_node root = file.Open(document, "Model");
   if (!root) return nullptr;
   ModelBuilder model(file);
-  constexpr std::size_t mostCorners = 500'000;  // it may have been downloaded
+  int left = 50;  // it may have been downloaded
   for (const pugi::xml_node& solid : root.children()) {
-    if (model.Corners() > mostCorners) {
+    if (--left < 0) {
       file.Problem(solid, "too many solids");
       break;
     }
