@@ -84,27 +84,23 @@ struct PacketServer::Peer {
   bool endsWhenWritten = false, isLost = false;
 };
 
-PacketServer::PacketServer(Account& account, int port) : account_(account), port_(port) {
+PacketServer::PacketServer(Account& account, int port) : account_(account), port_(port), kept_(SocketAt(port_, false)) {
   Open();
   Running().push_back(this);
 }
 PacketServer::~PacketServer() {
   std::erase(Running(), this);
-  for (const int socket : {socket_, kept_})
-    if (socket >= 0) close(socket);
+  Close();
+  close(kept_);
 }
 
 void PacketServer::Open() {
-  if (socket_ >= 0) return;
-  socket_ = SocketAt(port_, true);
-  if (kept_ >= 0) close(std::exchange(kept_, -1));
+  if (socket_ < 0) socket_ = SocketAt(port_, true);
 }
 
 void PacketServer::Close() {
   peers_.clear();
-  if (socket_ < 0) return;
-  close(std::exchange(socket_, -1));
-  kept_ = SocketAt(port_, false);
+  if (socket_ >= 0) close(std::exchange(socket_, -1));
 }
 
 void PacketServer::Wait(int milliseconds) const {

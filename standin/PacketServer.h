@@ -82,7 +82,7 @@ class PacketServer {
 
   Account& account_;
   int port_, socket_ = -1;
-  int kept_ = -1;  // while closed: nobody else gets the port
+  const int kept_;  // has the port, too, and never listens: nobody else gets it while the server is closed
   std::list<Peer> peers_;
   int lines_ = 0;
   std::uint32_t answers_ = 0;
