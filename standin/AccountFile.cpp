@@ -212,6 +212,7 @@ static std::string CopyOf(const std::string& file) { return file + ".last"; }
 
 /// Gives a file a second name; where that can't be, a copy has it.
 static void KeepAs(const std::string& name, const std::string& file) {
+  if (!Files::Exists(file)) return;  // what has that name may be all there is
   std::error_code fault;
   std::filesystem::remove(name, fault);
   std::filesystem::create_hard_link(file, name, fault);
@@ -252,22 +253,23 @@ std::string Account::ReadFile(const std::string& from) {
 
 bool Account::Load() {
   if (file.empty()) return false;
-  const bool isGone = !Files::Exists(file);
-  if (isGone) KeepAs(file, CopyOf(file));  // a copied folder may lack it
-  if (!Files::Exists(file)) return false;
-  const std::string fault = ReadFile(file);
+  const bool isGone = !Files::Exists(file);  // a copied folder may lack it
+  const std::string found = isGone ? CopyOf(file) : file;
+  if (!Files::Exists(found)) return false;
+  const std::string fault = ReadFile(found);
   if (fault.empty() && isGone) {
     notices.push_back("System_Account_Restored");
     Log::Warning(Format("The saved game {0} is gone, and the copy before it is used", file));
+    KeepAs(file, found);
   }
   if (fault.empty()) return true;
   std::string aside = file + ".damaged";
   for (int count = 2; Files::Exists(aside); ++count) aside = Format("{0}.damaged{1}", file, count);
   std::error_code stays;
-  std::filesystem::rename(file, aside, stays);
+  std::filesystem::rename(found, aside, stays);
   const bool isRestored = ReadFile(CopyOf(file)).empty();
   notices.push_back(isRestored ? "System_Account_Restored" : "System_Account_Lost");
-  Log::Warning(Format("The saved game {0} is of no use, {1}: {2}, and {3}", file, fault,
+  Log::Warning(Format("The saved game {0} is of no use, {1}: {2}, and {3}", found, fault,
                       stays ? "it is left alone, nothing is saved" : "it is now " + aside,
                       isRestored ? "the copy before it is used" : "a new game begins"));
   if (stays) {

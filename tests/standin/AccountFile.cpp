@@ -143,6 +143,11 @@ TEST(AccountFile, ThatIsGoneComesBackFromTheCopy) {
   EXPECT_EQ(FromFile(file).Amount(_tagITEMID::GEM), crystals) << "it is safe before the next save";
 
   std::filesystem::remove(file);
+  next.Give(_tagITEMID::GEM, 1);
+  next.Save();
+  EXPECT_TRUE(Files::Exists(file + ".last")) << "it was all there was";
+
+  std::filesystem::remove(file);
   Files::WriteWhole(file + ".last", "damaged");
   next = FromFile(file);
   EXPECT_THAT(next.notices, testing::ElementsAre("System_Account_Lost"));
