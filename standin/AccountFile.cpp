@@ -216,7 +216,8 @@ static void KeepAs(const std::string& name, const std::string& file) {
   std::error_code fault;
   std::filesystem::remove(name, fault);
   std::filesystem::create_hard_link(file, name, fault);
-  if (fault) std::filesystem::copy_file(file, name, fault);
+  if (!fault) return;
+  if (const std::optional<std::string> bytes = Files::Read(file)) Files::WriteWhole(name, *bytes);  // or nothing of it
 }
 
 void Account::Save() {
