@@ -335,12 +335,15 @@ TEST_F(Drawing, PicturesKeepTheirRowsAndDamagedOnesAreNone) {
   EXPECT_FALSE(Texture::Decode("no picture", "a.png"));
   EXPECT_FALSE(Texture::Decode("", "empty.png"));
   EXPECT_FALSE(Texture::Decode(std::string_view(png).substr(0, png.size() / 2), "half.png"));
+  EXPECT_FALSE(Texture::Decode(png.substr(0, 33) + std::string("\0\0\0\4gAMA", 8), "note.png")) << "ends in a note";
   EXPECT_FALSE(Texture::Decode("\xff\xd8<svg width='8' height='8'/>", "drawn.jpg")) << "it might tell any size";
   std::string late = png;
   late.insert(8, std::string("\0\0\0\10abCd\0\0\0\1\0\0\0\1....", 20));
   EXPECT_FALSE(Texture::Decode(late, "late.png")) << "behind this chunk it might tell any size";
   png[16] = 1;  // sixteen million pixels wide, it says
   EXPECT_FALSE(Texture::Decode(png, "huge.png"));
+  png.replace(16, 4, 4, '\0');
+  EXPECT_FALSE(Texture::DecodeMeanwhile(png, "narrow.png")) << "it would never come";
 }
 
 TEST_F(Drawing, AHugePictureIsNotDecodedWhateverStandsBeforeItsSize) {

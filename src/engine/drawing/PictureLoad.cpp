@@ -5,11 +5,31 @@
 #include <array>
 #include <chrono>
 #include <condition_variable>
+#include <cstring>
 #include <deque>
 #include <mutex>
 #include <thread>
 
 namespace {
+/// A whole PNG without its notes, which may unpack to gigabytes. Empty for any other file: where the end is missing,
+/// the decoder would read the last bytes for ever.
+std::string PngWithoutNotes(std::string_view file) {
+  constexpr std::size_t start = 8, frame = 12;  // a chunk has its length, its name and a checksum around it
+  if (!file.starts_with("\x89PNG")) return {};
+  std::string png(file.substr(0, start));
+  for (std::size_t at = start; at + frame <= file.size();) {
+    std::uint32_t length = 0;
+    std::memcpy(&length, &file[at], sizeof length);
+    const std::string_view chunk = file.substr(at, frame + std::size_t{SDL_SwapBE32(length)});
+    const std::string_view name = chunk.substr(4, 4);
+    const bool isNote = name[0] >= 'a' && name != "tRNS";
+    if (!isNote) png += chunk;
+    if (name == "IEND") return png;
+    at += chunk.size();
+  }
+  return {};
+}
+
 PictureLevels DecodeLevels(std::string_view file) {
   SDL_Surface* surface = PictureLoad::Decode(file);
   if (!surface) return {};
@@ -62,9 +82,11 @@ PictureLoad::PictureLoad(std::string_view file) : file_(std::make_shared<const s
 }
 
 SDL_Surface* PictureLoad::Decode(std::string_view file) {
+  const std::string png = PngWithoutNotes(file);
+  if (!png.empty()) file = png;
   SDL_RWops* const bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
   SDL_Surface* decoded = nullptr;
-  if (IMG_isPNG(bytes))
+  if (!png.empty())
     decoded = IMG_LoadPNG_RW(bytes);
   else if (IMG_isJPG(bytes))
     decoded = IMG_LoadJPG_RW(bytes);

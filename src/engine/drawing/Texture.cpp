@@ -118,9 +118,11 @@ Ref<Texture> Texture::Decode(std::string_view file, std::string name, bool reada
 
 Ref<Texture> Texture::DecodeMeanwhile(std::string_view file, std::string name) {
   constexpr std::size_t header = 24;
-  if (!file.starts_with(pngStart) || file.size() < header || TellsHugeSize(file)) return Decode(file, std::move(name));
+  const bool tellsSize = file.starts_with(pngStart) && file.size() >= header && !TellsHugeSize(file);
+  const int width = tellsSize ? static_cast<int>(BigEndian(file, 16, 4)) : 0;
+  if (width == 0) return Decode(file, std::move(name));
   Texture* texture = new Texture;
-  texture->width_ = static_cast<int>(BigEndian(file, 16, 4));
+  texture->width_ = width;
   texture->height_ = static_cast<int>(BigEndian(file, 20, 4));
   texture->load_ = std::make_unique<PictureLoad>(file);
   texture->SetName(std::move(name));
