@@ -555,6 +555,10 @@ TEST_F(SceneDrawing, MeshesAndMaterialsComeFromFiles) {
   Draw();
   EXPECT_EQ(At(160, 100), "ff0000");
   EXPECT_EQ(At(180, 100), "0000ff");
+  renderer->mesh = static_cast<Mesh*>(read(typeid(Mesh), "a.model", "<Model><Box/><Shade/></Model>"));
+  renderer->SetSharedMaterials({});
+  Draw();
+  EXPECT_EQ(At(180, 100), "0000ff") << "no part has a material";
   EXPECT_FALSE(read(typeid(Mesh), "b.mesh", "<Mesh shape='heart' size='1,1'/>"));
   EXPECT_FALSE(read(typeid(Mesh), "c.mesh", "<Mesh shape='box'/>"));
   EXPECT_FALSE(read(typeid(Material), "d.material", "<Material"));

@@ -450,7 +450,7 @@ void AddMesh(const MeshRenderer& renderer, float distance) {
     const bool tellsWidth = look == Look::Blank || (look == Look::Outline && item.material->Has("_OutlineWidth"));
     if (tellsWidth && item.material->GetFloat("_OutlineWidth") <= 0) continue;
     item.texture = item.material ? item.material->MainTexture() : nullptr;
-    if (!item.texture && i > 0 && materials[0]) {
+    if (!item.texture && i > 0 && !materials.empty() && materials[0]) {
       item.lender = materials[0];
       item.texture = item.lender->MainTexture();
     }
