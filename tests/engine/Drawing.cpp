@@ -754,6 +754,7 @@ TEST_F(SceneDrawing, AViewShowsACopyOfItsTemplate) {
   look->SetSharedMaterial(Material::Create("Unlit"));
   look->SharedMaterial()->SetColor("_Color", Colors::green);
   model->SetActive(false);
+  body->Add<ModelView>()->SetTemplate(model);  // which would show itself in itself
   ModelView* view = Place({10, 10, 60, 60})->Add<ModelView>();
   Draw();
   EXPECT_EQ(At(40, 40), "0000ff");

@@ -20,13 +20,16 @@ void ModelView::SetTemplate(Object* objectTemplate) {
 }
 
 void ModelView::MakeModel() {
-  if (model_ || !template_) return;
+  static bool isMaking = false;  // a model has no views that show models: one could show what it stands in, for ever
+  if (model_ || !template_ || isMaking) return;
+  isMaking = true;
   // Far from everything else, and a root of its own: the view's scale and the scene's end don't reach it.
   Object* model = Object::Copy(template_);
   model->SetPosition({0, -10000, 0});
   model->SetLayer(ModelTarget::layer, true);
   model->KeepAcrossLoads();
   model->SetActive(true);
+  isMaking = false;
   model_ = model;
   if (target_) target_->Forget();
 }
