@@ -147,9 +147,11 @@ TEST(TextTest, BestFitFillsTheRectangle) {
     EXPECT_LE(text->Mesh().vertices[1].position.y - text->Mesh().vertices[0].position.y, last) << content;
     last = text->Mesh().vertices[1].position.y - text->Mesh().vertices[0].position.y;
   }
-  text->SetBestFit(true, -2'000'000'000, 60);
-  text->object->SetSizeDelta({2, 2});
-  EXPECT_FALSE(text->Mesh().vertices.empty()) << "no size fits, and those below 1 aren't tried";
+  text->SetBestFit(true, -2'000'000'000, 2'000'000'000);
+  for (const float side : {2.0f, 2000.0f}) {  // no size fits, and all do
+    text->object->SetSizeDelta({side, side});
+    EXPECT_FALSE(text->Mesh().vertices.empty()) << side;
+  }
 }
 
 TEST(TextTest, EqualTextCostsNothing) {

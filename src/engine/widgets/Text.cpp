@@ -167,13 +167,14 @@ int Text::FittingSize() const {
   const Vec2 room = object->Area().Size() * scale;
   TextLines& lines = Scratch();
   lines.SetText(text_, marks_, bold_, scale);
-  const int largest = std::max(maxSize_, minSize_), shape = Pixels(float(largest), scale);
+  constexpr int most = 500;
+  const int least = std::clamp(minSize_, 1, most);  // is taken whether or not it fits
+  const int largest = std::clamp(maxSize_, least, most), shape = Pixels(float(largest), scale);
   const auto fits = [&](int size, bool exactly) {
     const int pixels = Pixels(float(size), scale);
     lines.Break(*font, pixels, wraps_ ? room.x : -1, lineSpacing_, exactly ? 0 : shape);
     return lines.Height() <= room.y + 0.5f && lines.Width() <= room.x + 0.5f && !lines.SplitWords();
   };
-  const int least = std::max(1, minSize_);  // is taken whether or not it fits
   int low = least, high = largest;
   while (low < high) {
     const int middle = (low + high + 1) / 2;
