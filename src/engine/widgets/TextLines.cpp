@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <map>
 #include <memory>
 #include <optional>
 #include <sstream>
@@ -52,12 +53,14 @@ static std::optional<Color> ReadColor(std::string_view value) {
 
 /// The mark that begins at this "<"; none when it is no known mark.
 std::optional<TextLines::Mark> TextLines::ReadMark(std::string_view text, std::size_t at) {
-  const std::size_t end = text.find('>', at);
-  if (end == std::string_view::npos || end - at > 40) return {};
-  std::string_view inside = text.substr(at + 1, end - at - 1);
+  constexpr std::size_t longest = 40;
+  std::string_view inside = text.substr(at + 1, longest);
+  const std::size_t end = inside.find('>');
+  if (end == std::string_view::npos) return {};
+  inside = inside.substr(0, end);
   Mark mark;
   mark.first = at;
-  mark.end = end + 1;
+  mark.end = at + end + 2;
   if (!inside.empty() && inside[0] == '/') {
     mark.closes = true;
     inside.remove_prefix(1);
@@ -108,19 +111,16 @@ void TextLines::PairMarks(std::string_view text, std::vector<Mark>& marks) {
       ++at;
     }
   }
-  std::vector<std::size_t> open;
+  // Each closes the last open one of its kind. Marks may cross: texts that appear letter by letter are cut up so.
+  std::map<Mark::Kind, std::vector<std::size_t>> open;
   for (std::size_t i = 0; i < marks.size(); ++i) {
+    std::vector<std::size_t>& ofKind = open[marks[i].kind];
     if (!marks[i].closes) {
-      open.push_back(i);
-      continue;
-    }
-    // The nearest open one of its kind. Marks may cross: texts that appear letter by letter are cut up so.
-    for (std::size_t j = open.size(); j-- > 0;) {
-      if (marks[open[j]].kind != marks[i].kind) continue;
-      marks[open[j]].partner = i;
-      marks[i].partner = open[j];
-      open.erase(open.begin() + static_cast<std::ptrdiff_t>(j));
-      break;
+      ofKind.push_back(i);
+    } else if (!ofKind.empty()) {
+      marks[ofKind.back()].partner = i;
+      marks[i].partner = ofKind.back();
+      ofKind.pop_back();
     }
   }
 }
