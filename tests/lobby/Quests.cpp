@@ -20,7 +20,6 @@
 #include "net/records/StageProgress.h"
 #include "net/requests/QuestCount.h"
 #include "net/session/Selection.h"
-#include "net/wire/PacketProtocol.h"
 #include "standin/world/Errands.h"
 #include "standin/world/EventCalendar.h"
 #include "standin/world/QuestLedger.h"

@@ -14,7 +14,6 @@
 #include "net/records/RewardShowData.h"
 #include "net/records/ServerEvents.h"
 #include "net/records/Tutorials.h"
-#include "net/requests/Holdings.h"
 #include "net/requests/QuestCount.h"
 #include "net/requests/Requests.h"
 #include "net/requests/Reward.h"
