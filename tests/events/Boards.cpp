@@ -106,6 +106,15 @@ TEST_F(Boards, TheFinishPaysAndLaysOutTheNextBoard) {
   EXPECT_EQ(game.Top(), "KxGamePopup_TowerReward");
 }
 
+TEST_F(Boards, AMarkerThatIsNowhereBeginsAtTheStart) {
+  EnterBoard(1, 7);
+  UserData::sEventMarbleData->nNowSlot = -2'000'000'000;
+  game.Touch({"Tab_wheel", "Tab_marble"});
+  ASSERT_TRUE(MarkerStandsOn(0)) << "else the next roll fills the memory";
+  game.Touch("m_DiceStartButton");
+  CloseReward();
+}
+
 TEST_F(Boards, AutomaticRollsUseAllDiceAndEndInASummary) {
   EnterBoard(5, 0);
   game.Touch({"m_AutoCheckButton", "m_DiceStartButton"});

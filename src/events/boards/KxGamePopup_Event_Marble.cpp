@@ -74,10 +74,10 @@ class KxGamePopup_Event_Marble : public EventPage {
     const auto row = DataItem_event_Marble::Instance()->GetResource(set, slot);
     return row ? row->excelData : stDataItem_event_Marble{};
   }
-  /// From the finish it goes back to the start, whatever the server says.
+  /// From the finish it goes back to the start, whatever the server says. So it does from where there is no slot.
   static std::int32_t NowSlot() {
     const std::int32_t slot = UserData::sEventMarbleData->nNowSlot;
-    return slot == finishSlot ? 0 : slot;
+    return slot >= 0 && slot < finishSlot ? slot : 0;
   }
   Object* PanelOf(std::int32_t slot) const {
     return slot >= 0 && slot < std::ssize(m_lSlotPanels) ? m_lSlotPanels[std::size_t(slot)].Get() : nullptr;
