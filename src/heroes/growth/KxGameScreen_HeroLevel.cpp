@@ -265,9 +265,10 @@ Routine KxGameScreen_HeroLevel::UIFX_LevelUp() {
 
 Routine KxGameScreen_HeroLevel::PlayRise() {
   constexpr float secondsForAllLevels = 1, secondsForBegunLevel = 0.2f, secondsForRest = 0.3f;
-  const float secondsPerLevel =
-      secondsForAllLevels / static_cast<float>(std::max(next_heroLevel - before_heroLevel, 1));
-  for (std::int32_t heroLevel_fx = before_heroLevel; heroLevel_fx < next_heroLevel; ++heroLevel_fx) {
+  // Whatever levels the server tells: each takes a frame, and nothing closes meanwhile.
+  const std::int32_t first = std::max(before_heroLevel, 1), last = std::min(next_heroLevel, m_nMaxLevel);
+  const float secondsPerLevel = secondsForAllLevels / static_cast<float>(std::max(last - first, 1));
+  for (std::int32_t heroLevel_fx = first; heroLevel_fx < last; ++heroLevel_fx) {
     SetUI_Text(uiExpText, Format("Lv.{0}", heroLevel_fx));
     SetUI_ActiveSelf(UIFX_LevelUp_gauge, true);
     SetUITween_ResetPlay(UIFX_LevelUp_gauge);

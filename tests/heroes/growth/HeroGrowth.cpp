@@ -44,6 +44,17 @@ TEST_F(HeroGrowth, LevelsRiseAsPreviewed) {
   EXPECT_FALSE(IsOpen(levelScreen));
 }
 
+TEST_F(HeroGrowth, ALevelThatNobodyHasIsNotClimbedFrom) {
+  const std::int32_t hsn = account.AddHero(1002, 3)->HSN, material = AddMaterial(3, false);
+  account.Hero(hsn)->Level = -2'000'000'000;
+  OpenLevelScreen(hsn);
+  Tap(CardOf(material, levelList));
+  Tap("LevelHeroButton");
+  app.Run(3);
+  Back();
+  EXPECT_FALSE(IsOpen(levelScreen));
+}
+
 TEST_F(HeroGrowth, WhoIsUsedUpIsMarkedInTheList) {
   const std::int32_t hsn = account.AddHero(1002, 3)->HSN, twin = account.AddHero(1002, 1)->HSN;
   const std::int32_t other = account.AddHero(1003, 1)->HSN;
