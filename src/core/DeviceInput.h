@@ -19,14 +19,14 @@ enum class AndroidStates : std::int32_t {
   TestGameWide = 5
 };
 /// A window has no such bars: only a warning.
-void applyUIStatesAndroid(AndroidStates statusBarState, AndroidStates navigationBarState);
-inline void TurnImmersiveModeOn() {}  // uncalled
+void applyUIStatesAndroid(AndroidStates statusBarState, AndroidStates navigationBarState);  // uncalled
+inline void TurnImmersiveModeOn() {}                                                        // uncalled
 }  // namespace UtilFunction
 
 /// Real time, for motions that go on while the game's time stands still.
 namespace UnScaledTime {
-float time();
-float deltaTime();  // 1 at most
+float time();       // uncalled
+float deltaTime();  // uncalled; 1 at most
 }  // namespace UnScaledTime
 
 /// The one touch that the mouse plays.

@@ -83,7 +83,7 @@ class Serialization {
   OrderedMap<TKey, TValue> target;
 };
 
-/// {"target":[…]}
+/// {"target":[…]}. All of it is uncalled.
 template <class T>
 class Serialization<T, void> {
  public:

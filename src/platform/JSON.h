@@ -7,7 +7,7 @@
 /// The bridge's way to write and read JSON texts: documents, and records that list their members in Describe.
 class JSON {
  public:
-  static std::string ToJson(const Json& document) { return document.Write(); }
+  static std::string ToJson(const Json& document) { return document.Write(); }  // uncalled
   template <class T>
   static std::string ToJson(const T& record, bool prettyPrint = false) {
     const Json json = UtilFunction::JsonHelper::ToJson(&record, FieldTypeOf<T>());

@@ -5,6 +5,7 @@
 #include "platform/VPParams.h"
 
 /// Fills VPParams in one expression: ParamBuilder(token).MemberId("12").Build(). Device and locale are always told.
+/// All of it is uncalled but by its tests.
 class ParamBuilder {
  public:
   explicit ParamBuilder(std::string accessToken = {}) { AccessToken(std::move(accessToken)); }

@@ -20,13 +20,13 @@ class PropertyBuilder {
   static PropertyBuilder OfSettings();
 
   // What is never set is left to the SDK.
-  PropertyBuilder& DisplaySdkVersion(bool on) { return Set(displaySdkVersion, on); }
-  PropertyBuilder& RequestTimeout(bool on) { return Set(requestTimeout, on); }
-  PropertyBuilder& RequireAgeVerification(bool on) { return Set(requireAgeVerification, on); }
-  PropertyBuilder& EnableCameraGalleryProfile(bool on) { return Set(enableCameraGalleryProfile, on); }
-  PropertyBuilder& AllowOldPolicy(bool on) { return Set(allowOldPolicy, on); }
+  PropertyBuilder& DisplaySdkVersion(bool on) { return Set(displaySdkVersion, on); }                    // uncalled
+  PropertyBuilder& RequestTimeout(bool on) { return Set(requestTimeout, on); }                          // uncalled
+  PropertyBuilder& RequireAgeVerification(bool on) { return Set(requireAgeVerification, on); }          // uncalled
+  PropertyBuilder& EnableCameraGalleryProfile(bool on) { return Set(enableCameraGalleryProfile, on); }  // uncalled
+  PropertyBuilder& AllowOldPolicy(bool on) { return Set(allowOldPolicy, on); }                          // uncalled
   PropertyBuilder& ShareUdid(bool on) { return Set(shareUdid, on); }
-  PropertyBuilder& IS_DSA(bool on) { return Set(use_dsa, on); }
+  PropertyBuilder& IS_DSA(bool on) { return Set(use_dsa, on); }  // uncalled
   PropertyBuilder& UseAnalytics(bool on) { return Set(useAnalytics, on); }
   PropertyBuilder& UseRetryUnfinishedPurchaseOnLogin(bool on) { return Set(useRetryUnfinishedPurchaseOnLogin, on); }
   PropertyBuilder& AndroidUseImei(bool on) { return Set(androidUseImei, on); }
@@ -44,28 +44,32 @@ class PropertyBuilder {
 
   // Told unless empty, the platform unless NONE.
   PropertyBuilder& ExtraSessionInfo(std::string text) { return Set(extraSessionInfo, std::move(text)); }
-  PropertyBuilder& ExternalPlatformSessionId(std::string id) { return Set(externalPlatformSessionId, std::move(id)); }
+  PropertyBuilder& ExternalPlatformSessionId(std::string id) {
+    return Set(externalPlatformSessionId, std::move(id));
+  }  // uncalled
   PropertyBuilder& ExternalPlatformCode(Constants::PlatformCode code) { return Set(externalPlatformCode, code); }
   PropertyBuilder& ExternalAccessToken(std::string token) { return Set(externalAccessToken, std::move(token)); }
-  PropertyBuilder& ExternalNickname(std::string name) { return Set(externalNickname, std::move(name)); }
-  PropertyBuilder& ExternalProfileImgUrl(std::string url) { return Set(externalProfileImgUrl, std::move(url)); }
+  PropertyBuilder& ExternalNickname(std::string name) { return Set(externalNickname, std::move(name)); }  // uncalled
+  PropertyBuilder& ExternalProfileImgUrl(std::string url) {
+    return Set(externalProfileImgUrl, std::move(url));
+  }  // uncalled
   PropertyBuilder& AndroidOnestoreApplicationId(std::string id) {
     return Set(androidOnestoreApplicationId, std::move(id));
   }
   PropertyBuilder& AndroidOnestoreLicenseKey(std::string key) { return Set(androidOnestoreLicenseKey, std::move(key)); }
 
   // Of other platforms: kept, never told here.
-  PropertyBuilder& IOSUseNewPurchase(bool on) { return Set(iosUseNewPurchase, on); }
+  PropertyBuilder& IOSUseNewPurchase(bool on) { return Set(iosUseNewPurchase, on); }  // uncalled
   PropertyBuilder& iOSPurchaseVersion(Constants::iOS::PurchaseVersion version) {
     return Set(iosPurchaseVersion, version);
-  }
+  }  // uncalled
   PropertyBuilder& iOSScreenOrientation(Constants::iOS::SupportedScreenOrientation orientation) {
     return Set(iosScreenOrientation, orientation);
-  }
+  }  // uncalled
   PropertyBuilder& iOSCsboardOrientation(Constants::iOS::SupportedScreenOrientation orientation) {
     return Set(iosCsboardOrientation, orientation);
-  }
-  PropertyBuilder& WsaAppVersion(std::string version) { return Set(wsaAppVersion, std::move(version)); }
+  }  // uncalled
+  PropertyBuilder& WsaAppVersion(std::string version) { return Set(wsaAppVersion, std::move(version)); }  // uncalled
 
   Json Build() const;
   std::string ToJSON() const { return Build().Write(); }

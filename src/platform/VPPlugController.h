@@ -31,20 +31,21 @@ class VPPlugController final : public Component {
       OnRetryUnfinishedPurchaseEnd, OnReceiveNotification, OnPromotion, OnPromotionFail, OnForceClose, OnInspection;
 
   // --- Start
-  void Initialize(const std::string& jsonString);  // of a PropertyBuilder
-  void SetProperties(const std::string& jsonString);
+  void Initialize(const std::string& jsonString);     // of a PropertyBuilder
+  void SetProperties(const std::string& jsonString);  // uncalled
 
   // --- Login and account
   void LoginByGamePlayIdGuest(VPEventHandler callback);
   std::string LoginByGamePlayIdGuestCache(VPEventHandler callback);  // the member known from before
   void LoginByGamePlayIdGuest_Game(VPEventHandler callback);
-  void LoginByGlobalGuest(VPEventHandler callback);
+  void LoginByGlobalGuest(VPEventHandler callback);  // uncalled
   void LogoutWithGooglePlay(VPEventHandler callback);
   void LoginByProviderSNS(const std::string& provider, const std::string& provider_user_srl,
                           const std::optional<std::string>& accesstoken,
                           const std::optional<std::string>& accesstoken_secret, VPEventHandler callback);
   void LogoutByProviderSNS();
-  void ConflictCheck(const std::string& provider, const std::string& provider_user_srl, VPEventHandler callback);
+  void ConflictCheck(const std::string& provider, const std::string& provider_user_srl,
+                     VPEventHandler callback);  // uncalled
   void CheckOldMember(const std::string& username, const std::string& password, VPEventHandler callback);
   void CheckInspection();  // uncalled
 
@@ -63,9 +64,10 @@ class VPPlugController final : public Component {
   void RestoreCompletedPurchases(VPEventHandler callback);  // only keeps the handler, as the next
   void RestoreAllTransaction(VPEventHandler callback);
   void GetPriceLocalization(const std::vector<std::string>& productID, VPEventHandler callback);
-  void GetPriceLocalization(const std::vector<std::string>& productID, std::int64_t measure, VPEventHandler callback);
-  void RegisterPromotion();
-  void UnregisterPromotion();
+  void GetPriceLocalization(const std::vector<std::string>& productID, std::int64_t measure,
+                            VPEventHandler callback);  // uncalled
+  void RegisterPromotion();                            // uncalled
+  void UnregisterPromotion();                          // uncalled
 
   // --- Policies and consents
   void CheckPublisherPolicy(VPEventHandler callback);
@@ -83,7 +85,7 @@ class VPPlugController final : public Component {
   bool IsLocalPushAllow();
   void SetLocalPushAllow(bool allow);
   void SetPushGroup(const std::string& pushgroup, const std::string& locale, VPEventHandler callback);
-  void GetPushGroup(VPEventHandler callback);
+  void GetPushGroup(VPEventHandler callback);                                                           // uncalled
   void RegisterAlarm(std::int32_t alarmId, std::int64_t intervalTime, const std::string& jsonMessage);  // milliseconds
   void CancelAlarm(std::int32_t alarmId);
   /// Not available: throws std::logic_error.

@@ -14,7 +14,7 @@ class VPUtils {
   static void Log(const std::string& msg, const std::string& jsonString);
   static void LogWarning(const std::string& msg);
   static void LogError(const std::string& msg);
-  static void LogError(const std::exception& e);
+  static void LogError(const std::exception& e);  // uncalled
 
   /// A JSON text without the values of secrets, receipts and what identifies a person or device. Of a text that is no
   /// JSON, or only a piece of it, nothing but the length.

@@ -55,31 +55,31 @@ class VeltoPlusSettings {
   static VeltoPlusSettings& Instance();
 
   // To read and to write: VeltoPlusSettings::TargetServer() = Constants::TargetServer::GLIMO_QA.
-  static VeltoPlus& VeltoPlusProperty() { return Instance().veltoPlus; }
-  static Push& PushProperty() { return Instance().push; }
-  static Android& AndroidProperty() { return Instance().android; }
-  static iOS& iOSProperty() { return Instance().ios; }
-  static WSA& WSAProperty() { return Instance().wsa; }
-  static Windows& WindowsProperty() { return Instance().windows; }
+  static VeltoPlus& VeltoPlusProperty() { return Instance().veltoPlus; }  // uncalled
+  static Push& PushProperty() { return Instance().push; }                 // uncalled
+  static Android& AndroidProperty() { return Instance().android; }        // uncalled
+  static iOS& iOSProperty() { return Instance().ios; }                    // uncalled
+  static WSA& WSAProperty() { return Instance().wsa; }                    // uncalled
+  static Windows& WindowsProperty() { return Instance().windows; }        // uncalled
   static auto& TargetServer() { return Instance().veltoPlus.targetServer; }
   static auto& LogLevel() { return Instance().veltoPlus.logLevel; }
   static auto& VeltoAppId() { return Instance().veltoPlus.appId; }
   static auto& VeltoAppKey() { return Instance().veltoPlus.appKey; }
   static auto& VeltoAppSecret() { return Instance().veltoPlus.appSecret; }
-  static auto& SupportGoogleGame() { return Instance().googleGame.support; }
-  static auto& GoogleGameAppId() { return Instance().googleGame.appId; }
-  static auto& GcmSenderId() { return Instance().push.gcmSenderId; }
-  static auto& FcmAppId() { return Instance().fcmpush.appId; }
-  static auto& FcmSenderId() { return Instance().fcmpush.senderId; }
+  static auto& SupportGoogleGame() { return Instance().googleGame.support; }  // uncalled
+  static auto& GoogleGameAppId() { return Instance().googleGame.appId; }      // uncalled
+  static auto& GcmSenderId() { return Instance().push.gcmSenderId; }          // uncalled
+  static auto& FcmAppId() { return Instance().fcmpush.appId; }                // uncalled
+  static auto& FcmSenderId() { return Instance().fcmpush.senderId; }          // uncalled
   static auto& AndroidMarket() { return Instance().android.market; }
   static auto& AndroidScreenOrientation() { return Instance().android.screenOrientation; }
   static auto& AndroidCSBoardOrientation() { return Instance().android.csboardOrientation; }
   static auto& iOSScreenOrientation() { return Instance().ios.screenOrientation; }
-  static auto& iOSCSBoardOrientation() { return Instance().ios.csboardOrientation; }
-  static auto& iOSPurchaseVersion() { return Instance().ios.purchaseVersion; }
-  static auto& WsaAppVersion() { return Instance().wsa.appVersion; }
-  static auto& WindowsBrowserHeight() { return Instance().windows.browserHeight; }
-  static auto& WindowsBrowserWidth() { return Instance().windows.browserWidth; }
+  static auto& iOSCSBoardOrientation() { return Instance().ios.csboardOrientation; }  // uncalled
+  static auto& iOSPurchaseVersion() { return Instance().ios.purchaseVersion; }        // uncalled
+  static auto& WsaAppVersion() { return Instance().wsa.appVersion; }                  // uncalled
+  static auto& WindowsBrowserHeight() { return Instance().windows.browserHeight; }    // uncalled
+  static auto& WindowsBrowserWidth() { return Instance().windows.browserWidth; }      // uncalled
 
   /// False with one error line when id, key or secret is missing.
   static bool IsValid();

@@ -23,7 +23,7 @@ void SetTitleLanguage(Object* parents, std::int32_t nLanguage, std::string_view 
 
 std::int32_t TextMaxLineCount(const Text* text);  // lines that fit its rectangle
 std::int32_t StringLineCount_FixedWidth(const Text* text, std::string_view message);
-float StringWidth(const Text* text, std::string_view lString);
+float StringWidth(const Text* text, std::string_view lString);  // uncalled
 /// Sets the text and widens its rectangle to it, once the layout has run.
 Routine SetPreferredTextWidth(Ref<Text> text, std::string sDesc);
 }  // namespace UtilFunction

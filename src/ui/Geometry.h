@@ -37,5 +37,5 @@ float AngleToXY(Vec3 vec1, Vec3 vec2);
 float DistanceToXY(Vec2 a, Vec2 b);
 
 /// Of the clip that plays under that name, else of the state that runs now.
-float GetAnimatorLength(const Animator* anim, std::string_view track = {});
+float GetAnimatorLength(const Animator* anim, std::string_view track = {});  // uncalled
 }  // namespace UtilFunction

@@ -4,8 +4,8 @@
 
 /// Sizes of an element whatever its anchors: it grows about its pivot.
 namespace RectTransformExtensions {
-inline void SetWidth(Object* trans, float newSize) { trans->SetWidth(newSize); }
-inline void SetHeight(Object* trans, float newSize) { trans->SetHeight(newSize); }
+inline void SetWidth(Object* trans, float newSize) { trans->SetWidth(newSize); }    // uncalled
+inline void SetHeight(Object* trans, float newSize) { trans->SetHeight(newSize); }  // uncalled
 inline void SetSizeDelta(Object* trans, Vec2 newSize) {
   trans->SetWidth(newSize.x);
   trans->SetHeight(newSize.y);

@@ -117,7 +117,7 @@ T* ResourcesFindComponent(std::string_view childName = {}) {
     return found == nullptr;
   });
   return found;
-}
+}  // uncalled
 template <class T>
 T* AddMissingComponent(Object* target) {
   return target ? target->GetOrAdd<T>() : nullptr;
@@ -130,11 +130,11 @@ int ChangeChildRaycast(Object* start);  // graphics below stop taking touches; h
 int ChangeChildTag(Object* start, const std::string& strTag, bool isRecursively);  // uncalled
 void ChangeChildLayers(Object* start, int layer, bool isRecursively);
 void ChangeChildLayers(Object* start, std::string_view layer, bool isRecursively);
-void ChangeLayersRecursively(Object* start, int layer);  // the start keeps its own
-void ChangeLayersRecursively(Object* start, std::string_view layer);
+void ChangeLayersRecursively(Object* start, int layer);               // the start keeps its own
+void ChangeLayersRecursively(Object* start, std::string_view layer);  // uncalled
 void RestoreShader(Object* start);
 void RestoreShader(Material* material);
-bool RootDontDestroyOnLoad(Object* object);
+bool RootDontDestroyOnLoad(Object* object);  // uncalled
 
 // --- Making and destroying
 constexpr int layerOfParent = -1;

@@ -88,10 +88,10 @@ class GameManager : public Component {
   void AddEffectReportData(const PlayerBase* attacker, const PlayerBase* target,
                            const stResData_SystemEffect* systemEffect, std::int32_t count,
                            SystemEffectTargetType targetType);
-  std::string GetReport_Attack() const;
-  std::string GetReport_Attack_RaidBoss() const;
-  std::string GetReport_Heal() const;
-  std::string GetReport_Effect() const;
+  std::string GetReport_Attack() const;           // uncalled
+  std::string GetReport_Attack_RaidBoss() const;  // uncalled
+  std::string GetReport_Heal() const;             // uncalled
+  std::string GetReport_Effect() const;           // uncalled
   static bool IsDamageLog() { return instance && instance->m_IsDebugDamageLog; }
 
   // --- flow/session/GameManager_Start.cpp

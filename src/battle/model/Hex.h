@@ -19,8 +19,8 @@ struct MapPoint {
   friend constexpr MapPoint operator+(MapPoint a, MapPoint b) { return {a.X + b.X, a.Y + b.Y, a.Z + b.Z}; }
   friend constexpr bool operator==(MapPoint, MapPoint) = default;
   bool Equals(MapPoint other) const { return *this == other; }  // uncalled
-  std::int32_t GetHashCode() const;
-  std::string ToString() const;  // "[2 3 1]"
+  std::int32_t GetHashCode() const;                             // uncalled
+  std::string ToString() const;                                 // "[2 3 1]"
 };
 
 /// Who may pass a tile: a unit whose flying value is at least this number. Units stop on WALK only.
@@ -35,7 +35,7 @@ class Hex : public Component {
   bool m_bUserPlayerRespown = false;
   std::int32_t m_nRespownNumber = 0;  // 0: nobody starts here
 
-  void Setm_sMapPos(MapPoint point) { m_sMapPos = point; }
+  void Setm_sMapPos(MapPoint point) { m_sMapPos = point; }  // uncalled
   void Setm_sMapPos(std::int32_t x, std::int32_t y, std::int32_t z) { m_sMapPos = {x, y, z}; }
   bool IsWalkable() const { return m_nPassable == eHexMoveType::WALK; }
 

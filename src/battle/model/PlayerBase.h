@@ -280,7 +280,7 @@ class PlayerBase : public UnitLooks {
 
   // --- flow/turns/PlayerBase_Motions.cpp
   void UnitAnimation(UnitAniType eAnitype, bool bMoveDead = true);
-  void UnitAnimation(const std::string& ActionName, bool bIsReset);
+  void UnitAnimation(const std::string& ActionName, bool bIsReset);  // uncalled
   bool IsInAnimatorState(std::string_view state) const;
   bool PlayCutscene(const std::string& nKey, bool bControlEnvLight, float nTimeScale);
 

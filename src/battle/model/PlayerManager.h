@@ -51,7 +51,7 @@ class PlayerManager : public Component {
   void OnCreate() override;
   void OnFirstFrame() override;
   void OnDestroy() override;
-  void FindObjects() { isFindObjects = true; }
+  void FindObjects() { isFindObjects = true; }  // uncalled
   /// Where the battle enters the roll table. Drawn once: at the first frame, unless somebody asked before.
   void DrawRandomSeedIndex();
   static UnitList& GetAllUnit();                  // empty outside of a battle

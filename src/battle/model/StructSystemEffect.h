@@ -36,7 +36,7 @@ class CSystemEffectPassive {
   virtual bool RemembersCaster() const { return false; }
 
   const std::string& GetEffectID() const { return m_sEffectID; }
-  float GetParam() const { return m_nParam; }
+  float GetParam() const { return m_nParam; }    // uncalled
   float GetParam2() const { return m_nParam2; }  // uncalled
   float GetParam3() const { return m_nParam3; }  // uncalled
   std::int32_t GetRemainTurn() const { return m_nRemainTurn; }
@@ -77,7 +77,7 @@ class CSystemEffectConditionPassive {
             std::int32_t nBuffTargetNumber);
 
   virtual void OnAddEffect(InstantHero& pOwner) {}
-  virtual void OnDelEffect(InstantHero& pOwner) {}
+  virtual void OnDelEffect(InstantHero& pOwner) {}  // uncalled
 };
 
 /// Counts the hits that a unit takes, for attacks that grow with them.

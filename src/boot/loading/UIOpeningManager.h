@@ -11,13 +11,13 @@ class ClipPlayer;
 class UIOpeningManager : public Component {
  public:
   static UIOpeningManager* Instance();
-  static void Clear();
+  static void Clear();  // uncalled
 
   void StartAni();
   void EndAni();  // uncalled
   void ShowLoading(bool show);
   bool IsFinished() const { return _IsFinished; }
-  bool IsStarted() const { return _IsStarted; }
+  bool IsStarted() const { return _IsStarted; }  // uncalled
 
   void OnFrame() override;
   void Describe(Fields& f) override;

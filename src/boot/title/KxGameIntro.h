@@ -62,7 +62,7 @@ class KxGameIntro : public Component {
   std::string AnswerNotice();
 
   /// Asks the platform for leave to know the device's accounts.
-  void GrantPermissions();
+  void GrantPermissions();  // uncalled
 
   void OnCreate() override;
   void OnEnable() override;

@@ -11,7 +11,7 @@ class KxGamePopup_Intro_JapaneseSound : public RvController {
  public:
   using SoundShowData = OpeningSound;
 
-  void DrawItem() {}  // all of it stands in the layout
+  void DrawItem() {}  // uncalled; all of it stands in the layout
   void OnButtonSound(std::int32_t nChoice);
   void OnButtonClose() { CloseThis(); }
 

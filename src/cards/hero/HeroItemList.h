@@ -47,8 +47,8 @@ class HeroItemList : public Component {
   void SortReload();
 
   // --- Choosing
-  bool IsSlotChoice() const { return isSlotChoice; }
-  void IsSlotChoice(bool chooses);  // false also clears the choice
+  bool IsSlotChoice() const { return isSlotChoice; }  // uncalled
+  void IsSlotChoice(bool chooses);                    // false also clears the choice
   void ClearHeroChoice();
   void ReloadHeroChoice() { ClearHeroChoice(); }  // uncalled
   void EnableSlotClick(bool enable) { bEnableSlotClick = enable; }
@@ -80,7 +80,7 @@ class HeroItemList : public Component {
   static bool CheckContains(std::string_view text, std::string_view keyword);
   static bool CheckBitFilter(std::int32_t index, std::int32_t nValue) {
     return stFilter::CheckBitFilter(index, nValue);
-  }
+  }  // uncalled
   void OnClickOrderHandler();
   void OnClickFilterButton();
   void SortSelectionChangedDropList(std::int32_t index);

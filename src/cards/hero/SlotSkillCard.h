@@ -71,7 +71,7 @@ class SlotSkillCard : public Component,
   void isCardDisable(bool disable);
   bool isSelect() const;
   void isSelect(bool select);
-  std::int32_t BossRaidSkillState() const;
+  std::int32_t BossRaidSkillState() const;      // uncalled
   void BossRaidSkillState(std::int32_t state);  // UpdateCardData shows it
 
   void SetTooltip(bool isEnable);

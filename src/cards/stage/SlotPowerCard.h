@@ -59,9 +59,9 @@ class SlotPowerCard : public Component {
   std::int32_t RemainTurn() const { return skillShowData ? skillShowData->remainTurn : 0; }
   void RemainTurn(std::int32_t turns);
   bool isCardDisable() const { return skillShowData && skillShowData->iscarddisable; }
-  void isCardDisable(bool disable);
+  void isCardDisable(bool disable);  // uncalled
   void SetTooltip(bool isEnable);
-  bool IsShowTooltip() const;
+  bool IsShowTooltip() const;  // uncalled
   void OnClickSlotCard();
 
   SlotClickHandler slotClickHandler;

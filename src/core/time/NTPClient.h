@@ -45,7 +45,7 @@ class NTPClient {
   std::int32_t RoundTripDelay() const;    // milliseconds
   std::int32_t LocalClockOffset() const;  // milliseconds
   std::int64_t UtcMilliseconds() const;   // when the answer was sent, since 1970
-  std::string ToString() const;
+  std::string ToString() const;           // uncalled
 
   /// Milliseconds since 1900, as the message has them.
   std::uint64_t GetMilliSeconds(std::uint8_t offset) const;

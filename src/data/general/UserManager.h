@@ -12,7 +12,7 @@
 /// How far the loading of a player's data over the web is. Made when missing.
 class UserManager : public Component {
  public:
-  static UserManager* Instance();
+  static UserManager* Instance();  // uncalled
 
   enum class enumLoadStep : std::int32_t {
     LoadData_Start,
@@ -39,7 +39,7 @@ class UserManager : public Component {
   std::int32_t stepWebLoading = 0;
   std::vector<stLoadRequest_Base> listLoadRequest;
 
-  void Start_LoadData();
+  void Start_LoadData();  // uncalled
   /// Of the text's own bytes, or of UTF-16.
   static std::string Base64Encoding(std::string_view text, bool asUtf16 = false);  // uncalled
   static std::string Base64Decoding(std::string_view text, bool asUtf16 = false);  // uncalled

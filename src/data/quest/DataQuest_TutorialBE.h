@@ -21,5 +21,5 @@ class DataQuest_TutorialBE
     for (const auto& [index, row] : GetResEnumerator())
       if (row->excelData.BE_tuto_stage_id == stageIndex && row->excelData.BE_tuto_cur_page == 1) return row;
     return {};
-  }
+  }  // uncalled
 };

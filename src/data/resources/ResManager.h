@@ -30,7 +30,7 @@ class ResManager : public Component {
   static Font* GetResFont(const std::string& name);      // a built-in one as long as there is no manager
   static Object* GetResPrefab(const std::string& name);  // a template: copy it
   static AnimatorController* GetResAnimator(const std::string& name);
-  static Ref<TextAsset> GetResStageText(const std::string& name);
+  static Ref<TextAsset> GetResStageText(const std::string& name);  // uncalled
   /// An open bundle, or null.
   static Bundle* GetAssetBundle(const std::string& name);
 

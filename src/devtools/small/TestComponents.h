@@ -88,8 +88,8 @@ class DemoSceneManager : public RvSceneManager {
 };
 
 namespace EditorBoard {
-void SetText(const std::string& str);  // the system's clipboard
-std::string GetText();
+void SetText(const std::string& str);  // uncalled; the system's clipboard
+std::string GetText();                 // uncalled
 }  // namespace EditorBoard
 
 // They only mark objects, or carry a reference for who looks at the scene.

@@ -21,7 +21,7 @@ struct stRowData;
 class HeroBookList : public Component {
  public:
   void MakeItemList();
-  std::int32_t GetTotalItem() const { return _totalItem; }  // lines
+  std::int32_t GetTotalItem() const { return _totalItem; }  // uncalled; lines
   std::int32_t GetHeroCount() const { return DicShowData.Count(); }
   std::int32_t GetFoundCount() const;  // of these heroes
   Ptr<HeroShowData> GetCollection(std::int32_t CollectionID) const;

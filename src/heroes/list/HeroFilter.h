@@ -19,7 +19,7 @@ class Toggle;
 class HeroFilter : public Component {
  public:
   void Init(HeroItemList* list);
-  void InitForce();  // with whichever list is shown
+  void InitForce();  // uncalled; with whichever list is shown
   void CloseFilter() { SetFilterUI(false); }
 
   void OnFrame() override;

@@ -23,7 +23,7 @@ class KxGameScreen_HeroList : public RvController {
  public:
   enum class Mode : std::int32_t { Browse, Sale, Lock };
 
-  Mode StatusChoice() const { return statusChoice; }
+  Mode StatusChoice() const { return statusChoice; }  // uncalled
   void StatusChoice(Mode mode);
   void CheckClickHeroSlot(const Ptr<HeroShowData>& heroData, std::int32_t nOpenTabNo);
 

@@ -13,7 +13,7 @@ class SlotHomeIconCard : public Component {
   std::int32_t m_nShopID = 0;
   std::int32_t m_nExpireTime = 0;  // server time; below 1: none
 
-  void SetData(std::int32_t nShopID, std::int32_t nExpireTime);
+  void SetData(std::int32_t nShopID, std::int32_t nExpireTime);  // uncalled
   void UpdateItem();
   void OnButton();
   void OnEnable() override { UpdateItem(); }

@@ -8,8 +8,8 @@ struct ItemShowData;
 /// The pieces of heroes that the player holds: a tab of the summon screen, and the page of "KxGamePopup_HeroPiece".
 class KxGame_Screen_Gacha_HeroPiece : public Component {
  public:
-  bool StatusSell() const { return isSelling_; }
-  void StatusSell(bool isSelling);
+  bool StatusSell() const { return isSelling_; }  // uncalled
+  void StatusSell(bool isSelling);                // uncalled
 
   void OnEnable() override;
   void OnDisable() override;

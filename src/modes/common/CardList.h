@@ -20,9 +20,9 @@ class CardList : public Component {
  public:
   /// Asked only for an index below the count of ShowRows. False: there is nothing to show.
   virtual bool ShowCard(Object* card, std::int32_t index) = 0;
-  std::int32_t GetTotalItem() const { return std::max(_totalItem, _slotMaxCount); }
-  std::int32_t SlotMaxCount() const { return _slotMaxCount; }
-  void SlotMaxCount(std::int32_t count);
+  std::int32_t GetTotalItem() const { return std::max(_totalItem, _slotMaxCount); }  // uncalled
+  std::int32_t SlotMaxCount() const { return _slotMaxCount; }                        // uncalled
+  void SlotMaxCount(std::int32_t count);                                             // uncalled
 
   Ref<Ringscroll> tabScroll;
   std::function<void()> callbackReload;

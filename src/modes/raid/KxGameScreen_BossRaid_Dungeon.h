@@ -19,7 +19,7 @@ class KxGameScreen_BossRaid_Dungeon : public RvController {
   void OnClick_ButtonRanking();
   void OnClick_ButtonReward();
   void OnClick_ButtonDungeonDetail();
-  static const char* GetGradeImageName(std::int32_t grade);
+  static const char* GetGradeImageName(std::int32_t grade);  // uncalled
 
   void OnEnable() override;
   void OnSet(const Value& data) override;

@@ -26,7 +26,7 @@ enum EINTERCLIENT : std::int32_t;
 /// The tower that the player has chosen last: its floors, and what waits on the selected one.
 class KxGameScreen_TowerStageList : public RvController {
  public:
-  std::int32_t SelectTowerMode() const { return built_.mode; }
+  std::int32_t SelectTowerMode() const { return built_.mode; }  // uncalled
   void SelectTowerMode(std::int32_t mode);
   /// After a reward was claimed.
   void UpdateTowerInfo();

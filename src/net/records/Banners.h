@@ -35,7 +35,7 @@ struct NoticeData : Record<NoticeData> {
 
 /// The latest first. Only those shown now are found.
 struct NoticeDatas : RecordList<NoticeDatas, NoticeData, &NoticeData::nIndex> {
-  Ptr<NoticeData> GetData(std::int32_t nIndex) const;
+  Ptr<NoticeData> GetData(std::int32_t nIndex) const;  // uncalled
   Ptr<NoticeData> GetNowData() const;
 
   void fields(Wire& w);

@@ -124,5 +124,5 @@ struct RequestFriendHeroUseData : Record<RequestFriendHeroUseData> {
 
 struct RequestFriendHeroUseDatas
     : RecordMap<RequestFriendHeroUseDatas, RequestFriendHeroUseData, &RequestFriendHeroUseData::FriendCSN> {
-  std::int32_t GetData(std::int32_t key) const;  // how often, 0 for a friend that isn't there
+  std::int32_t GetData(std::int32_t key) const;  // uncalled; how often, 0 for a friend that isn't there
 };

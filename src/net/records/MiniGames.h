@@ -67,7 +67,7 @@ struct EventSnowRankingData : Record<EventSnowRankingData> {
 
 /// Each player once: of two rows the later one counts, in the place of the first.
 struct EventSnowRankingDatas : RecordList<EventSnowRankingDatas, EventSnowRankingData, &EventSnowRankingData::nCSN> {
-  void Clear() { Datas.clear(); }
+  void Clear() { Datas.clear(); }  // uncalled
 
   void fields(Wire& w);
 };

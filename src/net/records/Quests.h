@@ -24,8 +24,8 @@ struct QuestDatas : RecordMap<QuestDatas, QuestData, &QuestData::QuestIndex> {
   Ptr<QuestData> GetData(std::int32_t key) const;
   /// For a quest that is there already only the count grows.
   void AddData(const Ptr<QuestData>& quest);
-  void AddDatas(const QuestDatas& other);
-  void RemoveData(std::int32_t key) { DeleteData(key); }
+  void AddDatas(const QuestDatas& other);                 // uncalled
+  void RemoveData(std::int32_t key) { DeleteData(key); }  // uncalled
 };
 
 /// A counter that quests ask for.

@@ -67,7 +67,7 @@ struct SilverStoreDatas : RecordList<SilverStoreDatas, SilverStoreData, &SilverS
   std::int32_t ResetDate = 0;  // server time of the next goods
 
   Ptr<SilverStoreData> GetData(std::int32_t nID) const;
-  void RemoveData(std::int32_t nID);
+  void RemoveData(std::int32_t nID);  // uncalled
 
   void fields(Wire& w);
 };

@@ -41,7 +41,7 @@ struct TournamentMatch {
 };
 TournamentMatch GetEventTournamentMatchOrder();
 std::int32_t GetWeekNumber(int year, int month, int day);  // from Sunday; the first holds 1 January
-std::int32_t GetSpecialDungeonDay();                       // day of the week in the region, 0 is Sunday
+std::int32_t GetSpecialDungeonDay();                       // uncalled; day of the week in the region, 0 is Sunday
 std::int32_t GuildDungeonDay(std::int32_t stage);          // on which its guild dungeon is open; -1: it is none
 bool CheckEndGuildDungeon(std::int32_t nStageIndex);       // its area is closed today
 

@@ -11,8 +11,8 @@ class UICommonLogic {
  public:
   static UICommonLogic& Instance();
 
-  std::int32_t UserLevel() const { return _userLevel; }
-  void UserLevel(std::int32_t level) { _userLevel = level; }
+  std::int32_t UserLevel() const { return _userLevel; }              // uncalled
+  void UserLevel(std::int32_t level) { _userLevel = level; }         // uncalled
   std::int32_t StageClearCount() const { return _stageClearCount; }  // uncalled
   void OnAccountChange() {}                                          // uncalled
   static std::string GetNewDeviceId();                               // uncalled

@@ -49,5 +49,5 @@ class UserBase_Excel : public Component {
   template <class T>
   static T XmlDeserializeObject(const std::string& strRespose, const std::string& method) {
     return UserBase_XmlData::XmlDeserializeObject<T>(strRespose, method);
-  }
+  }  // uncalled
 };

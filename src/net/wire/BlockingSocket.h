@@ -28,7 +28,7 @@ class BlockingSocket final : public PacketSocket {
   /// Drops all requests that still wait for something: their session is over.
   void ForgetRequests();
   /// A JSON object, sent as a count of bytes and UTF-16. Throws DecodeError for anything else.
-  static Json Decode(InPacket& iPacket);
+  static Json Decode(InPacket& iPacket);  // uncalled
 
  private:
   void DrawRetryPopup();

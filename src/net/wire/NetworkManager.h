@@ -37,9 +37,9 @@ class NetworkManager : public Component {
   void SetSendingPacket(bool bSending);
 
   bool Reconnect(PacketProtocol::ECLIENTINTER eProtocol);
-  bool Disconnect();  // what has come whole still reaches its handlers
-  bool MoveServer();  // to the server of the list
-  void SetAuthenInfo(const std::string& sID);
+  bool Disconnect();                           // what has come whole still reaches its handlers
+  bool MoveServer();                           // uncalled; to the server of the list
+  void SetAuthenInfo(const std::string& sID);  // uncalled
   static bool isHideWaiterPacket(PacketProtocol::ECLIENTINTER packetType);  // uncalled
 
   bool m_bRetryPacket = false;              // the last request was sent again by the player's wish

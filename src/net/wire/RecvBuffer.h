@@ -15,7 +15,7 @@ class RecvBuffer {
   void Clear() { position_ = length_ = 0; }
 
   std::int32_t Position() const { return position_; }
-  std::int32_t Length() const { return length_; }
+  std::int32_t Length() const { return length_; }  // uncalled
   std::int32_t BytesAvalable() const { return length_ - position_; }
   std::uint8_t* GetBuffer() { return m_Buff.data(); }
 

@@ -35,7 +35,7 @@ struct frame {
 struct data {
   static void AssignData();
   static void UpdatePlayerPrefs();
-  static void Reset();
+  static void Reset();  // uncalled
 
   static inline bool saveProgress = false, enableLogs = false;
   static inline bool track_TutorialsCompleted = true, track_TutorialsInProgress = true, track_lastFrameId = true;

@@ -24,8 +24,8 @@ class DropDownListItem {
                             bool disabled = false, std::function<void()> onSelect = {});
   const std::string& Caption() const { return _caption; }
   void SetCaption(std::string caption);
-  const std::string& ID() const { return _id; }  // the caller's key
-  void SetID(std::string id) { _id = std::move(id); }
+  const std::string& ID() const { return _id; }        // the caller's key
+  void SetID(std::string id) { _id = std::move(id); }  // uncalled
   Sprite* GetImage() const { return _image; }
   void SetImage(Sprite* image);
   bool IsDisabled() const { return _isDisabled; }
@@ -78,7 +78,7 @@ class DropDownList : public Component {
   std::int32_t ItemsToDisplay() const { return _itemsToDisplay; }  // uncalled
   void SetItemsToDisplay(std::int32_t count);
   float ScrollBarWidth() const { return _scrollBarWidth; }  // uncalled
-  void SetScrollBarWidth(float width);
+  void SetScrollBarWidth(float width);                      // uncalled
 
   void OnFirstFrame() override;
   void OnDisable() override;

@@ -14,7 +14,7 @@ class InfinityBaseItem : public Component {
   virtual void Reload(Ringscroll* infinity, std::int32_t _index);
   virtual void SelfReload() {}  // uncalled; shows the same index anew
   std::int32_t Index() const { return index; }
-  void SetIndex(std::int32_t value) { index = value; }
+  void SetIndex(std::int32_t value) { index = value; }      // uncalled
   Ringscroll* GetRingscroll() const { return ringscroll; }  // uncalled
 
  protected:

@@ -11,7 +11,7 @@ class Sprite;
 class GameToolTip : public TooltipFade, public TooltipTrigger {
  public:
   void ShowToolTip(bool b, float wait, Sprite* s = nullptr, const std::string& t = {});
-  bool IsShowToolTip() const { return isShown_; }
+  bool IsShowToolTip() const { return isShown_; }  // uncalled
   void OnFrame() override;
   void OnDisable() override;
   void Describe(Fields& f) override;

@@ -100,7 +100,7 @@ class RvSceneManager : public Component {
   void SetCameras(const std::string& sceneName, float v) { SetCameras(GetRoot(sceneName), v); }    // uncalled
   void SetCanvases(const std::string& sceneName, float v) { SetCanvases(GetRoot(sceneName), v); }  // uncalled
   int ShieldOn(int i, const std::string& sceneName);
-  void ShieldOn(const std::string& sceneName);
+  void ShieldOn(const std::string& sceneName);  // uncalled
   void ShieldOff(const std::string& sceneName);
   void ShieldColor(const std::string& sceneName, Color color);
   void ShieldActive(int i, bool isActive);

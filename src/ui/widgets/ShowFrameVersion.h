@@ -8,8 +8,8 @@ class Text;
 /// A counter of frames, the build's version and a line of status. The debug log switches the counter on.
 class ShowFrameVersion : public Component {
  public:
-  float ShowTimeScale() const { return _ftimescale; }
-  void ShowTimeScale(float scale);
+  float ShowTimeScale() const { return _ftimescale; }  // uncalled
+  void ShowTimeScale(float scale);                     // uncalled
   void statusText(const std::string& text);
   void OnCreate() override;
   void OnFirstFrame() override;

@@ -15,7 +15,7 @@ class UITextSlideShow : public Component {
   void Init(const std::string& text);
   void PlaySlideShow();
   void StopSlideShow() { sliding_.Stop(); }
-  void ShowObjectInfo() const;
+  void ShowObjectInfo() const;  // uncalled
   void OnFrame() override;
   void Describe(Fields& f) override;
 

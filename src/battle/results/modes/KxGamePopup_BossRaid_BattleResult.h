@@ -24,7 +24,7 @@ class KxGamePopup_BossRaid_BattleResult : public RvController {
 
   /// The picture of the grade that a score reaches against the boss of that element.
   static std::string GradeImageOf(std::int32_t element, std::int32_t score);
-  static std::string GetGradeImageName(std::int32_t grade);
+  static std::string GetGradeImageName(std::int32_t grade);  // uncalled
 
  private:
   void InitDraw(std::int32_t nCurrentRaidIdx);

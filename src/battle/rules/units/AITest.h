@@ -8,7 +8,7 @@
 /// passing. It has no state and no dice of its own; of equal candidates the earlier one in the list of units wins.
 class AITest {
  public:
-  static AITest* GetInstance();
+  static AITest* GetInstance();  // uncalled
 
   // The strategy that fits the unit's selected skill.
   static void Move(PlayerBase* sAIPlayer);

@@ -25,7 +25,7 @@ class InGameCamera : public Component {
   void Audio_Destroy();
 
   /// Moving the main camera by mouse, for looking at a scene without its rig.
-  void Zoom();
+  void Zoom();       // uncalled
   void MouseDown();  // uncalled
   void MouseMove();  // uncalled
   void MouseUp() {}  // uncalled

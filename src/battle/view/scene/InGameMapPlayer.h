@@ -21,7 +21,7 @@ enum class PlayStatusMode : std::int32_t {
 /// known to the GameManager.
 class InGameMapPlayer : public Component {
  public:
-  static PlayStatusMode playStatus();  // Ready when the scene has none
+  static PlayStatusMode playStatus();  // uncalled; Ready when the scene has none
   static void playStatus(PlayStatusMode status);
   void ChangeStatus(PlayStatusMode valueStatus) { _playStatus = valueStatus; }
 

@@ -40,7 +40,7 @@ class RuneWorkCard : public Component {
   using CheckItemHandler = std::function<bool(RuneWorkCard*)>;
 
   void SetCardData(const Ptr<ItemShowData>& data);
-  void SlotUpdate() { IsUpdateSlot = true; }
+  void SlotUpdate() { IsUpdateSlot = true; }  // uncalled
   void OnClickSlotCard();
   void OnLateFrame() override;
   void Describe(Fields& f) override;

@@ -34,7 +34,7 @@ class KxGameScreen_Arena_ExploreStage : public RvController {
   void OnButton_ArenaProfile();
   void OnButtonGameDesc();
   void OnButtonArenaStarReward();
-  std::int32_t CheckAttackStage() const { return checkAttackStage; }
+  std::int32_t CheckAttackStage() const { return checkAttackStage; }  // uncalled
 
   void OnCreate() override;
   void OnEnable() override;

@@ -38,13 +38,13 @@ class SkillManager : public Component {
   std::int32_t GetButtonID(PlayerBase* sCurrentPlayer, std::int32_t nSkillIndex) const;
   std::int32_t GetButtonID(const Ptr<SkillShowData>& skillShowData) const;  // its button
 
-  void OnTargetMode(std::int32_t index);
-  void ClearTouchModeButton();
+  void OnTargetMode(std::int32_t index);            // uncalled
+  void ClearTouchModeButton();                      // uncalled
   static void OnGameInAction(bool flag);            // uncalled
   static void OnNewTurn(bool /*flag*/) { Show(); }  // uncalled
   static void Show();
-  static void Hide();  // it takes no touches after a moment
-  static void SetActiveEffect(Object* sObject, bool bActive);
+  static void Hide();                                          // uncalled; it takes no touches after a moment
+  static void SetActiveEffect(Object* sObject, bool bActive);  // uncalled
 
   void OnCreate() override;
   void Describe(Fields& f) override;

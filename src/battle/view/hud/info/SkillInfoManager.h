@@ -11,8 +11,8 @@ class SkillInfoManager : public Component {
   void OnUnitSelected(PlayerBase* unit);
   void OnAbilityButton(const Ptr<SkillShowData>& skillShowData);
   std::int32_t GetButtonID(const Ptr<SkillShowData>& skillShowData) const;
-  void OnTargetMode(std::int32_t index);
-  void ClearTouchModeButton();
+  void OnTargetMode(std::int32_t index);  // uncalled
+  void ClearTouchModeButton();            // uncalled
 
   void OnCreate() override;
   void Describe(Fields& f) override;

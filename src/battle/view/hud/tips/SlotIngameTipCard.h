@@ -15,7 +15,7 @@ class SlotIngameTipCard : public Component {
     std::int32_t nTipIndex = 0;
     bool isUpdateSlot = false;
     ItemClickHandler slotClickHandler;
-    void SetShowData(const SlotShowData& other) { nTipIndex = other.nTipIndex; }
+    void SetShowData(const SlotShowData& other) { nTipIndex = other.nTipIndex; }  // uncalled
   };
   struct SlotCardRow {
     Ref<Text> TitleText;

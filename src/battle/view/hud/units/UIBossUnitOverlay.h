@@ -48,8 +48,8 @@ class UITowerUnitOverlay : public FixedUnitOverlay {
 class BossOverlay : public FixedUnitOverlay {
  public:
   void UpdateBuffIcon();
-  void UpdateGuardAndGroggyMotion();
-  void BuffEffect(const std::string& /*nKey*/, PlayerBase* /*target*/) {}  // effects are shown on the unit itself
+  void UpdateGuardAndGroggyMotion();                                       // uncalled
+  void BuffEffect(const std::string& /*nKey*/, PlayerBase* /*target*/) {}  // uncalled; shown on the unit itself
   void Describe(Fields& f) override;
 
   Hud::SkillCards m_aBossUnitSkill;

@@ -65,10 +65,10 @@ class SkillUIButton : public UIObject {
   explicit SkillUIButton(Object* root) : UIObject(root) { SkillUIButton::Init(); }
   static SkillUIButton Clone(const Object* srcObj, const std::string& name, Vec3 posOffset) {
     return SkillUIButton(CopyBeside(srcObj, name, posOffset));
-  }
+  }  // uncalled
 
   void Init() override;
-  void SetActive(bool flag);
+  void SetActive(bool flag);  // uncalled
 
   Ref<CanvasGroup> canvasG;
   Ref<Image> imgDisHighlight, imgHighlight;

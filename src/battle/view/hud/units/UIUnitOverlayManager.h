@@ -45,8 +45,8 @@ class UIUnitOverlayManager : public Component {
   void ShowBombUI();
   void ClearBombUI() { ShowBombUI(); }
 
-  void ShowBuffEffect(float nDealyTime, const std::string& nKey, PlayerBase* sTarget);
-  void DrawOnSpeedVFX(const PlayerBase* sUnit);  // uncalled
+  void ShowBuffEffect(float nDealyTime, const std::string& nKey, PlayerBase* sTarget);  // uncalled
+  void DrawOnSpeedVFX(const PlayerBase* sUnit);                                         // uncalled
 
   void ShowHexOverlay(const Hexes& hexList_ArrangeUnit, const Hexes& hexList_ArrangeTile);
   void ClearHexOverlayList();
