@@ -26,7 +26,7 @@
 #include "standin/world/Players.h"
 #include "standin/world/WorldCalendar.h"
 
-using UtilFunction::GetDailyInitTime, UtilFunction::GetSpecialDungeonDay, UtilFunction::GetWeeklyInitTime;
+using UtilFunction::GetDailyInitTime, UtilFunction::GetWeeklyInitTime;
 
 namespace {
 struct SampleGuild {

@@ -37,5 +37,4 @@ void SetInt(std::string_view key, std::int32_t value);
 void SetFloat(std::string_view key, float value);
 void Delete(std::string_view key);
 void DeleteAll();
-void Save();  // now
 }  // namespace Prefs

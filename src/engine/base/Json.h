@@ -36,7 +36,6 @@ class Json {
   bool IsRecord() const { return kind_ == Kind::Record; }
   bool IsList() const { return kind_ == Kind::List; }
   bool IsText() const { return kind_ == Kind::Text; }
-  bool IsNumber() const { return kind_ == Kind::Number; }
   bool Flag(bool otherwise = false) const;
   std::int32_t Int(std::int32_t otherwise = 0) const;
   std::int64_t Int64(std::int64_t otherwise = 0) const;

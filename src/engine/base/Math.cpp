@@ -211,10 +211,6 @@ float DeltaAngle(float from, float to) {
 bool Near(float a, float b) { return std::abs(a - b) <= std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 1e-6f); }
 bool Near(Vec2 a, Vec2 b) { return (a - b).Length() < 1e-5f; }
 bool Near(Vec3 a, Vec3 b) { return (a - b).Length() < 1e-5f; }
-bool Near(Color a, Color b) {
-  return std::abs(a.r - b.r) < 1e-5f && std::abs(a.g - b.g) < 1e-5f && std::abs(a.b - b.b) < 1e-5f &&
-         std::abs(a.a - b.a) < 1e-5f;
-}
 
 float Noise(float x, float y) {
   const float left = std::floor(x), bottom = std::floor(y);

@@ -121,7 +121,6 @@ float DeltaAngle(float from, float to);
 bool Near(float a, float b);  // equal but for rounding; fades end by it
 bool Near(Vec2 a, Vec2 b);
 bool Near(Vec3 a, Vec3 b);
-bool Near(Color a, Color b);
 /// Smooth noise, 0..1.
 float Noise(float x, float y);
 

@@ -40,10 +40,6 @@ class Journal {
     if (whole_ > 0) Rewrite();
   }
 
-  void Save() {
-    if (added_ > 0) Rewrite();
-  }
-
  private:
   static constexpr std::size_t mostGarbage = 256 * 1024;
   /// The first line goes on with the number of bytes that were written together with it; once it told none.
@@ -222,4 +218,3 @@ void Prefs::SetInt(std::string_view key, std::int32_t value) { TheJournal().Set(
 void Prefs::SetFloat(std::string_view key, float value) { TheJournal().Set(key, value); }
 void Prefs::Delete(std::string_view key) { TheJournal().Delete(key); }
 void Prefs::DeleteAll() { TheJournal().DeleteAll(); }
-void Prefs::Save() { TheJournal().Save(); }

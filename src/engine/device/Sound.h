@@ -90,9 +90,6 @@ class AudioSource : public Component {
   void Play();
   void PlayOnce(SoundClip* other);  // over what plays, once
   void Stop();
-  void Pause() { sound_.Pause(); }
-  void Resume() { sound_.Resume(); }
-  bool IsPlaying() const { return sound_.IsPlaying(); }
   void OnEnable() override;
   void OnDisable() override;
   void OnFrame() override;

@@ -11,7 +11,6 @@
 /// Names of the 32 layers. An unknown name is -1.
 namespace Layers {
 int Find(std::string_view name);
-const char* Name(int layer);
 std::uint32_t Mask(std::initializer_list<std::string_view> names);  // unknown ones add nothing
 }  // namespace Layers
 

@@ -89,8 +89,6 @@ void Animator::SetController(AnimatorController* controller) {
   }
 }
 
-void Animator::SetSpeed(float speed) { speed_ = speed; }
-
 bool Animator::Play(std::string_view state, float normalizedTime) {
   AnimatorPlay& play = Now();
   const AnimatorController::State* found = controller_ ? controller_->Find(state) : nullptr;

@@ -51,7 +51,6 @@ class Animator : public Component {
   AnimatorController* Controller() const { return controller_; }
   void SetController(AnimatorController* controller);
   float Speed() const { return speed_; }
-  void SetSpeed(float speed);
 
   /// Takes effect inside the call. False when there is no such state.
   bool Play(std::string_view state, float normalizedTime = 0);
@@ -105,7 +104,6 @@ class ClipPlayer : public Component {
   void Rewind();
   bool IsPlaying() const { return playing_; }
   float NormalizedTime() const;
-  void SetSpeed(float speed) { speed_ = speed; }
   float Length(std::string_view name = {}) const;
   bool HasClip(std::string_view name) const;
   /// Poses the object as the clip is at a time, without playing.

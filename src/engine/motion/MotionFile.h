@@ -18,7 +18,6 @@ class MotionFile {
   /// The root element; empty and a log line when the text is broken or the root is called otherwise.
   pugi::xml_node Open(pugi::xml_document& document, const char* root) const;
   void Problem(const pugi::xml_node& at, const std::string& text) const;
-  const std::string& Name() const { return name_; }
 
  private:
   void Write(std::ptrdiff_t offset, const std::string& text) const;

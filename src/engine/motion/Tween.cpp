@@ -152,16 +152,6 @@ void TweenPosition::Describe(Fields& f) {
   FIELDS(f, from, to);
 }
 
-TweenRotation* TweenRotation::Begin(Object* object, float duration, Vec3 to) {
-  if (!object) return nullptr;
-  TweenRotation* tween = object->GetOrAdd<TweenRotation>();
-  const Vec3 now = object->LocalAngles();  // 0..360: from there the short way round
-  tween->from = {to.x - DeltaAngle(now.x, to.x), to.y - DeltaAngle(now.y, to.y), to.z - DeltaAngle(now.z, to.z)};
-  tween->to = to;
-  tween->Tween::Begin(duration);
-  return tween;
-}
-
 /// Rays behind a hero turn slowly and fill half the screen. In a window without a graphics card they turn in steps, for
 /// each is a picture of all that lies there.
 static float InStepsWhereSlow(float t, float duration) {
@@ -210,15 +200,6 @@ static void SetColorOf(const Object& object, Color color) {
     text->color = color;
 }
 
-TweenColor* TweenColor::Begin(Object* object, float duration, Color to) {
-  if (!object) return nullptr;
-  TweenColor* tween = object->GetOrAdd<TweenColor>();
-  tween->from = ColorOf(*object);
-  tween->to = to;
-  tween->Tween::Begin(duration);
-  return tween;
-}
-
 void TweenColor::Apply(float t) {
   const auto channel = [t](float a, float b) { return Clamp01(Between(a, b, t)); };
   SetColorOf(*object, {channel(from.r, to.r), channel(from.g, to.g), channel(from.b, to.b), channel(from.a, to.a)});
@@ -250,16 +231,6 @@ void TweenAlpha::Apply(float t) {
 void TweenAlpha::Describe(Fields& f) {
   Tween::Describe(f);
   FIELDS(f, from, to);
-}
-
-TweenSlider* TweenSlider::Begin(Object* object, float duration, float to) {
-  if (!object) return nullptr;
-  TweenSlider* tween = object->GetOrAdd<TweenSlider>();
-  const Slider* slider = object->Get<Slider>();
-  tween->from = slider ? slider->Value() : 0;
-  tween->to = to;
-  tween->Tween::Begin(duration);
-  return tween;
 }
 
 void TweenSlider::Apply(float t) {

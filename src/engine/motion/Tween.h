@@ -51,7 +51,6 @@ class TweenPosition : public Tween {  // the anchored position of a UI element, 
 class TweenRotation : public Tween {
  public:
   Vec3 from, to;
-  static TweenRotation* Begin(Object* object, float duration, Vec3 to);
   void Apply(float t) override;
   void Describe(Fields& f) override;
 };
@@ -65,7 +64,6 @@ class TweenScale : public Tween {
 class TweenColor : public Tween {
  public:
   Color from, to;
-  static TweenColor* Begin(Object* object, float duration, Color to);
   void Apply(float t) override;
   void Describe(Fields& f) override;
 };
@@ -79,7 +77,6 @@ class TweenAlpha : public Tween {  // of the canvas group if there is one, else 
 class TweenSlider : public Tween {
  public:
   float from = 0, to = 1;
-  static TweenSlider* Begin(Object* object, float duration, float to);
   void Apply(float t) override;
   void Describe(Fields& f) override;
 };

@@ -14,10 +14,6 @@ int Layers::Find(std::string_view name) {
   return -1;
 }
 
-const char* Layers::Name(int layer) {
-  return layer >= 0 && layer < static_cast<int>(names.size()) && names[layer] ? names[layer] : "";
-}
-
 std::uint32_t Layers::Mask(std::initializer_list<std::string_view> wanted) {
   std::uint32_t mask = 0;
   for (const std::string_view name : wanted)

@@ -1,7 +1,5 @@
 #include "engine/objects/Scenes.h"
 
-#include <algorithm>
-
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -121,9 +119,6 @@ void Scenes::End(Scene* scene) { Life::EndScene(scene); }
 bool Scenes::Exists(std::string_view name) { return Assets::Has(name, typeid(Object)); }
 
 Scene* Scenes::Active() { return Life::ActiveScene(); }
-void Scenes::SetActive(Scene* scene) {
-  if (scene && std::ranges::count(Life::LoadedScenes(), scene)) Life::SetActiveScene(scene);
-}
 int Scenes::Count() { return static_cast<int>(Life::LoadedScenes().size()); }
 Scene* Scenes::At(int index) {
   return index >= 0 && index < Count() ? Life::LoadedScenes()[static_cast<std::size_t>(index)] : nullptr;

@@ -51,7 +51,6 @@ SceneLoad Unload(std::string_view name);
 void End(Scene* scene);              // inside the call, with all that is in it
 bool Exists(std::string_view name);  // in the built-in content or in a loaded bundle
 Scene* Active();
-void SetActive(Scene* scene);
 int Count();
 Scene* At(int index);
 Scene* Find(std::string_view name);

@@ -21,7 +21,6 @@ class Selectable : public Component,
   bool CanInteract() const;        // own flag, enabled, and no canvas group above forbids it
   Graphic* TargetGraphic() const;  // that shows the state; the object's own when none was told
   void SetLook(Look look);
-  bool Pressed() const { return pressed_; }
 
   void OnPointerDown(PointerEvent&) override;
   void OnPointerUp(PointerEvent&) override;

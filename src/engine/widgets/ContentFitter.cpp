@@ -5,7 +5,6 @@
 
 REGISTER_COMPONENT(ContentFitter);
 
-void ContentFitter::Fit() { Layout::Rebuild(object); }
 void ContentFitter::OnEnable() { Layout::MarkForRebuild(object); }
 void ContentFitter::OnFieldsSet() { Layout::MarkForRebuild(object); }
 void ContentFitter::OnRectChanged() {

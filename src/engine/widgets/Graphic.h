@@ -80,7 +80,6 @@ class GradientEffect : public MeshEffect {
  public:
   void SetColors(Color top, Color bottom);
   Color Top() const { return top_; }
-  Color Bottom() const { return bottom_; }
   void Change(UiMesh& mesh, Rect area) override;
   void Describe(Fields& f) override;
 

@@ -38,7 +38,6 @@ class Image : public Graphic {
 /// A texture and the part of it that is shown, for sprite sheets and downloaded pictures.
 class RawImage : public Graphic {
  public:
-  Texture* GetTexture() const { return texture_; }
   void SetTexture(Texture* texture);
   Rect UvRect() const { return {uv_[0], uv_[1], uv_[2], uv_[3]}; }
   void SetUvRect(Rect uv);

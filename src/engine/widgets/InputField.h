@@ -23,7 +23,6 @@ class InputField : public Selectable, public HandlesClick, public HandlesDrag {
   void SetText(std::string_view text);
   int Limit() const { return limit_; }          // UTF-16 units, 0: none
   void SetLimit(int limit) { limit_ = limit; }  // holds for what is written from now on
-  Kind GetKind() const { return kind_; }
   void SetKind(Kind kind) { kind_ = kind; }
   bool Focused() const { return focused_; }
   void Focus();

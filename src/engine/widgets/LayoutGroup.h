@@ -38,7 +38,6 @@ class LayoutGroup : public Component {
  public:
   Padding GetPadding() const { return padding_; }
   void SetPadding(Padding padding);
-  TextAnchor Alignment() const { return alignment_; }
   void SetAlignment(TextAnchor alignment);
 
   /// On demand, valid within the same call: measure, then lay out one direction of this group now.
@@ -107,10 +106,8 @@ class ColumnLayout : public LineLayout {
 class GridLayout : public LayoutGroup {
  public:
   void SetCellSize(Vec2 size);
-  Vec2 Spacing() const { return spacing_; }
   void SetSpacing(Vec2 spacing);
-  int Columns() const { return columns_; }  // 0: as many as fit
-  void SetColumns(int columns);
+  void SetColumns(int columns);  // 0: as many as fit
   void Describe(Fields& f) override;
 
  protected:
@@ -127,7 +124,6 @@ class GridLayout : public LayoutGroup {
 class ContentFitter : public Component {
  public:
   bool fitsWidth = false, fitsHeight = true;
-  void Fit();
   void OnEnable() override;
   void OnRectChanged() override;
   void OnFieldsSet() override;

@@ -41,7 +41,6 @@ class ScrollView : public Component,
   /// A slider that shows the position and sets it; null detaches it.
   Slider* VerticalBar() const { return verticalBar_; }
   void SetVerticalBar(Slider* bar);
-  bool Dragging() const { return dragging_; }  // uncalled
 
   void OnPointerDown(PointerEvent& e) override;
   void OnBeginDrag(PointerEvent& e) override;

@@ -29,8 +29,6 @@ class Text : public Graphic {
   void SetFont(Font* font);
   int Size() const { return size_; }
   void SetSize(int size);
-  bool Bold() const { return bold_; }
-  TextAnchor Alignment() const { return alignment_; }
   void SetAlignment(TextAnchor alignment);
   float LineSpacing() const { return lineSpacing_; }
   void SetLineSpacing(float factor);

@@ -17,7 +17,6 @@ class Toggle : public Selectable, public HandlesClick {
   void SetOnSilently(bool on);
   ToggleGroup* Group() const { return group_; }
   void SetGroup(ToggleGroup* group);
-  Graphic* Mark() const { return mark_; }  // shown while on
 
   void OnPointerClick(PointerEvent&) override;
   void OnEnable() override;
@@ -33,7 +32,7 @@ class Toggle : public Selectable, public HandlesClick {
   void ShowMark();
   bool on_ = false;
   Ref<ToggleGroup> group_;
-  Ref<Graphic> mark_;
+  Ref<Graphic> mark_;  // shown while on
 };
 
 /// One on at a time. When one goes on it reads on, then the others go off and raise their events, then its own event
@@ -43,7 +42,6 @@ class ToggleGroup : public Component {
   void SetAllowsNone(bool allows) { allowsNone_ = allows; }
   Toggle* Active() const;
   void SetAllOff();
-  const std::vector<Ref<Toggle>>& Toggles() const { return toggles_; }
   void Describe(Fields& f) override;
 
  private:

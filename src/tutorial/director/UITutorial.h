@@ -31,7 +31,6 @@ class UITutorial : public Overlay<UITutorial>, public TutorialDirector {
 
   // --- UITutorial_Record.cpp
   bool IsTutorialComplete(std::int32_t tm_index) const override;
-  void OnTutorialSuccess(std::int32_t tm_index) override { OnTutorialSuccess(tm_index, false); }
   void OnTutorialSuccess(std::int32_t tutorialIndex, bool isErrorSkip);
   void HandleEventManagerCheckResponseTutorial(std::int32_t nResult, const Value::List& listParams);
 

@@ -28,7 +28,6 @@ class TutorialDirector {
   virtual bool IsTutorialTarget(const std::string& card) const { return true; }
   virtual bool IsTutorialSceneSkip(const std::string& curSn) const { return false; }
   virtual bool IsTutorialComplete(std::int32_t tm_index) const { return true; }
-  virtual void OnTutorialSuccess(std::int32_t tm_index) {}
   virtual void HideTutorial() {}
   /// "tutorial_Index=…, sceneName=…, targetName=…, parentName=…" of the frame shown; empty when it has no target.
   virtual std::string DescribeTutorialFrame() const { return {}; }

@@ -5,12 +5,6 @@
 
 REGISTER_COMPONENT(UiImageOffset);
 
-void UiImageOffset::Show(Vec2 scale, Vec2 offset) {
-  spriteScale = scale;
-  spriteOffset = offset;
-  SetDirty();
-}
-
 void UiImageOffset::Change(UiMesh& mesh, Rect /*area*/) {
   const Image* image = object->Get<Image>();
   const Sprite* sprite = image ? image->GetSprite() : nullptr;

@@ -6,7 +6,6 @@
 /// lower left corner, both as shares of the whole.
 class UiImageOffset : public MeshEffect {
  public:
-  void Show(Vec2 scale, Vec2 offset);
   void Change(UiMesh& mesh, Rect area) override;
   void Describe(Fields& f) override;
 
