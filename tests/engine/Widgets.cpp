@@ -204,6 +204,11 @@ TEST_F(InputFieldTest, SyllableInWorkIsKeptWhenTheFocusGoes) {
   EXPECT_EQ(field->GetText(), "안녕하녕");
 }
 
+TEST_F(InputFieldTest, ALongTextStaysInsideBeforeItsFieldIsTouched) {
+  field->SetText("longer than the field that it is shown in again");
+  EXPECT_TRUE(field->object->Get<RectMask>());
+}
+
 TEST_F(InputFieldTest, HandlersMayCorrectTheirOwnField) {
   field->onChanged.Add(field, [this](const std::string& text) {
     if (text.find('!') != text.npos) field->SetText(text.substr(0, text.find('!')));

@@ -89,6 +89,7 @@ void InputField::Write(std::string text, int caret) {
     return;
   }
   text_ = std::move(text);
+  object->GetOrAdd<RectMask>();  // it may be longer than the field
   Show();
   onChanged(text_);
 }
@@ -275,7 +276,7 @@ void InputField::Focus() { Pointers::Select(object); }
 void InputField::OnSelect() {
   if (focused_ || !editable_ || !CanInteract()) return;
   focused_ = true;
-  object->GetOrAdd<RectMask>();  // for lines longer than the field
+  object->GetOrAdd<RectMask>();  // for what is composed before it is written
   caretMoved_ = Clock::RealTime();
   caretAt_ = selectionStart_ = int(text_.size());
   ShowCaret();
